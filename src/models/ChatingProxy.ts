@@ -4,6 +4,7 @@ import { ChatContentType, ChatingType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { Conversations } from '#models/chat/Conversations'
@@ -287,7 +288,7 @@ export class ChatingProxy extends BaseProxy {
 
   /** A line to the player, or one of the player's own. */
   async updateFriendChat(message: PrivateMessage): Promise<void> {
-    const isOwn = String(message.sendId) === GlobalValue.userInfo.userID
+    const isOwn = isMe(message.sendId)
     const other = String(isOwn ? message.recvId : message.sendId)
     const onPrivateTab = this.tabType === ChatingType.PrivateChannel
     const isAside = !isOwn && other !== String(this.selectedChatUserId)

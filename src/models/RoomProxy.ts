@@ -6,6 +6,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { isAI } from '#models/isAI'
@@ -154,7 +155,7 @@ export class RoomProxy extends BaseProxy {
       reportRoomScreens(RoomSubId.ROOM_SUB_6, { info })
       return
     }
-    if (String(userID) === GlobalValue.userInfo.userID) this.leaveOwnRoom(info)
+    if (isMe(userID)) this.leaveOwnRoom(info)
     else above.AgoraReMgr?.instance.delUserStatus(userID)
     this.sendNotification(MainNotes.ROOM_USER_LEAVE_ROOM, this.m_pDic.leave(userID))
     this.announceCount()

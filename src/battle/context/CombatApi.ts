@@ -26,6 +26,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MyBoolean } from '#common/MyBoolean'
+import { isMe } from '#common/users'
 import type { TimerId } from '#platform/engine/time'
 import { now } from '#platform/engine/time'
 import { Facade } from '#platform/notify/Facade'
@@ -268,5 +269,5 @@ export class CombatApi {
 }
 
 function isSignedInUsers(entity: CoreEntity | null): boolean {
-  return entity?.ownerBattleUserId === String(GlobalValue.userInfo.userID)
+  return isMe(entity?.ownerBattleUserId)
 }

@@ -42,10 +42,6 @@ export function myUserId(): string {
   return String(GlobalValue.userInfo.userID)
 }
 
-export function isMe(userId: Id | undefined): boolean {
-  return String(userId) === myUserId()
-}
-
 /** The player whose view the screen shows: the own one, or the one who is watched. */
 export function isViewedUser(userId: Id | undefined): boolean {
   return String(userId) === CombatApi.viewEntity?.ownerBattleUserId

@@ -6,7 +6,7 @@ import { progressOf, stillLasts } from '#battle/main/rebuild/reconcile'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { FiveState } from '#battle/model/ElementDeduction'
 import { RoleType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 
 const { FIVE_NAME } = CombatDefine
@@ -42,7 +42,7 @@ export class RestoredHud {
 
   checkTakeOver(): void {
     const me = CombatApi.battleProxy.getMyRoleInfo()
-    if (!me?.isAiTakeOver || me.userID !== String(GlobalValue.userInfo.userID)) return
+    if (!me?.isAiTakeOver || !isMe(me.userID)) return
     CombatApi.link.items.createBattleIllegaWarningWindow({ content: '系统检测到您很长一段时间没有操作，已经自动帮您托管。', button: '我回来了' })
   }
 

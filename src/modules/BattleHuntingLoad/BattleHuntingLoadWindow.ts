@@ -1,8 +1,8 @@
 import { GameModeID } from '#common/define/Enums'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { TipType } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
-import { isMe } from '#services/battleLoad/records'
 import { TeamLoadWindow, teamOf } from '#services/battleLoad/TeamLoadWindow'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
@@ -21,7 +21,10 @@ export class BattleHuntingLoadWindow extends TeamLoadWindow {
 
   protected override getUserlist(listed: readonly LoadUser[]): LoadUser[] {
     const users = [...new Map(listed.map((user) => [user.userID, user])).values()]
-    const own = teamOf(users.find(isMe), users)
+    const own = teamOf(
+      users.find(({ userID }) => isMe(userID)),
+      users,
+    )
     const others = users.filter((user) => !own.includes(user))
     return [...own, ...others.sort((a, b) => (a.teamID ?? 0) - (b.teamID ?? 0))]
   }

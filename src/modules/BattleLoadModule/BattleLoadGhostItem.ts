@@ -1,10 +1,10 @@
 import { DISPLAY_TYPE, GradeType, RoleType } from '#common/define/Enums'
+import { isSameUser } from '#common/users'
 import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
 import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
-import { hasID } from '#services/battleLoad/records'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "c1". */
@@ -27,7 +27,7 @@ export class BattleLoadGhostItem extends SeatWords {
   /** A player who sits here already keeps his picture and his progress. */
   override setData(user: LoadUser | null, own?: LoadUser): void {
     turnTo(this, 'c1', user ? Page.TAKEN : Page.EMPTY)
-    if (user && hasID(this.user, user.userID)) return
+    if (user && isSameUser(this.user?.userID, user.userID)) return
     const entrance = this.getTransition('t0')
     entrance.stop()
     super.setData(user, own)

@@ -1,10 +1,10 @@
 import { RoleType } from '#common/define/Enums'
+import { isSameUser } from '#common/users'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtItem'
 import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
-import { hasID } from '#services/battleLoad/records'
 import { turnTo } from '#widgets/turnTo'
 
 /** Seconds from one seat's entrance to the next one's. */
@@ -33,7 +33,7 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
 
   /** A player who sits here already keeps his picture and his progress. */
   setData(user: LoadUser | null, own?: LoadUser): void {
-    if (user && hasID(this.user, user.userID)) return
+    if (user && isSameUser(this.user?.userID, user.userID)) return
     const entrance = this.getTransition('t0')
     entrance.stop()
     turnTo(this, 'isEmpty', user ? 1 : 0)

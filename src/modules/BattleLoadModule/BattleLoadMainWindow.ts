@@ -1,6 +1,7 @@
 import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe, isSameUser } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { isAI } from '#models/isAI'
 import { RoomProxy } from '#models/RoomProxy'
@@ -16,7 +17,6 @@ import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem
 import type { Tips } from '#services/battleLoad/MatchLoadWindow'
 import { MatchLoadWindow, TipType } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
-import { hasID, isMe } from '#services/battleLoad/records'
 import type { BattleData } from '#session/battle/battleRecords'
 import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
 import { turnTo } from '#widgets/turnTo'
@@ -90,11 +90,11 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
 
   /** Players of the own room keep their seats. The others take the free ones, beginning with the last of the list. */
   protected override seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[] {
-    const own = users.find(isMe)
+    const own = users.find(({ userID }) => isMe(userID))
     const humans = users.filter(({ camp }) => camp === RoleType.HUMAN)
-    const plays = ({ user }: BattleLoadImgItem) => humans.some(({ userID }) => hasID(user, userID))
+    const plays = ({ user }: BattleLoadImgItem) => humans.some(({ userID }) => isSameUser(user?.userID, userID))
     const keepers = GlobalValue.isAudience ? [] : this._humanSeats.filter(plays)
-    const standing = humans.filter(({ userID }) => !keepers.some(({ user }) => hasID(user, userID)))
+    const standing = humans.filter(({ userID }) => !keepers.some(({ user }) => isSameUser(user?.userID, userID)))
     for (const seat of this._humanSeats) if (!keepers.includes(seat)) seat.setData(standing.pop() ?? null, own)
 
     this._ghostRoleVo = users.find(({ camp, showPos = 1 }) => camp === RoleType.GHOST && showPos === 1)

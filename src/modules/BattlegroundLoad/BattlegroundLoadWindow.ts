@@ -1,8 +1,9 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { TipType } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
-import { isMe, viewerAmong } from '#services/battleLoad/records'
+import { viewerAmong } from '#services/battleLoad/records'
 import { TeamLoadWindow, teamOf } from '#services/battleLoad/TeamLoadWindow'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { turnTo } from '#widgets/turnTo'
@@ -27,6 +28,6 @@ export class BattlegroundLoadWindow extends TeamLoadWindow {
   }
 
   protected override getUserlist(users: readonly LoadUser[]): LoadUser[] {
-    return teamOf(users.find(isMe) ?? viewerAmong(users), users)
+    return teamOf(users.find(({ userID }) => isMe(userID)) ?? viewerAmong(users), users)
   }
 }

@@ -1,4 +1,5 @@
 import { ChatingType } from '#common/define/Enums'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import type { ChatMessage, GiftChatEntry, IFriendWinningStreak } from '#models/vo/chat'
@@ -6,7 +7,6 @@ import { ALL_CHANNELS, CHANNELS } from '#modules/Chating/channels'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { isMe } from '#widgets/features/social/players'
 import { turnTo } from '#widgets/turnTo'
 
 export type ChatEntry = ChatMessage | GiftChatEntry | IFriendWinningStreak

@@ -1,6 +1,6 @@
 import { ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -64,7 +64,7 @@ export class EquipShareWindow extends MyModuleWindow {
     this._figure ??= new RoleFigure(this.dbBox)
     this._figure.show(RoleSkinConfig.inst.getTypeData(card.skinID) ? card.skinID : row.defaultSkin)
     this.slotPanel.showSlots(row.type, card.roleLevel, (pos) => (card.equipList?.[pos] ? itemOf(card.equipInfoList?.[pos]) : undefined))
-    this.headCom.visible = !!chatOpen && card.userID !== GlobalValue.userInfo.userID
+    this.headCom.visible = !!chatOpen && !isMe(card.userID)
     if (this.headCom.visible) this._showSender(card)
   }
 

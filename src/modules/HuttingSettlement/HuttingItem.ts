@@ -1,5 +1,6 @@
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
@@ -7,7 +8,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { openProfile } from '#widgets/features/results/deeds'
 import { removeAvatar, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
-import { isMe, roundsTotalOf, usersOf } from '#widgets/features/results/record'
+import { roundsTotalOf, usersOf } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 export interface Team {

@@ -4,6 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { getQualityColor } from '#common/qualityColors'
 import { StringUtil } from '#common/StringUtil'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -77,7 +78,7 @@ export class ItemSelectWindow extends DialogWindow {
   }
 
   $ROOM_UPDATE_SELECT_ITEMS({ userID }: { userID: string }): void {
-    if (this._isForRoom && userID === GlobalValue.userInfo.userID) this.setData()
+    if (this._isForRoom && isMe(userID)) this.setData()
   }
 
   $ITEM_DATA_UPDATE(): void {

@@ -1,4 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
+import { isMe } from '#common/users'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { RankItem, RankItemMy } from '#modules/Rank/rankItems'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -9,7 +10,6 @@ import { RankHandler } from '#session/handlers/RankHandler'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 import { PagedList } from '#widgets/features/PagedList'
-import { isMe } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 /** What has been fetched of one list. */

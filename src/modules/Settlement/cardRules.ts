@@ -1,8 +1,9 @@
 /** Places and honours of the players on the settlement screen. */
 import { EvaluateId } from '#common/define/Enums'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { isMe } from '#common/users'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
-import { countOf, holdsTitle, isMe, usersOf } from '#widgets/features/results/record'
+import { countOf, holdsTitle, usersOf } from '#widgets/features/results/record'
 import { EvaluateType } from '#widgets/features/results/scoreLines'
 
 const IN_PLAY = 1

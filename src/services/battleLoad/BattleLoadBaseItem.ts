@@ -1,4 +1,5 @@
 import { StringUtil } from '#common/StringUtil'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
@@ -6,7 +7,7 @@ import { isAI } from '#models/isAI'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { LoadUser } from '#services/battleLoad/records'
-import { AI_LOAD_COMPLETE, isMe } from '#services/battleLoad/records'
+import { AI_LOAD_COMPLETE } from '#services/battleLoad/records'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { turnTo } from '#widgets/turnTo'
 
@@ -29,7 +30,7 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     this.progress = 0
     this.processTxt.text = ''
     turnTo(this, 'readyOk', user ? Readiness.LOADING : Readiness.EMPTY)
-    turnTo(this, 'isMe', isMe(user) ? 1 : 0)
+    turnTo(this, 'isMe', isMe(user?.userID) ? 1 : 0)
     this.unScheduleAll()
     if (isAI(user?.userID)) this._pretendLater()
   }

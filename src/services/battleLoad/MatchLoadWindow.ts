@@ -3,6 +3,7 @@ import { LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
+import { isMe, isSameUser } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { CMD } from '#net/CMD'
@@ -15,7 +16,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { BallteLoadBaseMainWindow } from '#services/battleLoad/BallteLoadBaseMainWindow'
 import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
 import type { LoadProgress, LoadUser, NamedProgress } from '#services/battleLoad/records'
-import { hasID, isMe, viewerAmong } from '#services/battleLoad/records'
+import { viewerAmong } from '#services/battleLoad/records'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
 import { hasSingleBar } from '#session/battle/loadingScreens'
@@ -88,7 +89,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   }
 
   protected mayCancel(): boolean {
-    return isMe({ userID: MVCMgr.roomProxy.ownerID }) && !GlobalValue.userInfo.isNewPlayer()
+    return isMe(MVCMgr.roomProxy.ownerID) && !GlobalValue.userInfo.isNewPlayer()
   }
 
   protected override initView(): void {
@@ -180,7 +181,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     timers.clear(this._secondTimer)
     this._showLineUp(false)
     this._seats = this.seatUsers(users)
-    for (const seat of this._seats) if (!isMe(seat.user)) this._noteProgress(seat, haveLoaded ? 100 : seat.progress)
+    for (const seat of this._seats) if (!isMe(seat.user?.userID)) this._noteProgress(seat, haveLoaded ? 100 : seat.progress)
     this._showWaiting()
   }
 
@@ -207,7 +208,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
       this._reportedTotal = total
       if (this.load?.isAwaited) CMD.instance.broadcastLoadProgress(total)
     }
-    this._seats.find(({ user }) => isMe(user))?.setProgresNum(total)
+    this._seats.find(({ user }) => isMe(user?.userID))?.setProgresNum(total)
     this._showBar(Math.floor(total))
     this._showWaiting()
   }
@@ -220,7 +221,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   // --- the others
 
   setOtherProgress({ userID, progress }: LoadProgress): void {
-    for (const seat of this._seats) if (hasID(seat.user, userID)) this._noteProgress(seat, progress)
+    for (const seat of this._seats) if (isSameUser(seat.user?.userID, userID)) this._noteProgress(seat, progress)
     this._showWaiting()
   }
 

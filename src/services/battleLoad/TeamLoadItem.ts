@@ -1,6 +1,6 @@
+import { isSameUser } from '#common/users'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
-import { hasID } from '#services/battleLoad/records'
 import type { TeamLoadHeadItem } from '#services/battleLoad/TeamLoadHeadItem'
 import { turnTo } from '#widgets/turnTo'
 
@@ -12,7 +12,7 @@ export class TeamLoadItem extends FuiComponent {
 
   /** A player who sits here already keeps his progress. */
   setData(user: LoadUser | null): void {
-    if (user && hasID(this.head.user, user.userID)) return
+    if (user && isSameUser(this.head.user?.userID, user.userID)) return
     turnTo(this, 'isEmpty', user ? 1 : 0)
     this.head.setData(user)
   }

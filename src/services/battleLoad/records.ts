@@ -1,5 +1,6 @@
 /** What the loading screens are told. */
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe, isSameUser } from '#common/users'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { BattleData } from '#session/battle/battleRecords'
 
@@ -49,16 +50,7 @@ declare module '#platform/notify/Notification' {
   }
 }
 
-/** Ids come as numbers and as texts. */
-export function hasID(user: { userID: string } | null | undefined, userID: string | null): boolean {
-  return !!user && String(user.userID) === String(userID)
-}
-
-export function isMe(user: { userID: string } | null | undefined): boolean {
-  return hasID(user, GlobalValue.userInfo.userID)
-}
-
 /** The one through whose eyes the battle is seen. */
 export function viewerAmong(users: readonly LoadUser[]): LoadUser | undefined {
-  return users.find((user) => (GlobalValue.isAudience ? hasID(user, GlobalValue.watchUserId) : isMe(user)))
+  return users.find((user) => (GlobalValue.isAudience ? isSameUser(user.userID, GlobalValue.watchUserId) : isMe(user.userID)))
 }

@@ -4,6 +4,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { DESKTOP_NETWORK, GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
+import { isMe } from '#common/users'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
@@ -135,7 +136,7 @@ export class BattleConnection {
     socket.on('allLoadOk', () => this._allLoaded())
     socket.on('startBattle', (start) => this._start(start))
     socket.on('leaveBattle', ({ userID }) => {
-      if (String(userID) === String(GlobalValue.userInfo.userID)) this.loadOk = false
+      if (isMe(userID)) this.loadOk = false
     })
     socket.on('close', () => this._closed())
     socket.on('onKick', ({ reason }) => this.lostBattleSocket(reason))

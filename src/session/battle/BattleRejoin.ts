@@ -3,6 +3,7 @@ import { AUDIENCE_TYPE, BATTLE_STATUS, LogId, LogType } from '#common/define/Enu
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
@@ -111,9 +112,9 @@ export class BattleRejoin {
 
 /** true for a spectator or commentator, who now follows the first player of his camp. */
 function doAudienceData({ audienceList, commentatorList, userList }: BattleData): boolean {
-  const isMe = ({ userID }: Participant) => String(userID) === String(GlobalValue.userInfo.userID)
-  const spectator = audienceList?.find(isMe)
-  const me = spectator ?? commentatorList?.find(isMe)
+  const isOwn = ({ userID }: Participant) => isMe(userID)
+  const spectator = audienceList?.find(isOwn)
+  const me = spectator ?? commentatorList?.find(isOwn)
   if (!me) return false
   const watched = userList?.find(({ camp }) => camp === me.camp)
   if (watched) GlobalValue.setAudienceData(watched.userID)

@@ -1,7 +1,7 @@
 import { ComplainBeType, FrameType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
+import { isMe } from '#common/users'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -128,7 +128,7 @@ export class BarrageTxt extends MyFuiComponent {
 }
 
 export function isOwn({ userID }: BarrageMessage): boolean {
-  return userID === GlobalValue.userInfo.userID
+  return isMe(userID)
 }
 
 /** What was said in the room before and after it. */

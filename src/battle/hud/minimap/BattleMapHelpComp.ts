@@ -4,9 +4,9 @@ import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { broadcastSignal, MapSignalType } from '#battle/hud/minimap/mapSignals'
 import { onScreen } from '#battle/hud/touches'
 import { BattleTime } from '#common/BattleTime'
-import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MathUtil } from '#common/MathUtil'
+import { isMe } from '#common/users'
 import { UIButton } from '#framework/ui/UIButton'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiImage } from '#platform/ui/FuiImage'
@@ -48,7 +48,7 @@ export class BattleMapHelpComp extends UIButton {
 
   private onTouchStart(touch: RawTouch): void {
     const viewer = CombatApi.viewEntity
-    const isWatching = viewer && viewer.ownerBattleUserId !== String(GlobalValue.userInfo.userID)
+    const isWatching = viewer && !isMe(viewer.ownerBattleUserId)
     if (!this.view || this.cooldownEnd >= 0 || isWatching) return
     this.dragStart = onScreen(touch)
     this.lineImg.visible = true

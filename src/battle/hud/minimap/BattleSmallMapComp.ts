@@ -14,7 +14,7 @@ import { HallwayOpeningTips, isBronzeGhost } from '#battle/hud/minimap/marks/nov
 import { RolePoints } from '#battle/hud/minimap/marks/RolePoints'
 import { onScreen } from '#battle/hud/touches'
 import { GameModeID, MapType, MapUseType, RoleType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
@@ -180,7 +180,7 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
 function clearsFog(tag: BattleOtherPointComp): boolean {
   if (!tag.visible || !tag.smallMapTagTypeData.denseFog) return false
   const { ownerBattleUserId, sceneElementComp } = tag.ownerEnity
-  return sceneElementComp?.status === SCENEELEMENT_LIGHT_STATUS.LIGHT || ownerBattleUserId === String(GlobalValue.userInfo.userID)
+  return sceneElementComp?.status === SCENEELEMENT_LIGHT_STATUS.LIGHT || isMe(ownerBattleUserId)
 }
 
 bindToBattleUi(BattleSmallMapComp, BATTLE_UI, 'BattleSmallMapComp')

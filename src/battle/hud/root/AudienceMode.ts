@@ -13,6 +13,7 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 
 const TV_PANEL = 'TvAudienceUI'
@@ -172,7 +173,7 @@ export class AudienceMode {
     const entity = CombatApi.creator.getEntity(key)
     const panel = this.root.widgets.get('HUD_DEAD_UI')
     if (!entity || !panel || entity.roleType === RoleType.GHOST || entity.attributeComp?.isDie) return
-    const isOwn = entity.ownerBattleUserId === String(GlobalValue.userInfo.userID)
+    const isOwn = isMe(entity.ownerBattleUserId)
     panel.setDebug(!isOwn)
     this.show(isOwn, 'HUD_HUMAN_CONTROL_UI', 'HUD_MOVE_CONTROL_UI')
   }

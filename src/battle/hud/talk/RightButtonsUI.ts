@@ -11,6 +11,7 @@ import { touchIn } from '#battle/hud/touches'
 import { BattleLikeType, LogId, OpenMapType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiImage } from '#platform/ui/FuiImage'
@@ -90,7 +91,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   // --- likes
 
   checkLikeReply({ likeUserID, likeType }: LikePush): void {
-    if (likeType !== BattleLikeType.REPLY_LIKE && String(likeUserID) === String(GlobalValue.userInfo.userID)) this._lastReceiveLikeTime = passedTime()
+    if (likeType !== BattleLikeType.REPLY_LIKE && isMe(likeUserID)) this._lastReceiveLikeTime = passedTime()
   }
 
   /** The server knows whom it answers. */

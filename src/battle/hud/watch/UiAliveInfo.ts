@@ -4,7 +4,7 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { BundleDefine, FixType, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MaskCache } from '#framework/ui/MaskCache'
 import { UIButton } from '#framework/ui/UIButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -34,7 +34,7 @@ export class UiAliveInfo extends UIButton {
     for (const name of ['txtNumB', 'txtNumW']) this.getChild(name).text = role.index
     const isHunting = CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
     const isGhost = role.roleType === RoleType.GHOST
-    const isOwn = role.userID === String(GlobalValue.userInfo.userID)
+    const isOwn = isMe(role.userID)
     turnTo(this, 'ctrlType', (isGhost ? 2 : 0) + (isOwn ? 1 : 0))
     turnTo(this, 'ctrlCamp', isGhost ? 1 : 0)
     const skin = isHunting ? chosenSkin(role) : shownSkin(role)

@@ -7,27 +7,14 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { CreateEffectPush, EffectCrashPush, HandleEffectPush, ItemPreShowPush, SealPush, SkillHitPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import {
-  ALMOST_OVER,
-  addScript,
-  angleOfRadian,
-  battleNow,
-  battleTimeOf,
-  face,
-  isMe,
-  isViewedUser,
-  MISS,
-  moveTo,
-  notify,
-  placeOf,
-  REFUSED,
-} from '#battle/link/common'
+import { ALMOST_OVER, addScript, angleOfRadian, battleNow, battleTimeOf, face, isViewedUser, MISS, moveTo, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { sealSourceOf } from '#battle/link/topics/Boxes'
 import { EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import type { Vec2 } from '#platform/util/geometry'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'

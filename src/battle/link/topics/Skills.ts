@@ -18,7 +18,6 @@ import {
   battleTimeOfFrame,
   face,
   isAccepted,
-  isMe,
   isViewedUser,
   logInBattle,
   notify,
@@ -31,6 +30,7 @@ import { GameModeID, INTERRUPT_TYPE, LogId, RoleType } from '#common/define/Enum
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ReplyFn } from '#net/reply'
 import { listOf } from '#tables/listOf'

@@ -11,7 +11,7 @@ import type { Entries } from '#battle/main/rebuild/reconcile'
 import { battleTimeOf, progressOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
 import { BattleTime } from '#common/BattleTime'
 import { GongStationLight, PrayEventId } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 type Element = EntityWith<'sceneElementComp'>
@@ -112,7 +112,7 @@ function restoreAltar(altar: Element, { prayEventId: event, dialogueInfo }: Elem
 function restoreDialogue(altar: Element, note: string | undefined, dialogue: NonNullable<ElementEntry['dialogueInfo']>): void {
   if (!note) return
   const userId = String(dialogue.eventDialogueUserID)
-  if (userId === String(GlobalValue.userInfo.userID)) {
+  if (isMe(userId)) {
     const remainTime = battleTimeOf(dialogue.eventDialogueEndTime) - BattleTime.inst.passedTime
     CombatApi.facade.sendNotification(note, { remainTime, gongStationEntity: altar })
   }

@@ -7,7 +7,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
 import { RoleType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 
 /** Marks the coffers and escape doors within `distance`, which is squared; the coffers only for the role's own player. */
 export class role_1003 extends RoleScript<{ effect_id: number; distance: number }> {
@@ -17,7 +17,7 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
   private isOwn = false
 
   protected override start(): boolean {
-    this.isOwn = this.m_pEntity.ownerBattleUserId === String(GlobalValue.userInfo.userID)
+    this.isOwn = isMe(this.m_pEntity.ownerBattleUserId)
     return false
   }
 

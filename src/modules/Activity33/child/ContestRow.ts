@@ -1,5 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -31,7 +31,7 @@ export class ContestRow extends MyFuiComponent {
 
   show(entry: RankEntry, camp: number): void {
     this._userID = entry.userID
-    turnTo(this, 'me', Number(entry.userID === GlobalValue.userInfo.userID))
+    turnTo(this, 'me', Number(isMe(entry.userID)))
     turnTo(this, 'sex', entry.sex ?? 0)
     this.txtRank1.text = this.txtRank2.text = entry.ranking
     this.txtName.text = entry.userName

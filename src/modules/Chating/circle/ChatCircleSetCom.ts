@@ -1,5 +1,6 @@
 import { CircleTipType, InvitePageType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -10,7 +11,6 @@ import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { withRefusal } from '#session/handlers/replies'
 import { askToLeave } from '#widgets/features/social/circles'
-import { isMe } from '#widgets/features/social/players'
 import { turnTo } from '#widgets/turnTo'
 
 /** What can be done about the chosen circle. Every tap puts it away. */

@@ -1,5 +1,6 @@
 import { DateUtil } from '#common/DateUtil'
 import { UIDefine } from '#common/define/UIDefine'
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { GiftChatEntry, Speaker } from '#models/vo/chat'
@@ -8,7 +9,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { showGiftIcon } from '#widgets/features/social/giftIcon'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { isMe, openCard, shortNameOf, showSex } from '#widgets/features/social/players'
+import { openCard, shortNameOf, showSex } from '#widgets/features/social/players'
 import { turnTo } from '#widgets/turnTo'
 
 /** A gift with a red packet, which is grabbed on its sender's card. */

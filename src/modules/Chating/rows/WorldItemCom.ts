@@ -1,6 +1,7 @@
 import { ChatContentType, ChatingType, ComplainBeType, FrameType, GradeType, ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -21,7 +22,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { oneLine } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { isMe, openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
+import { openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "type". */

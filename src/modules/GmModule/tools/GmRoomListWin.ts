@@ -1,3 +1,4 @@
+import { isMe } from '#common/users'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { UserInfo } from '#models/vo/UserInfo'
 import type { GmParams } from '#modules/GmModule/GmWindow'
@@ -7,7 +8,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { isMe, shortNameOf, showSex } from '#widgets/features/social/players'
+import { shortNameOf, showSex } from '#widgets/features/social/players'
 import { WithFrames } from '#widgets/features/social/WithFrames'
 
 class GmRoomItem extends WithFrames(MyFuiComponent) {

@@ -1,5 +1,6 @@
 import { ChatContentType, FUNCTION_SWITCH } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -111,5 +112,5 @@ export class HudChatCom extends MyFuiComponent {
 
 /** `hide` 1: from all but its sender; 2: from everybody. */
 function isHidden({ hide, userID }: ChatMessage): boolean {
-  return hide === 2 || (hide === 1 && String(userID) !== String(GlobalValue.userInfo.userID))
+  return hide === 2 || (hide === 1 && !isMe(userID))
 }

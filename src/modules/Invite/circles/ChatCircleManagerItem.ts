@@ -1,4 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SmallCircleInfo, SmallCircleMemberInfo } from '#models/vo/friends'
@@ -10,7 +11,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { isMe, nameInColor, shortNameOf, showName } from '#widgets/features/social/players'
+import { nameInColor, shortNameOf, showName } from '#widgets/features/social/players'
 
 export interface ManagedMember {
   member: SmallCircleMemberInfo

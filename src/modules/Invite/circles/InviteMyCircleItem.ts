@@ -1,3 +1,4 @@
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import type { SmallCircleInfo } from '#models/vo/friends'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -5,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { askToLeave } from '#widgets/features/social/circles'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { isMe, showName } from '#widgets/features/social/players'
+import { showName } from '#widgets/features/social/players'
 
 /** A circle that the player is in. */
 export class InviteMyCircleItem extends PlayerRow {

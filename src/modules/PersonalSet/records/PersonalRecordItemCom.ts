@@ -1,6 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { COMBATLOG_LABEL_TYPE, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -16,7 +17,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { isMe } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 /** One battle of the log. */

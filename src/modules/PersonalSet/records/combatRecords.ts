@@ -1,9 +1,9 @@
 /** The log of the player's battles, as the server gives it. Times are in seconds. */
 import { DateUtil } from '#common/DateUtil'
 import type { GameModeID, RoleType } from '#common/define/Enums'
+import { isMe } from '#common/users'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { isMe } from '#widgets/features/results/record'
 
 export interface Participant {
   userID: string | number

@@ -1,10 +1,10 @@
 import type { FlowViewInMode } from '#common/define/Enums'
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
 import { callTeam, RULES_DELAY } from '#modules/RoomModule/roomActions'
 import type { RoomHuntingGhostDbItem } from '#modules/RoomModule/seats/RoomHuntingGhostDbItem'
-import { isMe } from '#widgets/features/results/record'
 
 /** Two who play as a team: large figures in the middle, their cards at the sides. */
 export abstract class RoomDuoUI extends RoomBaseHumanUI {

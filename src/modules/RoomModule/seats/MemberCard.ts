@@ -1,6 +1,7 @@
 import { AlignType, BundleDefine, ONLINE_STATUS, RoomState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -10,7 +11,6 @@ import { ownsRoom } from '#modules/RoomModule/roomActions'
 import { NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { isMe } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "offLineC". */

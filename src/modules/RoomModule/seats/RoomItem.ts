@@ -1,4 +1,5 @@
 import { AlignType, BundleDefine, FlowViewInMode } from '#common/define/Enums'
+import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
@@ -8,7 +9,6 @@ import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
 import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { isMe } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 const MU_YAN = '作为五行者参加5v1比赛时，可以获取队友发现的玄关位置'

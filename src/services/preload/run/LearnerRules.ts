@@ -1,6 +1,7 @@
 import { BattlePlugPkgName, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import type { BattleSnapshot, SnapshotUser } from '#services/preload/run/snapshot'
 import { rowsOf } from '#services/preload/run/TableWalk'
@@ -81,5 +82,5 @@ export class LearnerRules {
 }
 
 export function isOwnOrWatched(userID: string | undefined): boolean {
-  return userID === GlobalValue.userInfo.userID || String(userID) === GlobalValue.watchUserId
+  return isMe(userID) || String(userID) === GlobalValue.watchUserId
 }

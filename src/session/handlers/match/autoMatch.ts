@@ -1,6 +1,7 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { RoomInfo } from '#models/vo/rooms'
@@ -11,7 +12,7 @@ const PLAYED_ALONE: readonly unknown[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, Typ
 /** Whether the new room matches without showing its screen. The wish with which it was created is cleared. */
 export function takeAutoMatch(roomInfo: RoomInfo | undefined): boolean {
   const room = MVCMgr.roomProxy
-  const wasWished = room.isAutoMatch && room.matchUserId === GlobalValue.userInfo.userID
+  const wasWished = room.isAutoMatch && isMe(room.matchUserId)
   room.isAutoMatch = false
   if (wasWished || (roomInfo && isBeginnersRoom(roomInfo))) {
     room.matchExitBtnFlag = true

@@ -1,5 +1,6 @@
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
@@ -10,7 +11,6 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { battleModel, like, openProfile } from '#widgets/features/results/deeds'
 import { Figure, removeAvatar, shortName, showAvatar, showVip } from '#widgets/features/results/looks'
-import { isMe } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 /** The best player of a battle, to be liked and followed. */

@@ -3,13 +3,13 @@ import { LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import type { LikedSettlement } from '#session/handlers/PlayerHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-import { isMe } from '#widgets/features/results/record'
 
 /** `screen`: its word in the log. */
 export function logLeaving(screen: string, { battleMode }: IBattleSettlement): void {

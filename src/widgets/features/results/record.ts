@@ -5,9 +5,8 @@ import type { IBattleSettlement, SettlementUser } from '#common/define/settlemen
 import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe, isSameUser } from '#common/users'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
-
-type UserID = SettlementUser['userID']
 
 export const MVP_TITLES = [BattleTitleId.HUMAN_MVP, BattleTitleId.GHOST_MVP]
 
@@ -15,15 +14,6 @@ export const isBattleground = ({ battleType }: IBattleSettlement) => battleType 
 export const isHunting = ({ battleType }: IBattleSettlement) => battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
 export const hasSideWon = ({ teamResult }: IBattleSettlement, side: RoleType) => teamResult?.[side] === BattleResult.WON
 export const isHuman = ({ roleType }: SettlementUser) => roleType === RoleType.HUMAN
-
-/** Ids come as numbers and as texts. */
-export function isSameUser(a: UserID | null | undefined, b: UserID | null | undefined): boolean {
-  return a !== undefined && a !== null && String(a) === String(b)
-}
-
-export function isMe(userID: UserID | undefined): boolean {
-  return isSameUser(userID, GlobalValue.userInfo.userID)
-}
 
 /** In the order of the keys, which settles every tie: numbers rising, then bots as they came. */
 export function usersOf({ userData }: IBattleSettlement): SettlementUser[] {

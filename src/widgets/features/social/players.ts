@@ -3,8 +3,8 @@
 import type { GradeType } from '#common/define/Enums'
 import { DISPLAY_TYPE, USER_SEX } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
+import { isMe } from '#common/users'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { StartRecord } from '#framework/module/startRecords'
 import { Toasts } from '#framework/ui/Toasts'
@@ -71,10 +71,6 @@ export function showGrade(holder: FuiComponent, side: GradeType, stars = 0, disp
   badge.setScale(holder.width / badge.width, holder.height / badge.height)
   badge.setData(side, stars, displayType)
   return badge.starTypeData
-}
-
-export function isMe(userID: string | number | undefined): boolean {
-  return String(userID) === GlobalValue.userInfo.userID
 }
 
 /** Opens another player's card; the player's own isn't opened from a list. */

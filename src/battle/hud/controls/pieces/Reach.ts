@@ -7,7 +7,7 @@ import type { ContactKind } from '#battle/define/CombatDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LogId } from '#common/define/enums/LogId'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import type { SceneNode } from '#platform/engine/SceneNode'
 
 /** Listens to one role's contacts. */
@@ -86,7 +86,7 @@ export class Candidates {
 }
 
 export function isOwnRole(role: CoreEntity): boolean {
-  return role.ownerBattleUserId === String(GlobalValue.userInfo.userID)
+  return isMe(role.ownerBattleUserId)
 }
 
 /** Turns the role to the target at once, and gives that direction from 0 up to 2π. */

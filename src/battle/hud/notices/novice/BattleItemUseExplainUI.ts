@@ -5,8 +5,8 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { distanceToGhost, raisesNoAlarm } from '#battle/hud/notices/pieces/ghosts'
 import { BundleDefine } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
+import { isMe } from '#common/users'
 import { assets } from '#platform/engine/assets/assets'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -44,7 +44,7 @@ export class BattleItemUseExplainUI extends BaseBattleUI<{ id: number }> {
   private refusalOf(itemId: number): string | undefined {
     const viewer = CombatApi.viewEntity
     if (this.card) return 'another is being explained'
-    if (!viewer?.attributeComp || viewer.ownerBattleUserId !== String(GlobalValue.userInfo.userID)) return 'the player is watching'
+    if (!viewer?.attributeComp || !isMe(viewer.ownerBattleUserId)) return 'the player is watching'
     if (!this.itemList?.includes(itemId)) return 'not for this game'
     if (this.explained.has(itemId)) return 'explained before'
     return distanceToGhost(viewer, goesUnnoticed) < viewer.attributeComp.dangerWarning ** 2 ? 'a ghost is near' : undefined

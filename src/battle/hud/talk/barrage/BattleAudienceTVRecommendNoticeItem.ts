@@ -1,9 +1,9 @@
 import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
-import { isMe } from '#battle/hud/talk/barrage/senders'
 import { broadcast } from '#battle/hud/talk/chat/sending'
 import { BattleChatChannel } from '#common/define/Enums'
+import { isMe } from '#common/users'
 import { turnTo } from '#widgets/turnTo'
 
 const CHEERS = ['666', '厉害了 老铁', '优秀', '仰视大佬']

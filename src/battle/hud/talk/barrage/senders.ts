@@ -6,15 +6,10 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Id } from '#battle/define/snapshot'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 
 export interface Sender {
   role: BattleRoleInfo
   hero: AttributeComp
-}
-
-export function isMe(userId: Id): boolean {
-  return String(userId) === String(GlobalValue.userInfo.userID)
 }
 
 export function heroOf(role: BattleRoleInfo | undefined): AttributeComp | undefined {

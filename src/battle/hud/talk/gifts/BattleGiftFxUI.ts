@@ -4,7 +4,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { GiftRecord } from '#battle/hud/talk/gifts/GiftRecord'
 import { BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import type { TimerId } from '#platform/engine/time'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { GiftConfig } from '#tables/readers/GiftConfig'
@@ -19,7 +19,7 @@ export class BattleGiftFxUI extends BaseBattleUI {
 
   addFx({ receiveUserID, giftId }: GiftRecord): void {
     const gift = GiftConfig.inst.getDataByGiftId(giftId)
-    if (String(receiveUserID) !== String(GlobalValue.userInfo.userID) || !gift?.fxRes) return
+    if (!isMe(receiveUserID) || !gift?.fxRes) return
     this.reset()
     this._loader ??= ImageLoaderCom.createLite(this)
     const onShown = () => {

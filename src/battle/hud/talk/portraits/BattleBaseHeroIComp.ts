@@ -7,6 +7,7 @@ import { BundleDefine, clientCommHandleOperEnums, FixType } from '#common/define
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
+import { isMe } from '#common/users'
 import { UIButton } from '#framework/ui/UIButton'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import type { TimerId } from '#platform/engine/time'
@@ -75,7 +76,7 @@ export class BattleBaseHeroIComp extends UIButton {
 
   setData(role: BattleRoleInfo): void {
     this.roleInfo = role
-    turnTo(this, 'isMe', role.userID === String(GlobalValue.userInfo.userID) ? 1 : 0)
+    turnTo(this, 'isMe', isMe(role.userID) ? 1 : 0)
     this.writeName()
     this.wearTitle()
     this.showFace()

@@ -12,6 +12,7 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DebugValue } from '#common/DebugValue'
 import { BattleLikeType, GameModeID, LogId, LogType, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { CMD } from '#net/CMD'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -144,7 +145,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
 }
 
 function isSignedIn(userId: string): boolean {
-  return userId === String(GlobalValue.userInfo.userID)
+  return isMe(userId)
 }
 
 /** undefined for the player's own portrait once his element is known, because its menu would be empty. */
