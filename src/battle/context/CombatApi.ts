@@ -163,7 +163,7 @@ export class CombatApi {
 
   static isHumanFirstGame(): boolean {
     const user = GlobalValue.userInfo
-    return !CombatApi.guideClientBattle() && isSignedInUsers(CombatApi.viewEntity) && !user.getModeData(GameModeID.free).humanGameCnt
+    return !CombatApi.guideClientBattle() && isMe(CombatApi.viewEntity?.ownerBattleUserId) && !user.getModeData(GameModeID.free).humanGameCnt
   }
 
   /** false: the element of a downed human is first explained, not shown at once. */
@@ -175,7 +175,7 @@ export class CombatApi {
   /** Whether the player steers the hero of that key; a summoned role doesn't count. */
   static checkIsMyControlHero(key: Id | null | undefined): boolean {
     const hero = CombatApi.controlEntity
-    return !GlobalValue.isAudience && hero?.key === String(key) && isSignedInUsers(hero) && !hero.attributeComp?.onwerHeroUid
+    return !GlobalValue.isAudience && hero?.key === String(key) && isMe(hero.ownerBattleUserId) && !hero.attributeComp?.onwerHeroUid
   }
 
   /** Disguised or invisible. */
@@ -266,8 +266,4 @@ export class CombatApi {
     CombatDefine.roleResBool.reset()
     GlobalValue.guideCreator = undefined
   }
-}
-
-function isSignedInUsers(entity: CoreEntity | null): boolean {
-  return isMe(entity?.ownerBattleUserId)
 }

@@ -33,7 +33,8 @@ export class SharingWindow extends MyModuleWindow {
   private _entry!: ItemInfo
   /** Count by role id. A count that went back to 0 stays in the record, and is sent. */
   private _split: Record<number, number> = {}
-  private _isClosing = false
+  /** The window fades by itself after that, and still takes taps. */
+  private _isCancelled = false
   override fullScreen = true
 
   private get _total(): number {
@@ -51,7 +52,7 @@ export class SharingWindow extends MyModuleWindow {
   override onStartUp({ itemInfo }: ExpBookBlessBagOpenParams): void {
     this._entry = itemInfo
     this._split = {}
-    this._isClosing = false
+    this._isCancelled = false
     this.unScheduleAll()
     this.getTransition('t1').stop()
     this.getTransition('t0').play()
@@ -85,13 +86,11 @@ export class SharingWindow extends MyModuleWindow {
 
   @Click('btnSure')
   onSure(): void {
-    // The window still takes taps while it fades.
-    if (this._isClosing) return
+    if (this._isCancelled) return
     if (this._total <= 0) {
       Toasts.show('未选择角色')
       return
     }
-    this._isClosing = true
     const shares = Object.entries(this._split).map(([roleID, amount]) => ({ roleID: Number(roleID), amount }))
     void ItemHandler.instance.costItem(this._entry.rid, this._total, null, shares)
     ModuleMgr.closeModule(UIDefine.ExpBookBlessBag)
@@ -100,8 +99,8 @@ export class SharingWindow extends MyModuleWindow {
   @Click('btnCancel')
   @Click('btnClose')
   onCancel(): void {
-    if (this._isClosing) return
-    this._isClosing = true
+    if (this._isCancelled) return
+    this._isCancelled = true
     this.getTransition('t1').play()
     this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.ExpBookBlessBag), CLOSING)
   }

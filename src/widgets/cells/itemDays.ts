@@ -18,7 +18,7 @@ export function calculateDay(row: ItemTypeData | null): number {
   return grants?.day || entry?.day || (entry?.date ? daysUntil(entry.date) : 0)
 }
 
-/** Until the player's item expires; -1: it never does, or it has. */
+/** Days until the player's item expires; -1: it never does, or it has. */
 export function calculateExpired(item: ItemInfo): number {
   const { vanishDay, vanishDate } = item.itemTypeData.misc ?? {}
   return (vanishDate && daysUntil(vanishDate)) || (vanishDay && item.endTime && DateUtil.daysLeft(item.endTime)) || -1

@@ -61,7 +61,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
 
   /** Invites the player to like that user. */
   openLike(userId: Id, likeType = BattleLikeType.LIKE): void {
-    if (!isSignedIn(String(userId))) this.humanOf(userId)?.like.setLike(likeType)
+    if (!isMe(userId)) this.humanOf(userId)?.like.setLike(likeType)
   }
 
   showLikeCount(like: LikePush): void {
@@ -144,14 +144,10 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
   }
 }
 
-function isSignedIn(userId: string): boolean {
-  return isMe(userId)
-}
-
 /** undefined for the player's own portrait once his element is known, because its menu would be empty. */
 function menuModeOf({ isAi, roleInfo }: BattleBaseHeroIComp, isMarkable: boolean): MenuMode | undefined {
   if (isAi && CombatApi.battleProxy.mode === GameModeID.customRoom) return MenuMode.Elements
-  if (isSignedIn(roleInfo.userID)) return isMarkable ? MenuMode.Elements : undefined
+  if (isMe(roleInfo.userID)) return isMarkable ? MenuMode.Elements : undefined
   return isMarkable ? MenuMode.All : MenuMode.Player
 }
 
