@@ -277,14 +277,30 @@ describe('virtual lists', () => {
     list.dispose()
   })
 
-  it('may be filled anew by their own renderer', () => {
-    const list = open({ virtual: true })
+})
+
+describe('a list that gets shorter', () => {
+  it.each([false, true])('by its own renderer (virtual: %s) renders no row that has gone', (virtual) => {
+    const list = open({ virtual })
+    const rendered: number[] = []
     list.itemRenderer = (index, row: FuiObject) => {
       row.data = index
+      rendered.push(index)
       if (list.numItems === 10) list.numItems = 2
     }
     list.numItems = 10
-    expect(itemsOf(list)).toEqual([0, 1])
+    expect([itemsOf(list), Math.max(...rendered)]).toEqual([[0, 1], 1])
+    list.dispose()
+  })
+
+  it.each([false, true])('on its way to a row (virtual: %s) comes to rest at its new end', (virtual) => {
+    const list = open({ virtual })
+    list.numItems = 40
+    list.scrollToView(30, true, true)
+    clock.advance(100)
+    list.numItems = 10
+    clock.advance(2000)
+    expect(list.scrollPane?.posY).toBe(10 * 50 - 200)
     list.dispose()
   })
 })

@@ -174,8 +174,15 @@ export class FuiList extends FuiComponent {
 
   /** Renders the built rows again; scroll and selection stay. */
   refresh(): void {
-    if (this._virtual) this._virtual.render(this._virtual.count)
-    else for (const [i, row] of [...this.children].entries()) this.fuiRender(row, i)
+    if (this._virtual) {
+      this._virtual.render(this._virtual.count)
+      return
+    }
+    for (const [i, row] of [...this.children].entries()) {
+      // The renderer may take rows out.
+      const item = this.children[i] === row ? i : this.getChildIndex(row)
+      if (item >= 0) this.fuiRender(row, item)
+    }
   }
 
   fuiRender(row: FuiObject, item: number): void {
@@ -330,10 +337,15 @@ export class FuiList extends FuiComponent {
     pane.fuiScroll(axis === pane.fuiX ? place : null, axis === pane.fuiY ? place : null, animated)
   }
 
-  /** Begin and end of an item along the direction of scrolling; of its page where there are pages. */
+  /**
+   * Begin and end of an item along the direction of scrolling; of its page where there are pages. The last item stands for those that have
+   * gone while the list was on its way to them.
+   */
   private _rangeOf(index: number): [start: number, end: number] {
-    if (this._virtual) return this._virtual.rangeOf(index)
-    const row = this.children[index]
+    const item = Math.min(index, this.numItems - 1)
+    if (item < 0) return [0, 0]
+    if (this._virtual) return this._virtual.rangeOf(item)
+    const row = this.children[item]
     if (isVertical(this.layout)) return [row.fuiTop, row.fuiTop + row.height]
     if (this.layout !== 'page') return [row.fuiLeft, row.fuiLeft + row.width]
     const { width } = this.fuiForm

@@ -65,7 +65,7 @@ export class LineSizes {
 
   private _start(line: number): number {
     if (this._measured.size === 0) return line * (this.usual + this.gap)
-    return this._sums()[line]
+    return this._sums()[Math.min(line, this.count)]
   }
 
   private _find(position: number): number {

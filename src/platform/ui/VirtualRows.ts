@@ -200,7 +200,10 @@ export class VirtualRows implements ScrollGuide {
   private _renderRows(): void {
     const all = this._rendersAll
     this._rendersAll = false
-    for (const { row, item, isFresh } of [...this._slots]) if (isFresh || all) this._list.fuiRender(row as FuiObject, item)
+    for (const { row, item, isFresh } of [...this._slots]) {
+      // The renderer may have shortened the list.
+      if ((isFresh || all) && item < this.count) this._list.fuiRender(row as FuiObject, item)
+    }
   }
 
   private _dropAll(): void {
