@@ -276,7 +276,6 @@ describe('virtual lists', () => {
     expect(list.children.map((row) => row.packageItem?.name)).toEqual(['Other', 'Other', 'Other', 'Other'])
     list.dispose()
   })
-
 })
 
 describe('a list that gets shorter', () => {
