@@ -74,7 +74,7 @@ describe('FuiTextField', () => {
     expect(field.text).toBe('7')
   })
 
-  it('breaks lines between words and never before punctuation', () => {
+  it('breaks lines between words and never before punctuation or inside an emoji', () => {
     const field = new FuiTextField()
     field.fontSize = 10
     field.autoSize = 'height'
@@ -84,6 +84,8 @@ describe('FuiTextField', () => {
     expect(field.height).toBe(37.5)
     field.text = '123456789012'
     expect(lines(field)).toEqual(['12345678', '9012'])
+    field.text = '点灯人👍🏽点灯人🇨🇳'
+    expect(lines(field)).toEqual(['点灯人', '👍🏽点灯', '人🇨🇳'])
   })
 
   it('shrinks until the text fits its box', () => {

@@ -52,8 +52,13 @@ interface Line {
 const OPENING = '[（《〈「『【“‘(]'
 const CLOSING = '[，。！？；：、）》〉」』】”’…,.!?;:)%]'
 const WIDE = '\\u2e80-\\uffef\\u{1f000}-\\u{3ffff}'
+/** What makes one picture together with the character before it: accents, skin colours, further members of an emoji's family. */
+const ADDED = '(?:[\\p{M}\\u{1f3fb}-\\u{1f3ff}]|\\u200d[^])*'
+/** Two of these letters are a flag. */
+const FLAG = '\\p{RI}{2}'
 /** A unit that no line end may divide: a word, or one wide character; brackets and punctuation stay with what they belong to. */
-const UNIT = new RegExp(`\\s+|${OPENING}*(?:[^\\s${WIDE}]+|[${WIDE}])${CLOSING}*|[^]`, 'gu')
+const UNIT = new RegExp(`\\s+|${OPENING}*(?:${FLAG}|[^\\s${WIDE}]+|[${WIDE}])${ADDED}${CLOSING}*|[^]`, 'gu')
+const CHARACTER = new RegExp(`(?:${FLAG}|[^])${ADDED}`, 'gu')
 
 const NO_LINKS: readonly LinkArea[] = []
 
@@ -131,7 +136,7 @@ function breakParagraph(pieces: Piece[], room: number): Piece[][] {
     if (used + width <= room || (isBlank && used > 0)) return add(unit, width)
     // Only a word that is longer than a line is broken inside.
     if (whole && width > room) {
-      for (const char of cut(unit, [...textOf(unit)])) place(char, false)
+      for (const char of cut(unit, textOf(unit).match(CHARACTER) ?? [])) place(char, false)
       return
     }
     if (used > 0) {
