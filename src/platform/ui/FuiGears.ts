@@ -213,6 +213,7 @@ interface Condition {
 export class ObjectGears implements PageBound {
   private readonly _conditions: Condition[] = []
   private readonly _gears = new Map<GearKind, Gear>()
+  private _animating = false
 
   constructor(private readonly _object: FuiObject) {}
 
@@ -232,7 +233,17 @@ export class ObjectGears implements PageBound {
 
   /** Code wrote that property. */
   wrote(kind: GearKind): void {
-    this._gears.get(kind)?.wrote()
+    if (!this._animating) this._gears.get(kind)?.wrote()
+  }
+
+  /** An animation writes a property. What it happens to have reached when the page turns is no value of that page. */
+  animate(write: () => void): void {
+    this._animating = true
+    try {
+      write()
+    } finally {
+      this._animating = false
+    }
   }
 
   /** A relation moves or resizes the object by `run`. */

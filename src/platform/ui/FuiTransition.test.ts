@@ -83,8 +83,17 @@ addTestPackage('stage', {
     kind: 'component',
     size: [200, 100],
     transitions,
+    controllers: [
+      {
+        name: 'light',
+        pages: [
+          ['0', 'day'],
+          ['1', 'night'],
+        ],
+      },
+    ],
     children: [
-      { is: 'graph', name: 'box', at: [180, 10], size: [20, 20], relations: [['right-right']] },
+      { is: 'graph', name: 'box', at: [180, 10], size: [20, 20], relations: [['right-right']], gears: { look: { by: 'light', pages: { 1: { alpha: 0.5 } } } } },
       { is: 'component', name: 'inner', item: 'inner', at: [0, 0] },
     ],
   },
@@ -165,6 +174,18 @@ test('it goes on without a stage, as tweens do, and ends silently with its owner
   stage.dispose()
   ports.clock.advance(500)
   expect([log, named('fade').playing]).toEqual([['done'], false])
+})
+
+test('a page that is left half way keeps its own look, not what the animation had reached', () => {
+  const light = stage.getController('light')
+  named('fade').play()
+  ports.clock.advance(100)
+  light.selectedPage = 'night'
+  ports.clock.advance(500)
+  light.selectedPage = 'day'
+  expect(box.alpha).toBe(1)
+  light.selectedPage = 'night'
+  expect(box.alpha).toBe(0.5)
 })
 
 test('a slide leaves x and y alone and ends at the place that a resize gives meanwhile', () => {

@@ -276,17 +276,17 @@ export class FuiTransition {
 
   private _write(time: number): void {
     for (const head of this._heads) {
-      const { keys, write } = head.track
+      const { keys } = head.track
       while (head.key + 1 < keys.length && keys[head.key + 1].at <= time) head.key++
       if (head.key < 0) continue
       const from = keys[head.key]
       const to = keys[head.key + 1]
       if (to?.ease && time > from.at) {
         const t = to.ease((time - from.at) / (to.at - from.at))
-        write(head.object, mix(from.value as Numbers, to.value as Numbers, t) as never)
+        put(head, mix(from.value as Numbers, to.value as Numbers, t))
         head.written = -1
       } else if (head.written !== head.key) {
-        write(head.object, from.value as never)
+        put(head, from.value)
         head.written = head.key
       }
     }
@@ -321,6 +321,11 @@ export class FuiTransition {
     for (const name of path) object = (object as FuiComponent | null)?.getChild?.(name) ?? null
     return object
   }
+}
+
+function put({ object, track }: Head, value: unknown): void {
+  if (object.fuiGears) object.fuiGears.animate(() => track.write(object, value as never))
+  else track.write(object, value as never)
 }
 
 const mixed: number[] = []
