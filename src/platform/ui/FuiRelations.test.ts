@@ -72,6 +72,15 @@ describe('relations', () => {
     expect([knob.x, knob.fuiLeft + knob.width]).toEqual([290, 320])
   })
 
+  it('keeps the distance when the parent has had no room for the object in between', () => {
+    const { parent, mine } = family()
+    mine.addRelation(parent, 'size')
+    for (const width of [100, 0, 150]) parent.width = width
+    expect(mine.width).toBe(0)
+    parent.width = 450
+    expect(mine.width).toBe(250)
+  })
+
   it('ends in a ring, and what code wrote stands', () => {
     const { mine, sibling } = family()
     mine.addRelation(sibling, 'size')

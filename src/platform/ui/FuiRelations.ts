@@ -18,6 +18,8 @@ interface Hold {
   percent: boolean
   mine: number
   theirs: number
+  /** How far the owner's length would lie below 0, where it stays until the target has grown by as much again. */
+  missing: number
 }
 
 /** What one object follows of one target. */
@@ -55,8 +57,10 @@ function follow(hold: Hold, change: Change, at: number): number {
 
 function resized(hold: Hold | null, change: Change, length: number): number {
   if (!hold) return length
-  if (!hold.percent) return length + change.to - change.from
-  return change.from > 0 ? (length * change.to) / change.from : length
+  if (hold.percent) return change.from > 0 ? (length * change.to) / change.from : length
+  const due = length + change.to - change.from - (length === 0 ? hold.missing : 0)
+  hold.missing = Math.max(0, -due)
+  return Math.max(0, due)
 }
 
 /**
@@ -86,11 +90,11 @@ export class FuiRelations {
       theirs._followers = [...theirs._followers, follow]
     }
     if (kind === 'size' || kind === 'width' || kind === 'height') {
-      for (const axis of AXES[kind]) follow[axis] = { kind, percent, mine: 0, theirs: 0 }
+      for (const axis of AXES[kind]) follow[axis] = { kind, percent, mine: 0, theirs: 0, missing: 0 }
       return
     }
     const { axis, mine, theirs } = EDGES[kind]
-    follow[axis] = { kind, percent, mine, theirs }
+    follow[axis] = { kind, percent, mine, theirs, missing: 0 }
   }
 
   /** The owner follows nothing any more. */
