@@ -64,7 +64,8 @@ const looks: Effect[] = [
   critter(423, 'frog'),
   { id: 431, ...drawn('plank', 'idle'), ...inLight },
   { id: 432, ...drawn('windChime', 'idle'), ...inLight, scripts: [script('effect_1019', { musicId: Sound.chime })] },
-  { id: 441, ...drawn('generator', 'idle'), ...inLight, smallMapTagId: 2 },
+  // It runs when a battle begins, like the lamps.
+  { id: 441, ...drawn('generator', 'play'), ...inLight, smallMapTagId: 2 },
   { id: 442, ...drawn('altar', 'red_stand'), ...veiled(56), smallMapTagId: 4 },
   { id: 444, ...drawn('candle', 'idle'), ...inLight },
   { id: 4441, ...drawn('flame_good', 'idle'), ...k.following(46), topside: 2, shaderName: 'noAdd', pointLightId: 4, centerScope: 120 },

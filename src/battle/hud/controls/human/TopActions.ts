@@ -63,16 +63,19 @@ export class TopActions {
     for (let i = 0; i < contacts.length; i++) {
       const { entity } = contacts[i]
       if (!this.role?.attributeComp.hurtInfloor && canBeWorked(entity)) this.candidates.add(entity)
-      else this.candidates.remove(entity)
+      else this.drop(entity)
     }
   }
 
   private onLeave(contacts: Contact[]): void {
-    for (const { entity } of contacts) {
-      if (!this.candidates.remove(entity) || entity.subType !== EntitySubType.GongStation) continue
-      hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
-      CombatApi.link.elements.cancelDialogue(entity)
-    }
+    for (const { entity } of contacts) this.drop(entity)
+  }
+
+  /** An altar's popup closes when the hero walks away or falls. */
+  private drop(entity: CoreEntity): void {
+    if (!this.candidates.remove(entity) || entity.subType !== EntitySubType.GongStation) return
+    hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+    CombatApi.link.elements.cancelDialogue(entity)
   }
 
   private commOperationBtnClick(): void {
