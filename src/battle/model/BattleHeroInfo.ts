@@ -29,11 +29,11 @@ export class BattleHeroInfo {
     this.touchDistance = entry.touchDistance ?? this.touchDistance
     if (entry.roleId !== undefined) {
       this.roleId = entry.roleId
-      this.roleTypeData = RoleConfig.inst.getTypeData(entry.roleId)
+      this.roleTypeData = RoleConfig.inst.getPlayed(entry.roleId, this.roleType)
     }
     if (entry.skinId !== undefined) {
       this.skinId = entry.skinId
-      this.skinTypeData = RoleSkinConfig.inst.getTypeData(entry.skinId)
+      this.skinTypeData = RoleSkinConfig.inst.getWorn(entry.skinId, this.roleTypeData)
     }
   }
 }

@@ -59,6 +59,27 @@ it('the own hero has controls and camera, and takes them back when it is made an
   expect([CombatApi.controlEntity, CombatApi.viewEntity, creator.createRole(entry)].map((entity) => entity === anew)).toEqual([true, true, true])
 })
 
+it('heroes in newer skins and roles than the tables have appear as what is known of their kind', () => {
+  const entries = battle.match.snapshot().heroList
+  const shown = [RoleType.HUMAN, RoleType.GHOST].map((type) => {
+    const entry = entries.find(({ roleType }) => roleType === type)!
+    creator.removeEntityByGroup(entry.uid)
+    const dressed = creator.createRole({ ...entry, skinId: 999_999 })!.attributeComp
+    creator.removeEntityByGroup(entry.uid)
+    const played = creator.createRole({ ...entry, roleId: 9999, skinId: 999_999 })!.attributeComp
+    return [
+      dressed.roleTypeData.id === entry.roleId,
+      dressed.roleSkinTypeData.roleID === entry.roleId,
+      played.roleTypeData.type,
+      played.roleSkinTypeData.roleID > 0,
+    ]
+  })
+  expect(shown).toEqual([
+    [true, true, RoleType.HUMAN, true],
+    [true, true, RoleType.GHOST, true],
+  ])
+})
+
 describe('scripts', () => {
   it('end once: at the attaching, by their update, when replaced, or with their entity', async () => {
     vi.spyOn(console, 'warn').mockImplementation((text) => events.push(text))

@@ -90,6 +90,11 @@ export class RoleConfig extends BaseConfig<RoleTypeData> {
     return shownOf(this.dicList, type)
   }
 
+  /** For a battle, whose server may have newer roles than this client: the first one of their type stands in, because nobody could see them otherwise. */
+  getPlayed(id: number, type: RoleType | undefined): RoleTypeData | null {
+    return this.getTypeData(id) ?? this.dicList.find((row) => row.type === type && row.isShow) ?? null
+  }
+
   /** The roles that every battle needs. */
   getPreloadList(): RoleTypeData[] {
     return Object.values(this.dic).filter((row) => row.preload === 1)

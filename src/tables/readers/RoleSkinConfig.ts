@@ -141,6 +141,11 @@ export class RoleSkinTypeData extends rowOf<'skin', 'casualAniData'>() {
 export class RoleSkinConfig extends BaseConfig<RoleSkinTypeData> {
   declare static readonly inst: RoleSkinConfig
   protected readonly typeDataClass = RoleSkinTypeData
+
+  /** Like `RoleConfig.getPlayed`: in place of a newer skin, the role wears its first one. */
+  getWorn(id: number, role: RoleTypeData | null): RoleSkinTypeData | null {
+    return this.getTypeData(id) ?? (role && this.getTypeData(role.defaultSkin))
+  }
 }
 
 registerTable('skin', RoleSkinConfig)

@@ -13,7 +13,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 export class Looks extends Topic {
   $BATTLE_EFFECT_CHANGE_HERO_SKIN(body: ChangeSkinPush): void {
     const hero = this.hero(body.heroUid)
-    const skin = hero && RoleSkinConfig.inst.getTypeData(body.skinId)
+    const skin = hero && RoleSkinConfig.inst.getWorn(body.skinId, hero.attributeComp.roleTypeData)
     if (!skin) return
     const role = skin.roleID ? skin.roleTypeData : null
     hero.soundComp.clearMoveAudio()

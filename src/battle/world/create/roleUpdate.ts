@@ -29,10 +29,11 @@ export function updateRole(entry: HeroEntry, restart = false): RoleEntity | unde
   if (isGuided && restart) move.stopMove()
   if (isGuided ? restart : position.reconnectPos) position.jumpTo(entry.pos.x, entry.pos.y)
   if (entry.dir !== undefined && (restart || !DIRECTED.includes(CombatApi.battleProxy.battleType))) role.displayComp.mustAngle = angleOfHeading(entry.dir)
-  const skin = entry.skinId !== attributes.roleSkinTypeData.id && RoleSkinConfig.inst.getTypeData(entry.skinId)
-  if (skin) changeSkin(role, skin)
+  const skin = RoleSkinConfig.inst.getWorn(entry.skinId, attributes.roleTypeData)
+  const isNewSkin = skin !== null && skin !== attributes.roleSkinTypeData
+  if (isNewSkin) changeSkin(role, skin)
   readRole(role, entry)
-  if (skin || attributes.isDie !== wasOut) showLife(role)
+  if (isNewSkin || attributes.isDie !== wasOut) showLife(role)
   for (const skill of Object.values(entry.skills ?? {})) if (skill?.skillId) role.skillComp.addSkill(skill)
   resumeRole(role, entry)
   return role

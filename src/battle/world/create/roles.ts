@@ -50,8 +50,8 @@ const ELEMENTS = [1, 2, 3, 4, 5]
 export function createRole(entry: HeroEntry, appear = false): RoleEntity | undefined {
   const { creator, battleProxy } = CombatApi
   if (creator.getEntity(entry.uid)) return updateRole(entry)
-  const row = RoleConfig.inst.getTypeData(entry.roleId)
-  const skin = RoleSkinConfig.inst.getTypeData(entry.skinId)
+  const row = RoleConfig.inst.getPlayed(entry.roleId, entry.roleType)
+  const skin = RoleSkinConfig.inst.getWorn(entry.skinId, row)
   if (!row || !skin) return undefined
 
   const role = assemble(entry, row, skin)

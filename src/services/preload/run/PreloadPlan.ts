@@ -172,8 +172,9 @@ export class PreloadPlan {
 
   private _addHero(hero: SnapshotHero): void {
     const context = this._contextOf(hero)
-    this._walk.loadSkin(hero.skinId)
-    this._walk.loadRole(hero.roleId, context)
+    const role = RoleConfig.inst.getPlayed(hero.roleId, hero.roleType)
+    this._walk.loadSkin(RoleSkinConfig.inst.getWorn(hero.skinId, role)?.id)
+    this._walk.loadRole(role?.id, context)
     for (const { statusId } of listOf(hero.status)) this._walk.loadStatus(statusId, context)
   }
 

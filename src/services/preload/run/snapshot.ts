@@ -23,6 +23,7 @@ export interface SnapshotHero {
   /** Absent for a hero of no player. */
   userID?: string
   roleId: number
+  roleType?: RoleType
   skinId: number
   useCustomize?: Customizations
   status?: { statusId: number }[]
