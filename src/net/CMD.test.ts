@@ -193,6 +193,11 @@ test('client errors are reported without the folder of the host app', () => {
   expect(requests.map(({ body }) => body)).toEqual(['{"logID":33,"p1":"3","p2":"10001","memo":{"file":"app//main.js"},"p3":"7"}'])
 })
 
+test('a row that a table lacks is reported once, however often it is asked for', () => {
+  for (const id of [77, 77, 78, 77]) BehaviorConfig.inst.getTypeData(id)
+  expect(requests.map(({ body }) => /key为(\d+)/.exec(String(body))?.[1])).toEqual(['77', '78'])
+})
+
 test.each<[Partial<WebReply>, unknown[]]>([
   [{ status: 200, text: '{"a":1}' }, [undefined, { a: 1 }]],
   [{ status: 302, text: 'plain' }, [undefined, 'plain']],

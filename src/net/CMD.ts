@@ -272,6 +272,14 @@ function logGM(reply: Reply): void {
   console.log(reply.code ? 'GM接口失败...000 ' : 'GM接口成功...111 ', withoutSecrets(reply))
 }
 
-// Tables stand below this floor and report what they miss through a hook.
-tableHooks.reportFault = (message) => CMD.instance.clientErrorLog(ClientLogEnum.CONFIG_ERROR, message)
+const reportedFaults = new Set<string>()
+
+// Tables stand below this floor and report what they miss through a hook. Each miss is reported once in a run, because a server that is newer
+// than the client names rows that screens then ask for again and again, some of them in every frame.
+tableHooks.reportFault = (memo) => {
+  const text = JSON.stringify(memo)
+  if (reportedFaults.has(text)) return
+  reportedFaults.add(text)
+  CMD.instance.clientErrorLog(ClientLogEnum.CONFIG_ERROR, memo)
+}
 tableHooks.reportBug = (bug) => CMD.instance.bugApearLog(bug)
