@@ -1,8 +1,6 @@
-import { ServerTime } from '#common/ServerTime'
+import { ServerTime, toServerZone } from '#common/ServerTime'
 
 const DAY = 86_400_000
-/** s */
-const UTC8 = 28_800
 const WEEKDAYS = '日一二三四五六'
 const WEEKDAY_PREFIXES = ['', '周', '星期']
 
@@ -89,8 +87,7 @@ export class DateUtil {
 
   /** The servers' date and time at a time stamp of a server record, in its local fields: to be compared with `getServerDateValue` of `ServerTime`. */
   static stampToDate(stamp: number): Date {
-    const utc8 = new Date((stamp + UTC8) * 1000)
-    return new Date(utc8.getUTCFullYear(), utc8.getUTCMonth(), utc8.getUTCDate(), utc8.getUTCHours(), utc8.getUTCMinutes(), utc8.getUTCSeconds())
+    return new Date(toServerZone(stamp * 1000))
   }
 
   /** Seconds, with fractions, until a time stamp of a server record, which is in seconds; below 0 when it has passed. */

@@ -1,6 +1,16 @@
 import { wallNow } from '#platform/engine/time'
 
-const UTC8_MINUTES = -480
+const UTC8 = 8 * 3_600_000
+
+/**
+ * Shifts a true time so that the device's calendar fields read UTC+8. The device's offset is looked up each time,
+ * because it changes with the summer time, also while the game is open.
+ */
+export function toServerZone(time: number): number {
+  const utc8 = new Date(time + UTC8)
+  const [year, month, day] = [utc8.getUTCFullYear(), utc8.getUTCMonth(), utc8.getUTCDate()]
+  return new Date(year, month, day, utc8.getUTCHours(), utc8.getUTCMinutes(), utc8.getUTCSeconds(), utc8.getUTCMilliseconds()).getTime()
+}
 
 /**
  * What time it is for the servers: the last time they told, run on with the local clock.
@@ -21,7 +31,6 @@ export class ServerTime {
   private m_pServerTime = 0
   /** When that was, by the local clock. */
   private m_pServerTimeRecTime = 0
-  private readonly m_pLocalOffsetToServer = (new Date(wallNow()).getTimezoneOffset() - UTC8_MINUTES) * 60_000
 
   /** `serverTime` in ms since 1970. */
   init(serverTime: number): void {
@@ -36,7 +45,7 @@ export class ServerTime {
   }
 
   getServerDateValue(): number {
-    return this.getTimeStamp() + this.m_pLocalOffsetToServer
+    return toServerZone(this.getTimeStamp())
   }
 
   getServerDate(): Date {

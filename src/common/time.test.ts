@@ -1,10 +1,12 @@
-import { afterEach, beforeAll, describe, expect, it } from 'vitest'
+import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { BattleTime } from '#common/BattleTime'
 import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 
 // A zone with summer time, far from the servers' own.
 const zone = process.env.TZ
@@ -33,6 +35,14 @@ describe('the server clock', () => {
     expect(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), 'yyyy/MM/dd hh:mm:ss')).toBe('2024/01/04 23:30:02')
   })
 
+  it('stays right when the device changes to summer time, and in the hours before', () => {
+    const hours = (date: string) => {
+      ServerTime.instance.init(Date.parse(date))
+      return ServerTime.instance.getServerDate().getHours()
+    }
+    expect(['2027-03-27T23:00Z', '2027-03-28T04:00Z', '2027-10-30T22:00Z', '2027-10-31T04:00Z'].map(hours)).toEqual([7, 12, 6, 12])
+  })
+
   it('counts days to dates of tables by the servers’ calendar, and seconds to time stamps by the true time', () => {
     ServerTime.instance.init(serverNow)
     expect(DateUtil.getDaysLeftByMilisecond(DateUtil.configToMillisecond('2024~1~5'))).toBe(1)
@@ -40,6 +50,17 @@ describe('the server clock', () => {
     expect(DateUtil.secondsLeft(serverNow / 1000 + 90)).toBe(90)
     expect([90, 86_401, -5].map((seconds) => DateUtil.daysLeft(serverNow / 1000 + seconds))).toEqual([1, 2, 0])
   })
+})
+
+it('a button doesn’t stay dead when the device’s clock was a day ahead at the last tap', () => {
+  vi.spyOn(CommConfig.inst, 'buyCD', 'get').mockReturnValue(3)
+  const purchase = new RmbPurchase({} as never)
+  const tap = () => purchase.acceptTap()
+  const ahead = vi.spyOn(ports.clock, 'wall').mockReturnValue(ports.clock.wall() + 86_400_000)
+  expect([tap(), tap()]).toEqual([true, false])
+  ahead.mockRestore()
+  ports.clock.advance(3000)
+  expect(tap()).toBe(true)
 })
 
 describe('dates', () => {

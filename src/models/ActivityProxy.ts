@@ -12,7 +12,6 @@ import { ActivityDefine } from '#models/activity/ActivityDefine'
 import * as states from '#models/activity/activityStates'
 import type { ActivityData } from '#models/vo/ActivityInfo'
 import { ActivityInfo } from '#models/vo/ActivityInfo'
-import { wallNow } from '#platform/engine/time'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import type { Notification } from '#platform/notify/Notification'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -47,8 +46,6 @@ const CHANGES: string[] = [MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE
 export class ActivityProxy extends BaseProxy {
   static override readonly NAME = 'ActivityProxy'
 
-  /** s; negative east of Greenwich. */
-  readonly timeZoneOffset = 60 * new Date(wallNow()).getTimezoneOffset()
   /** The tip at a new reward waits until the lobby is shown. */
   isNewRewardTipDelayed = false
   /** A center is opening: popups wait until it is there. */
@@ -205,7 +202,7 @@ export class ActivityProxy extends BaseProxy {
   // --- single activities
 
   readonly getFirstChargeState = states.getFirstChargeState
-  readonly getOnlineGiftState = () => states.getOnlineGiftState(this.timeZoneOffset)
+  readonly getOnlineGiftState = states.getOnlineGiftState
   readonly getStartDate = states.getStartDate
   readonly getWeekEndGiftState = states.getWeekEndGiftState
   readonly getWeekEndGiftCount = states.getWeekEndGiftCount

@@ -55,7 +55,7 @@ export class InputCacheProxy extends BaseProxy {
 
   // --- others
   onlineGift: unknown
-  /** ms */
+  /** ms since the engine started */
   prevConveneTime: number | undefined
   /** The replay that is being fetched. */
   watchWholeRecord: { abort(): void } | undefined

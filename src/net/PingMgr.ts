@@ -9,7 +9,7 @@ import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import type { Reply } from '#net/reply'
 import { readable, refused } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
-import { now, timers, wallNow } from '#platform/engine/time'
+import { now, timers } from '#platform/engine/time'
 
 /** A battle host to measure, as the login names it. */
 export interface PingHost {
@@ -45,7 +45,7 @@ export class PingMgr {
 
   readonly badNetValue = 150
   readonly maxTaskNum = 4
-  private _nextPingTime = 0
+  private _nextPingTime = Number.NEGATIVE_INFINITY
   private _pingInfoArr: PingHost[] = []
   private _cacheList = new Map<string, number[]>()
   private m_pPingCacheList: PingResult[] = []
@@ -68,7 +68,7 @@ export class PingMgr {
 
   /** True at most once in ten minutes: then it is time for a new collection. */
   checkPing(): boolean {
-    const time = wallNow()
+    const time = now()
     if (time - this._nextPingTime <= COLLECT_EVERY) return false
     this._nextPingTime = time
     return true

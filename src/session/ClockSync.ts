@@ -2,7 +2,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { TimerId } from '#platform/engine/time'
-import { timers, wallNow } from '#platform/engine/time'
+import { now, timers } from '#platform/engine/time'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const PERIOD = 15_000
@@ -23,11 +23,11 @@ export class ClockSync {
   }
 
   syncServerTime(): void {
-    const asked = wallNow()
+    const asked = now()
     this._session.m_pClientPomelo.Request('connector.playerHandler.getCurrentTime', (reply) => {
       if (!reply || reply.code) return
       // The answer has been on its way for half the time.
-      ServerTime.instance.init(reply.time + Math.floor((wallNow() - asked) / 2))
+      ServerTime.instance.init(reply.time + Math.floor((now() - asked) / 2))
       MVCMgr.roleProxy.updateOutlineRole()
       this._session.sendNotification(MainNotes.UPDATE_SERVER_TIME)
     })

@@ -35,7 +35,7 @@ import type { Reply, ReplyFn } from '#net/reply'
 import { readable } from '#net/reply'
 import { guard } from '#platform/engine/current'
 import type { TimerId } from '#platform/engine/time'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** A push waits for the frame that carries it, unless it is applied at receipt or closes that frame by itself. */
@@ -193,7 +193,7 @@ export class BattleServerMgr {
   }
 
   private getServerTime(): void {
-    const askedAt = wallNow()
+    const askedAt = now()
     this.RequestSyncFrame(BattleServerRoute.getServerTime, {}, ({ time }) => {
       if (time) this.serverTime.synchronise(time, askedAt)
     })

@@ -1,10 +1,10 @@
 import { ServerTime } from '#common/ServerTime'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 
 /** The time of the battle's server, whose clock need not agree with the lobby's. */
 export class BattleServerTime extends ServerTime {
   /** `time` answers a request of the local time `askedAt`, and is half a round trip old. */
   synchronise(time: number, askedAt: number): void {
-    this.init(time + Math.trunc((wallNow() - askedAt) / 2))
+    this.init(time + Math.trunc((now() - askedAt) / 2))
   }
 }

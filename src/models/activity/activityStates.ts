@@ -40,6 +40,7 @@ export interface Activity30RewardInfo {
 
 /** s */
 const DAY = 86_400
+const UTC8 = 28_800
 const SATURDAY = 6
 const SUNDAY = 0
 
@@ -87,13 +88,12 @@ export function getFirstChargeState(): FirstChargeState {
   return { finish, state1, state2 }
 }
 
-/** `timeZoneOffset`: of the device, in seconds. */
-export function getOnlineGiftState(timeZoneOffset: number): OnlineGiftState {
+export function getOnlineGiftState(): OnlineGiftState {
   const waits: number[] = activityArgs(17).cd ?? [0]
   const now = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
   const { index = 0, nextTime = 0 } = activityRecord(17) ?? { nextTime: now + waits[0] }
   if (index >= waits.length) {
-    const sinceMidnight = (Math.floor(ServerTime.instance.getServerDateValue() / 1000) - timeZoneOffset) % DAY
+    const sinceMidnight = (now + UTC8) % DAY
     return { canGet: false, time: minutesAndSeconds(DAY - sinceMidnight + waits[0]), tomorrow: true }
   }
   const canGet = now >= nextTime

@@ -1,12 +1,12 @@
 import { enterTeamRoomType, GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { OpenRoom } from '#modules/Activity36/child/Activity36RoomItem'
 import { Activity36RoomItem } from '#modules/Activity36/child/Activity36RoomItem'
+import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
@@ -24,7 +24,7 @@ export const onSort = (a: OpenRoom, b: OpenRoom) => b.users.length - a.users.len
 export class Activity36Window extends ActivityPage<object, { autoRefresh?: number }> {
   private lstRoom!: FuiList
   private roomList: OpenRoom[] = []
-  private _preRefresh = 0
+  private _preRefresh = Number.NEGATIVE_INFINITY
   private readonly _joining = new RequestGuard()
 
   protected override initComponents(): void {
@@ -51,11 +51,11 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
   }
 
   private get _isRested(): boolean {
-    return ServerTime.instance.getTimeStamp() - this._preRefresh >= REST
+    return now() - this._preRefresh >= REST
   }
 
   private async _askForRooms(withToast: boolean): Promise<void> {
-    this._preRefresh = ServerTime.instance.getTimeStamp()
+    this._preRefresh = now()
     const data = await this.ask<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
     if (!data) return
     this.roomList = [...(data.roomList ?? [])].sort(onSort)

@@ -1,6 +1,5 @@
 import { AlertBtnType, ChatingType, FUNCTION_SWITCH, GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { ServerTime } from '#common/ServerTime'
 import { StringUtil } from '#common/StringUtil'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -12,6 +11,7 @@ import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
+import { now } from '#platform/engine/time'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import type { LineCallback } from '#session/handlers/ChatHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -33,7 +33,7 @@ const isSwitchedOff = () => !!GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWI
 /** The input bar. Its text is kept in the chat model, so it outlives the window. */
 export class ChatingInputCom extends MyFuiComponent {
   declare private _field: UIInputText2
-  private _sendTime = 0
+  private _sendTime = Number.NEGATIVE_INFINITY
   /** What stood there when the window opened: a card's label or a draft. It is removed as a whole. */
   private _promptStr = ''
 
@@ -81,10 +81,10 @@ export class ChatingInputCom extends MyFuiComponent {
 
   // --- sending
 
-  private obstacleTo(text: string, now: number): string | undefined {
+  private obstacleTo(text: string): string | undefined {
     const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
     if (isSwitchedOff()) return SWITCHED_OFF
-    if (now - this._sendTime <= PAUSE) return '消息发太快了，先缓缓哦'
+    if (now() - this._sendTime <= PAUSE) return '消息发太快了，先缓缓哦'
     if (chat().tabType === ChatingType.WorldChannel && Math.max(humanStar, ghostStar) < STARS_FOR_WORLD) return '任意阵营自由赛等级达到云起4，才能发言哦'
     return text ? undefined : '你还没输入内容，无法发送哦'
   }
@@ -93,13 +93,12 @@ export class ChatingInputCom extends MyFuiComponent {
   onSendMsg(): void {
     const { text } = this._field
     const tips = GameTextTipsMgr.getInstance()
-    const now = ServerTime.instance.getTimeStamp()
     if (tips.checkGagSpeak()) return
-    const obstacle = this.obstacleTo(text, now)
+    const obstacle = this.obstacleTo(text)
     if (obstacle) Toasts.show(obstacle)
     else if (!chat().shareContent && chat().checkRepeat(text)) tips.createAlert('这句重复了呦，说点别的吧', AlertBtnType.SURE)
     else {
-      this._sendTime = now
+      this._sendTime = now()
       this.send(text)
     }
   }

@@ -1,6 +1,5 @@
 import { ChatContentType, ConveneShowType, DISPLAY_TYPE, GradeSubType, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -9,6 +8,7 @@ import type { ConveneCall, WorldLine } from '#models/vo/chat'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import type { GradeOption } from '#modules/Convene/teamCall'
 import { callerOf, gradeOptions, ownGrade, storedMinimum, storeMinimum } from '#modules/Convene/teamCall'
+import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -123,7 +123,7 @@ export class ConveneWindow extends MyModuleWindow {
   @Click('btnSend')
   async onSend(): Promise<void> {
     const cache = MVCMgr.inputCacheProxy
-    const tapTime = ServerTime.instance.getTimeStamp()
+    const tapTime = now()
     const pause = 1000 * Number(CommConfig.inst.getTypeData('conveneSendCd')?.dataValue ?? 0)
     const wait = cache.prevConveneTime ? Math.ceil((cache.prevConveneTime + pause - tapTime) / 1000) : 0
     const content = this.texts[this.lstContent.selectedIndex]

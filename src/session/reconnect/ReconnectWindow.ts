@@ -1,9 +1,9 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ServerTime } from '#common/ServerTime'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { refused } from '#net/reply'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RejoinAnswer } from '#session/battle/battleRecords'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -16,7 +16,7 @@ const CLICK_GAP = 1500
 export class ReconnectWindow extends BaseWindow {
   override fullScreen = true
   override adaptScreen = true
-  private _lastClick = 0
+  private _lastClick = Number.NEGATIVE_INFINITY
 
   constructor() {
     super(UIDefine.commui, 'ReconnectWindow')
@@ -29,9 +29,8 @@ export class ReconnectWindow extends BaseWindow {
   }
 
   override buttonTrigger(name: string): void {
-    const time = ServerTime.instance.getServerDateValue()
-    if (time - this._lastClick < CLICK_GAP) return
-    this._lastClick = time
+    if (now() - this._lastClick < CLICK_GAP) return
+    this._lastClick = now()
     if (name === 'sureBtn') this._rejoin()
     else if (name === 'btnClose') {
       PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)

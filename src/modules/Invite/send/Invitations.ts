@@ -1,5 +1,4 @@
 import { LogId, RoleType } from '#common/define/Enums'
-import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Candidate } from '#modules/Invite/send/candidates'
@@ -7,6 +6,7 @@ import { obstacleToInviting } from '#modules/Invite/send/candidates'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { refused } from '#net/reply'
+import { now } from '#platform/engine/time'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { CreditConfig } from '#tables/readers/CreditConfig'
@@ -24,7 +24,7 @@ export class Invitations {
 
   /** From 0 to 100 while that player has to be left alone; else undefined. */
   coolingOf(userID: string): number | undefined {
-    const left = (this.userCool.get(userID) ?? 0) - ServerTime.instance.getTimeStamp()
+    const left = (this.userCool.get(userID) ?? 0) - now()
     return left > 0 ? 100 - (100 * left) / this._pause : undefined
   }
 
@@ -55,7 +55,7 @@ export class Invitations {
     this._waiting.add(userID)
     const reply = await FriendHandler.instance.invite(userID, camp === RoleType.GHOST ? camp : RoleType.HUMAN, roomId, clientData?.activityID, mode)
     this._waiting.delete(userID)
-    if (!reply.code) this.userCool.set(userID, ServerTime.instance.getTimeStamp() + this._pause)
+    if (!reply.code) this.userCool.set(userID, now() + this._pause)
     return reply
   }
 }

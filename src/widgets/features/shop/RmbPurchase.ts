@@ -1,8 +1,8 @@
 import { ChannelFun } from '#common/ChannelFun'
-import { ServerTime } from '#common/ServerTime'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { CMD } from '#net/CMD'
 import { refused } from '#net/reply'
+import { now } from '#platform/engine/time'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 
@@ -24,9 +24,8 @@ export class RmbPurchase {
 
   /** Whether a tap counts: the cool-down must be over, and then begins again. */
   acceptTap(): boolean {
-    const now = ServerTime.instance.getTimeStamp()
-    if (now - this.lastTap < CommConfig.inst.buyCD * 1000) return false
-    this.lastTap = now
+    if (now() - this.lastTap < CommConfig.inst.buyCD * 1000) return false
+    this.lastTap = now()
     return true
   }
 

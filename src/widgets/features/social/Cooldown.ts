@@ -1,5 +1,5 @@
-import { ServerTime } from '#common/ServerTime'
 import { Toasts } from '#framework/ui/Toasts'
+import { now } from '#platform/engine/time'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 /** A button that may be pressed only so often. The time counts from the last press that was accepted. */
@@ -18,9 +18,8 @@ export class Cooldown {
 
   /** false: the player has been told to wait. */
   accepts(): boolean {
-    const now = ServerTime.instance.getTimeStamp()
-    const isDue = now - this._last >= this._seconds * 1000
-    if (isDue) this._last = now
+    const isDue = now() - this._last >= this._seconds * 1000
+    if (isDue) this._last = now()
     else Toasts.show(this._tooSoon)
     return isDue
   }

@@ -1,7 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { BattleLikeType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -24,13 +24,13 @@ export class BattleLikeCom extends FuiComponent {
   }
 
   get isShowLike(): boolean {
-    return wallNow() <= this.m_pLikeEndTime
+    return now() <= this.m_pLikeEndTime
   }
 
   setLike(likeType = BattleLikeType.LIKE): void {
     this.likeType = likeType
     this.likeFlag = true
-    this.m_pLikeEndTime = wallNow() + BattleMiscConfig.inst.likeShowTime
+    this.m_pLikeEndTime = now() + BattleMiscConfig.inst.likeShowTime
     this.page.selectedIndex = likeType
     // Stopped, because the end of an earlier answer would close this invitation.
     this.getTransition('t1').stop()

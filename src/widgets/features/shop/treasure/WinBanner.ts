@@ -1,5 +1,5 @@
 import { GlobalValue } from '#common/GlobalValue'
-import { ServerTime } from '#common/ServerTime'
+import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
 import type { TreasureTypeData } from '#tables/readers/TreasureConfig'
@@ -33,9 +33,8 @@ export class WinBanner {
   }
 
   async getBro(): Promise<void> {
-    const now = ServerTime.instance.getTimeStamp()
-    if (now - this.mOldTime < FETCH_PAUSE) return
-    this.mOldTime = now
+    if (now() - this.mOldTime < FETCH_PAUSE) return
+    this.mOldTime = now()
     const { code, arr = [] } = await TreasureHandler.instance.getBro()
     if (code || this.list.isDisposed) return
     this.bannerMap = [...arr].reverse()
