@@ -12,7 +12,7 @@ import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
-const { tester, server, player, gone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
+const { tester, server, serverLog, player, gone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
 const user = GlobalValue.userInfo
 const { faults } = server.game
 const BUY = 'WispwoldArea.shopHandler.buy'
@@ -222,6 +222,17 @@ describe('the refreshing shop', () => {
     await setUser({ shopBF: stock() })
     await answer('sureBtn')
     await tester.reads('购买失败，商品列表刷新了哦~')
+  })
+
+  it('leaves out goods that the tables lack', async () => {
+    const before = stock()
+    const goods = before.goods.map((one: object, pos: number) => (pos === 1 ? { ...one, shopID: 987_654 } : pos === 3 ? { ...one, itemID: 987_654 } : one))
+    await setUser({ shopBF: { ...before, goods } })
+    await gone('stock1')
+    expect([0, 1, 2, 3, 4].filter((pos) => tester.sees(`stock${pos}`))).toEqual([0, 2, 4])
+    expect(serverLog.splice(0)).toHaveLength(2)
+    await setUser({ shopBF: before })
+    await tester.until(() => tester.sees('stock1'))
   })
 
   it('is drawn anew for a price, without the question once that is ticked away, and by itself when it is stale', async () => {

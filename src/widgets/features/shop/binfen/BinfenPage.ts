@@ -82,11 +82,12 @@ export class BinfenPage extends MyComponent(FuiComponent) {
 
   private _onTeamPageChange(): void {
     const { daySpcCnt } = settings()
+    const { shopBF } = GlobalValue.userInfo
     this.goodsList = stock()
-    this.txtRefreshCount.text = daySpcCnt - ((GlobalValue.userInfo.shopBF?.freshCnt ?? 0) % daySpcCnt)
+    this.txtRefreshCount.text = daySpcCnt - ((shopBF?.freshCnt ?? 0) % daySpcCnt)
     this.lstItem.scrollPane?.scrollToTop()
     this.lstItem.numItems = this.goodsList.length
-    if (this.goodsList.length > 0) MVCMgr.facade.sendNotification(MainNotes.SHOP_DAY_GIFT, {})
+    if (shopBF?.goods?.length) MVCMgr.facade.sendNotification(MainNotes.SHOP_DAY_GIFT, {})
     else void this.askForDueStock()
   }
 

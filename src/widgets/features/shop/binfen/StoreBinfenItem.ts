@@ -100,7 +100,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   private confirm(goods: Goods): void {
     const prices = Object.entries(goods.data.price) as [StockCurrency, number][]
     const lacking = prices.find(([currency, price]) => GlobalValue.userInfo[currency] < discounted(price, goods))
-    if (!isSameOffer(goods, stock()[goods.pos])) Toasts.show('购买失败，商品列表刷新了哦~')
+    if (!stock().some((offer) => isSameOffer(goods, offer))) Toasts.show('购买失败，商品列表刷新了哦~')
     else if (lacking) GameTextTipsMgr.getInstance().createNoMoneyAlert(lacking[0] as MoneyType)
     else this.buy(goods)
   }

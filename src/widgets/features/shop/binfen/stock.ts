@@ -30,9 +30,11 @@ interface Settings {
 
 export const settings = (): Settings => ShopBFConfig.inst.getTypeData('config')?.misc
 
+/** Without goods that only newer tables have. */
 export function stock(): Goods[] {
-  return (GlobalValue.userInfo.shopBF?.goods ?? []).map(({ shopID, rate, itemID, num }, pos) => {
-    return { pos, data: ShopBFConfig.inst.getTypeData(shopID) as ShopBFTypeData, rate, itemID, isOpen: !!num }
+  return (GlobalValue.userInfo.shopBF?.goods ?? []).flatMap(({ shopID, rate, itemID, num }, pos) => {
+    const data = ShopBFConfig.inst.getTypeData(shopID)
+    return data && ItemConfig.inst.getTypeData(itemID || data.iconId) ? { pos, data, rate, itemID, isOpen: !!num } : []
   })
 }
 
@@ -40,7 +42,7 @@ export const itemOf = ({ itemID, data }: Goods) => ItemConfig.inst.getTypeData(i
 
 export const discounted = (fullPrice: number, { rate }: Goods) => Math.floor((fullPrice * rate) / 100)
 
-export const isSameOffer = (a: Goods, b: Goods | undefined) => a.data === b?.data && a.rate === b.rate && a.itemID === b.itemID
+export const isSameOffer = (a: Goods, b: Goods) => a.pos === b.pos && a.data === b.data && a.rate === b.rate && a.itemID === b.itemID
 
 /** The most precious first. */
 const REMINDERS: readonly [isWorthIt: (goods: Goods) => boolean, words: string][] = [
