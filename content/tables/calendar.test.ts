@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { endOf, PASS_SEASON_WEEKS, STAR_SEASON_WEEKS, seasons, WEEK, written } from './calendar'
+import { endOf, lanternNight, PASS_SEASON_WEEKS, STAR_SEASON_WEEKS, seasons, WEEK, written } from './calendar'
 
 it.each([
   ['a Sunday night', '2026-03-08T23:59:59+08:00', '2026~4~27~0~0~0'],
@@ -12,4 +12,12 @@ it.each([
     const running = (time: number) => seasons(weeks, today).filter(({ start, end }) => start <= time && time <= end).length
     expect([running(Date.UTC(2026, 0, 15)), running(today), running(today + 7 * WEEK)]).toEqual([1, 1, 1])
   }
+})
+
+it.each([
+  ['2027-02-27T17:59:59+08:00', '20270220180000'],
+  ['2027-02-27T18:00:00+08:00', '20280220180000'],
+  ['2028-01-01T00:00:00+08:00', '20280220180000'],
+])('the lobby is not left in the festival’s night: on %s the next begins at %s', (today, night) => {
+  expect(written.inDigits(lanternNight(Date.parse(today)))).toBe(night)
 })

@@ -20,6 +20,13 @@ export function endOf(today: number = Date.now()): number {
   return mondayOf(Math.max(today, FIRST_MONDAY + 2 * WEEK)) + 8 * WEEK
 }
 
+/** The evening on which the lantern festival begins: this year's until a week has passed, then the next. */
+export function lanternNight(today: number = Date.now()): number {
+  const year = new Date(today + UTC8).getUTCFullYear()
+  const [night, next] = [year, year + 1].map((one) => Date.UTC(one, 1, 20, 18) - UTC8)
+  return today < night + WEEK ? night : next
+}
+
 export interface Season {
   /** Counted from 1. */
   id: number
@@ -56,6 +63,8 @@ export const written = {
   dashed: (time: number) => fieldsOf(time).join('-'),
   /** "1月5日" */
   spoken: (time: number) => `${fieldsOf(time)[1]}月${fieldsOf(time)[2]}日`,
+  /** "20260105000000" */
+  inDigits: (time: number) => fieldsOf(time).map(two).join(''),
   /** 20260105 */
   digits: (time: number) => Number(fieldsOf(time).slice(0, 3).map(two).join('')),
 }

@@ -1,4 +1,5 @@
 import type { TableRow } from '#tables/tableColumns'
+import { LONG_AGO, lanternNight, written } from '../calendar'
 import { sample } from '../sample'
 
 type Column = 'list' | 'value' | 'num'
@@ -19,7 +20,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     ],
     lobbyMusic: [1],
     // From the second date on the lobby shows the night of the lantern festival.
-    switchHudBgTime: ['20240101000000', '20270220180000'],
+    switchHudBgTime: [LONG_AGO, lanternNight()].map(written.inDigits),
     switchHudDragonRole: ['skin10401', 'skin10101'],
     redDotLimit: [99, 3, 3, 3, 3, 3],
     mobileBindingReward: { bonus: { smoney: 50 } },
