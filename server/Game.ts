@@ -232,6 +232,7 @@ export class Game {
       peer.player.userInfo.lastLogoutTime = this.seconds
       this.beginDay(peer.player)
       takeOffExpired(peer.player, this)
+      this.rooms.clearLostSeats()
     }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
     if (peer.door !== 'battle') this.save()

@@ -110,6 +110,11 @@ export class Room {
     Object.assign(this.members.get(player) ?? {}, fields)
   }
 
+  setStatus(player: Player, status: RoomState): void {
+    this.update(player, { status })
+    this.tell(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
+  }
+
   /**
    * Puts the player on the first free seat, in the wished camp if possible. The role is the requested one (skin -1: its first skin), or the one
    * played last.

@@ -4,10 +4,18 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Room } from '#server/Room'
 
+/** Fields of a player's record that a seat shows. */
+const SHOWN = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFrameID', 'emakiFrameID', 'muYanTime', 'noble', 'displayType', 'useTitle']
+
+/** s after which a client has given up coming back. */
+const LOST_AFTER = 120
+
 /** The team rooms; they live as long as somebody is in them, and not over a restart. A player is in one at most. */
 export class Rooms {
   private readonly _rooms = new Map<number, Room>()
   private _lastID = 0
+  /** Members without a connection, and since when, in s. */
+  private readonly _lost = new Map<Player, number>()
 
   constructor(private readonly _game: Game) {}
 
@@ -36,6 +44,7 @@ export class Rooms {
   }
 
   leave(player: Player): void {
+    this._lost.delete(player)
     const room = this.of(player)
     room?.leave(player)
     // Residents go home with the last real player.
@@ -45,8 +54,37 @@ export class Rooms {
   /** The others see who has lost the connection. */
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     const room = this.of(player)
+    if (room && lineStatus === ONLINE_STATUS.OFF) this._lost.set(player, this._game.seconds)
+    else this._lost.delete(player)
     room?.update(player, { lineStatus })
     for (const other of room?.members.keys() ?? []) if (other !== player) this._game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
+  }
+
+  /** Without an owner who is there the others could never play. A battle's players keep their seats until it is over. */
+  clearLostSeats(): void {
+    for (const [player, since] of this._lost) if (this._game.seconds - since > LOST_AFTER && !this._game.battles.has(player)) this.leave(player)
+  }
+
+  /** The members see a new name, picture, frame or title at once. `fields`: what has changed of the player's record. */
+  showChanges(player: Player, fields: Body): void {
+    const shown = Object.fromEntries(Object.entries(fields).filter(([field]) => SHOWN.includes(field)))
+    if (Object.keys(shown).length === 0) return
+    // Clients draw a seat anew for the title's id, not for the title.
+    if ('useTitle' in shown) shown.titleID = shown.useTitle?.id ?? 0
+    this._tellChanges(player, shown)
+  }
+
+  /** The seat compares equipment. */
+  showRoles(player: Player, roles: readonly Body[]): void {
+    const seated = this.of(player)?.members.get(player)?.roleID
+    const roleInfo = roles.find(({ id }) => id === seated)
+    if (roleInfo) this._tellChanges(player, { roleInfo })
+  }
+
+  private _tellChanges(player: Player, fields: Body): void {
+    const room = this.of(player)
+    room?.update(player, fields)
+    room?.tell('msgUpdateRoomUserData', { userID: player.userID, ...fields })
   }
 
   /** Sends no pushes: members learn of it when they next ask for their room. */

@@ -13,6 +13,7 @@ const BOX_SLOTS = [1, 2, 3, 4]
 export function updateUser(player: Player, fields: Body, game: Game): void {
   Object.assign(player.userInfo, fields)
   game.push(player, 'sendObjectUpdate', fields)
+  game.rooms.showChanges(player, fields)
 }
 
 /** For a role that the player has. */

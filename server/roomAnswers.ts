@@ -35,16 +35,8 @@ export const atRest = only((room, _player, game) => !game.matchmaker.isWaiting(r
 const byOwner = only((room, player) => room.owner === player, '你不是房主')
 const custom = only((room) => room.isCustom, '只有自定义房间可以这样做')
 
-function setStatus(status: RoomState, push: string): Answer {
-  return inRoom(
-    seated(
-      atRest((room, player) => {
-        room.update(player, { status })
-        room.tell(push, { userID: player.userID })
-      }),
-    ),
-  )
-}
+/** Also while others play, for somebody who has joined them meanwhile. */
+const setStatus = (status: RoomState) => inRoom(seated((room, player) => room.setStatus(player, status)))
 
 const takeSeat: RoomAnswer = (room, player, { seatPos }) => {
   if (!room.freePositions.includes(seatPos)) return refuse('这个座位已经有人了')
@@ -97,8 +89,8 @@ const agree: RoomAnswer = (room, _player, { agreeUserID }) => {
 }
 
 export const roomAnswers: Answers = {
-  TeamRoomPrepare: setStatus(RoomState.ready, 'roomPrepare'),
-  TeamRoomCancelPrepare: setStatus(RoomState.noReady, 'roomCancelPrepare'),
+  TeamRoomPrepare: setStatus(RoomState.ready),
+  TeamRoomCancelPrepare: setStatus(RoomState.noReady),
   TeamRoomKick: inRoom(byOwner(atRest(kick))),
 
   roomEntereSeatsByPos: inRoom(custom(atRest(takeSeat))),

@@ -369,7 +369,9 @@ export class BattleHost {
     else if (room.wish.clientData?.matchUserId) this._game.rooms.dissolve(room)
     else {
       room.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
-      for (const player of room.members.keys()) if (this._game.players.includes(player)) room.update(player, { status: RoomState.noReady })
+      for (const player of room.members.keys()) {
+        if (this.match.seatOf(player.userID)?.isBot === false) room.setStatus(player, RoomState.noReady)
+      }
     }
   }
 }

@@ -146,6 +146,53 @@ test('a room matches only at the word of its owner, with everybody ready, and wh
   expect([room.members.get(guest.player)?.status, guest.player.userInfo.modeData[2].totalGameCnt]).toEqual([RoomState.noReady, 1])
 })
 
+test('members see how one of them looks now, and lose an owner who stays away', async () => {
+  await start()
+  const [owner, guest] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
+  const room = server.game.rooms.of(owner.player)!
+  await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+  await owner.area('playerHandler.changeUserInfo', { sex: 2 })
+  await owner.area('frameHandler.setFrame', { id: owner.player.userInfo.headFrameID })
+  expect([await guest.hears('msgUpdateRoomUserData', 2), room.info.userArr[0].sex]).toEqual([{ userID: '10001', headFrameID: 1 }, 2])
+
+  server.game.drop(owner.player)
+  await guest.hears('roomOffLine')
+  clock.spend(110_000)
+  await guest.matching('TeamRoomPrepare')
+  expect(room.owner).toBe(owner.player)
+  clock.spend(20_000)
+  await guest.matching('TeamRoomCancelPrepare')
+  expect(await guest.hears('roomOwnerInfo')).toEqual({ userID: '10002' })
+})
+
+test('after a match those who played are not ready any more, also for a member who came meanwhile and is', async () => {
+  await start()
+  const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await logIn('three')]
+  const { roomID } = server.game.rooms.of(owner.player)!
+  await guest.area('matchHandler.enterTeamRoom', { roomID })
+  await guest.matching('TeamRoomPrepare')
+  await owner.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  await late.area('matchHandler.enterTeamRoom', { roomID })
+  expect(await late.matching('TeamRoomPrepare')).toEqual({ code: 0 })
+  const shown = new Map(server.game.rooms.find(roomID)!.info.userArr.map(({ userID, status }) => [userID, status]))
+  await begin(owner, guest)
+  hostOf(owner).callOff()
+  await late.hears('roomCancelPrepare', 2)
+  for (const { userID } of late.all('roomCancelPrepare')) shown.set(userID, RoomState.noReady)
+  expect([...shown.values()]).toEqual([RoomState.noReady, RoomState.noReady, RoomState.ready])
+})
+
+test('a worn scroll is unrolled on the loading screen and in the battle', async () => {
+  await start()
+  const line = await logIn('one')
+  line.player.userInfo.emakiFrameID = 12_001
+  seatInBattle(server.game, [{ player: line.player }])
+  await line.enter()
+  const [{ usersInfo }, { userList }] = [await line.hears('initUsersInfo'), await line.hears('prepareStartBattle')]
+  expect([usersInfo, userList].map((users) => users.find(({ userID }: Body) => userID === '10001').emakiFrameID)).toEqual([12_001, 12_001])
+})
+
 test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that is cut after %s leads back into the battle', async (step) => {
   await start()
   const [line, other] = [await logIn('one'), await logIn('two')]

@@ -64,11 +64,12 @@ export function campsOf(kind: BattleKind): Camp[] {
   ]
 }
 
-/** What a battle's screens show of a player. */
+/** What the screens of rooms and battles show of a player. */
 export function battleCardOf(player: Player): Body {
-  const { modeData, useTitle, useCustomize, backgroundFrameID, raceFrameID } = player.userInfo
+  const { modeData, useTitle, useCustomize, backgroundFrameID, emakiFrameID, raceFrameID, muYanTime } = player.userInfo
   const ghostStar = modeData[GameModeID.match5v1]?.ghostStar ?? 0
-  return structuredClone({ ...cardOf(player), modeData, useTitle, useCustomize, backgroundFrameID, raceFrameID, ghostStar })
+  const worn = { useTitle, useCustomize, backgroundFrameID, emakiFrameID, raceFrameID }
+  return structuredClone({ ...cardOf(player), modeData, ...worn, muYanTime, ghostStar })
 }
 
 /** Plans the match. A player without a role, or with one of the other side, gets the least used of the roles he has shown. */

@@ -75,11 +75,12 @@ export function usersInfoOf(match: Match): Body[] {
 }
 
 function userEntry(match: Match, seat: Seat): UserEntry {
-  const { modeData, uid, userName, avatar, roomID, headFrameID, chatFrameID, raceFrameID, noble, useCustomize = {}, useTitle } = seat.card
+  const { modeData, uid, userName, avatar, roomID, headFrameID, chatFrameID, emakiFrameID, raceFrameID, noble, useCustomize = {}, useTitle } = seat.card
   const { humanWinningStreak = 0, ghostWinningStreak = 0 } = modeData?.[match.plan.mode] ?? {}
   const slots = (items: (Item | null)[]) => items.map((item) => item && bagEntry(match, item))
   return {
-    ...{ uid, userName, avatar, roomID, headFrameID, chatFrameID, raceFrameID, noble, useCustomize, useTitle, humanWinningStreak, ghostWinningStreak },
+    ...{ uid, userName, avatar, roomID, headFrameID, chatFrameID, emakiFrameID, raceFrameID, noble, useCustomize, useTitle },
+    ...{ humanWinningStreak, ghostWinningStreak },
     ...structuredClone(seat.voice),
     userID: seat.userID,
     camp: seat.camp,

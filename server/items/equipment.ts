@@ -20,10 +20,12 @@ function rolesOf(player: Player): Body[] {
 }
 
 function tellScores(player: Player, game: Game): void {
-  const scores = rolesOf(player).map((role) => ({ role, score: equipmentScore(role, player.userInfo.packData) }))
-  const changed = scores.filter(({ role, score }) => score !== role.equipsValue)
-  for (const { role, score } of changed) role.equipsValue = score
-  if (changed.length > 0) game.push(player, 'MSG_ROLE_FIGHTING', Object.fromEntries(changed.map(({ role, score }) => [role.id, score])))
+  const scoreOf = (role: Body) => equipmentScore(role, player.userInfo.packData)
+  const changed = rolesOf(player).filter((role) => role.equipsValue !== scoreOf(role))
+  for (const role of changed) role.equipsValue = scoreOf(role)
+  if (changed.length === 0) return
+  game.push(player, 'MSG_ROLE_FIGHTING', Object.fromEntries(changed.map(({ id, equipsValue }) => [id, equipsValue])))
+  game.rooms.showRoles(player, changed)
 }
 
 function takeOff(player: Player, role: Body, isGone: (pos: string, rid: string) => boolean, game: Game): void {
