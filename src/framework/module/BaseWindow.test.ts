@@ -158,6 +158,14 @@ it('closes once, and stays when it is opened again meanwhile', () => {
   expect([window.isVisible(), window.contentPane!.alpha, window.modalLayer!.visible]).toEqual([true, 1, true])
 })
 
+it('can be seen again after closing when its package has no opening animation', () => {
+  const window = open({ transitions: [fade('hide', 1, 0)] })
+  window.hide()
+  clock.advance(300)
+  window.show()
+  expect([heard, window.contentPane!.alpha]).toEqual([['hidden', 'shown'], 1])
+})
+
 it('follows the screen, but not while a phone is being turned', () => {
   const window = open({}, { adaptScreen: true })
   screen.resize(1560, 720)

@@ -208,6 +208,8 @@ export class BaseWindow extends FuiWindow {
   override hideAnimation(done?: () => void): void {
     const finish = () => {
       if (done) guard(done)
+      // A package without an opening animation would leave the window invisible when it is shown again.
+      if (this.doAni) this._undoClosing()
       this.hideNow()
     }
     this.modalLayer?.hide(this.doAni)
