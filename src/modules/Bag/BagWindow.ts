@@ -124,9 +124,19 @@ export class BagWindow extends ScreenWindow {
   onBagUpdate(): void {
     this._entries = entriesOfPage(this._page)
     this._worn = EquipModel.inst.getEquippedRidList()
-    this.totalTxt.text = `${MVCMgr.itemProxy.itemList.length}/${CommConfig.inst.bagMaxSize}`
+    this._showTotal()
     const cells = Math.max(cellsInView(this.itemList, Math.ceil), this._entries.length)
     this.itemList.asyncNumItems(cells, POOLED_CELLS, () => this.setSelectedItem())
+  }
+
+  private _showTotal(): void {
+    this.totalTxt.text = `${MVCMgr.itemProxy.itemList.length}/${CommConfig.inst.bagMaxSize}`
+  }
+
+  /** A recharge, to which the bag's money bar leads, may have brought a VIP level with more room. */
+  override $USER_DATA_UPDATE(): void {
+    super.$USER_DATA_UPDATE()
+    this._showTotal()
   }
 
   /** By its record id: after a reconnect the bag has new objects. */

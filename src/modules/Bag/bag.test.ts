@@ -10,7 +10,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { CMD } from '#net/CMD'
-import { changeAmount, grant } from '#server/belongings'
+import { changeAmount, grant, updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { newItem } from '#server/newPlayer'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -42,6 +42,10 @@ it('opens from the lobby, and its pages hold what belongs to each camp', async (
   await tester.reads('使用:审判者')
   await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 4224)
   await tester.reads('突破V级,将随机激活以上任一角色属性')
+  const { noble } = player.userInfo
+  updateUser(player, { noble: { ...noble, level: noble.level + 1 } }, server.game)
+  await tester.reads(`${player.userInfo.packData.length}/204`)
+  updateUser(player, { noble }, server.game)
   expect(tester.words()).toMatch(/突破IV级\n/)
   await tester.tap('backBtn')
   await tester.until(() => !ModuleMgr.moduleIsOpen('Bag'))

@@ -77,11 +77,15 @@ describe('goods', () => {
   })
 
   it('are marked as sold out at their limit, and refused then', async () => {
-    await setUser({ shopLimit: { 1: { 50012: 3 } } })
+    await setUser({ shopLimit: { 1: { 50012: 2 } } })
     await open({ gotoPage: StorePage.Item, gotoShopId: 50_012 }, 'goods50012')
+    expect(tester.words()).not.toContain('今日已售罄')
+    await tester.tap('goods50012')
+    await tester.tap('sureBtn')
+    await takeRewards(tester)
+    expect(tester.words()).toContain('今日已售罄')
     await tester.tap('goods50012')
     await tester.reads('今天购买次数已用完，请明天再来哦')
-    expect(tester.words()).toContain('今日已售罄')
   })
 
   it('lead to more money when it is short, unless the buyer wants only a word', async () => {

@@ -1,6 +1,6 @@
 import { GoodsPage } from '#widgets/features/shop/goods/GoodsPage'
 import { StoreGoodsListItem } from '#widgets/features/shop/goods/StoreGoodsListItem'
-import type { StoreTabParams } from '#widgets/features/shop/StoreDefine'
+import type { StoreTabParams, UserUpdate } from '#widgets/features/shop/StoreDefine'
 import { StoreTabWindow } from '#widgets/features/shop/StoreTabWindow'
 import { PriceCom } from '#widgets/money/PriceCom'
 
@@ -13,5 +13,10 @@ export class StoreGoodsWindow extends StoreTabWindow<GoodsPage> {
 
   override onStartUp({ gotoShopId }: StoreTabParams): void {
     this.page.initData(gotoShopId)
+  }
+
+  /** A purchase may have been the last of the day, and midnight allows new ones. */
+  $USER_DATA_UPDATE({ data }: UserUpdate): void {
+    if (data?.shopLimit) this.page.updateData()
   }
 }

@@ -1,6 +1,7 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Notification } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { StoreTreasureBannerCom } from '#modules/StoreTreasurePanel/StoreTreasureBannerCom'
 import { TreasureTabPage } from '#modules/StoreTreasurePanel/TreasureTabPage'
@@ -54,12 +55,20 @@ export class StoreTreasureWindow extends StoreTabWindow<TreasureTabPage> {
 
   $ROLE_DATA_ADD(): void {
     this.page.onRoleAdded()
+    this.page.updateOwned()
     this.page.exchWin?.updateExch(MainNotes.ROLE_DATA_ADD)
   }
 
   /** A new skin arrives as a change of its role. */
   $ROLE_DATA_UPDATE(): void {
+    this.page.updateOwned()
     this.page.exchWin?.updateExch(MainNotes.ROLE_DATA_UPDATE)
+  }
+
+  @Notification(MainNotes.USER_DATA_FRAMES)
+  @Notification(MainNotes.USER_HAVE_CUSTOMIZE_UPDATE)
+  onLookGained(): void {
+    this.page.updateOwned()
   }
 
   $OPEN_STAR_BUY_BAG(): void {

@@ -143,11 +143,16 @@ it('stones buy prizes, which can be tried first', async () => {
   await tester.tap('TreasureExchange/prize4')
   await tester.tap('btnBuy')
   expect([await takeRewards(tester), stones - held(ItemId.STONE), player.userInfo.smoney]).toEqual([['青玉×800'], 1, user.smoney])
+  await tester.tap('TreasureExchange/prize3')
+  await tester.tap('btnBuy')
+  await takeRewards(tester)
   await takeAll(ItemId.STONE)
   await tester.tap('btnBuy')
   await tester.reads('很抱歉，您的灵石不足')
   await tester.tap('sureBtn')
   await gone('TreasureExchange')
+  // The frame that was bought is a prize of the pool too.
+  expect(tester.textOf('prize5/')).toBe('已拥有')
 })
 
 it('the battle in which a prize is tried out leads back to the exchange, and the shop from there to the lobby', { timeout: 120_000 }, async () => {

@@ -112,6 +112,11 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     this.selectItem(this.curSel, true)
   }
 
+  /** The exchange gives prizes of the pool too. */
+  updateOwned(): void {
+    this.lstPool.refresh()
+  }
+
   // --- prices, luck and the week
 
   updateData(): void {
