@@ -232,6 +232,21 @@ it('takes a web apart', async () => {
   await battle.leave()
 })
 
+it('switches the generator that a teammate has just switched', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const generator = match.elements.all.find(({ row }) => row.type === EntitySubType.ElectricGenerator)!
+  const mate = match.campOf(seat.camp).find((other) => other !== seat)!
+  await standBy(battle, generator.pos)
+  await battle.place({ x: generator.pos.x + 40, y: generator.pos.y + 40 }, mate.userID)
+  match.play(mate, 'sceneHandle', { uid: generator.uid })
+  await battle.wait(3500)
+  tap(battle, 'commOperationBtn')
+  await battle.wait(3500)
+  expect([battle.sent('sceneHandle').length, generator.status]).toEqual([1, 1])
+  await battle.leave()
+})
+
 it('makes an offering at the altar', async () => {
   const battle = await enterBattle({ quiet: true, itemIds: [POTION] })
   const altar = battle.match.elements.all.find(({ row }) => row.type === EntitySubType.GongStation)!

@@ -206,6 +206,17 @@ it('a refused charge is taken back', async () => {
   await battle.leave()
 })
 
+it('a charge that the end of the match breaks off leaves nothing over the results', async () => {
+  const battle = await enterFor({ stage: (one) => give(one, SPOTLIGHT) })
+  finger(battle, 'itemIconBox0')
+  await battle.wait(300)
+  expect(battle.tester.sees('ChargeTimeUI')).toBe(true)
+  battle.host.callOff()
+  await battle.wait(500)
+  expect(battle.tester.sees('ChargeTimeUI')).toBe(false)
+  await battle.quit()
+})
+
 it('in a trial that begins again, running and chatting work at once, and there are still no voice buttons', async () => {
   vi.spyOn(ATGuideConfig.prototype, 'getGuideListByScenario').mockReturnValue([])
   const battle = await enterBattle({ battleType: TypeDefine.BATTLE_TYPE_ATGUIDE, taskId: 2 })

@@ -139,7 +139,9 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     this.magnifiedMap.ecsUpdate(elapsed)
     this.updateCD()
     const { controlEntity, viewEntity } = CombatApi
-    if (GlobalValue.isInSettlement || !CombatApi.checkIsMyControlHero(controlEntity?.key) || viewEntity?.attributeComp?.isDie) this.hide()
+    // In a hunt, a player who changes sides loses the skill that has opened the window.
+    const isSkillGone = this.openedBy !== undefined && !controlEntity?.skillComp?.getSkillInfo(this.openedBy)
+    if (GlobalValue.isInSettlement || !CombatApi.checkIsMyControlHero(controlEntity?.key) || viewEntity?.attributeComp?.isDie || isSkillGone) this.hide()
   }
 
   override dispose(): void {

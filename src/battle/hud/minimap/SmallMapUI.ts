@@ -64,8 +64,13 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
       this.getFiveComp(color).setData(boxId)
       this.getFiveComp(color).visible = true
     }
-    turnTo(this, 'c1', CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.HUMAN ? 0 : 1)
+    this.showSide()
     this.microRadioComp.setData()
+  }
+
+  /** In a hunt players change sides. */
+  showSide(): void {
+    turnTo(this, 'c1', CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.HUMAN ? 0 : 1)
   }
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {

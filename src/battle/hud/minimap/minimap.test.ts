@@ -8,11 +8,13 @@ import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { MapFog } from '#battle/hud/minimap/MapFog'
 import { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPointComp'
 import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
-import { OpenMapType } from '#common/define/Enums'
+import { OpenMapType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { DataTexture } from '#platform/engine/render/DataTexture'
 import { settleAll } from '#platform/engine/render/settle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { LIFE } from '#server/battle/tuning'
 import { SmallMapTagConfig } from '#tables/readers/SmallMapTagConfig'
 
 const minimap = () => CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)!.mapComp
@@ -154,5 +156,27 @@ it('a ghost has no fog and sees no human out of sight; he casts onto the map, an
   hub.openMap4Skill(skill, null, OpenMapType.DELIVER)
   await battle.wait(400)
   expect(battle.tester.sees('container/title')).toBe(false)
+  await battle.leave()
+})
+
+it('a hunter who becomes a hider loses the map of his skill, and the frame of his side', async () => {
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })
+  const { match, seat } = battle
+  const shown = () => [CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)!.getController('c1').selectedIndex, mapWindow().parent !== null]
+  await battle.until(() => seat.hero.roleType === RoleType.GHOST)
+  await battle.wait(4000)
+  tap(battle, skillButton(battle, 2015))
+  await battle.wait(400)
+  expect(shown()).toEqual([1, true])
+
+  // The round ends early when nobody is left to hunt.
+  for (const { hero, camp } of match.seats) {
+    if (camp === seat.camp) continue
+    hero.timesRescued = LIFE.mostRescues
+    match.life.setHp(hero, 0)
+  }
+  await battle.until(() => seat.hero.roleType === RoleType.HUMAN)
+  await battle.wait(500)
+  expect(shown()).toEqual([0, false])
   await battle.leave()
 })

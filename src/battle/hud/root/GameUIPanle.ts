@@ -113,6 +113,7 @@ export class GameUIPanle extends FuiComponent {
     for (const panel of widgets.actionPanels) panel.setEntity(entity)
     for (const key of ['HUD_PICK_UI', 'HUD_DANGER_WARN_UI', 'HUD_MOVE_CONTROL_UI'] as const) widgets.get(key)?.setEntity(entity)
     this.audience.updateControlPanelType(entity.roleType)
+    widgets.get('HUD_SMALL_MAP_UI')?.showSide()
     CombatApi.hud('HUD_CHAT_UI')?.updateQuickBarrageList()
   }
 

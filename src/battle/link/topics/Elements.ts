@@ -181,6 +181,8 @@ export class Elements extends Topic {
     if (!element || !hero) return
     const state = element.sceneElementComp
     state.handleOver = 1
+    // Otherwise nobody else could handle the element again. Only the escape door's script asks who has left by it.
+    if (element.subType !== EntitySubType.EscapeDoor) state.handleUserID = null
     if (hero.roleActionComp.humanTypeData) hero.roleActionComp.setAction(0)
     this._endHandling(hero, element)
     const overSound = state.typeData.overSound

@@ -40,6 +40,8 @@ export class item_2001 extends LastingScript<Param, ItemUsePush | null> {
 
   protected override step(): boolean {
     const { item, numTxt } = this
+    // The match has ended in the middle of the charge, and the panel would cover the results.
+    if (GlobalValue.isInSettlement) return true
     // An item that has left the bag still has the times of its last charge.
     if (!numTxt || !item?.energyStorageTimeoutTime || item.useCnt === 0) return true
     const ms = item.energyStorageTimeoutTime - item.energyStorageStartTime
