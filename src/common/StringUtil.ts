@@ -91,6 +91,11 @@ export class StringUtil {
     return text.slice(0, wholeEnd(text, end))
   }
 
+  /** At most that many characters, none of them cut in half. */
+  static firstChars(text: string, count: number): string {
+    return text.length > count ? [...text].slice(0, count).join('') : text
+  }
+
   /** Adds blanks up to a width: behind (0), in turns on both sides (1) or in front (2). */
   static fillSpace(text: string, width: number, mode = 0, leftFirst = false): string {
     const missing = width - StringUtil.getLength(text)

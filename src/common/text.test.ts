@@ -46,7 +46,8 @@ describe('texts', () => {
     ['no half of a rare character', StringUtil.cutOutStr('a𠮷', 4), 'a'],
     ['a letter beyond U+00FF counts as two', StringUtil.cutOutStr('āéb', 3), 'āé'],
     ['nothing', StringUtil.cutOutStr(undefined, 3), ''],
-  ])('are cut by width: %s', (_case, cut, expected) => {
+    ['by characters', StringUtil.firstChars('ab😀😀', 3), 'ab😀'],
+  ])('are cut without a half character: %s', (_case, cut, expected) => {
     expect(cut).toBe(expected)
   })
 

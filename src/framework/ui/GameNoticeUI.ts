@@ -1,4 +1,5 @@
 import type { CallBackVo } from '#common/CallBackVo'
+import { StringUtil } from '#common/StringUtil'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { answerCallback } from '#framework/ui/answerCallback'
 import { stopTweensOf, tween } from '#platform/engine/tween'
@@ -23,7 +24,7 @@ export class GameNoticeUI extends FuiComponent {
     this.passes = passes
     this.callback = callback
     const name = this.getChild('nameTxt')
-    if (name) name.text = sender.slice(0, NAME_LENGTH)
+    if (name) name.text = StringUtil.firstChars(sender, NAME_LENGTH)
     const parts = this.getController('c1')
     if (parts) parts.selectedIndex = (sender ? 1 : 0) + (callback ? 2 : 0)
     if (this.line) this.line.text = text

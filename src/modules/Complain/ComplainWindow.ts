@@ -66,9 +66,10 @@ export class ComplainWindow extends SocialDialog {
     const type = GlobalValue.isInBattle ? ComplainType.IN_BATTLE : ComplainType.NOT_IN_BATTLE
     const reasons = ComplainConfig.inst.getReasonList(type)
     const content = oneLine(params.content)
+    const shown = StringUtil.firstChars(content, LONGEST_SHOWN)
     this._params = params
     this.txtWho.text = `正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`
-    this.txtContent.text = content.length > LONGEST_SHOWN ? `${content.slice(0, LONGEST_SHOWN)}…` : content
+    this.txtContent.text = shown === content ? content : `${shown}…`
     this.txtReason.text = ''
     turnTo(this, 'content', content ? 1 : 0)
 

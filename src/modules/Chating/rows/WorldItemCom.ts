@@ -1,6 +1,7 @@
 import { ChatContentType, ChatingType, ComplainBeType, FrameType, GradeType, ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -150,7 +151,7 @@ export class WorldItemCom extends PlayerRow {
     const words = bubble.getChild<FuiTextField>('msgTxt')
     const frame = bubble.getChild<FuiComponent>('chatIcomCom')
     const colorRow = chatContentFrameID ? FrameConfig.inst.getTypeData(chatContentFrameID, false) : null
-    words.text = oneLine(this.message.content?.slice(0, LONGEST))
+    words.text = oneLine(StringUtil.firstChars(this.message.content ?? '', LONGEST))
     words.color = colorRow?.color ? colorRow.ccColor : WHITE
     const width = Math.max(BUBBLE.least, Math.ceil(words.textWidth) + 2 * BUBBLE.padding)
     const height = Math.max(BUBBLE.height, Math.ceil(words.textHeight) + 2 * words.y)
