@@ -1,5 +1,6 @@
 import { AlertBtnType } from '#common/define/Enums'
-import { Click } from '#framework/module/bindings'
+import { MainNotes } from '#common/define/MainNotes'
+import { Click, Notification } from '#framework/module/bindings'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { BoxState } from '#models/UserProxy'
@@ -64,7 +65,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
     if (row) this.describe(row)
     this._setStatus(statusOf(box))
     this.showPrice(box)
-    this.$ITEM_DATA_UPDATE()
+    this._shownSeconds = Number.NaN
   }
 
   private _setStatus(status: Status): void {
@@ -88,9 +89,12 @@ export abstract class SingleBoxWindow extends DialogWindow {
     this.showPrice(box)
   }
 
-  /** The price depends on the tickets, so it is written again in the next frame. */
-  $ITEM_DATA_UPDATE(): void {
-    this._shownSeconds = Number.NaN
+  /** Tickets pay before money does, and a player who was short of both may come back from the shop. */
+  @Notification(MainNotes.ITEM_DATA_UPDATE)
+  @Notification(MainNotes.USER_DATA_SMONEY)
+  onMeansChanged(): void {
+    const box = boxAt(this.pos)
+    if (box) this.showPrice(box)
   }
 
   $USER_DATA_boxList(): void {

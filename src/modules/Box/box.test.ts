@@ -4,7 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { durationText } from '#modules/Box/boxRules'
 import { takeRewards } from '#modules/ItemGain/testing'
-import { updateUser } from '#server/belongings'
+import { addItem, updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import type { listOf } from '#widgets/features/items/testing'
@@ -41,6 +41,10 @@ it('a locked box waits for the other; tickets go first and jade pays the rest, a
   await tapSlot(1)
   await tester.reads('另一个宝箱正在解锁中')
   expect([tester.textOf('btnBuyUnlock'), tester.sees('btnUnlock'), tickets()]).toEqual(['8', false, 5])
+  takeItems(player, ItemId.BOX_TICKET, 5, game)
+  await tester.until(() => tester.textOf('btnBuyUnlock') !== '8')
+  addItem(player, ItemId.BOX_TICKET, 5, game)
+  await tester.until(() => tester.textOf('btnBuyUnlock') === '8')
   game.faults.add({ at: 'WispwoldArea.playerHandler.multiplePay', reply: { code: 1, errMsg: '稍后再试' } })
   ports.storage.setItem('openBoxJump', '0')
   for (const outcome of ['稍后再试', '剩余']) {
