@@ -147,6 +147,7 @@ export class PassCheckWindow extends MyModuleWindow {
   $PASS_CHECK_DATA(change?: PassCheckChange): void {
     if (change?.openBuyUp) queueInLobby((cookie) => (this.isShowing ? this.onBuyUpPassCheck(cookie) : MVCMgr.delayProxy.delDelayNotice(cookie)))
     this._shown?.updateData(false)
+    this._buyLevelWin?.updateLevel()
     this.showBtnRed()
   }
 

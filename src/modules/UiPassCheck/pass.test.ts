@@ -9,7 +9,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { countPassed } from '#modules/UiPassCheck/reward/track'
-import { passOf } from '#server/pass'
+import { addPassExp, passOf } from '#server/pass'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
@@ -95,15 +95,19 @@ it('signing in offers the advanced pass; tasks follow deeds, are swapped, and a 
 })
 
 it('levels are bought at the price shown, and their popup leads to the first new reward', async () => {
-  const { tester, player } = client
+  const { tester, player, server } = client
   const { emoney } = player.userInfo
   await tester.tap('btnGrowUp')
   await tester.tap('PassCheckGrowUpUI/btnBuyLevel')
   await tester.tap('btnAdd')
   expect([tester.textOf('txtUpLevel'), tester.textOf('BuyLevelWin/btnBuy')]).toEqual(['21', '140'])
+  // A task is paid while the dialog is open.
+  addPassExp(player, 1000, server.game)
+  await dismiss('btnIknow')
+  expect([tester.textOf('txtUpLevel'), tester.textOf('BuyLevelWin/btnBuy')]).toEqual(['21', '120'])
   await tester.tap('BuyLevelWin/btnBuy')
   await dismiss('btnGetReward')
-  expect([player.userInfo.emoney, tester.textOf('labelUpLevel/title')]).toEqual([emoney - 140, '15'])
+  expect([player.userInfo.emoney, tester.textOf('labelUpLevel/title')]).toEqual([emoney - 120, '17'])
 })
 
 it('goods of the advanced pass wait for its purchase, and what is sold out goes last', async () => {

@@ -47,6 +47,16 @@ export class PassCheckBuyLevelWin extends PassDialog {
     this._stepper.offer(maxLevel - this._level, 10 - (this._level % 10))
   }
 
+  /** Keeps the target when the pass rises meanwhile: shopping for the price counts for its tasks. */
+  updateLevel(): void {
+    const { pass, maxLevel } = PassCheckModel.inst
+    if (!this.isShowing || pass.level === this._level) return
+    const target = this._level + this._stepper.amount
+    this._level = pass.level
+    if (pass.level >= maxLevel) this.hideNow()
+    else this._stepper.offer(maxLevel - pass.level, target - pass.level)
+  }
+
   private _show(target: number): void {
     const levels = PassCheckModel.inst.getLevelTdList().filter(({ level }) => level > this._level && level <= target)
     const rewards = mergedRewardsOf(levels).sort((a, b) => b.itemTypeData.quality - a.itemTypeData.quality || b.id - a.id)
