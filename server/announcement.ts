@@ -6,7 +6,7 @@ import type { Player } from '#server/Player'
 export const GIFT_CODE = 'DENGHUI888'
 
 const NEWS = {
-  title: '上元灯会，今夜开幕',
+  title: '萤谷灯会，今夜开幕',
   imgRes: 'lanternFair',
   info: [
     '各位灯客，萤谷小镇的灯都点起来了。',

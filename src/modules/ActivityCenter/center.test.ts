@@ -45,7 +45,7 @@ it('shows every announcement before it counts as read', async () => {
   const { tester, player, server } = client
   expect(MVCMgr.activityProxy.isShowAnnouncementTip).toBe(true)
   await openTab(client, UIDefine.Announcement)
-  await tester.reads('上元灯会，今夜开幕')
+  await tester.reads('萤谷灯会，今夜开幕')
   await tester.until(() => !MVCMgr.activityProxy.isShowAnnouncementTip)
   await openTab(client, 3)
   announceVersion(player, server.game, { title: '', info: '今晚维护', imgRes: '', isRead: 0 })
