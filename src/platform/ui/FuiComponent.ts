@@ -1,4 +1,4 @@
-import { reportError } from '#platform/engine/current'
+import { guard, reportError } from '#platform/engine/current'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { RectMask } from '#platform/engine/render/RectMask'
 import { StencilMask } from '#platform/engine/render/StencilMask'
@@ -512,7 +512,8 @@ export class FuiComponent extends FuiObject {
 
   protected override fuiDisposeChildren(): void {
     this.mask = null
-    for (let i = this._children.length - 1; i >= 0; i--) this._children[i]?.dispose()
+    // A child that breaks must not keep its siblings, and the window around them, alive.
+    for (let i = this._children.length - 1; i >= 0; i--) if (this._children[i]) guard(this._children[i].dispose, this._children[i])
     this._scrollPane?.dispose()
   }
 

@@ -1,4 +1,5 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
+import { current } from '#platform/engine/current'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiObject } from '#platform/ui/FuiObject'
@@ -139,5 +140,17 @@ describe('dispose', () => {
     object.setPosition(3, 4)
     expect([object.isDisposed, object.node.isValid, child.isDisposed, parent.numChildren, destroyed]).toEqual([true, false, true, 0, 1])
     expect(pointOf(object.localToGlobal(1, 1))).toEqual([4, 5])
+  })
+
+  it('goes on when a child breaks', () => {
+    const report = vi.spyOn(current, 'report').mockImplementation(() => {})
+    const parent = new FuiComponent()
+    const first = parent.addChild(new FuiObject())
+    parent.addChild(new FuiObject()).dispose = () => {
+      throw new Error('broken')
+    }
+    parent.dispose()
+    expect([parent.isDisposed, first.isDisposed, report.mock.calls.length]).toEqual([true, true, 1])
+    report.mockRestore()
   })
 })
