@@ -483,6 +483,18 @@ describe('other kinds of battle', () => {
     expect([me.attribs.hp, mate.seat.overTime !== null, match.mode.teamRank, match.mode.dismissed]).toEqual([600, true, { 2: 6 }, [enemy.seat, enemyMate.seat]])
   })
 
+  test('in the fog the clock of the downed runs twice as fast', () => {
+    start(TypeDefine.BATTLE_TYPE_BATTLE_GROUND, [person(1)])
+    const [, mate, enemy] = match.seats.map(({ hero }) => hero)
+    ghost = enemy
+    wait(30_100)
+    knockDown(mate)
+    expect(bodiesOf('ATTRIBS_UPDATE', wait(14_500)).findLast(({ duWuFrame }) => duWuFrame)).toMatchObject({ heroUid: mate.uid, duWuFrame: 420 })
+    expect(mate.seat.overTime).toBeNull()
+    wait(1000)
+    expect(mate.seat.overTime).not.toBeNull()
+  })
+
   test('in hunting the teams take turns, and a round ends early when all hiders lie for good', () => {
     start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [person(1)])
     const sides = () => match.seats.map(({ hero }) => hero.roleType).join('')

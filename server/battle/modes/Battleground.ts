@@ -6,16 +6,17 @@ import { Mode } from '#server/battle/modes/Mode'
 import { wonBy } from '#server/battle/modes/Standard'
 import { rowOf } from '#server/battle/rowOf'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
-import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
-import { BATTLEGROUND, framesOf, HERO } from '#server/battle/tuning'
+import type { Hero, Outcome, Seat } from '#server/battle/state'
+import { BATTLEGROUND, FRAME_MS, framesOf, HERO } from '#server/battle/tuning'
 
 const SECOND = framesOf(1000)
 
-/** A downed player's clock. It stands still while he is being rescued. */
+/** A downed player's clock. It stands still while he is being rescued, and runs twice as fast in the fog. */
 interface Bleeding {
   by?: Seat
+  /** ms, without what the fog takes off. */
   left: number
-  timer?: Timer
+  framesInFog: number
 }
 
 /** Teams fight each other, and a fog drives them into ever fewer rooms. The last team wins. */
@@ -48,26 +49,42 @@ export class Battleground extends Mode {
     if (this._isFoggy && this.match.frame % SECOND === 0) {
       for (const { hero } of this.match.seats) if (!areaAt(this.safeRooms, hero.pos)) this.match.life.wear(hero, BATTLEGROUND.fogDamage, DamageType.DenseFog)
     }
+    for (const [hero, bleeding] of this._bleeding) this._bleed(hero, bleeding)
     this._rankFallenTeams()
   }
 
   override wentDown(hero: Hero, by?: Seat): void {
     super.wentDown(hero, by)
-    this._bleeding.set(hero, { by, left: BATTLEGROUND.bleeding })
+    this._bleeding.set(hero, { by, left: BATTLEGROUND.bleeding, framesInFog: 0 })
     this.rescuerChanged(hero)
   }
 
   override rescuerChanged(hero: Hero): void {
     const bleeding = this._bleeding.get(hero)
     if (!bleeding) return
-    bleeding.timer?.cancel()
     if (!isDowned(hero)) this._bleeding.delete(hero)
     else if (hero.rescuer) bleeding.left = (hero.dieTime ?? 0) - this.match.time
     else {
       hero.dieTime = this.match.time + bleeding.left
-      bleeding.timer = this.match.after(bleeding.left, () => this.match.life.eliminate(hero, bleeding.by))
       this.match.push('BATTLE_BRO_DIE_TIME', { heroUid: hero.uid, dieTime: this.match.stamp(hero.dieTime) })
     }
+  }
+
+  private _bleed(hero: Hero, bleeding: Bleeding): void {
+    const { time, life } = this.match
+    if (!isDowned(hero)) {
+      this._bleeding.delete(hero)
+      return
+    }
+    if (hero.rescuer) {
+      // For the snapshots, which tell returning players only this time.
+      hero.dieTime = time + bleeding.left
+      return
+    }
+    if (this._isFoggy && !areaAt(this.safeRooms, hero.pos) && ++bleeding.framesInFog % SECOND === 0) {
+      this.match.push('BATTLE_ATTRIBS_UPDATE', { heroUid: hero.uid, duWuFrame: bleeding.framesInFog })
+    }
+    if (time >= (hero.dieTime ?? 0) - bleeding.framesInFog * FRAME_MS) life.eliminate(hero, bleeding.by)
   }
 
   outcome(): Outcome | null {

@@ -28,6 +28,7 @@ import { seatInBattle } from '#server/battle/testing'
 import type { Player } from '#server/Player'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
 // Imported here, although the client imports them on demand: translating them takes longer than a stepped clock waits.
@@ -269,6 +270,15 @@ export class TestBattle {
     this.client.server.game.drop(this.client.player, door)
     await this.until(() => isBack)
     stop()
+    await this.frames(2)
+  }
+
+  /** Comes back like a player whose app was closed: with a client that knows nothing of the battle. */
+  async joinAnew(): Promise<void> {
+    MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
+    await this.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+    PlayerHandler.instance.selectReconnect(1)
+    await this.until(() => this.isRunning)
     await this.frames(2)
   }
 

@@ -92,6 +92,7 @@ export class BattleBaseHeroIComp extends UIButton {
   }
 
   onReconnect(): void {
+    this.fall.reset()
     this.writeName()
   }
 

@@ -7,16 +7,21 @@ export class FallCountdown {
   private m_pOldPassTime = 0
   private secondsLeft = 0
 
+  /** A snapshot has brought a new time: without this, a rescue that is under way would keep the old number on the screen. */
+  reset(): void {
+    this.m_pOldPassTime = this.secondsLeft = 0
+  }
+
   /** Every tick. Gives the seconds left, 0 when nothing counts; they stand still during a rescue. */
   update({ attributeComp: life, positionComp: place }: RoleEntity): number {
     if (life.isDie || life.hp > 0 || !life.battlegroundDieTime) {
-      this.m_pOldPassTime = this.secondsLeft = 0
+      this.reset()
       return 0
     }
     const now = BattleTime.inst.passedTime
     const step = now - (this.m_pOldPassTime || now)
     this.m_pOldPassTime = now
-    if (life.isRescueing) return this.secondsLeft
+    if (life.isRescueing && this.secondsLeft > 0) return this.secondsLeft
     const map = CombatApi.sceneProxy
     const isFoggy = map.duWuStartTime <= now && now <= map.duWuEndTime
     if (isFoggy && !map.safeRooms.includes(map.isInRoom(place.sceneX, place.sceneY))) life.duWuClientTime += step

@@ -159,3 +159,17 @@ it('in the battleground a downed hero counts down, twice as fast in the fog', as
   expect(await secondsAfter(2000)).toBe('14')
   expect(await secondsAfter(7000)).toMatch(/^0\.\d$/)
 })
+
+it('the countdown of a teammate who is being rescued stands still, also for a player who joins again', async () => {
+  await enter({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
+  const { match, seat } = battle
+  const seconds = () => portraitOf(mate).getChild('dieTxt').text
+  await battle.place({ x: seat.hero.pos.x + 20, y: seat.hero.pos.y }, mate.userID)
+  match.life.setHp(mate.hero, 0)
+  await battle.wait(1500)
+  match.play(seat, 'rescue', { targetHeroUid: mate.hero.uid })
+  await battle.wait(500)
+  const before = seconds()
+  await battle.joinAnew()
+  expect([seat.hero.task?.kind, seconds()]).toEqual(['rescue', before])
+})
