@@ -489,7 +489,8 @@ describe('other kinds of battle', () => {
     ghost = enemy
     wait(30_100)
     knockDown(mate)
-    expect(bodiesOf('ATTRIBS_UPDATE', wait(14_500)).findLast(({ duWuFrame }) => duWuFrame)).toMatchObject({ heroUid: mate.uid, duWuFrame: 420 })
+    const inFog = bodiesOf('ATTRIBS_UPDATE', wait(14_500)).filter((body: Body) => body.duWuFrame)
+    expect(inFog.at(-1)).toMatchObject({ heroUid: mate.uid, duWuFrame: 420 })
     expect(mate.seat.overTime).toBeNull()
     wait(1000)
     expect(mate.seat.overTime).not.toBeNull()
