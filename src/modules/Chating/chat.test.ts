@@ -243,6 +243,11 @@ test('a circle is founded, joined by another player, managed and dissolved', LON
   await other.lobby(`${CIRCLE}chat`, { circleID, content: '大家好' })
   await say('欢迎')
   await tester.until(() => String(lines()) === '大家好,欢迎')
+  // The size of a circle that isn't chosen.
+  const size = () => Number.parseInt(town.textsOf('txtMembers')[1], 10)
+  const before = size()
+  await other.lobby(`${CIRCLE}leaveSmallCircle`, { circleID: '9001' })
+  await tester.until(() => size() === before - 1)
 
   await choose('btnManeger')
   await tester.tap('btnKick')
@@ -263,6 +268,11 @@ test('a circle is founded, joined by another player, managed and dissolved', LON
   expect(circleLedBy(client.player)).toBe(null)
 
   // Sent away during a cut, which no push tells.
+  ChatHandler.instance.agreeInviteSmallCircle('9003', '9003')
+  await tester.until(() => chat().myJoinCircleInfoList.length === 2)
+  delete circleLedBy(town.game.findPlayer('9003'))?.members[me.userID]
+  town.game.drop(client.player)
+  await tester.until(() => chat().myJoinCircleInfoList.length === 1)
   delete circleLedBy(town.game.findPlayer('9001'))?.members[me.userID]
   await tester.tap('tabWorldBtn')
   await tester.tap('tabCircleBtn')

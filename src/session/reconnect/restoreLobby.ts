@@ -11,6 +11,7 @@ import { askPaidGoods } from '#session/askPaidGoods'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { watchingFirstGuide } from '#session/firstGuide'
+import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { FullUserRecord } from '#session/login/loginRecords'
@@ -46,6 +47,7 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   PlayerHandler.instance.roleStory()
   PlayerHandler.instance.getAllEmail()
   void FriendHandler.instance.getUnreadMsgNum()
+  void ChatHandler.instance.getSmallCircleList()
 }
 
 /** The player's seat is lost with the connection; if the server has kept it, it says so. */

@@ -75,8 +75,8 @@ export class CirclePage {
 
   /** The server has told a circle's new size; who came or went has to be asked. */
   checkMembers(circleID: CircleID): void {
-    const circle = chat().curCircleInfo
-    if (circle && isCircle(circle, circleID) && circle.num !== circle.userNum) ChatHandler.instance.getSmallCircleDetail(circleID)
+    const circle = this._myCircleInfoList.find((one) => isCircle(one, circleID))
+    if (circle && circle.num !== circle.userNum) ChatHandler.instance.getSmallCircleDetail(circleID)
   }
 
   private onCircleGroupItem(circle: SmallCircleInfo | undefined): void {
