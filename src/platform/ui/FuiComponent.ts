@@ -170,7 +170,7 @@ export class FuiComponent extends FuiObject {
     if (to === old) return
     this._take(old)
     this._insert(child, to)
-    this.fuiChildrenChanged()
+    this._reordered(child)
   }
 
   /** At any depth, through loaders too; false for the component itself. */
@@ -186,7 +186,13 @@ export class FuiComponent extends FuiObject {
     this._children.splice(old, 1)
     this._countSorted()
     this._insert(child, this._children.length)
+    this._reordered(child)
+  }
+
+  /** Groups set their members in the order of the children. */
+  private _reordered(child: FuiObject): void {
     this.fuiChildrenChanged()
+    child.group?.fuiMembersChanged()
   }
 
   private _take(index: number): void {

@@ -71,6 +71,10 @@ describe('groups', () => {
     group.skipHidden = true
     parent.ensureSize()
     expect([members[0].x, members[2].x, group.width]).toEqual([100, 160, 130])
+
+    parent.addChild(members[0])
+    parent.ensureSize()
+    expect([members[2].x, members[0].x]).toEqual([100, 180])
   })
 
   it('keep to the right while they grow', () => {
