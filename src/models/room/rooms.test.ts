@@ -252,6 +252,12 @@ describe('matching', () => {
     expect([room().isMatching, stage.heardNames(), stage.happened()]).toEqual([false, ['ROOM_CANCLE_MATCH'], [`open ${screen}`]])
   })
 
+  test('a match that is cancelled when its battle has begun opens nothing over it', async () => {
+    openAre(['battleModule'])
+    await stage.push('cancelMatch')
+    expect(stage.happened()).toEqual([])
+  })
+
   test.each<[string, Partial<RoomInfo>, string[], string[]]>([
     ['over the lobby', {}, ['HudMain', 'BackRoom'], ['close BackRoom', 'open RoomModule']],
     ['after the lobby', {}, [], ['then open HudMain', 'then open RoomModule']],

@@ -93,8 +93,10 @@ function openMail({ emailRid }: { emailRid: string }): void {
   else ModuleMgr.openModule(UIDefine.Mail, false, { openRid: emailRid })
 }
 
+/** Not over a battle, which the season's change may find running: the server tells again at the next login what the player hasn't confirmed. */
 function showSeasonReset(data: object): void {
-  if (sessionHooks.GameGuideLoadMgr.needOpenHumMediator) queueModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SEASON_RESET, data }, 'STATE_LOGIN')
+  if (sessionHooks.GameGuideLoadMgr.needOpenHumMediator && !isPlaying())
+    queueModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SEASON_RESET, data }, 'STATE_LOGIN')
 }
 
 function deleteRole(role: { id: number }): void {

@@ -156,8 +156,11 @@ describe('popups', () => {
     expect(ChannelFun.paySuc).toHaveBeenLastCalledWith(1, 6, 3)
   })
 
-  it('the new season does not wait for the popups of the lobby', async () => {
+  it('the new season does not wait for the popups of the lobby, and does not cover a battle', async () => {
     delayProxy.addDelayHandler(() => {})
+    GlobalValue.isInBattle = true
+    await push('MsgResetDan', { star: 2 })
+    GlobalValue.isInBattle = false
     await push('MsgResetDan', { star: 3 })
     expect(opened()).toMatchObject([['DanUpdate', false, { type: 3, data: { star: 3 } }]])
   })

@@ -84,12 +84,12 @@ function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object
   MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
 }
 
-/** A loading screen that is open closes itself. */
+/** A loading screen that is open closes itself. A push that comes too late to stop the battle opens nothing over it. */
 function cancelMatch(): void {
   room().isMatching = false
   recallLoadingScreens()
   MVCMgr.facade.sendNotification(MainNotes.ROOM_CANCLE_MATCH)
-  showAfterCancel()
+  if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) showAfterCancel()
 }
 
 /** During a settlement nothing is done: its screens ask for the room when they are over. */
