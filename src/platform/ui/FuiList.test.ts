@@ -292,6 +292,17 @@ describe('a list that gets shorter', () => {
     list.dispose()
   })
 
+  it.each([false, true])('by a renderer that closes it (virtual: %s) renders nothing more', (virtual) => {
+    const list = open({ virtual })
+    const rendered: number[] = []
+    list.itemRenderer = (index) => {
+      rendered.push(index)
+      list.dispose()
+    }
+    list.numItems = 10
+    expect(rendered).toEqual([0])
+  })
+
   it.each([false, true])('on its way to a row (virtual: %s) comes to rest at its new end', (virtual) => {
     const list = open({ virtual })
     list.numItems = 40

@@ -201,8 +201,8 @@ export class VirtualRows implements ScrollGuide {
     const all = this._rendersAll
     this._rendersAll = false
     for (const { row, item, isFresh } of [...this._slots]) {
-      // The renderer may have shortened the list.
-      if ((isFresh || all) && item < this.count) this._list.fuiRender(row as FuiObject, item)
+      // The renderer may have shortened the list, or closed the window.
+      if ((isFresh || all) && item < this.count && row?.parent === this._list) this._list.fuiRender(row, item)
     }
   }
 
