@@ -73,7 +73,8 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
     1020: [
       waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
       step('GET_MODULE_COMP', { key: button, global: 1, posX: 132, posY: 56, clickWave: 1, clickWaveAddType: 2 }),
-      step('WAIT_MVC_NOTICE_LIST', { noticeList: [MainNotes.ROOM_INITED], moduleList: [] }),
+      // The match may also begin without a tap, after a lost connection.
+      step('WAIT_MVC_NOTICE_LIST', { noticeList: [MainNotes.ROOM_INITED], moduleList: [UIDefine.BattleLoadModule] }),
       step('REST_MASK'),
       step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1210 }),
     ],

@@ -44,6 +44,13 @@ test.for([
   expect(gamesPlayed()).toBeGreaterThan(0)
 })
 
+test('when the connection is lost after the first room was made, his first match counts all the same', async () => {
+  const { server, kept } = await visit('human', 600)
+  server.game.faults.add({ at: 'WispwoldMatching.matchHandler.getTeamRoomInfo', drop: true })
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBe(1)
+})
+
 test('when his first match is refused, he starts it from the room', async () => {
   const { server, tester, kept } = await visit('human', 600)
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', reply: { code: 1, errMsg: '服务器正忙' } })

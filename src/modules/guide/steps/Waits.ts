@@ -121,7 +121,8 @@ export class Waits {
     if (!step || waitsForMatch()) return
     const { skinStep, removeUI } = paramOf(step)
     if (note.name === Note.BATTLE_ALL_START) this._guide.endCurGuideNode(step)
-    else if (opensLobby(note)) this._guide.jumpTo(skinStep, removeUI)
+    // After a lost connection the lobby may open for a moment, although the match is about to begin.
+    else if (opensLobby(note) && !GlobalValue.userInfo.isInBattle) this._guide.jumpTo(skinStep, removeUI)
   }
 
   private gameSettlement(note: Notification): void {
