@@ -25,6 +25,8 @@ import { Recorder } from '#server/records/Recorder'
 const WAITS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200 }
 const POLL = 8
 const MOST_FRAMES_AT_ONCE = 30
+/** Frames, half a minute. More than that isn't a busy computer, but one that has slept or whose clock was set. */
+const MOST_CAUGHT_UP = framesOf(30_000)
 /** What a loading screen takes for a computer player, whose progress it makes up. */
 const BOT_ID = /AI/
 
@@ -48,7 +50,7 @@ export class BattleHost {
   private _recorder: Recorder | undefined
   private _ticks = 0
   /** When tick 0 was, on the game's clock. */
-  private readonly _origin: number
+  private _origin: number
   private _alarms: { tick: number; ring(): void }[] = []
   private _timer: NodeJS.Timeout | undefined
   private _isClosed = false
@@ -113,8 +115,14 @@ export class BattleHost {
   }
 
   private _catchUp(): void {
+    let late = Math.floor((this._game.now() - this._origin) / FRAME_MS) - this._ticks
+    // The match goes on where it stood, instead of rushing to its end or standing still.
+    if (late < 0 || late > MOST_CAUGHT_UP) {
+      this._origin = this._game.now() - this._ticks * FRAME_MS
+      late = 0
+    }
     try {
-      this.advance(Math.min(MOST_FRAMES_AT_ONCE, Math.floor((this._game.now() - this._origin) / FRAME_MS) - this._ticks))
+      this.advance(Math.min(MOST_FRAMES_AT_ONCE, late))
     } catch (error) {
       // An error in one match must not stop the server and the other matches.
       this._game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)

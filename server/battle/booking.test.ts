@@ -11,7 +11,9 @@ import { newUserInfo } from '#server/newPlayer'
 import { Player } from '#server/Player'
 import { Wire } from '#server/Wire'
 
-const game = new Game(new Wire({}), { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, now: () => 1e12, log() {} })
+let time = 1e12
+const options = { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, now: () => time, log() {} } as const
+const game = new Game(new Wire({}), options)
 // The reactions of tasks to a battle are tested elsewhere.
 vi.spyOn(game, 'happened').mockReturnValue()
 const ranked = (humanStar: number, humanStarScore: number) => ({ modeData: { [GameModeID.match5v1]: { humanStar, humanStarScore } } })
@@ -52,4 +54,20 @@ test.each<[string, Result, before: Body, told: Body, after: Body]>([
   const { plan, seats } = new Match(planOf({ mode: GameModeID.match5v1, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, [entrant], 1, 1))
   expect(bookBattle(player, { plan, seat: seats[0], result, score: 0, counts: true }, game).settlementData).toMatchObject(told)
   expect(player.userInfo).toMatchObject(after)
+})
+
+test('a match catches up what a busy computer has missed, and stands still while one sleeps or its clock is set', () => {
+  vi.useFakeTimers()
+  const kind = { mode: GameModeID.match5v1, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
+  const host = new Game(new Wire({}), { ...options, battles: 'timed' }).matchmaker.open(kind, [])
+  const advance = vi.spyOn(host, 'advance')
+  const framesAfter = (ms: number) => {
+    time += ms
+    vi.advanceTimersByTime(8)
+    return advance.mock.lastCall?.[0]
+  }
+  const hour = 3_600_000
+  expect([340, hour, 34, -hour, 34].map(framesAfter)).toEqual([10, 0, 1, 0, 1])
+  host.close()
+  vi.useRealTimers()
 })
