@@ -164,6 +164,17 @@ it('a cut on the screens of the results ends in the room', LONG, async () => {
   await battle.quit()
 })
 
+it('the results of a match that is called off while the connection is cut come before the room, not below it', LONG, async () => {
+  await shareRoom('free', 'btnHuman')
+  const battle = await startTogether()
+  battle.host.callOff()
+  client.server.game.drop(client.player)
+  await backToRoom(battle)
+  await battle.wait(2000)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Evaluate)).toBe(false)
+  await battle.quit()
+})
+
 it("a member follows the owner's start and cancel, and is thrown out", LONG, async () => {
   const { tester, server, player } = client
   const room = await shareRoom('free', 'btnHuman')

@@ -58,7 +58,7 @@ export function leaveRooms(): void {
 
 function backToLobby(session: ServerLogicMediator): void {
   session.overlay.remove()
-  if (GlobalValue.reconnectExitBattle && !RESULT_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))) {
+  if (GlobalValue.reconnectExitBattle && !RESULT_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id) || ModuleMgr.moduleIsOpening(id))) {
     if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
       Toasts.show('游戏已结束')
       ModuleMgr.disposeModule(UIDefine.BattleModule)
