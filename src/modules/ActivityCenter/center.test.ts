@@ -95,6 +95,12 @@ it('lets the last of two quick starts win, and comes back after its disposal', a
   ModuleMgr.disposeModule(UIDefine.ActivityCenter)
   await openCenter(client, ActivityModuleType.DISCOUNT_CENTER)
   expect([tester.sees('tab24'), tester.sees('tab3')]).toEqual([true, false])
+
+  // Of its offers only one was looked at.
+  const dot = () => tester.textOf('ActivityCenter2IconMediator/RedDotCom')
+  expect(dot()).toBe('0')
+  await closeCenter(client)
+  await tester.until(() => dot() === '1')
 })
 
 it.each([

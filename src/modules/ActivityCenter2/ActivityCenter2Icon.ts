@@ -16,12 +16,18 @@ export class ActivityCenter2Icon extends BaseActivityCenterIcon {
   override activityModuleType = ActivityModuleType.DISCOUNT_CENTER
 
   override listNotificationInterests(): string[] {
-    return super.listNotificationInterests().filter((name) => name !== MainNotes.ANNOUNCEMENT_DATA_UPDATE)
+    return [...super.listNotificationInterests().filter((name) => name !== MainNotes.ANNOUNCEMENT_DATA_UPDATE), MainNotes.MODULE_CLOSED]
+  }
+
+  /** Offers that the player hasn't looked at are still marked when he leaves the center. */
+  override handleNotification(note: Notification): void {
+    if (note.name !== MainNotes.MODULE_CLOSED || note.body === UIDefine.ActivityCenter) super.handleNotification(note)
   }
 
   checkRedDotTip(note?: Notification): void {
     const { activityProxy } = MVCMgr
-    const isOpen = ModuleMgr.subModuleIsOpen(UIDefine.ActivityCenter, 'moduleType', this.activityModuleType)
+    // A center that is just closing counts as open until everybody has heard of it.
+    const isOpen = note?.name !== MainNotes.MODULE_CLOSED && ModuleMgr.subModuleIsOpen(UIDefine.ActivityCenter, 'moduleType', this.activityModuleType)
     const source = isOpen
       ? undefined
       : activityProxy.getAllActivityInCenter(this.activityModuleType).find(({ id }) => activityProxy.isShowActivityTip(id, note))
