@@ -115,6 +115,11 @@ export class Room {
     this.tell(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
   }
 
+  setPause(player: Player, pauseStatus: RoomPauseStatus): void {
+    this.update(player, { pauseStatus })
+    this.tell('msgUpdateRoomUserData', { userID: player.userID, pauseStatus })
+  }
+
   /**
    * Puts the player on the first free seat, in the wished camp if possible. The role is the requested one (skin -1: its first skin), or the one
    * played last.

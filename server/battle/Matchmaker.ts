@@ -1,4 +1,4 @@
-import { GameModeID, RoleType, RoomState } from '#common/define/Enums'
+import { GameModeID, RoleType, RoomPauseStatus, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { castOf } from '#content/trials/trials'
 import type { MemberRecord } from '#models/vo/rooms'
@@ -51,6 +51,11 @@ export class Matchmaker {
     return this._waiting.some((ticket) => ticket.room === room)
   }
 
+  /** Whether a match is being sought that takes the player along. He stays in his room until it is found or called off. */
+  isSeeking(player: Player): boolean {
+    return this._waiting.some(({ room, members }) => room.members.has(player) && members.includes(player.userID))
+  }
+
   /** The owner's request. */
   enter(room: Room, player: Player): Reply | undefined {
     const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
@@ -66,7 +71,11 @@ export class Matchmaker {
     const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
     const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this._game.now() + WAIT }
     if (!this._partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
-    for (const one of players) this._showMatching(ticket, one)
+    for (const one of players) {
+      // Whoever looks around in the lobby is fetched, and is back in the room when the match is over or called off.
+      if (room.members.get(one)?.pauseStatus === RoomPauseStatus.pause) room.setPause(one, RoomPauseStatus.inRoom)
+      this._showMatching(ticket, one)
+    }
     if (playsAlone) this._start(ticket, [])
     else this._wait(ticket)
     return undefined

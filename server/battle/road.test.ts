@@ -183,6 +183,22 @@ test('after a match those who played are not ready any more, also for a member w
   expect([...shown.values()]).toEqual([RoomState.noReady, RoomState.noReady, RoomState.ready])
 })
 
+test('a match fetches the member who has stepped out, and nobody goes elsewhere while it is sought', async () => {
+  await start()
+  const [owner, guest, other] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.HUMAN)]
+  const room = server.game.rooms.of(owner.player)!
+  await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+  await guest.matching('TeamRoomPrepare')
+  await guest.matching('pauseRoom')
+  await owner.matching('TeamRoomMatch')
+  expect([await guest.hears('msgUpdateRoomUserData', 2), await guest.matching('pauseRoom')]).toMatchObject([{ pauseStatus: 0 }, { code: 1 }])
+  const elsewhere = { roomID: server.game.rooms.of(other.player)!.roomID, extra: { camp: RoleType.HUMAN, mode: GameModeID.free } }
+  for (const way of ['enterTeamRoom', 'createTeamRoom', 'exitTeamRoom'])
+    expect(await guest.area(`matchHandler.${way}`, elsewhere), way).toMatchObject({ code: 1 })
+  await owner.matching('TeamRoomCancelMatch')
+  expect([await guest.matching('pauseRoom'), room.members.get(guest.player)?.pauseStatus]).toEqual([{ code: 0 }, 1])
+})
+
 test('a worn scroll is unrolled on the loading screen and in the battle', async () => {
   await start()
   const line = await logIn('one')

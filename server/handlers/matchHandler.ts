@@ -23,6 +23,8 @@ const FULL = 4
 /** The code after which the client closes its room screen too. */
 const CANCEL_WITHOUT_ROOM = 2
 
+const IN_MATCH = '房间已在对局中'
+
 function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
   if (!room) return { ...refuse('房间已解散'), errorType: GONE }
   if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
@@ -69,6 +71,7 @@ export const WispwoldArea: Answers = {
   createTeamRoom(player, { extra }, game) {
     const isCamp = extra?.camp === RoleType.HUMAN || extra?.camp === RoleType.GHOST
     if (!isCamp || !rows('mode').some((mode) => mode.id === extra.mode)) return refuse('没有这种房间')
+    if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
     const room = game.rooms.create(player, extra)
     return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },
@@ -95,6 +98,7 @@ export const WispwoldArea: Answers = {
   enterTeamRoom(player, { roomID, extra }, game) {
     const room = game.rooms.find(roomID)
     if (room?.members.has(player)) return refuse('你已在该房间中')
+    if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
     const objection = objectionToJoining(player, room, game)
     if (objection) return objection
     game.rooms.enter(player, room!, extra ?? {})
@@ -103,18 +107,17 @@ export const WispwoldArea: Answers = {
 
   exitTeamRoom(player, _request, game) {
     if (game.battles.has(player)) return leaveBattle(player, game)
+    if (game.matchmaker.isSeeking(player)) return { ...refuse(IN_MATCH), exitErrorType: EXIT_TEAM_ROOM_ERROR_TYPE.GAMEING }
     if (!game.rooms.of(player)) return { ...refuse(NO_ROOM), exitErrorType: EXIT_TEAM_ROOM_ERROR_TYPE.NOT_ROOM_ID }
     game.rooms.leave(player)
     return game.push(player, 'leaveRoom', { userID: player.userID })
   },
 }
 
-function setPause(pauseStatus: RoomPauseStatus): Answer {
-  return inRoom((room, player) => {
-    room.update(player, { pauseStatus })
-    room.tell('msgUpdateRoomUserData', { userID: player.userID, pauseStatus })
-  })
-}
+const setPause = (pauseStatus: RoomPauseStatus) =>
+  inRoom((room, player, _request, game) =>
+    game.matchmaker.isSeeking(player) || game.battles.has(player) ? refuse(IN_MATCH) : room.setPause(player, pauseStatus),
+  )
 
 export const WispwoldMatching: Answers = {
   ...roomAnswers,
