@@ -64,6 +64,8 @@ export class FuiObject {
   private _pivotAsAnchor = false
   private _shiftX = 0
   private _shiftY = 0
+  /** Whether its node stands elsewhere than at x and y. Few do, and one look is quicker than reading six numbers at every move. */
+  private _isApart = false
 
   private _alpha = 1
   private _visible = true
@@ -190,12 +192,13 @@ export class FuiObject {
   }
 
   private _moveTo(x: number, y: number): void {
-    const dx = x - this._x
-    const dy = y - this._y
+    const relations = this.fuiRelations
+    const dx = relations ? x - this._x : 0
+    const dy = relations ? y - this._y : 0
     this._x = x
     this._y = y
     this.fuiPlaceNode()
-    this.fuiRelations?.moved(dx, dy)
+    relations?.moved(dx, dy)
     this.fuiWrote('position')
     this.fuiBoxChanged()
     this.fuiNotify(FuiEvents.POSITION_CHANGED)
@@ -304,7 +307,7 @@ export class FuiObject {
     this._pivotY = y
     this._pivotAsAnchor = asAnchor
     this.node.setAnchor(x, 1 - y)
-    this.fuiPlaceNode()
+    this._placeApart()
   }
 
   /** Left edge in the parent, whatever x places. */
@@ -320,13 +323,23 @@ export class FuiObject {
   fuiSetShift(x: number, y: number): void {
     this._shiftX = x
     this._shiftY = y
+    this._placeApart()
+  }
+
+  private _placeApart(): void {
+    const turnsAboutPivot = !this._pivotAsAnchor && (this._pivotX !== 0 || this._pivotY !== 0)
+    this._isApart = turnsAboutPivot || this._shiftX !== 0 || this._shiftY !== 0
     this.fuiPlaceNode()
   }
 
   /** The one place where y turns over. The root, which hangs in the scene, places itself by its own rule. */
   protected fuiPlaceNode(): void {
-    const x = this._x + this._shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
-    const y = this._y + this._shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
+    let x = this._x
+    let y = this._y
+    if (this._isApart) {
+      x += this._shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
+      y += this._shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
+    }
     this.node.setPosition(x, 0 - y)
   }
 
