@@ -347,6 +347,8 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   time += 9_999 * 86_400_000
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect(daysCounted()).toBe(3)
+  // The trailer has announced a new day.
+  expect(recordsOf(player)[26].startTime).toBe(time / 1000)
 })
 
 test('residents greet a guest and answer private lines, unless they are away', async () => {

@@ -38,6 +38,7 @@ function catchUp(player: Player, game: Game): PlayerActivity[] {
 
 export function newDay(player: Player, game: Game): Body {
   for (const activity of activitiesOf(player, game)) if (!activity.hasEnded) rulesOf(activity.id).newDay?.(activity)
+  catchUp(player, game)
   return {}
 }
 
