@@ -10,7 +10,7 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
-import { now, wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -112,7 +112,7 @@ export class BattleSignalUI extends FuiComponent {
     keepLast(this.frameRates, app.frameRate, KEPT_FRAME_RATES)
     this.setNum(recentAverage(CombatApi.pingValueList))
 
-    const time = wallNow()
+    const time = now()
     const window = [...CombatApi.openWanPingList, { time, ping }]
     CombatApi.openWanPingList = window.filter((entry) => time - entry.time < CommConfig.inst.openWanTime)
   }
@@ -124,7 +124,7 @@ export class BattleSignalUI extends FuiComponent {
 
   private setNum(ping: number): void {
     CombatApi.pingValue = ping
-    this.reports.reportIfDue(wallNow())
+    this.reports.reportIfDue(now())
     const isMeasured = this.playedTime >= WARM_UP && !GlobalValue.isInSettlement
     const verdict = isMeasured ? colorOfPings(CombatApi.pingValueList) : SignalColor.GREEN
     if (verdict === SignalColor.RED) this.checkBadNetworkTip(++this.redCount)

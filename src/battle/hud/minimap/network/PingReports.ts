@@ -22,9 +22,9 @@ export class PingReports {
     this.forLog.push(ping)
   }
 
-  reportIfDue(wallTime: number): void {
-    if (wallTime <= this.nextReportAt) return
-    this.nextReportAt = wallTime + 1000 * setting('delayDistance', 30)
+  reportIfDue(engineTime: number): void {
+    if (engineTime <= this.nextReportAt) return
+    this.nextReportAt = engineTime + 1000 * setting('delayDistance', 30)
     CombatApi.link.requests.clientPing(this.forServer, socketType())
     this.forServer = []
   }
