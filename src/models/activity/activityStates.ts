@@ -42,7 +42,6 @@ export interface Activity30RewardInfo {
 const DAY = 86_400
 const UTC8 = 28_800
 const SATURDAY = 6
-const SUNDAY = 0
 
 /** The arguments of an activity's row; empty without one. */
 // biome-ignore lint/suspicious/noExplicitAny: each activity has arguments of its own
@@ -111,10 +110,10 @@ export function getStartDate(date: Date): Date {
   return start
 }
 
+/** Counted, not searched for: a search would never end when a record lacks its date. */
 export function nextWeekendDay(date: Date): Date {
   const next = new Date(date)
-  do next.setDate(next.getDate() + 1)
-  while (next.getDay() !== SATURDAY && next.getDay() !== SUNDAY)
+  next.setDate(next.getDate() + (SATURDAY - next.getDay() || 1))
   return next
 }
 

@@ -317,6 +317,9 @@ describe('the model', () => {
     expect(gifts()).toBe('4:1 10:2 11:1 11:1 17:0 18:0')
     enter(19, { time: 0, flag: [1] })
     expect([gifts(), model().getWeekEndGiftCount()]).toEqual(['', 0])
+    // Searching a Saturday after no date would never end.
+    enter(19, { time: [[]] })
+    expect(model().getWeekEndGiftCount()).toBe(0)
   })
 
   it('counts keys left, daily emoney, and days that have begun', () => {
