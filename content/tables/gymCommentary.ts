@@ -35,7 +35,7 @@ export const specialStates = [
   { id: 2, effectId: 1031, weight: 1, desc: '疾行中' },
 ]
 
-const used = (rows: readonly Named[], more = {}) => Object.fromEntries(rows.map(({ id, name }) => [id, { tipsInGymWhenUsed: cell(`使用了${name}`), ...more }]))
+const used = (rows: readonly Named[]) => Object.fromEntries(rows.map(({ id, name }) => [id, { tipsInGymWhenUsed: cell(`使用了${name}`) }]))
 
 /** These lines have no prefix, because their first placeholder is the caster. */
 const hit = {

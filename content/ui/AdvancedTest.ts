@@ -54,10 +54,10 @@ const taskItem = bare(
   claimed({ at: 'right', x: -20 }),
 )
 
-const claimButton = (name: string, show?: Place['show']) =>
+const claimButton = (name: string) =>
   tile(
     name,
-    { x: X + W - 172, y: FOOT.y + 24, w: 152, h: 64, controllers: { state: 3 }, show },
+    { x: X + W - 172, y: FOOT.y + 24, w: 152, h: 64, controllers: { state: 3 } },
     button('', '未达成', { w: 152, touch: false, alpha: 0.6, show: { state: OPEN } }),
     button('', '领取', { w: 152, style: 'primary', touch: false, show: { state: CLAIMABLE } }),
     claimed({ at: 'center' }),

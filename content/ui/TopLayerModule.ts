@@ -3,11 +3,11 @@ import { bare, holder, icon, pill, screen, slip, steps, text, tile, uiPackage, u
 
 type Look = Parameters<typeof steps>[0][string][number][1]
 
-const move = (child: string, from: Look, to: Look, seconds = 0.22) =>
+const move = (child: string, from: Look, to: Look) =>
   steps({
     [child]: [
       [0, from],
-      [seconds, to],
+      [0.22, to],
     ],
   })
 

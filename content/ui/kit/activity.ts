@@ -30,7 +30,7 @@ export function testerButtons(names: Record<string, string>, place: Place = { x:
 }
 
 /** On a wide banner, behind a title of four characters; on a tall one below the sentence. */
-export const timeTag = (name: string, w: number, words = '', place: Place = { x: 252, y: 46 }) => tag(name, words, 'time', { w, ...place })
+export const timeTag = (name: string, w: number, words: string) => tag(name, words, 'time', { w, x: 252, y: 46 })
 export const helpButton = (name = 'btnHelp') => iconButton(name, 'help', '', { at: 'top-right', x: -12, y: 12 })
 export const oneKeyButton = () => button('btnOneKey', '一键领取', { x: 572, y: 84, w: 168 })
 

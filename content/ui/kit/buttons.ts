@@ -5,7 +5,7 @@ import { textWidth } from './measure'
 import { steps } from './motion'
 import type { ComponentPiece, Extras } from './parts'
 import { buildComponent, componentPiece } from './parts'
-import { face, namedIcon } from './pictures'
+import { face, icon } from './pictures'
 import type { Piece, Sheet } from './Sheet'
 import { buttonFace, buttonFaces, buttonShade, disabledLabel, discFace, discShade } from './surfaces'
 import { mark, marks, svg } from './svg'
@@ -103,11 +103,7 @@ export function button(name: string, title: string, style: ButtonStyle = {}): Bo
     const looks = kind === 'bare' ? undefined : { button: { disabled: { color: disabledLabel } } }
     const own = parts.some((box) => (box as Piece).name === 'title')
     const words = style.icon
-      ? row(
-          { at: 'center', y: -1, gap: 10, live: true },
-          namedIcon('', style.icon, iconSize, style.iconColor ?? color, { looks }),
-          label(title, size, color, { looks }),
-        )
+      ? row({ at: 'center', y: -1, gap: 10, live: true }, icon(style.icon, iconSize, style.iconColor ?? color, { looks }), label(title, size, color, { looks }))
       : label(title, size, color, { at: 'center', y: -1, w: drawn ? w - 12 : w, h: Math.min(h, typeOf('heading', size).line + 4), looks })
     const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(own || style.mark || (kind === 'bare' && !title) ? [] : [words])]
     if (style.icon && !iconBody(style.icon)) book.fail(path, `unknown icon "${style.icon}"`)
@@ -123,7 +119,7 @@ export function linked(sheet: Sheet, link?: [string, Page]): Record<string, unkn
 }
 
 /** Round, with its name below if it has one: the HUD and its activities. */
-export function iconButton(name: string, icon: string, title: string, place: Place & Pick<ButtonStyle, 'parts'> = {}): Box {
+export function iconButton(name: string, sign: string, title: string, place: Place & Pick<ButtonStyle, 'parts'> = {}): Box {
   const size = { w: place.w ?? (title ? 80 : 64), h: place.h ?? (title ? 92 : 64) }
   const usual = discFace('disc', 32, `${theme.night[4]} > #161E40`, `${theme.brass[0]} > ${theme.brass[3]}`, theme.line.control)
   const barred = discFace('disc.disabled', 32, '#39446B > #2B3457', theme.state.barred, theme.line.control)
@@ -147,7 +143,7 @@ export function iconButton(name: string, icon: string, title: string, place: Pla
         face(discShade, { at: 'top', w: 64, h: 64, show: { button: 'up' } }),
         face(usual, { at: 'top', show: { button: ['up', 'down'] }, looks: { button: { down: { color: PRESSED } } } }),
         face(barred, { at: 'top', show: { button: 'disabled' } }),
-        namedIcon('', icon, 38, undefined, { at: 'top', y: 13, looks: { button: { disabled: { alpha: 0.5 } } } }),
+        icon(sign, 38, undefined, { at: 'top', y: 13, looks: { button: { disabled: { alpha: 0.5 } } } }),
         ...(title ? [words] : []),
         ...(place.parts ?? []),
       ],

@@ -22,15 +22,15 @@ const DISCS = {
 export type DiscStyle = keyof typeof DISCS
 
 /** The round face of a HUD button, `size` across. */
-export function hudDisc(size: number, style: DiscStyle = 'night', place: Place = {}, name = ''): Box {
+export function hudDisc(size: number, style: DiscStyle = 'night', place: Place = {}): Box {
   const drawn = discFace(`hud.disc.${style}.${size}`, size / 2, DISCS[style].fill, DISCS[style].line, size >= 72 ? 3 : line.control)
-  return face(drawn, place, undefined, undefined, name)
+  return face(drawn, place)
 }
 
 /** A faint round place where a button may appear. */
-export function hudWell(size: number, place: Place = {}, name = ''): Box {
+export function hudWell(size: number, place: Place = {}): Box {
   const drawn = disc(size / 2, size / 2, size / 2, night[1], { line: night[5], width: line.hair, alpha: 0.4, lineAlpha: 0.7 })
-  return face({ kind: 'picture', name: `hud.well.${size}`, svg: svg(size, size, drawn), w: size, h: size }, place, undefined, undefined, name)
+  return face({ kind: 'picture', name: `hud.well.${size}`, svg: svg(size, size, drawn), w: size, h: size }, place)
 }
 
 /** A disc of 56 with a sign, touched on 64. `sign` "" leaves the face to the boxes. */

@@ -13,7 +13,7 @@ export interface MotionData extends Motion {
 /** `ease` leads to this step. */
 type Step = Partial<Look & { scale: number; visible: boolean; ease: string }>
 
-const pair = (a?: number, b?: number, rest = 0) => (a === undefined && b === undefined ? undefined : [a ?? rest, b ?? rest])
+const pair = (a?: number, b?: number) => (a === undefined && b === undefined ? undefined : [a ?? 0, b ?? 0])
 
 /** What a step says about each kind of track. */
 const READ: Partial<Record<TrackData['prop'], (step: Step) => unknown>> = {

@@ -53,20 +53,16 @@ export function sound(clip: string): Asset & SoundDraft {
 
 /** Small icons have one colour; from 30 units up they shine like brass. "#a > #b" is a gradient from top to bottom. */
 export function icon(id: string, size = 24, color?: string, place: Place = {}): Box {
-  return namedIcon('', id, size, color, place)
-}
-
-export function namedIcon(name: string, id: string, size: number, color?: string, place: Place = {}): Box {
   return {
     w: size,
     h: size,
     place,
     write(sheet: Sheet, area) {
-      if (!iconBody(id)) sheet.fail(`unknown icon "${id}"`, name)
+      if (!iconBody(id)) sheet.fail(`unknown icon "${id}"`)
       const { svg: source, tinted, h } = iconPicture(id, size, color)
       const item = sheet.book.picture({ kind: 'picture', name: `icon.${id}.${size}`, svg: source, w: size, h })
       const tint = tinted ? sheet.color(color ?? 'main') : undefined
-      sheet.add(place, { w: size, h: size }, area, { is: 'image', name, item, color: tint }, [0, 0, 0, h - size])
+      sheet.add(place, { w: size, h: size }, area, { is: 'image', name: '', item, color: tint }, [0, 0, 0, h - size])
     },
   } as Piece
 }

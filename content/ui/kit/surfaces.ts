@@ -71,10 +71,10 @@ export const paperGlow = halo('glow.paper', 110, 24, (w, h) => {
 })
 
 /** A line 12 units inside the edge whose corners are hollowed by quarter circles. */
-export function hollowLine(w: number, h: number, inset: number, r: number, color: string, alpha: number, width = 2): string {
+export function hollowLine(w: number, h: number, inset: number, r: number, color: string, alpha: number): string {
   const [l, t, right, b] = [inset, inset, w - inset, h - inset]
   const d = `M${l + r} ${t}H${right - r}A${r} ${r} 0 0 0 ${right} ${t + r}V${b - r}A${r} ${r} 0 0 0 ${right - r} ${b}H${l + r}A${r} ${r} 0 0 0 ${l} ${b - r}V${t + r}A${r} ${r} 0 0 0 ${l + r} ${t}Z`
-  return path(d, 'none', { line: color, width, lineAlpha: alpha })
+  return path(d, 'none', { line: color, width: 2, lineAlpha: alpha })
 }
 
 export const paperFace = face('paper', 32, (w, h) => {
@@ -133,9 +133,6 @@ export function buttonShade(style: keyof typeof buttonFaces): Picture {
     return lit + blurred(box(0, 0, w, h, radius.button, SHADE), blur, down, alpha)
   })
 }
-
-/** 5 units outside what is selected. */
-export const ringFace = stretching('ring', 28, 8, (w, h) => box(-8, -8, w + 16, h + 16, radius.button + 8, 'none', { line: lamp[1], width: 3 }))
 
 /** Round buttons: icons, back, close. */
 export function discFace(name: string, r: number, fill: Fill, stroke: Fill, width: number, inside = ''): Picture {
