@@ -28,11 +28,14 @@ const LAST_APP_WITHOUT_PING = 4
 const RECORD_CAMPS: Record<string, number | undefined> = { 1: 1, 2: 0 }
 const BROKEN_RECORD = 500
 
-/** A lobby track that is playing goes on. The first step of the tutorial has music of its own. */
+/**
+ * A lobby track that is playing goes on. The first step of the tutorial has music of its own. With the music off the track plays silently, so that
+ * it is this one that comes when the player turns the music on, not the battle's.
+ */
 export function playLobbyMusic(): void {
   const sound = SoundMgr.instance
+  if (GlobalValue.userInfo.guideId === 1) return
   const playing = sound.getBgItem()
-  if ((playing && !sound.getBgSoundStorage()) || GlobalValue.userInfo.guideId === 1) return
   if (playing && !playing.getStopFlag() && MusicConfig.inst.isLobbyBgm(playing.soundUrl)) return
   sound.playMusic(CommConfig.inst.lobbyMusic)
 }

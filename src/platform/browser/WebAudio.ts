@@ -67,8 +67,13 @@ export class WebAudio implements AudioPort {
       stop() {
         if (stopped) return
         stopped = true
-        if (startedAt >= 0) source.stop()
-        else gain.disconnect()
+        if (startedAt < 0) {
+          gain.disconnect()
+          return
+        }
+        // Cut off in the middle of a wave, it would click.
+        gain.gain.setTargetAtTime(0, context.currentTime, RAMP / 5)
+        source.stop(context.currentTime + RAMP)
       },
     }
   }

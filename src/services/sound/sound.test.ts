@@ -7,6 +7,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { UserInfo } from '#models/vo/UserInfo'
+import { playLobbyMusic } from '#modules/HudMain/arrival'
 import { audio } from '#platform/engine/audio'
 import { storage } from '#platform/engine/storage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -41,7 +42,7 @@ beforeEach(() => {
 
 it('is silent until the player is known, and then has his switches and volumes', async () => {
   await loaded(sounds.playEffect(Scene_Wind))
-  expect(heard()).toEqual(['wind 0'])
+  expect([heard(), FuiRoot.inst.volumeScale]).toEqual([['wind 0'], 0])
   GlobalValue.userInfo = Object.assign(new UserInfo(), { uid: '123' })
   storage.setItem('123123bgVolume', '0')
   sounds.init()
@@ -68,6 +69,15 @@ it('keeps the chosen volumes while the switches are off', async () => {
   sounds.resumeMusic(true)
   sounds.resumeEffectSound(true)
   expect([heard(), storage.getItem('123123effectVolume')]).toEqual([['wind 0.7', 'town 0.4'], '0.7'])
+})
+
+it('gives the lobby its own music when the player turns it on there after a battle without', async () => {
+  sounds.pauseMusic(true)
+  await loaded(sounds.playMusic(Scene_Wind))
+  sounds.uncacheAll()
+  playLobbyMusic()
+  sounds.resumeMusic(true)
+  expect(heard()).toEqual(['town 0.4'])
 })
 
 it('comes back from any number of short silences, and from none', () => {
