@@ -108,14 +108,13 @@ export class BattleVisit {
   }
 
   /** Drags the mouse from a skill's or an item's button and lets go; 0 is to the right, and angles turn clockwise. */
-  async aim(button: string, radian: number, whileHeld?: () => Promise<unknown>): Promise<void> {
+  async aim(button: string, radian: number): Promise<void> {
     const { page } = this.visitor
     const { width, height } = page.viewportSize()!
     const { x, y } = await this.visitor.find(button)
     await page.mouse.move(x * width, y * height)
     await page.mouse.down()
     await page.mouse.move(x * width + AIM * height * Math.cos(radian), y * height + AIM * height * Math.sin(radian))
-    await whileHeld?.()
     await page.mouse.up()
   }
 
@@ -135,9 +134,9 @@ export class BattleVisit {
     await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   }
 
-  /** The server puts a hero there, the player's unless another user is named, and the camera gets time to follow. */
-  async place(at: { x: number; y: number }, userID = this.seat.userID): Promise<void> {
-    this.match.moves.place(this.match.seatOf(userID)!.hero, { x: at.x, y: at.y })
+  /** The server puts the player's hero there, and the camera gets time to follow. */
+  async place(at: { x: number; y: number }): Promise<void> {
+    this.match.moves.place(this.match.seatOf(this.seat.userID)!.hero, at)
     await this.visitor.page.waitForTimeout(1000)
   }
 

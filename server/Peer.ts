@@ -51,9 +51,9 @@ export class Peer {
   }
 
   /** Tells the client the reason, then closes the connection. */
-  kick(reason: KICK_TYPE, more: Body = {}): void {
+  kick(reason: KICK_TYPE): void {
     this._later(() => {
-      this._send(PackageType.TYPE_KICK, Protocol.strencode(JSON.stringify({ reason, ...more })))
+      this._send(PackageType.TYPE_KICK, Protocol.strencode(JSON.stringify({ reason })))
       this.close()
     })
   }

@@ -108,10 +108,10 @@ export class BattleHost {
     }
   }
 
-  /** Puts any push into the coming frame: for everybody and the record, or for one player. */
-  inject(name: string, body: Body = {}, userID?: string): void {
+  /** Puts any push into the coming frame: for everybody and the record. */
+  inject(name: string, body: Body = {}): void {
     this._flush()
-    this._deliver({ name, body, to: userID === undefined ? undefined : [userID] })
+    this._deliver({ name, body })
   }
 
   private _catchUp(): void {

@@ -35,8 +35,8 @@ export interface SubFile {
 export const FRAMES_PER_FILE = 882
 
 /** The downloads, the first for "&id=1". */
-export function recordBattle(script: BattleScript, wire?: Wire): Uint8Array[] {
-  return writeSubFiles(script, wire).map(zipSubFile)
+export function recordBattle(script: BattleScript): Uint8Array[] {
+  return writeSubFiles(script).map(zipSubFile)
 }
 
 /** `index` counts from 0. */
@@ -44,7 +44,8 @@ export function zipSubFile(bytes: Uint8Array, index: number): Uint8Array {
   return zipSync({ [`${index + 1}.bin`]: bytes }, { level: 3 })
 }
 
-export function writeSubFiles(script: BattleScript, wire = new Wire({})): Uint8Array[] {
+export function writeSubFiles(script: BattleScript): Uint8Array[] {
+  const wire = new Wire({})
   const { frames, loadData, endTime = 0, framesPerFile = FRAMES_PER_FILE } = script
   const files: Uint8Array[] = []
   for (let first = 1; first <= frames; first += framesPerFile) {

@@ -55,9 +55,9 @@ beforeEach(() => {
   files.writeText('@assets/project.manifest', manifestOf('1.0.0', OLD))
 })
 
-function manifestOf(version: string, content: Files, more: object = {}): string {
+function manifestOf(version: string, content: Files): string {
   const assets = Object.fromEntries(Object.entries(content).map(([path, text]) => [path, { size: Buffer.byteLength(text), md5: md5(text) }]))
-  return JSON.stringify({ version, packageUrl: 'https://release.example.com/', assets, ...more })
+  return JSON.stringify({ version, packageUrl: 'https://release.example.com/', assets })
 }
 
 function publish(version: string, content: Files): void {

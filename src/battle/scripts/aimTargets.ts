@@ -58,10 +58,10 @@ export function aimArrow(arrow: FuiObject, param: AimParam | null | undefined, c
 }
 
 /** Puts a circle's mark on the nearest target, or else ahead or on the centre. */
-export function aimCircle(circle: BattleAreaCircleComp, param: AimParam, range: number, counts: TargetTest = isCircleTarget): void {
+export function aimCircle(circle: BattleAreaCircleComp, param: AimParam, range: number): void {
   const self = CombatApi.controlEntity
   if (!self?.isRole()) return
-  const target = nearestTarget(param, range, counts)?.positionComp
+  const target = nearestTarget(param, range, isCircleTarget)?.positionComp
   const ahead = param.farDistance === 1 ? range : 0
   const x = target ? target.sceneX - self.positionComp.sceneX : ahead * Math.cos(self.displayComp.facing)
   const y = target ? target.sceneY - self.positionComp.sceneY : ahead * Math.sin(self.displayComp.facing)

@@ -143,12 +143,11 @@ describe('FuiTextField', () => {
 })
 
 describe('FuiTextInput', () => {
-  function open(text = ''): FuiTextInput {
+  function open(): FuiTextInput {
     const input = new FuiTextInput()
     app.scene.root.addChild(input.node)
     input.setSize(200, 30)
     input.promptText = '[color=#00ff00]名字[/color]'
-    input.text = text
     return input
   }
 

@@ -1,7 +1,7 @@
 /** For tests of the UI: packages out of plain records, without any file. */
 import '#platform/ui/all'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import type { ItemData, PackageData } from '#platform/ui/format'
+import type { ItemData } from '#platform/ui/format'
 
 /**
  * Adds a package and drops an earlier one of that name, so that each test may begin with its own:
@@ -9,7 +9,7 @@ import type { ItemData, PackageData } from '#platform/ui/format'
  *     addTestPackage('shop', { row: { kind: 'component', size: [100, 40], children: [] } })
  *     FuiPackage.create('shop', 'row')
  */
-export function addTestPackage(name: string, items: Record<string, ItemData>, more: Partial<PackageData> = {}): FuiPackage {
+export function addTestPackage(name: string, items: Record<string, ItemData>): FuiPackage {
   if (FuiPackage.has(name)) FuiPackage.remove(name)
-  return FuiPackage.fuiAddData({ format: 1, id: `id-${name}`, name, items, ...more }, `test/${name}`)
+  return FuiPackage.fuiAddData({ format: 1, id: `id-${name}`, name, items }, `test/${name}`)
 }

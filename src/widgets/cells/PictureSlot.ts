@@ -1,5 +1,4 @@
 import type { AlignType } from '#common/define/Enums'
-import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
@@ -16,14 +15,14 @@ export class PictureSlot {
     if (this.container) this.container.visible = on
   }
 
-  load(bundleName: string, path: string, done?: (frame: SpriteFrame) => void): void {
+  load(bundleName: string, path: string): void {
     if (!this.container || this.container.isDisposed) return
     if (!this.loader) {
       this.loader = ImageLoaderCom.createLite(this.container)
       if (this.align) this.loader.setAlign(this.align)
     }
     this.loader.visible = true
-    this.loader.loadBundle(bundleName, path, done)
+    this.loader.loadBundle(bundleName, path)
   }
 
   clear(): void {

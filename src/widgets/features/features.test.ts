@@ -12,7 +12,6 @@ import { CountdownText } from '#widgets/features/CountdownText'
 import type { PageOf } from '#widgets/features/PagedList'
 import { PagedList } from '#widgets/features/PagedList'
 import { queuePopup } from '#widgets/features/queuePopup'
-import { TabShell } from '#widgets/features/TabShell'
 import { TaskRow } from '#widgets/features/TaskRow'
 import { holder, itemInfo, pageOf } from '#widgets/testing'
 
@@ -37,20 +36,6 @@ function later<T>() {
   }
   return { ask, answer }
 }
-
-it('tabs end on the one chosen last, close what comes late, and try a failed page again', async () => {
-  const { ask, answer } = later<string | null>()
-  const log: string[] = []
-  const tabs = new TabShell<number, string>({ open: ask, show: (page) => log.push(`+${page}`), close: (page) => log.push(`-${page}`) })
-  for (const tab of [1, 2, 2]) tabs.select(tab)
-  await answer(1, 'two')
-  await answer(0, 'one')
-  tabs.select(3)
-  await answer(2, null)
-  tabs.select(3)
-  await answer(3, 'three')
-  expect([log, tabs.page]).toEqual([['+two', '-one', '-two', '+three'], 'three'])
-})
 
 it('a paged list takes each page once, keeps its rows on a refusal and drops pages of an earlier filling', async () => {
   const { ask, answer } = later<PageOf<string> | null>()

@@ -1,14 +1,13 @@
 import { TypeDefine } from '#common/define/TypeDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseWindow } from '#framework/module/BaseWindow'
-import type { DelayState } from '#models/DelayNoticeProxy'
 import { reportError } from '#platform/engine/current'
 
 /**
  * An entry of a popup queue that is freed on every way out: when `show` has returned, thrown or settled, and, if it
  * gives a window, when that is hidden or disposed. A module needs none of this: it gets the cookie as `delayCookie`.
  */
-export function queuePopup(show: () => unknown, state?: DelayState): void {
+export function queuePopup(show: () => unknown): void {
   const run = async (cookie: number) => {
     try {
       const shown = await show()
@@ -19,7 +18,7 @@ export function queuePopup(show: () => unknown, state?: DelayState): void {
       MVCMgr.delayProxy.delDelayNotice(cookie)
     }
   }
-  MVCMgr.delayProxy.addDelayHandler(run, null, state)
+  MVCMgr.delayProxy.addDelayHandler(run)
 }
 
 export function whenClosed(window: BaseWindow): Promise<void> {

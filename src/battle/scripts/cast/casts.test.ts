@@ -36,12 +36,12 @@ async function enter(): Promise<void> {
   await battle.place(HERE)
 }
 
-function putOnButton(name: string, param: object | null, columns: object, exData: { effectUid: string } | null = null): BattleSkillInfo {
+function putOnButton(name: string, param: object | null, columns: object): BattleSkillInfo {
   const own = battle.hero.skillComp.getSkillInfo(1031)!
   const cells = Object.entries({ castClientScripts: { name, param }, ...columns }).map(([column, value]) => [column, { value }])
   const skill = new BattleSkillInfo(own.skillId, Object.create(own.skillTypeData, Object.fromEntries(cells)))
   skill.distance = RANGE
-  CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)!.getChild<BattleHumanSkillItem>('skillBtn').setData(skill, exData, battle.hero)
+  CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)!.getChild<BattleHumanSkillItem>('skillBtn').setData(skill, null, battle.hero)
   return skill
 }
 

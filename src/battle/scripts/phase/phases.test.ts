@@ -38,7 +38,8 @@ it('sets an action after its delay, or after the one that is playing', async () 
 it('stretches action and effect to what is left of a wind-up, and shows nothing of one that is over', async () => {
   const { hero } = battle
   const skill = hero.skillComp.getSkillInfo(HEAL)!
-  const windUp = (ago: number, cast = { skillId: HEAL }) => {
+  const windUp = (ago: number) => {
+    const cast = { skillId: HEAL }
     skill.singingEndTime = BattleTime.inst.passedTime - ago + skill.skillTypeData.singingTime
     attach(hero, 'Skill_Swing_1001', { totalTime: 1000, action_id: GATHER }, cast)
     attach(hero, 'Skill_Swing_1002', { totalTime: 1000, effect_id: 10_211, offset: 100 }, cast)

@@ -17,9 +17,9 @@ export class RmbPurchase {
   /** `screen` takes no touches while an order is under way. */
   constructor(private readonly screen: FuiObject) {}
 
-  /** Ignored during the cool-down. `buyType` 2 renews a card. */
-  buy(productID: number, buyType = 1): void {
-    if (this.acceptTap()) this.order(productID, buyType)
+  /** Ignored during the cool-down. */
+  buy(productID: number): void {
+    if (this.acceptTap()) this.order(productID)
   }
 
   /** Whether a tap counts: the cool-down must be over, and then begins again. */
@@ -29,7 +29,7 @@ export class RmbPurchase {
     return true
   }
 
-  /** Has the server open an order, and hands that to the platform's payment. */
+  /** Has the server open an order, and hands that to the platform's payment. `buyType` 2 renews a card. */
   order(productID: number, buyType = 1): void {
     this.screen.touchable = false
     FullViewLoading.showLoading(PAY_MARK, '正在支付', LoadingViewType.TINY)
