@@ -183,6 +183,9 @@ describe('the behaviour log', () => {
     lobby.reply = { code: 1, errMsg: '日志已关闭' }
     expect(log(newcomer, TRACKED, 2, ['a'])).toEqual([[route, { id: TRACKED, type: 2, args: ['a'] }]])
     expect(toasts.at(-1)).toBe('日志已关闭')
+    lobby.reply = { code: 1 }
+    log(newcomer, TRACKED)
+    expect(toasts.at(-1)).toBe('日志已关闭')
   })
 })
 

@@ -264,8 +264,8 @@ function isFollowed(id: number, { track }: BehaviorTypeData): boolean {
   return decide(true, '是抽样的新增玩家，且日志track为1，准备记录')
 }
 
-function toastRefusal(reply: Reply): void {
-  if (reply.code === 1) netHooks.toast(reply.errMsg ?? '')
+function toastRefusal({ code, errMsg }: Reply): void {
+  if (code === 1 && errMsg) netHooks.toast(errMsg)
 }
 
 function logGM(reply: Reply): void {
