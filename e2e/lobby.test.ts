@@ -11,8 +11,12 @@ beforeAll(async () => {
 })
 afterAll(() => site.close())
 
-it('a stranger opens the page, agrees, logs in and stands in the lobby', async () => {
-  first = await site.visit()
+it('a stranger opens the page, turns the phone, agrees, logs in and stands in the lobby', async () => {
+  first = await site.visit({ width: 360, height: 720 })
+  const hint = first.page.getByText('请把手机横过来')
+  await hint.waitFor()
+  await first.page.setViewportSize({ width: 1280, height: 720 })
+  await hint.waitFor({ state: 'hidden' })
   await first.find('progressBar')
   await first.logIn()
   const [{ userInfo }] = site.server.game.players
