@@ -1,12 +1,17 @@
-/** The target of a skill or an item before the player has moved the stick. */
+/** What skills and items share when they are aimed: the first target, the circle's mark, and obstacles. */
 import { RoleNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { QuadTreeType } from '#battle/geometry/HinderType'
+import type { PolyDefault } from '#battle/geometry/PolyDefault'
 import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
+import { MathUtil } from '#common/MathUtil'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
+
+export const AIM_TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 
 /** The `param` of a script that aims by itself. */
 export interface AimParam {
@@ -81,4 +86,11 @@ export function targetOfMark(circle: BattleAreaCircleComp, at: PositionComp): Ve
 
 function lead(step: number, offset: number): number {
   return step * offset < 0 ? Math.sign(step) * LEAD : 0
+}
+
+/** The obstacles around the line that stop a skill or an item. */
+export function obstaclesBetween(from: Vec2, to: Vec2, mask?: number): PolyDefault[] {
+  const found: PolyDefault[] = []
+  CombatApi.meshMap.retrieve(MathUtil.getPathAreaPoly(from, to), found, AIM_TREES, mask)
+  return found
 }

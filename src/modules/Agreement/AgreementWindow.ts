@@ -1,4 +1,4 @@
-import { Channel, ChannelFun } from '#common/ChannelFun'
+import { ChannelFun } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { DebugValue } from '#common/DebugValue'
 import { SelectServerPlatformType } from '#common/define/Enums'
@@ -20,7 +20,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { windowAlert } from '#session/alerts'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
-import { openTerms, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
+import { TERMS_BUTTONS } from '#widgets/web/AgreeWindow'
 
 const STATES = {
   idle: { login: 0, loading: 0, touchable: true },
@@ -58,9 +58,7 @@ export class AgreementWindow extends MyModuleWindow {
     comClick: () => this.startLogin(),
     btnAndroid: () => this._startOn(SelectServerPlatformType.Android),
     btnIOS: () => this._startOn(SelectServerPlatformType.IOS),
-    btnProtocol: () => openTerms('用户协议', 'userAgreement'),
-    btnPrivacy: () => openTerms(PRIVACY_POLICY, 'privacy'),
-    btnPrivacy2: () => openTerms(PRIVACY_POLICY, Config.getChannel() === Channel.REVODE ? 'childrenPrivacyQL' : 'childrenPrivacy'),
+    ...TERMS_BUTTONS,
     btnBroadcast: () => this._openNotice(),
     btnAge: () => this.moduleMediator.openModuleWindow(AgeUI, 'AgeUI'),
     btnChgAccount: () => {

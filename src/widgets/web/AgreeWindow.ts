@@ -1,4 +1,5 @@
-import { ChannelFun } from '#common/ChannelFun'
+import { Channel, ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
 import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
@@ -13,10 +14,17 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { agreementPage } from '#widgets/web/agreementPage'
 import { webAddress } from '#widgets/web/webAddress'
 
-export const PRIVACY_POLICY = '隐私政策'
+const PRIVACY_POLICY = '隐私政策'
+
+/** What the buttons below the login and in the settings open. */
+export const TERMS_BUTTONS = {
+  btnProtocol: () => openTerms('用户协议', 'userAgreement'),
+  btnPrivacy: () => openTerms(PRIVACY_POLICY, 'privacy'),
+  btnPrivacy2: () => openTerms(PRIVACY_POLICY, Config.getChannel() === Channel.REVODE ? 'childrenPrivacyQL' : 'childrenPrivacy'),
+}
 
 /** `row` of the common table holds the address. */
-export function openTerms(title: string, row: string): void {
+function openTerms(title: string, row: string): void {
   void AgreeWindow.create(title, CommConfig.inst.getTypeData(row)?.list)
 }
 

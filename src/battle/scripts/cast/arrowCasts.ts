@@ -5,22 +5,18 @@ import { hasRule } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { pointAlong } from '#battle/frames/displacement'
-import { HinderType, hinderMask, QuadTreeType } from '#battle/geometry/HinderType'
-import type { PolyDefault } from '#battle/geometry/PolyDefault'
+import { HinderType, hinderMask } from '#battle/geometry/HinderType'
 import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
 import type { AimParam, TargetTest } from '#battle/scripts/aimTargets'
-import { aimArrow, hasWantedHp } from '#battle/scripts/aimTargets'
+import { aimArrow, hasWantedHp, obstaclesBetween } from '#battle/scripts/aimTargets'
 import { BaseCast } from '#battle/scripts/cast/BaseCast'
 import { StatusDefine } from '#common/define/StatusDefine'
-import { MathUtil } from '#common/MathUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { Vec2 } from '#platform/util/geometry'
 
 const FURNITURE = [HinderType.WALL, HinderType.TABLE, HinderType.TABEL_SP]
 const STOPS_ALL = hinderMask(...FURNITURE, HinderType.DOOR, HinderType.LOCK_DOOR)
 const PASSES_DOORS = hinderMask(...FURNITURE, HinderType.LOCK_DOOR)
 const PASSES_LOCKED_DOORS = hinderMask(...FURNITURE)
-const TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 /** ms */
 const FACING_HOLD = 150
 
@@ -126,12 +122,5 @@ const isSeenOrFound: TargetTest = (role, param) =>
   (!role.statusComp.isVisible || role.visibleComp.getShowInSmallMapByFlag(CombatDefine.MINMAP_SHOW_BY_SEARCH)) &&
   role.visibleComp.visible &&
   hasWantedHp(role, param)
-
-/** The obstacles around the line that stop a skill. */
-export function obstaclesBetween(from: Vec2, to: Vec2, mask?: number): PolyDefault[] {
-  const found: PolyDefault[] = []
-  CombatApi.meshMap.retrieve(MathUtil.getPathAreaPoly(from, to), found, TREES, mask)
-  return found
-}
 
 registerScripts({ Cast_1000, Cast_1010, Cast_1011, Cast_1012, Cast_1013 })

@@ -2,22 +2,20 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { pointAlong } from '#battle/frames/displacement'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
-import { ALL_HINDERS, QuadTreeType } from '#battle/geometry/HinderType'
-import type { PolyDefault } from '#battle/geometry/PolyDefault'
-import { MathUtil } from '#common/MathUtil'
+import { ALL_HINDERS } from '#battle/geometry/HinderType'
+import { AIM_TREES, obstaclesBetween } from '#battle/scripts/aimTargets'
 import type { Vec2 } from '#platform/util/geometry'
 
-const TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 /** The step along a beam, and how near to an obstacle the beam may pass. */
 const CLEARANCE = 20
 
 export function isBlocked(from: Vec2, to: Vec2, mask: number): boolean {
-  return ColliderTest.testCollider(to, from, 0, candidates(from, to, mask)) !== undefined
+  return ColliderTest.testCollider(to, from, 0, obstaclesBetween(from, to, mask)) !== undefined
 }
 
 /** How far the centre line gets before an obstacle's outline stops it. */
 export function reachByOutlines(from: Vec2, to: Vec2, radius: number, mask = ALL_HINDERS): number {
-  const stop = CombatApi.meshMap.pathTester.testHinder(from, { ...to }, radius, TREES, false, candidates(from, to, mask))
+  const stop = CombatApi.meshMap.pathTester.testHinder(from, { ...to }, radius, AIM_TREES, false, obstaclesBetween(from, to, mask))
   return Math.hypot(stop.x - from.x, stop.y - from.y)
 }
 
@@ -31,10 +29,4 @@ export function reachByField(from: Vec2, radian: number, length: number, field: 
     if ((field.samplerSDF(x, y) ?? CLEARANCE) < CLEARANCE) return reach
   }
   return length
-}
-
-function candidates(from: Vec2, to: Vec2, mask: number): PolyDefault[] {
-  const found: PolyDefault[] = []
-  CombatApi.meshMap.retrieve(MathUtil.getPathAreaPoly(from, to), found, TREES, mask)
-  return found
 }

@@ -1,4 +1,4 @@
-import { Channel, ChannelFun } from '#common/ChannelFun'
+import { ChannelFun } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { settings } from '#common/settings'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
@@ -10,7 +10,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { askSure } from '#session/askSure'
 import { turnTo } from '#widgets/turnTo'
-import { openTerms, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
+import { TERMS_BUTTONS } from '#widgets/web/AgreeWindow'
 
 /** Pages of "showC". */
 enum Account {
@@ -34,9 +34,7 @@ const ACTIONS: Record<string, () => unknown> = {
   btnExit: () => canLogout() && ChannelFun.logout(),
   btnUserCenter: () => OpenTarnApi.openUserCenter(),
   btnCredit: () => OpenTarnApi.openURL(settings.siteRegistry),
-  btnProtocol: () => openTerms('用户协议', 'userAgreement'),
-  btnPrivacy: () => openTerms(PRIVACY_POLICY, 'privacy'),
-  btnPrivacy2: () => openTerms(PRIVACY_POLICY, Config.getChannel() === Channel.REVODE ? 'childrenPrivacyQL' : 'childrenPrivacy'),
+  ...TERMS_BUTTONS,
   btnNoAgree: () => askSure(WITHDRAWAL, withdrawConsent).setWidth(WITHDRAWAL_WIDTH),
 }
 
