@@ -97,11 +97,11 @@ describe('into a room', () => {
     await stage.client.tester.reads('禁赛中')
   })
 
-  test('a refused record leaves the player in no room', async () => {
+  test('a refused record leaves the player in no room, but in the lobby', async () => {
     stage.sitIn()
     await stage.push('enterRoom')
     await stage.answer(NO)
-    expect([room().roomId, room().allUserDic.size, room().mode, stage.happened()]).toEqual([0, 0, 2, []])
+    expect([room().roomId, room().allUserDic.size, room().mode, stage.happened()]).toEqual([0, 0, 2, ['open HudMain']])
   })
 
   test.each([

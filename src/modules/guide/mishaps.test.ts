@@ -51,6 +51,13 @@ test('when the connection is lost after the first room was made, his first match
   expect(gamesPlayed()).toBe(1)
 })
 
+test('when the first room was made but is refused to him, the lobby opens and he makes another', async () => {
+  const { server, kept } = await visit('human', 600)
+  server.game.faults.add({ at: 'WispwoldMatching.matchHandler.getTeamRoomInfo', reply: { code: 1, errMsg: '服务器正忙' } })
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBe(1)
+})
+
 test('when his first match is refused, he starts it from the room', async () => {
   const { server, tester, kept } = await visit('human', 600)
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', reply: { code: 1, errMsg: '服务器正忙' } })

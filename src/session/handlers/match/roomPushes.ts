@@ -38,7 +38,7 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
     roomOffLine: ({ userID, lineStatus }) => room().lineStatusChange(userID, lineStatus || ONLINE_STATUS.ON),
     enterGameSeats: (body) => room().enterGameSeats(body),
     leaveGameSeats: (body) => room().leaveGameSeats(body),
-    enterRoom: () => handler.getTeamRoomInfo(),
+    enterRoom: () => handler.getTeamRoomInfo(lobbyIfRefused),
     leaveRoom: (body) => room().leaveRoom(body),
     startMatch,
     cancelMatch,
@@ -57,6 +57,11 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
     leaveCommentatorSeats: (body) => room().leaveCommentatorSeats(body),
     addCommentator: (body) => room().addCommentator(body),
   }
+}
+
+/** After a lesson nothing else may be on the screen. */
+function lobbyIfRefused({ code }: Reply): void {
+  if (code && !GlobalValue.isInBattle) openUnlessOpen(UIDefine.HudMain)
 }
 
 function startMatch(info: (Reply & MatchTimes) | undefined): void {
