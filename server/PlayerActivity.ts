@@ -91,7 +91,7 @@ export interface ActivityRules<Fields = Body> {
   first?(activity: PlayerActivity<Fields>): Fields
   /** Brings the record up to date with the clock and the player: at the login, before an operation and after a deed. */
   catchUp?(activity: PlayerActivity<Fields>): void
-  /** Before the first `catchUp` of a day. */
+  /** Runs once a day, before that day's first `catchUp`. */
   newDay?(activity: PlayerActivity<Fields>): void
   hears?(activity: PlayerActivity<Fields>, deed: Deed): void
   /** By `oper` of "doActivity". Nothing returned counts as { code: 0 }. */

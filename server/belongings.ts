@@ -104,7 +104,7 @@ function addSkin(player: Player, entry: Body, game: Game): void {
 function addTitle(player: Player, entry: Body, game: Game): void {
   const { titles } = player.userInfo
   const owned = ownedAfter(titles[entry.id], entry, game)
-  // Of a title the client reads `day` alone.
+  // For titles the client reads only `day`.
   titles[entry.id] = { lv: 1, exp: 0, ...titles[entry.id], ...owned, day: owned.day || daysLeft(owned, game), new: 1 }
   game.push(player, 'msgUpdateTitle', { id: entry.id, updata: titles[entry.id] })
 }

@@ -35,7 +35,7 @@ export const atRest = only((room, _player, game) => !game.matchmaker.isWaiting(r
 const byOwner = only((room, player) => room.owner === player, '你不是房主')
 const custom = only((room) => room.isCustom, '只有自定义房间可以这样做')
 
-/** Also while others play, for somebody who has joined them meanwhile. */
+/** Also allowed while the others play, for a member who has joined them meanwhile. */
 const setStatus = (status: RoomState) => inRoom(seated((room, player) => room.setStatus(player, status)))
 
 const takeSeat: RoomAnswer = (room, player, { seatPos }) => {

@@ -42,7 +42,7 @@ export function newDay(player: Player, game: Game): Body {
   return {}
 }
 
-/** After a login or a reconnect: neither brings any of them. */
+/** Called after a login and a reconnect, whose replies contain no activities. */
 export function pushAllActivities(player: Player, game: Game): void {
   catchUp(player, game)
   game.push(player, 'msgActivityUpdate', { isAllActivity: true, ...recordsOf(player) })

@@ -15,7 +15,7 @@ export function leaveLine(sender: Player, receiver: Player, content: string, gam
   unread[sender.userID] = [...(unread[sender.userID] ?? []), { content, createTime: game.seconds }].slice(-MOST_UNREAD)
 }
 
-/** Both see it. */
+/** The line appears for both players. */
 export function sendLine(sender: Player, receiver: Player, content: string, game: Game): void {
   const message = { ...speakerOf(sender), content, createTime: game.seconds, sendId: sender.userID, recvId: receiver.userID }
   if (game.isOnline(receiver)) game.push(receiver, 'FRIEND_NEW_CHAT', message)

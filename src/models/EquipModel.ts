@@ -14,7 +14,7 @@ import { ValueDescConfig } from '#tables/readers/ValueDescConfig'
 /** What equipment adds to one attribute, all together. */
 export interface DivDescSum {
   value: number
-  /** Neither `value` nor its negative goes beyond it. */
+  /** The most that `value` may be, up or down. */
   maxValue: number
   desc: string
   unit: string

@@ -113,7 +113,7 @@ export class RoleProxy extends BaseProxy {
     }
     const oldInfo = ObjUtil.deepCopy<OldRoleInfo>(info)
     PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
-    // It may have run out before, and have been renewed.
+    // The role may have run out before, and is renewed now.
     this.watch(info)
     this.sendNotification(MainNotes.ROLE_DATA_UPDATE, { info, oldInfo } satisfies RoleChange)
     this.openNewRoleEquipSolt(info, oldInfo)

@@ -77,7 +77,7 @@ export class Battleground extends Mode {
       return
     }
     if (hero.rescuer) {
-      // For the snapshots, which tell returning players only this time.
+      // The bleeding pauses during a rescue. Snapshots tell only `dieTime`, so that moves on instead.
       hero.dieTime = time + bleeding.left
       return
     }

@@ -67,7 +67,7 @@ export function queueSettlement(data: IBattleSettlement, model: BattleProxy, sco
 
 function run(entry: SettlementEntry, data: IBattleSettlement, delayCookie: number): void {
   if ('module' in entry) {
-    // It lets the scene through, so the HUD makes room.
+    // This screen shows the scene behind it, so the HUD makes room.
     if (entry.module === UIDefine.GameoverAnim) notify(CombatDefine.EVT_RESULTS_OPEN)
     ModuleMgr.openModule(entry.module, false, { ...entry.params, data, delayCookie })
     return

@@ -47,7 +47,7 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
   /** Leaves the player with a screen: closes the module with its last window, and opens the lobby when nothing else is there. */
   closeWindow(): void {
     const { moduleName, relatedViews } = this.moduleMediator
-    // Others that are closing already leave nothing behind.
+    // Windows that are already closing don't count, because they leave nothing on the screen.
     const shown = relatedViews.filter((window) => window.isVisible() && (window === this || !window.isClosing))
     if (shown.length > 1) this.hide()
     else if (ModuleMgr.moduleIsOpen(UIDefine.HudMain) || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) ModuleMgr.closeModule(moduleName)

@@ -40,7 +40,7 @@ export class Conversations {
     return entry
   }
 
-  /** Begins one conversation after another, so that they have the server's order. Known ones have more to fetch after a cut. */
+  /** Begins one conversation after another, to keep the server's order. After a lost connection known ones have new lines to fetch. */
   async beginUnread(): Promise<void> {
     const senders = this._unReadList
     for (const { sendId, num } of senders) {

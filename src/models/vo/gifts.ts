@@ -4,7 +4,7 @@ import type { NobleInfo } from '#models/vo/NobleInfo'
 export interface ReceivedGift {
   rid: string
   giftID: number
-  /** Else it is a special one. */
+  /** false: a special gift. */
   isComm: boolean
   isNew: boolean
   num: number

@@ -89,7 +89,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   private newFollowNum = 0
   private _loads = 0
   private _starts = 0
-  /** Replaced with each new list, which an answer for the old one would spoil. */
+  /** A new one for each list, so that an answer for the list before isn't added to it. */
   private _fansRequest = new RequestGuard()
 
   protected override initComponents(): void {

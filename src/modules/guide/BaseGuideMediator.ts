@@ -104,7 +104,7 @@ export abstract class BaseGuideMediator extends Mediator {
   loadComplete(): void {
     this.m_pUIInited = true
     this.setExtension()
-    // As under the film, and not before, because loading delays the answers. Without this the first match would begin with a warning about the network.
+    // Measures the network, as the film does elsewhere, or the first match would begin with a warning about it. Not before, because loading delays the answers.
     if (this._start === 'steps' || this._start === 'lesson') PingMgr.instance.startPingCollect()
     this._checkStart()
   }

@@ -4,7 +4,7 @@
  */
 export class KeyboardRoom {
   private _field: HTMLElement | null = null
-  /** Of the page without a keyboard, from the first field on. */
+  /** The page's size without the keyboard, noted when a field opens. */
   private _full: { width: number; height: number } | null = null
 
   constructor() {

@@ -32,7 +32,7 @@ export class PageInput implements InputPort {
       if (event.button >= 0) send(event.buttons & BITS[event.button] ? 'down' : 'up', event, event.button)
     })
     listen('pointerup', (event) => send('up', event, event.button))
-    // Else what lies at the edge would look hovered, and keep its tip, while the mouse is elsewhere.
+    // Otherwise a button at the page's edge would keep its hover look and its tip while the mouse is elsewhere.
     listen('pointerleave', (event) => event.pointerType === 'mouse' && event.buttons === 0 && send('hover', event, event.button))
     listen('pointercancel', (event) => {
       for (const button of BITS.keys()) send('cancel', event, button)

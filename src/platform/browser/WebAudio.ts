@@ -71,7 +71,7 @@ export class WebAudio implements AudioPort {
           gain.disconnect()
           return
         }
-        // Cut off in the middle of a wave, it would click.
+        // Faded out, because a sound that is cut off in the middle of a wave clicks.
         gain.gain.setTargetAtTime(0, context.currentTime, RAMP / 5)
         source.stop(context.currentTime + RAMP)
       },

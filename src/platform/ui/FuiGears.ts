@@ -236,7 +236,7 @@ export class ObjectGears implements PageBound {
     if (!this._animating) this._gears.get(kind)?.wrote()
   }
 
-  /** An animation writes a property. What it happens to have reached when the page turns is no value of that page. */
+  /** For an animation's writes: what it has reached when the page turns isn't stored as that page's value. */
   animate(write: () => void): void {
     this._animating = true
     try {

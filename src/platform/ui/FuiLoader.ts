@@ -76,7 +76,7 @@ export class FuiLoader extends FuiObject {
     this.url = value
   }
 
-  /** There in the statement after `url = …`. */
+  /** Can be read right after `url` was set. */
   get component(): FuiComponent | null {
     return this._component
   }

@@ -70,7 +70,7 @@ export class RecordPlayer {
   protected isFinal = false
   protected simPomelo: BattlePomeloScoket | undefined
   private _audienceType: AUDIENCE_TYPE | undefined
-  /** Of a whole record. */
+  /** Whom the player watches in a whole record. */
   private _watchedUser: string | number | null = null
   private _askedAt = 0
   /** The player's room when the watch began. */

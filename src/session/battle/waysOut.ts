@@ -34,7 +34,7 @@ const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void
 
 export function leaveBattle(exit: BattleExit): void {
   const { isAudience, audienceType, exitBattleOpen } = GlobalValue
-  // It was meant for this battle alone, however that ends.
+  // `exitBattleOpen` holds for one battle, however that ends.
   GlobalValue.exitBattleOpen = null
   // Commentators and spectators of a custom room have a seat in the room, like its players.
   const hasSeat = audienceType === AUDIENCE_TYPE.COMMENTATOR || audienceType === AUDIENCE_TYPE.CUSTOM_AUDIENCE

@@ -6,6 +6,6 @@ export const hintHooks = alwaysFilled('hintHooks', {
   /** A picture of the component as a data address; "" where none can be made. */
   captrueToBase64: (_component: FuiComponent): string => '',
 
-  /** The same as a file of a phone. */
+  /** Writes the picture to a file of the phone. */
   captrueToFile(_component: FuiComponent, _path: string): void {},
 })

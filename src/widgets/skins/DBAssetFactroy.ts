@@ -8,7 +8,7 @@ export type SkinClass<Skin extends AniDbSkin = AniDbSkin> = new (bundleName: str
 
 /** Makes the skins of one skeleton, and keeps those that come back. */
 export class DBAssetFactroy {
-  /** As it was in the latest request. */
+  /** Set by the latest request. */
   useInBattle = false
   premultipliedAlpha = false
 

@@ -39,7 +39,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   private _btnChat!: FuiButton
   private _signals: { button: FuiButton; cooldown: FuiImage }[] = []
   private _chatUI: ChatPanelBase | null = null
-  /** Of the panel's upper right corner from this widget. */
+  /** From this widget to the chat panel's upper right corner. */
   private _chatOffset = { x: 0, y: 0 }
   private _lastReceiveLikeTime = NEVER
   /** The finger on a signal button has opened the map by dragging. */

@@ -172,7 +172,7 @@ export class Boxes extends Topic {
     this.pointTo(coffer)
   }
 
-  /** Until nobody opens the coffer any more. */
+  /** Shows an arrow to the coffer until nobody opens it any more. */
   pointTo(coffer: CoreEntity): void {
     const arrow = this.creator.createEffect(CombatDefine.EFFECT_OPENING_COFFER_ARROW, { source: CombatApi.controlEntity, boxEntity: coffer })
     if (arrow) arrow.key = ARROW_GROUP + EcsDefine.SUB_SPLITE + arrow.key

@@ -181,7 +181,7 @@ export class Elements extends Topic {
     if (!element || !hero) return
     const state = element.sceneElementComp
     state.handleOver = 1
-    // Otherwise nobody else could handle the element again. Only the escape door's script asks who has left by it.
+    // Frees the element for others. The escape door keeps the name, because its script asks who has left by it.
     if (element.subType !== EntitySubType.EscapeDoor) state.handleUserID = null
     if (hero.roleActionComp.humanTypeData) hero.roleActionComp.setAction(0)
     this._endHandling(hero, element)

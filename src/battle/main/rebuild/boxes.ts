@@ -38,7 +38,7 @@ export function doBoxData(boxes: Entries<BoxEntry>): void {
   CombatApi.link.boxes.checkOpenBoxPrompt()
 }
 
-/** As the push of its end would have done. */
+/** Does what the push at its end would have done. */
 function forgetRemoteOpening(): void {
   const { battleProxy, sceneProxy } = CombatApi
   CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
@@ -89,7 +89,7 @@ function holdFacing(userId: Id): void {
   CombatApi.creator.getHeroEntityByUserId(userId)?.displayComp.flagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
 }
 
-/** The ghost doesn't get to see every box, but whoever is opening it. */
+/** For a box that only humans see: the ghost's client has no such box, but shows its opener at work. */
 function showOpenerAlone(userId: Id): void {
   workOn(userId, 'openBoxAni')
   holdFacing(userId)

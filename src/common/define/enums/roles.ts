@@ -1,6 +1,6 @@
 /** The side of a role, a player or a room; camps have the same numbers. */
 export enum RoleType {
-  /** Both, or none chosen. */
+  /** Both camps, or no camp chosen. */
   ALL = 0,
   HUMAN = 1,
   GHOST = 2,

@@ -61,7 +61,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     return underWay.get(this._recordKey) ?? slotsIn(this.storedRecord, keys)
   }
 
-  /** Reads the slots as the server has them, or soon will. */
+  /** Shows the slots as the server has them, or will have them after the request under way. */
   protected loadSlots(isSetting: boolean): void {
     this._items = this.makeItems()
     this._slots = this._stored

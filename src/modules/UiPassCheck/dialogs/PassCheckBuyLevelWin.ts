@@ -47,7 +47,7 @@ export class PassCheckBuyLevelWin extends PassDialog {
     this._stepper.offer(maxLevel - this._level, 10 - (this._level % 10))
   }
 
-  /** Keeps the target when the pass rises meanwhile: shopping for the price counts for its tasks. */
+  /** Keeps the chosen level when the pass has risen meanwhile: buying the currency for it counts for the pass's tasks. */
   updateLevel(): void {
     const { pass, maxLevel } = PassCheckModel.inst
     if (!this.isShowing || pass.level === this._level) return

@@ -15,7 +15,7 @@ const place = new Rect()
 export class SpriteAssembler {
   readonly format: readonly VertexAttribute[] = PICTURE_VERTEX
   floats = new Float32Array(0)
-  /** The same bytes. */
+  /** The bytes of `floats`, for colours. */
   uints = new Uint32Array(0)
   indices = new Uint16Array(0)
   /** Slots of each vertex. */

@@ -113,7 +113,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     return !!reply && !reply.code
   }
 
-  /** The same for a reward, which an activity that is over no longer gives. */
+  /** Like `send`, for a reward. An activity that is over gives none. */
   protected async claim(oper: ActivityOper, extra?: object): Promise<boolean> {
     this.logClaim()
     return !this.refusesAsExpired() && this.send(oper, extra)

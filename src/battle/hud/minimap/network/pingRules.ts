@@ -17,9 +17,9 @@ export interface TimedPing {
 export interface BadNetworkLimits {
   /** Replies from this on are slow. */
   openWanPingValue: number
-  /** So many slow pings make a bad connection, */
+  /** This many slow replies mean a bad connection. */
   openWanNum: number
-  /** and so is a run of slow ones that lasts this long. */
+  /** ms. Slow replies for this long without a break mean one too. */
   openWanContinuousTime: number
 }
 
