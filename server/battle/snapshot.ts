@@ -101,7 +101,7 @@ function userEntry(match: Match, seat: Seat): UserEntry {
     keyList: slots(seat.bags.key),
     itemList: slots(seat.bags.item),
     battleTasks: structuredClone(seat.tasks),
-    useRoleInfo: { roleId: seat.hero.role.id, skinId: seat.hero.ownSkinId },
+    useRoleInfo: { roleId: seat.roleId, skinId: seat.skinId },
     agoraToken: '',
   }
 }

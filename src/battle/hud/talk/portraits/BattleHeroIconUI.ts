@@ -11,6 +11,7 @@ import { MenuMode } from '#battle/hud/talk/portraits/MaskUI'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DebugValue } from '#common/DebugValue'
 import { BattleLikeType, GameModeID, LogId, LogType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { CMD } from '#net/CMD'
@@ -102,7 +103,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
   private createIconUI(roles: BattleRoleInfo[]): void {
     let x = 0
     for (const role of roles) {
-      const item = ITEMS[role.roleType]
+      const item = itemFor(role)
       const portrait = item && createBattleUi<BattleBaseHeroIComp>(item)
       const nameLine = portrait && createBattleUi<FuiComponent>('NameTextCom')
       if (!portrait || !nameLine) continue
@@ -142,6 +143,12 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
     this.m_pMaskUI.x = Math.min(portrait.x - MENU_SHIFT, this.width - this.m_pMaskUI.width)
     this.m_pMaskUI.onHeroItemClick(portrait, mode)
   }
+}
+
+/** In a hunt the teams change sides, so a player who joins while somebody hunts gives him the portrait of one who will hide. */
+function itemFor({ roleType }: BattleRoleInfo): string | undefined {
+  const isHunt = CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
+  return ITEMS[isHunt ? RoleType.HUMAN : roleType]
 }
 
 /** undefined for the player's own portrait once his element is known, because its menu would be empty. */
