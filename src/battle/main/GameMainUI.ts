@@ -150,9 +150,10 @@ export class GameMainUI extends ModuleWindow {
     this.panel.setCreatorAfter(CombatApi.creator, this.snapshot)
   }
 
+  /** The widgets that code places stand beside those of the package, which move first. */
   override onResize(): void {
-    this.panel?.onResize()
     super.onResize()
+    this.panel?.onResize()
   }
 
   // --- starting

@@ -49,7 +49,7 @@ const PLACES: Partial<Record<HudKey, Place>> = {
   HUD_GHOST_CONTROL_UI: ACTION_PANEL,
   HUD_HUMAN_CONTROL_UI: ACTION_PANEL,
   HUD_PICK_UI: always((panel, { width, padding }) => width - padding - panel.width - 180, at(115)),
-  HUD_HUMAN_CENTER_ITEM_PROMPT: once(middle, (prompt, { barY }) => barY - prompt.height / 2),
+  HUD_HUMAN_CENTER_ITEM_PROMPT: always(middle, (prompt, { barY }) => barY - prompt.height / 2),
   HUD_ITEM_USE_EXPLAIN_UI: once(at(290), at(0)),
   HUD_AI_CHASE_UI: always(centred, aboveBottom(300)),
   HUD_OXYGEN_PROGRESSBAR: always(centred, aboveBottom(210)),
@@ -57,13 +57,13 @@ const PLACES: Partial<Record<HudKey, Place>> = {
   HUD_HUNTING_TASK_UI: topCentre(10),
   HUD_CHANGE_SKIN_TIME_UI: topCentre(170),
   HUD_EVALUATE_COUNT_UI: always(middle, (counters, { barY }) => barY - counters.height / 2 - 10),
-  HUD_EVALUATE_RANK_UI: once((_, { minimapX }) => minimapX, at(250)),
+  HUD_EVALUATE_RANK_UI: always((_, { minimapX }) => minimapX, at(250)),
   HUD_SHOOT_OUT_UI: {
     x: (panel, { portraitsRight }) => portraitsRight - panel.width - 10,
     y: (_, { portraitsHeight }) => portraitsHeight,
     resized: { x: (panel, { width }) => width - panel.width },
   },
-  HUD_BATTLE_GROUND_GUIDE_UI: once((_, { padding }) => padding, at(300)),
+  HUD_BATTLE_GROUND_GUIDE_UI: always((_, { padding }) => padding, at(300)),
   HUD_DANGER_WARN_UI: once(at(0), at(0)),
 }
 
@@ -111,6 +111,8 @@ export class HudLayout {
   placeBronzeTip(tip: FuiObject): void {
     tip.x = this.frame.minimapX
     tip.height = this.root.height
+    tip.addRelation(this.root.getChild('smallMapUI'), 'left-left')
+    tip.addRelation(this.root, 'height')
   }
 
   placeTasksUnderMinimap(): void {
@@ -129,8 +131,7 @@ export class HudLayout {
 
   /** Puts the popup on top of everything, in the middle. */
   popUp(popup: FuiObject): void {
-    const { root } = this
-    root.addChild(popup).setPosition((root.width - popup.width) / 2, (root.height - popup.height) / 2)
+    this.root.addChild(popup).center(true, false)
   }
 
   private placeStatusBarBeside(panel: FuiObject): void {

@@ -10,6 +10,7 @@ import { describeStatus } from '#battle/hud/root/status/describeStatus'
 import { CAMP_WIDGETS } from '#battle/hud/root/widgetRows'
 import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { app } from '#platform/engine/App'
@@ -159,6 +160,27 @@ describe('in a battle', () => {
       screen.resize(width, 720)
       await battle.frames(1)
       expect([fog.width, fog.x, ...places()], `${width}`).toEqual([1.5 * width, width / 2, ...before])
+    }
+  })
+
+  it('a widget stands on another screen where it would have been put there', async () => {
+    await enter({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })
+    const { screen } = battle.client.ports
+    const keys = ['HUD_EVALUATE_RANK_UI', 'HUD_EVALUATE_COUNT_UI', 'HUD_HUNTING_EYE_UI', 'HUD_HUMAN_CONTROL_UI'] as const
+    panel().overlays.findGhostBoyTips(1)
+    const tips = panel().children.find((child) => child.packageItem?.name === 'FindGhostBoyTips')!
+    const places = () => keys.map((key) => `${key} ${[CombatApi.hud(key)!.x, CombatApi.hud(key)!.y].map(Math.round)}`)
+    for (const [width, height] of [
+      [1560, 720],
+      [1024, 768],
+      [1280, 720],
+    ]) {
+      screen.resize(width, height)
+      await battle.frames(1)
+      const kept = places()
+      for (const key of keys) panel().layout.placeNew(key)
+      expect(kept, `${width} x ${height}`).toEqual(places())
+      expect([tips.x + tips.width / 2, tips.y + tips.height / 2]).toEqual([panel().width / 2, panel().height / 2])
     }
   })
 
