@@ -10,7 +10,7 @@ import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import { rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
 
-export const GUEST_KINDS = ['seasoned', 'human', 'ghost', 'manager', 'plain'] as const
+const GUEST_KINDS = ['seasoned', 'human', 'ghost', 'manager', 'plain'] as const
 export type GuestKind = (typeof GUEST_KINDS)[number]
 
 /** Accounts that have played for a month, with something to show in every feature. */

@@ -34,7 +34,7 @@ export function updatePass(player: Player, fields: Body, game: Game, told: Body 
 }
 
 /** Level and experience after that gain. At the top level no experience is kept. */
-export function risenBy(player: Player, addExp: number): Body {
+function risenBy(player: Player, addExp: number): Body {
   const pass = passOf(player)
   let { level, exp } = pass
   for (exp += addExp; level < TOP_LEVEL && exp >= levelRow(pass, level)!.levelUpExp; level++) exp -= levelRow(pass, level)!.levelUpExp

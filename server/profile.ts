@@ -32,7 +32,7 @@ function pick(record: Body | undefined, blank: Body): Body {
 }
 
 /** All that anybody may know of a player. */
-export function detailsOf(player: Player, game: Game): Body {
+function detailsOf(player: Player, game: Game): Body {
   const { userInfo } = player
   const roleData = Object.fromEntries(Object.values<Body>(userInfo.roleData).map(({ id, equipsValue }) => [id, { equipsValue }]))
   const games = pick(userInfo.modeData[userInfo.displayType], NO_GAMES)

@@ -54,7 +54,7 @@ export function roomForNewcomer(game: Game): Room | undefined {
 }
 
 /** A room in which a resident waits alone, unless all are busy. */
-export function waitingRoom(game: Game): Room | undefined {
+function waitingRoom(game: Game): Room | undefined {
   const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => !isForNewcomer)
   const idle = idleResidents(game).at(-1)
   return waiting ?? (idle && game.rooms.create(idle, wish))

@@ -68,7 +68,7 @@ function pay(player: Player, { itemID, costType, costValue }: Body, num: number,
   return undefined
 }
 
-export function receiveGift(receiver: Player, sender: Player, giftID: number, num: number, game: Game): void {
+function receiveGift(receiver: Player, sender: Player, giftID: number, num: number, game: Game): void {
   const { charm = 0, receiveGiftLog, giftData } = receiver.userInfo
   const gained = num * giftRow(giftID)?.charm
   const kept = receivedOf(receiver)

@@ -88,7 +88,7 @@ export function forbids(player: Player, flag: FRIENDINDEX): boolean {
   return (((player.userInfo.friendIndex ?? 0) >> (flag - 1)) & 1) === 1
 }
 
-export function addTo(player: Player, changes: Record<string, number>, game: Game): void {
+function addTo(player: Player, changes: Record<string, number>, game: Game): void {
   const sums = Object.entries(changes).map(([field, change]) => [field, Math.max(0, (player.userInfo[field] ?? 0) + change)])
   updateUser(player, Object.fromEntries(sums), game)
 }
@@ -135,7 +135,7 @@ export function speakerOf(player: Player): Body {
 }
 
 /** The battle of a resident begins only when somebody asks to watch it. */
-export function battleTimesOf(player: Player, game: Game): Body {
+function battleTimesOf(player: Player, game: Game): Body {
   if (game.statusOf(player) !== USER_STATUS.OnlineBattle) return {}
   if (player instanceof Resident) return { battleStartTime: game.now() - 2 * WATCH_DELAY * 1000 }
   const battleStartTime = battleHostOf(player, game)?.match?.startTime

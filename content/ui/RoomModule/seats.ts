@@ -4,7 +4,7 @@ import { bare, button, chosen, glow, holder, icon, input, part, pill, redDot, ri
 import { face } from '../kit/pictures'
 import { panelFace } from '../kit/surfaces'
 
-export const SEAT_HEIGHT = 400
+const SEAT_HEIGHT = 400
 /** Size of the pictures behind figures. */
 const BACKDROP = { w: 246, h: 424 }
 const FIGURE = { w: 320, h: 268, feet: 252 }

@@ -10,7 +10,7 @@ export const PAGE = { w: 1036, h: 592 }
 export const CARD = { w: 246, h: 288 }
 /** Four cards in a row, and the scroll bar beside them. */
 export const CARDS = { w: 1052, h: 592, columns: 4, gap: 16 }
-export const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit]))
+const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit]))
 /** Grows with the page. */
 export const WIDENS = { follow: { '': 'width' } } as const
 /** Stays in the middle of something that grows with the page. */

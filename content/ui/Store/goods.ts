@@ -3,7 +3,7 @@ import type { Box } from '../kit/index'
 import { bare, glow, holder, list, loader, text, theme, use } from '../kit/index'
 import { CARD, CARDS, cardFace, heap, priceTag, selectedEdge, shopPage } from './common'
 
-export const TINT_HEIGHT = 200
+const TINT_HEIGHT = 200
 export const PRICE_AT = { at: 'bottom', y: -12 } as const
 export const LEVELS = [0, 1, 2, 3]
 

@@ -7,7 +7,7 @@ import { box, disc, mark, marks, path } from '../kit/svg'
 const { night, paper, lamp, ink, state, camp, element } = theme
 const BLUE = element.water[1]
 const RED = theme.seal[0]
-export const ELEMENTS = Object.values(element)
+const ELEMENTS = Object.values(element)
 
 const centred = (size: number): Place => ({ x: -size / 2, y: -size / 2, w: size, h: size })
 const spot = (details: Parameters<typeof bare>[2], ...boxes: Box[]) => bare(0, 0, { opaque: false, ...details }, ...boxes)

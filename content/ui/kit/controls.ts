@@ -228,7 +228,7 @@ const field = (name: string, fill: string, alpha: number, line: string): Picture
   slice: [20, 20, 20, 20],
 })
 const nightField = field('field', night[1], 0.8, night[5])
-export const paperField = field('field.paper', '#FFFCF2', 1, brass[2])
+const paperField = field('field.paper', '#FFFCF2', 1, brass[2])
 
 type ListPlace = Place & {
   gap?: number

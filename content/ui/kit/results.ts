@@ -55,7 +55,7 @@ export function titleTag(place: Place): Box {
   return part('titleCom', { ...place, w: 112, h: 28, opaque: false, controllers: titlePages }, ...tags)
 }
 
-export const MVP_CARD = { w: 440, h: 560 }
+const MVP_CARD = { w: 440, h: 560 }
 
 /** `more` lies on the panel, from y 470 down. */
 export function mvpCard(controllers: Part['controllers'], ...more: Box[]): Box {

@@ -164,13 +164,13 @@ export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmt
   return layers.join('')
 }
 
-export function townPicture(town: Town, density: Picture['density'] = 1): Picture {
+function townPicture(town: Town, density: Picture['density'] = 1): Picture {
   const name = `town.${town.seed ?? 1}`
   return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town), -160, -240), w: WIDTH, h: HEIGHT, density, painted: true }
 }
 
 /** The house that closes the street at one edge of the window; 240 x 400 units, standing on its lower edge. */
-export function nearHouse(side: 'left' | 'right'): Picture {
+function nearHouse(side: 'left' | 'right'): Picture {
   const [w, h] = side === 'left' ? [445, 140] : [470, 152]
   const [x, y] = side === 'left' ? [6, 170] : [241, 159]
   const roof = roofPath(w, h)

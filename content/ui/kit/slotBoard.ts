@@ -11,7 +11,7 @@ import { theme } from './theme'
 import type { Box } from './types'
 import { text } from './words'
 
-export const BOARD = { w: 560, h: 580 }
+const BOARD = { w: 560, h: 580 }
 const MIDDLE = { x: 280, y: 276 }
 const SIDE = 96
 const RING = 222

@@ -71,7 +71,7 @@ export const paperGlow = halo('glow.paper', 110, 24, (w, h) => {
 })
 
 /** A line 12 units inside the edge whose corners are hollowed by quarter circles. */
-export function hollowLine(w: number, h: number, inset: number, r: number, color: string, alpha: number): string {
+function hollowLine(w: number, h: number, inset: number, r: number, color: string, alpha: number): string {
   const [l, t, right, b] = [inset, inset, w - inset, h - inset]
   const d = `M${l + r} ${t}H${right - r}A${r} ${r} 0 0 0 ${right} ${t + r}V${b - r}A${r} ${r} 0 0 0 ${right - r} ${b}H${l + r}A${r} ${r} 0 0 0 ${l} ${b - r}V${t + r}A${r} ${r} 0 0 0 ${l + r} ${t}Z`
   return path(d, 'none', { line: color, width: 2, lineAlpha: alpha })
@@ -158,7 +158,7 @@ export const glowDisc: Picture = { kind: 'picture', name: 'glow', svg: svg(128, 
 /** A plain white box to be tinted: rules, strips, veils. */
 export const plainFace: Picture = { kind: 'picture', name: 'white', svg: svg(8, 8, box(0, 0, 8, 8, 0, '#FFFFFF')), w: 8, h: 8, slice: all(3) }
 
-export function sealShape(size: number): string {
+function sealShape(size: number): string {
   const r = size * 0.2
   const edge = box(3, 3, size - 6, size - 6, Math.max(0, r - 3), 'none', { line: '#FFE9CF', width: line.hair, lineAlpha: 0.55 })
   return box(0, 0, size, size, r, `${seal[0]} > ${seal[1]}`) + edge

@@ -51,7 +51,7 @@ export class FollowNode extends CompNode {
 }
 
 /** Base for things that are made as effects. */
-export abstract class ThingNode extends CompNode {
+abstract class ThingNode extends CompNode {
   declare entity: EffectEntity
 }
 

@@ -71,6 +71,6 @@ export class BaseGameEntity {
   }
 }
 
-export function classOf(component: BaseComponent): ComponentClass {
+function classOf(component: BaseComponent): ComponentClass {
   return component.constructor as ComponentClass
 }

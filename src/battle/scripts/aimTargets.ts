@@ -32,12 +32,12 @@ const LEAD = 50
 
 export const hasWantedHp: TargetTest = ({ attributeComp: { hp } }, { hp: limit = ANY_HP }) => hp <= limit && (limit <= 0 || hp > 0)
 
-export const isSeenTarget: TargetTest = (role, param) => !role.statusComp.isVisible && role.visibleComp.visible && hasWantedHp(role, param)
+const isSeenTarget: TargetTest = (role, param) => !role.statusComp.isVisible && role.visibleComp.visible && hasWantedHp(role, param)
 
 export const isCircleTarget: TargetTest = (role, param) => !!role.attributeComp.roleTypeData.autoSelectFire && isSeenTarget(role, param)
 
 /** The nearest living role in view and within range that passes the test; never the controlled role itself. */
-export function nearestTarget(param: AimParam, range: number, counts: TargetTest = isSeenTarget): RoleEntity | undefined {
+function nearestTarget(param: AimParam, range: number, counts: TargetTest = isSeenTarget): RoleEntity | undefined {
   const self = CombatApi.controlEntity
   if (!self) return undefined
   let nearest: RoleEntity | undefined

@@ -10,7 +10,7 @@ const QUARTER_TURN = 1.57
 const UPWARDS = 4.71
 
 /** Radians from 0 to a full turn; not a number between equal places. */
-export function directionTo(target: ScenePlace, from: ScenePlace): number {
+function directionTo(target: ScenePlace, from: ScenePlace): number {
   const dx = target.sceneX - from.sceneX
   const dy = target.sceneY - from.sceneY
   const radians = Math.acos(dx / Math.sqrt(dx * dx + dy * dy))

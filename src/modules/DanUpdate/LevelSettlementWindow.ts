@@ -17,7 +17,7 @@ import { turnTo, turnToIfThere } from '#widgets/turnTo'
 const LEVEL_UP_SOUND_MS = 200
 const CLOSE_MS = 250
 
-export function levelTransitionOf({ before, after }: GradeChange): string {
+function levelTransitionOf({ before, after }: GradeChange): string {
   const [from, to] = [before, after].map(({ stars }) => Star2Config.inst.getDataByStar(stars)?.id ?? 0)
   if (from !== to) return to > from ? 'up' : 'down'
   return (after.stars - before.stars || after.score - before.score) >= 0 ? 'upScore' : 'scoreSub'

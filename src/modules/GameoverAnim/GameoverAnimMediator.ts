@@ -6,7 +6,7 @@ import { GameoverAnimWindow } from '#modules/GameoverAnim/GameoverAnimWindow'
 import { firstWithTitle, holdsTitle, isBattleground, MVP_TITLES, viewedEntry, viewedTeam } from '#widgets/features/results/record'
 
 /** In a battleground the best of the viewed team, and the viewed player while it has no rank. */
-export function chooseMvp(record: IBattleSettlement): Pick<GameoverAnimParams, 'mvpData' | 'teamRank'> {
+function chooseMvp(record: IBattleSettlement): Pick<GameoverAnimParams, 'mvpData' | 'teamRank'> {
   if (!isBattleground(record)) return { mvpData: firstWithTitle(record, ...MVP_TITLES), teamRank: 0 }
   const { members, rank } = viewedTeam(record)
   const best = rank > 0 ? members.find((user) => holdsTitle(user, BattleTitleId.BATTLE_GROUND_HUMAN_MVP)) : undefined

@@ -8,7 +8,7 @@ import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 import { turnTo } from '#widgets/turnTo'
 
-export enum NoticePage {
+enum NoticePage {
   LiftGag,
   Sealed,
   Gagged,

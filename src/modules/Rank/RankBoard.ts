@@ -93,6 +93,6 @@ export class RankBoard {
 }
 
 /** Into a full list only who beats its last. */
-export function requirementOf({ count = 0, maxCount = Number.POSITIVE_INFINITY, last_score = 0 }: RankPage, row: RankingTypeData): number {
+function requirementOf({ count = 0, maxCount = Number.POSITIVE_INFINITY, last_score = 0 }: RankPage, row: RankingTypeData): number {
   return count >= maxCount ? last_score + 1 : row.requirement
 }

@@ -19,7 +19,7 @@ const LINE_MS = 25
 const titlesFirst = (a: ItemInfo, b: ItemInfo) => Number(!!b.itemTypeData.refTitleId) - Number(!!a.itemTypeData.refTitleId)
 
 /** A line for each range of places. */
-export function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] {
+function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] {
   return (bonusArg?.reward ?? []).map((reward, i) => {
     const [first, last] = bonusArg!.list[i]
     const places = StringUtil.fillSpace(first === last ? `${first + 1}` : `${first + 1}-${last + 1}`, PLACE_WIDTH, CENTRED, true)

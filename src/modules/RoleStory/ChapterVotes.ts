@@ -22,7 +22,7 @@ const STORY_ACTIVITY = 32
 /** Share of a chapter's length. A player who has read so far is asked to vote. */
 const READ_ENOUGH = 0.5
 
-export function votesFor({ roleId, storyId }: RoleStoryTypeData, option: number): number {
+function votesFor({ roleId, storyId }: RoleStoryTypeData, option: number): number {
   return MVCMgr.roleProxy.getRolePlotVoteInfo(roleId, storyId)?.[`option${option}Num`] ?? 0
 }
 

@@ -5,7 +5,7 @@ export const RAW_TOUCHES = ['touch-start', 'touch-move', 'touch-end', 'touch-can
 export type RawTouchType = (typeof RAW_TOUCHES)[number]
 
 /** Never from fingers. A press bubbles; entering and leaving are told to each node by itself. */
-export const RAW_MOUSE = ['mouse-down', 'mouse-enter', 'mouse-leave'] as const
+const RAW_MOUSE = ['mouse-down', 'mouse-enter', 'mouse-leave'] as const
 export type RawMouseType = (typeof RAW_MOUSE)[number]
 
 /** Active nodes only; they enter and leave by themselves. */

@@ -34,7 +34,7 @@ interface AnimationFile {
   slots?: Record<string, { index?: KeyRow[]; alpha?: KeyRow[] }>
 }
 
-export const BONE_FIELDS = ['x', 'y', 'rot', 'sx', 'sy'] as const
+const BONE_FIELDS = ['x', 'y', 'rot', 'sx', 'sy'] as const
 export type BoneField = (typeof BONE_FIELDS)[number]
 
 export interface Track {

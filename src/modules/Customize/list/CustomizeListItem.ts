@@ -43,7 +43,7 @@ export function showEntryIcon(box: FuiComponent, kind: CustomizeType, { resId }:
   showPicture(box, bundle ?? BundleDefine.CUSTOMIZE_ICON, bundle ? resId : `${CustomizeType[kind]}/${resId}`).setFixed(FixType.SHOW_ALL)
 }
 
-export function writeTimeLeft(seconds: number): string {
+function writeTimeLeft(seconds: number): string {
   return seconds >= DAY ? `剩余${Math.floor(seconds / DAY)}天` : `剩余${DateUtil.formatTime(seconds, 3, true)}`
 }
 

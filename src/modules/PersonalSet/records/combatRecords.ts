@@ -30,7 +30,7 @@ export interface CombatRecord {
 }
 
 /** Pages of a row's "state". Those from `Won` to `CalledOff` are the numbers of results. */
-export enum Outcome {
+enum Outcome {
   Running,
   Won,
   Lost,

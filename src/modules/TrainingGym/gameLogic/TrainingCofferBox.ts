@@ -3,7 +3,7 @@ import { BattleTime } from '#common/BattleTime'
 import type { AudioItem } from '#services/sound/AudioItem'
 
 /** Openings that complete a coffer. */
-export const FULL = 3
+const FULL = 3
 
 /** A coffer of the replayed battle. */
 export class TrainingCofferBox {

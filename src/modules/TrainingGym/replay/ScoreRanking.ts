@@ -3,7 +3,7 @@ import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingC
 import type { UiHumanScoreRank } from '#modules/TrainingGym/replay/UiHumanScoreRank'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-export const HUMAN_SEATS = [1, 2, 3, 4, 5]
+const HUMAN_SEATS = [1, 2, 3, 4, 5]
 
 /** The five humans by score. Equal scores keep the order that they had. */
 export class ScoreRanking {

@@ -33,7 +33,7 @@ export function describeEntry([roleID, entryID]: ItemEntry): string | undefined 
 }
 
 /** The entries of one level, a line each, in that level's colour. */
-export function entryLines(level: number, entries: readonly ItemEntry[]): string {
+function entryLines(level: number, entries: readonly ItemEntry[]): string {
   const lines = entries.flatMap((entry) => describeEntry(entry) ?? []).map((words) => `附:${words}`)
   return lines.length > 0 ? StringUtil.toUbbHEX(lines.join('\n'), EQUIP_COLORS[level]) : ''
 }

@@ -7,7 +7,7 @@ import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
 /** The package of a trial's panels. */
 export const TRIAL_UI = 'ATGuide'
-export const SECOND = 1000
+const SECOND = 1000
 
 /** Covers the screen; its child "img" keeps touches from the battle. Its one timer follows the device's clock and goes with it. */
 export class TrialPanel extends FuiComponent {

@@ -5,7 +5,7 @@ import { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapP
 import { StatusDefine } from '#common/define/StatusDefine'
 
 /** Pages of the controller "type". */
-export enum GhostLook {
+enum GhostLook {
   /** The role's place is known, but its figure can't be seen. */
   SENSED,
   GHOST,

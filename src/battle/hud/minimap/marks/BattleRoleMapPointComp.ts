@@ -13,7 +13,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of the controller "type". */
-export enum HumanLook {
+enum HumanLook {
   NONE,
   VIEWER,
   TEAMMATE,

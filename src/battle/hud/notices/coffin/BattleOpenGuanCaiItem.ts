@@ -43,7 +43,7 @@ export class BattleOpenGuanCaiItem extends FuiComponent {
 }
 
 /** Above the cell, or beside it where there is no room; never off the screen. */
-export function placeOfTips(cell: Vec2, tips: Size, screen: Size): Vec2 {
+function placeOfTips(cell: Vec2, tips: Size, screen: Size): Vec2 {
   const isBeside = cell.y < tips.height
   let x = cell.x - (Math.trunc(tips.width / 2) - Math.trunc(CELL_WIDTH / 2)) - (isBeside ? tips.width : 0)
   if (x < 0) x = isBeside ? cell.x + CELL_WIDTH : 0
