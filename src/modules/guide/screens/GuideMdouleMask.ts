@@ -37,6 +37,7 @@ interface Lifted {
   home: FuiComponent
   x: number
   y: number
+  keepsScreenPlace: boolean
   /** Keeps its place in a group. */
   placeholder?: FuiComponent
 }
@@ -54,6 +55,7 @@ export class GuideMdouleMask extends FuiComponent {
   private _hand: FuiComponent | undefined
   private _handTimer: TimerId = 0
   private _watch: TimerId = 0
+  private _laidOut: TimerId = 0
 
   override onConstruct(): void {
     super.onConstruct()
@@ -63,6 +65,7 @@ export class GuideMdouleMask extends FuiComponent {
     this._wave = this.getChild('waveMc')
     this._wave.touchable = this._wave.visible = false
     this.on(FuiEvents.TOUCH_END, () => this._wave.parent && playHint(this._wave))
+    this.on(FuiEvents.SIZE_CHANGED, this._screenResized, this)
   }
 
   setUI(content: FuiComponent): void {
@@ -113,6 +116,21 @@ export class GuideMdouleMask extends FuiComponent {
     return !!own && windows.slice(windows.indexOf(own) + 1).some((window) => window instanceof BaseWindow && window.showModal)
   }
 
+  /** Windows are laid out after the mask has its new size. Only there does the element find its new place. */
+  private _screenResized(): void {
+    if (!this._lifted) return
+    const { element, home, keepsScreenPlace } = this._lifted
+    const { x, y } = element
+    const depth = this._lifts.getChildIndex(element)
+    putBack(this._lifted)
+    this._lifted = undefined
+    this._laidOut = timers.once(() => {
+      this._lift(element, home, keepsScreenPlace)
+      this._lifts.addChildAt(element, depth)
+      this._hand?.setPosition(this._hand.x + element.x - x, this._hand.y + element.y - y)
+    }, GLANCE)
+  }
+
   private _find(key: string): FuiObject | null {
     return key.split('-').reduce<FuiObject | null>((part, name) => (part instanceof FuiComponent ? part.findChild(name) : null), this._content ?? null)
   }
@@ -126,7 +144,7 @@ export class GuideMdouleMask extends FuiComponent {
       placeholder.setSize(element.width, element.height)
       placeholder.group = group
     }
-    this._lifted = { element, home, x, y, placeholder }
+    this._lifted = { element, home, x, y, keepsScreenPlace, placeholder }
     this._lifts.addChild(element)
     if (keepsScreenPlace) element.setPosition(onScreen.x, onScreen.y)
   }
@@ -143,7 +161,7 @@ export class GuideMdouleMask extends FuiComponent {
   }
 
   private _empty(): void {
-    for (const timer of [this._handTimer, this._watch]) timers.clear(timer)
+    for (const timer of [this._handTimer, this._watch, this._laidOut]) timers.clear(timer)
     this.visible = true
     this._wave.removeFromParent()
     this._hand?.dispose()

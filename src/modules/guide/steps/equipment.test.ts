@@ -83,3 +83,25 @@ test.for([
   run(ClientHumanGuide2Mediator, Guide2Config.inst, step('CHECK_HAS_BOX', { boxId, step: END }), rest)
   expect(current()).toBe(next)
 })
+
+test('a button that a lesson has lifted out of the lobby keeps its place there when the window changes its size', async () => {
+  const lift = step('GET_MODULE_COMP', { key: 'adjudicatorBtn', global: 1, posX: 132 })
+  run(ClientHumanGuide2Mediator, Guide2Config.inst, waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }), lift, rest)
+  const { hudContent, screens } = guide
+  const mask = screens.mask!
+  const button = FuiUtil.getChildRecursive(mask, 'adjudicatorBtn')
+  const hand = button.parent!.children.at(-1)!
+  const start = FuiUtil.getChildRecursive(hudContent!, 'btnStartGame')
+  const apart = () => [button, hand].map((one) => Math.round(one.localToGlobal().x - start.localToGlobal().x))
+  const before = apart()
+  for (const width of [1560, 1280]) {
+    client.ports.screen.resize(width, 720)
+    await tester.wait(300)
+    expect([apart(), mask.isAncestorOf(button)], `${width}`).toEqual([before, true])
+  }
+  client.ports.screen.resize(1560, 720)
+  mask.reset()
+  await tester.wait(300)
+  expect([apart()[0], mask.isAncestorOf(button)]).toEqual([before[0], false])
+  client.ports.screen.resize(1280, 720)
+})
