@@ -40,23 +40,31 @@ export const WispwoldArea: Answers = {
     const { dayShareAd, boxList } = player.userInfo
     const cnt = dayShareAd?.[id]?.cnt ?? 0
     if (cnt >= dayLimit) return refuse('今天的次数已用完')
-    const box: Body | undefined = boxList[Number(pos)]
+    const box = boxList[Number(pos)]
     if (id === NEW_BOX && !freeBoxSlot(player)) return refuse('宝箱位已满')
     if ((id === OPEN_BOX && !box) || (id === SPEED_UP && !box?.time)) return refuse('宝箱不存在')
 
     const refusal = id === NEW_GIVER && changeGiver(player, game)
     if (refusal) return refusal
     updateUser(player, { dayShareAd: { ...dayShareAd, [id]: { cnt: cnt + 1 } } }, game)
-    if (id === NEW_GIVER) return
-    if (id === SHARE_GIFT) return noteShare(player, DayShareGiftStatus.Shared, game)
-    if (box && id === OPEN_BOX) {
-      // The row after a box is its next level.
-      if (rows('box').some((row) => row.id === box.id + 1)) box.id++
-      return openSlot(player, Number(pos), game)
+
+    switch (id) {
+      case NEW_GIVER:
+        return
+      case SHARE_GIFT:
+        return noteShare(player, DayShareGiftStatus.Shared, game)
+      case NEW_BOX:
+        return grant(player, FREE_BOX, game)
+      case OPEN_BOX:
+        // The row after a box is its next level.
+        if (rows('box').some((row) => row.id === box.id + 1)) box.id++
+        return openSlot(player, Number(pos), game)
+      case SPEED_UP:
+        box.time -= args.disTime
+        if (box.time <= game.seconds) box.cd = 0
+        return updateUser(player, { boxList }, game)
+      default:
+        return grant(player, args?.bonus ?? {}, game)
     }
-    if (!box || id !== SPEED_UP) return grant(player, id === NEW_BOX ? FREE_BOX : (args?.bonus ?? {}), game)
-    box.time -= args.disTime
-    if (box.time <= game.seconds) box.cd = 0
-    return updateUser(player, { boxList }, game)
   },
 }

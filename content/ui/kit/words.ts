@@ -36,12 +36,22 @@ export function checkFits(sheet: Sheet, name: string, words: string, type: Type,
   }
 }
 
+/** How a field of a given size fits its words in. */
+function fitting(style: WordStyle, type: Type, several: boolean): Record<string, unknown> {
+  if (!several) return { verticalAlign: 'middle', autoSize: 'shrink' }
+  return {
+    verticalAlign: style.h ? 'top' : undefined,
+    lineGap: Math.round((type.line - type.size * OWN_LINE) * 10) / 10,
+    autoSize: style.grow ? 'height' : style.shrink ? 'shrink' : 'none',
+  }
+}
+
 function words(is: 'text' | 'richText', name: string, content: string, style: WordStyle): Box {
   const type = typeOf(style.style ?? 'body', style.size)
   const shown = is === 'richText' ? withoutTags(content) : content
   const w = style.w ?? textWidth(shown, type.size)
   const h = style.h ?? (style.w && style.grow ? lineCount(shown, type.size, style.w) : shown.split('\n').length) * type.line
-  const several = h >= 2 * type.line || style.grow
+  const several = h >= 2 * type.line || !!style.grow
   // One line without a fixed width grows with its words, and is centred in the theme's line height.
   const free = style.w === undefined && style.at !== 'fill' && !several
   const own = type.size * OWN_LINE
@@ -63,9 +73,7 @@ function words(is: 'text' | 'richText', name: string, content: string, style: Wo
           fontSize: type.size,
           bold: type.bold || undefined,
           align: style.align === 'left' ? undefined : style.align,
-          verticalAlign: free ? undefined : several && !style.h ? undefined : several ? 'top' : 'middle',
-          lineGap: several ? Math.round((type.line - own) * 10) / 10 : undefined,
-          autoSize: free ? undefined : style.grow ? 'height' : several && !style.shrink ? 'none' : 'shrink',
+          ...(free ? {} : fitting(style, type, several)),
           brightestTag: is === 'richText' && sheet.ground === 'paper' ? 0.4 : undefined,
           ...(style.outline ? outlined() : {}),
         },
