@@ -155,6 +155,7 @@ it('brings a build from one version to the next, past a failed and a tampered fi
 
   // A newer app brings newer files than the patches of the old one.
   files.writeText('@assets/project.manifest', manifestOf('1.2.0', OLD))
+  files.setSearchPaths([])
   date += 60_000
   const third = await startPhone()
   await third.clock.until(isOnMain(third))
@@ -171,6 +172,25 @@ it('looks into its patches again when the phone has lost where they are', async 
   const phone = await startPhone()
   await phone.clock.until(isOnMain(phone))
   expect(phone.Config.version).toBe('1.1.0')
+})
+
+it.each(['keeps', 'forgets'])('loads the page again for the patched scripts when the app is opened, once; the app %s its search paths', async (habit) => {
+  publish('1.1.0', NEW)
+  await (await startPhone()).restarted()
+  files.setSearchPaths([])
+  if (habit === 'forgets') files.getSearchPaths = () => []
+  await (await startPhone()).restarted()
+  const phone = await startPhone()
+  await phone.clock.until(isOnMain(phone))
+  expect([phone.Config.version, phone.ports.restarts]).toEqual(['1.1.0', 0])
+})
+
+it("doesn't run on the scripts of its old patches when the app is newer", async () => {
+  publish('1.1.0', NEW)
+  await (await startPhone()).restarted()
+  files.writeText('@assets/project.manifest', manifestOf('1.2.0', OLD))
+  await (await startPhone()).restarted()
+  expect(files.getSearchPaths()).toEqual([])
 })
 
 it.each([

@@ -7,11 +7,10 @@ import { Config } from '#common/Config'
 import { settings } from '#common/settings'
 import { startsAtTestEntrance } from '#common/testEntrance'
 import { app, NetworkType } from '#platform/engine/App'
+import { BUILT_IN_MANIFEST } from '#platform/engine/files'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { now, timers } from '#platform/engine/time'
 
-/** In the app's package. */
-const BUILT_IN_MANIFEST = { nativeUrl: '@assets/project.manifest' }
 const STORAGE_DIR = 'wisp-update'
 /** Bytes; from here on a player without Wi-Fi is asked first. */
 const LARGE_DOWNLOAD = 4 * 1024 * 1024
@@ -57,7 +56,7 @@ export class HotPatch extends NodeComponent {
   private initPatchHelper(): void {
     this.views = createPatchViews(this.node)
     this.updateView(ViewState.CHECKING)
-    const helper = new HotPatchHelper(BUILT_IN_MANIFEST, STORAGE_DIR, settings.patches)
+    const helper = new HotPatchHelper({ nativeUrl: BUILT_IN_MANIFEST }, STORAGE_DIR, settings.patches)
     this.helper = helper
     helper.checkingCallback = (text) => this.onCheckingCallback(text)
     helper.errCallback = (text, code) => this.onError(text, code)

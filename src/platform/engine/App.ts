@@ -46,7 +46,10 @@ export class App {
     current.draw = ports.draw
     current.report = (error) => this.reportError(error)
     startTime()
-    usePatches()
+    if (usePatches()) {
+      ports.restart()
+      return
+    }
     view.update()
     startInput()
     ports.screen.onResize(() => this._resize())

@@ -1,5 +1,5 @@
 import { guard } from '#platform/engine/current'
-import { downloader, MANIFEST_FILE, phoneFiles } from '#platform/engine/files'
+import { BASE_FILE, downloader, MANIFEST_FILE, phoneFiles } from '#platform/engine/files'
 import type { Manifest, ManifestAsset } from '#platform/engine/manifest'
 import { readManifest, staysInside } from '#platform/engine/manifest'
 import { timers } from '#platform/engine/time'
@@ -30,8 +30,6 @@ export interface PatchEventRecord {
 
 /** Downloads at the same time. */
 const LANES = 6
-/** In the storage folder: the version of the app that was patched. A newer app brings newer files than its old patches. */
-const BASE_FILE = 'patched.version'
 
 /**
  * Brings the files of a phone build from one manifest to the next. They are gathered beside the storage folder and

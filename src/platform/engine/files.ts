@@ -6,6 +6,12 @@ import type { FilePort } from '#platform/ports'
 export const SEARCH_PATHS_KEY = 'HotUpdateSearchPaths'
 /** Written last into a folder with patches: without it the folder is not complete. */
 export const MANIFEST_FILE = 'project.manifest'
+/** There too: the version of the app that was patched. A newer app brings newer files than its old patches. */
+export const BASE_FILE = 'patched.version'
+/** In the app's package. */
+export const BUILT_IN_MANIFEST = '@assets/project.manifest'
+/** Stands in the storage while the page is loaded again. */
+const RELOADING_KEY = 'HotUpdateReloading'
 
 /** The files of the phone; asking for them elsewhere is a mistake of the caller. */
 export function phoneFiles(): FilePort {
@@ -14,12 +20,37 @@ export function phoneFiles(): FilePort {
   return files
 }
 
-/** Before the first scene of a phone build, so that it runs on what the last patch has brought. */
-export function usePatches(): void {
+/**
+ * Before the first scene of a phone build, so that it runs on what the last patch has brought. true: the page has to be loaded again, because an app
+ * that was just opened has served the scripts of its package, or a new app those of its old patches.
+ */
+export function usePatches(): boolean {
   const { files, storage } = ports()
-  if (!files) return
+  if (!files) return false
   const paths = readPaths(storage.getItem(SEARCH_PATHS_KEY))
-  if (paths.length > 0 && files.exists(paths[0] + MANIFEST_FILE)) files.setSearchPaths(paths)
+  const [folder] = paths
+  if (folder === undefined) return false
+  const used = files.getSearchPaths()
+  const isWanted = isWhole(files, folder)
+  const wasReloaded = storage.getItem(RELOADING_KEY) !== null
+  if (wasReloaded) storage.removeItem(RELOADING_KEY)
+  if (used.includes(folder) === isWanted) return false
+  files.setSearchPaths(isWanted ? paths : used.filter((path) => !path.startsWith(folder)))
+  // Only once: an app that forgets its list together with the page would load it without end.
+  return !wasReloaded && storage.setItem(RELOADING_KEY, '1')
+}
+
+function isWhole(files: FilePort, folder: string): boolean {
+  const base = files.exists(folder + MANIFEST_FILE) ? files.readText(folder + BASE_FILE) : null
+  return base !== null && base === versionOf(files.readText(BUILT_IN_MANIFEST))
+}
+
+function versionOf(manifest: string | null): unknown {
+  try {
+    return JSON.parse(manifest ?? '{}').version
+  } catch {
+    return undefined
+  }
 }
 
 function readPaths(text: string | null): string[] {
