@@ -161,8 +161,10 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
   const gold = training.result === 1 ? 120 : 60
   // The panel takes every touch until the reward has come.
   const { width, height } = app.getCanvasSize()
+  client.ports.audio.log.length = 0
   for (const x of [0.4, 0.6]) client.ports.input.tap(x * width, 0.5 * height)
   await tester.reads(`+${gold}`)
+  expect(client.ports.audio.log.map(({ clip }) => clip)).toEqual(expect.arrayContaining(['town', 'reward']))
   await tester.wait(200)
   expect(tester.words()).not.toContain('没有进行中的训练')
   expect([player.userInfo.money, tester.count('txtScore1')]).toEqual([money + gold * roleList.length, roleList.length])

@@ -161,10 +161,11 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.hideExitableTips()
     this.closeTrainingAsset()
     const background = this._blurred()
+    // The replay's page ends all sounds when it goes, so the panel with its tune comes after that.
+    this.setPanel(GymPage.Idle)
     this._settlementPanel = this._cover<UiTrainingSettlementPanel>('SettlementPanel')
     this._settlementPanel.setBlurBg(background)
     this._settlementPanel.setData(records, isWin)
-    this.setPanel(GymPage.Idle)
     tell('TRAINING_FINISH')
   }
 

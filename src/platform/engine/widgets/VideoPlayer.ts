@@ -1,6 +1,7 @@
 import type { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import { classNamed } from '#platform/engine/components'
 import { guard, ports } from '#platform/engine/current'
+import { life } from '#platform/engine/life'
 import { lateListeners } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { placeOver, placeOverScreen } from '#platform/engine/widgets/place'
@@ -19,6 +20,8 @@ export class VideoPlayer extends NodeComponent {
   eventHandlers: VideoHandler[] = []
   private _source: VideoSource | null = null
   private _video: VideoField | null = null
+  /** It stands only because nobody is looking. */
+  private _waits = false
 
   get source(): VideoSource | null {
     return this._source
@@ -45,6 +48,7 @@ export class VideoPlayer extends NodeComponent {
   }
 
   pause(): void {
+    this._waits = false
     this._video?.pause()
   }
 
@@ -65,13 +69,28 @@ export class VideoPlayer extends NodeComponent {
     this._video = ports().overlay?.video((event) => this._tell(event)) ?? null
     if (!this._video) return
     lateListeners.add(this._place, this)
+    life.on('hide', this._hide, this)
+    life.on('show', this._show, this)
     this._place()
   }
 
   protected override engRemoved(): void {
     lateListeners.remove(this._place, this)
+    life.off('hide', this._hide, this)
+    life.off('show', this._show, this)
     this._video?.remove()
     this._video = null
+  }
+
+  /** In the background a page's films would be heard on. */
+  private _hide(): void {
+    this._waits = this.isPlaying()
+    if (this._waits) this._video?.pause()
+  }
+
+  private _show(): void {
+    if (this._waits) this._video?.play()
+    this._waits = false
   }
 
   private _place(): void {

@@ -153,7 +153,11 @@ test('a film follows its node, starts again after its end, may be refused, and i
   ports.clock.advance(6000)
   player.play()
   ports.clock.advance(2000)
-  expect([log, Math.round(player.currentTime)]).toEqual([['ready-to-play', 'clicked', 'completed'], 2])
+  ports.screen.show(false)
+  ports.clock.advance(6000)
+  expect(player.isPlaying()).toBe(false)
+  ports.screen.show(true)
+  expect([log, Math.round(player.currentTime), player.isPlaying()]).toEqual([['ready-to-play', 'clicked', 'completed'], 2, true])
   player.stop()
   expect([player.isPlaying(), player.currentTime]).toEqual([false, 0])
 
