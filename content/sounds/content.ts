@@ -3,7 +3,7 @@ import type { ContentKind } from '#content/build/kinds'
 import type { Sound } from './synth'
 import { wav } from './wav'
 
-const files = import.meta.glob<{ default: Sound }>(['./*.ts', '!./content.ts', '!./synth.ts', '!./wav.ts'], { eager: true })
+const files = import.meta.glob<{ default: Sound }>(['./*.ts', '!./*.test.ts', '!./content.ts', '!./synth.ts', '!./wav.ts'], { eager: true })
 
 const sources = import.meta.glob<string>('./*.ts', { eager: true, query: '?raw', import: 'default' })
 

@@ -7,5 +7,5 @@ const OVERLAP = 0.3
 
 export default {
   seconds: SECONDS,
-  at: (t) => Math.sqrt(Math.min(1, t / OVERLAP, (SECONDS - t) / OVERLAP)) * (0.07 * noise(t / 2) + 0.05 * knock((t * t + t) % 0.37, 1800)),
+  at: (t) => Math.sqrt(Math.min(1, t / OVERLAP, (SECONDS - t) / OVERLAP)) * (0.17 * noise(t / 2) + 0.12 * knock((t * t + t) % 0.37, 1800)),
 } satisfies Sound

@@ -5,6 +5,8 @@ export interface Sound {
   seconds: number
   /** -1 to 1 at a time in seconds. */
   at(t: number): number
+  /** A steady sound that goes round: its end is led over into its beginning. */
+  isSteady?: true
 }
 
 /** The five notes of the old scale, from d upwards; 5 is an octave above 0. */
@@ -67,8 +69,14 @@ export function bell(t: number, pitch: number, length: number): number {
   return 0.5 * ringing * Math.min(1, t * 600)
 }
 
-/** A left and a right foot, each `beat` long. */
+/** A left and a right foot, each `beat` long. The scrape of the soles is what one hears through wind and music. */
 export function steps(t: number, beat: number, pitch: number): number {
   const since = t % beat
-  return 0.22 * knock(since, t < beat ? pitch : 0.9 * pitch) + 0.05 * noise(t) * Math.exp(-since * 60)
+  return 0.25 * knock(since, t < beat ? pitch : 0.9 * pitch) + 0.2 * rumble(t, 3) * Math.exp(-since * 60)
+}
+
+/** A heart that beats twice. A phone can't play anything so low, so there is a knock above it. */
+export function heartbeat(t: number, pause: number): number {
+  const beat = (since: number) => 0.7 * knock(since / 3, 180) + 0.35 * knock(since / 2, 640)
+  return beat(t) + 0.7 * beat(t - pause)
 }

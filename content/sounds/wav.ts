@@ -1,8 +1,11 @@
 import type { Sound } from './synth'
 import { RATE } from './synth'
 
+/** Samples in which a sound fades out or a steady one is led over, so that nothing clicks. */
+const SEAM = 200
+
 /** 16 bit, one channel. */
-export function wav({ seconds, at }: Sound): Uint8Array {
+export function wav({ seconds, at, isSteady }: Sound): Uint8Array {
   const count = Math.round(seconds * RATE)
   const file = Buffer.alloc(44 + count * 2)
   file.write('RIFF', 0, 'latin1')
@@ -21,9 +24,13 @@ export function wav({ seconds, at }: Sound): Uint8Array {
   file.write('data', 36, 'latin1')
   file.writeUInt32LE(count * 2, 40)
   for (let i = 0; i < count; i++) {
-    // No click at the end.
-    const fade = Math.min(1, (count - i) / 200)
-    file.writeInt16LE(Math.round(Math.max(-1, Math.min(1, at(i / RATE) * fade)) * 32000), 44 + i * 2)
+    const value = isSteady ? joined(i) : at(i / RATE) * Math.min(1, (count - i) / SEAM)
+    file.writeInt16LE(Math.round(Math.max(-1, Math.min(1, value)) * 32000), 44 + i * 2)
   }
   return file
+
+  function joined(i: number): number {
+    const share = Math.min(1, i / SEAM)
+    return share * at(i / RATE) + (1 - share) * at(i / RATE + seconds)
+  }
 }

@@ -9,6 +9,8 @@ const FOG = [1123, 1124]
 const HEARTBEATS = { near: [1161, 1162], far: [1163, 1164] }
 const LAUGH = 3005
 const STORY_MUSIC = 125
+/** A card with a rule opens. */
+const RULE = 1134
 /** What skins say. Rows of the skin table name these ids. */
 export const humanLines = [3001, 3002]
 export const ghostLines = [3011]
@@ -24,7 +26,7 @@ const loops: Record<string, number[]> = {
 
 const once: Record<string, number[]> = {
   click: [S.buttonSound, S.ItemEquip, S.ItemTakeOff, S.SELECT_MODE, S.RemainTime, S.Score_Seal, S.DiaoLuoDaoJu, S.DiaoLuoYaoshi, S.xunlianattack],
-  toast: [S.ACTIVITY_NEW_REWARD, S.REFRESH_TASK, S.ENTRY_CLEAR, S.MapSignalTip, S.LikeEffect, S.CofeBoxIcon, S.CompletionValue_start],
+  toast: [S.ACTIVITY_NEW_REWARD, S.REFRESH_TASK, S.ENTRY_CLEAR, S.MapSignalTip, S.LikeEffect, S.CofeBoxIcon, S.CompletionValue_start, RULE],
   open: [
     S.NEW_MAP_POPUP,
     S.TRIAL_HUMAN,
@@ -67,7 +69,17 @@ const once: Record<string, number[]> = {
     S.xunlianguangold,
     S.xunlianguanjinyantiao,
   ],
-  reward: [S.Item_Got, S.Box_Reward, S.Item_Hecheng, S.ITEM_HE_CHENG, S.Matching_Suc, S.Rank_Protect, S.CompletionValue_end, S.xunlianjiuren],
+  reward: [
+    S.Item_Got,
+    S.Box_Reward,
+    S.Item_Hecheng,
+    S.ITEM_HE_CHENG,
+    S.Matching_Suc,
+    S.Rank_Protect,
+    S.CompletionValue_end,
+    S.xunlianjiuren,
+    S.xunlianguanjiesuan,
+  ],
   levelUp: [
     S.ACTIVITY_LEVEL_UP,
     S.DOLL_STREAK,
@@ -88,13 +100,14 @@ const once: Record<string, number[]> = {
   greeting: [humanLines[0], S.Player_1, S.Player_2, S.Player_3, S.Player_4, S.Player_5, S.xunlianguanyiliaobao],
   cheer: [humanLines[1], S.Player_Metal, S.Player_Wood, S.Player_Water, S.Player_Fire, S.Player_Earth, S.xunlianguanendxuanguan],
   moan: ghostLines,
+  gong: [S.xunlianguanover],
   Guide25: [STORY_MUSIC],
 }
 
 /** Sounds that play to their end on the settlement screen. */
 const endings: Record<string, number[]> = {
-  win: [S.Five_Win, S.Judge_Win, S.Game_Over_Human, S.xunlianguanjiesuan],
-  lose: [S.Five_Fail, S.Judge_Fail, S.Game_Over, S.Game_Over_Ghost, S.xunlianguanover],
+  win: [S.Five_Win, S.Judge_Win, S.Game_Over_Human],
+  lose: [S.Five_Fail, S.Judge_Fail, S.Game_Over, S.Game_Over_Ghost],
 }
 
 /** Sounds of every battle, which are always preloaded. */
