@@ -42,10 +42,14 @@ export class HudMainMediator extends BaseModuleMediator {
     this.checkReconnect()
   }
 
-  /** A battle that was left unfinished is asked about; once the lobby stands without one, the player goes back into later ones unasked. */
+  /**
+   * A battle that was left unfinished is asked about; once the lobby stands without one, the player goes back into later ones unasked. Whoever is
+   * in the very first lesson has no real battle yet.
+   */
   private checkReconnect(): void {
     const session = ServerLogicMediator.instance
-    if (GlobalValue.userInfo.isHumanGuideStep()) session.beReconnect = false
+    const { userInfo } = GlobalValue
+    if (userInfo.isHumanFirstGuide && userInfo.isHumanGuideStep()) session.beReconnect = false
     else if (session.beReconnect) this.askToReconnect()
     else session.selectReconnectFlag = true
   }

@@ -67,6 +67,13 @@ test('when his first match is refused, he starts it from the room', async () => 
   expect(gamesPlayed()).toBe(1)
 })
 
+test.for(['human', 'ghost'] as const)('when the connection is lost as the first match of a %s begins, he comes into it', async (guest) => {
+  const { server, kept } = await visit(guest, 1000)
+  server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', drop: true })
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBe(1)
+})
+
 test('the button that the lobby points at leaves an alert about the network within reach', async () => {
   const { tester, kept } = await visit('human', 1000)
   const { PingMgr } = await import('#net/PingMgr')
