@@ -20,6 +20,8 @@ export class PassPanels {
     const panel = this._add(item)
     const { width, height } = GlobalValue.getScreenSize()
     panel?.setPosition(width / 2, height / 2)
+    panel?.addRelation(FuiRoot.inst, 'center-center')
+    panel?.addRelation(FuiRoot.inst, 'middle-middle')
     return panel
   }
 
@@ -32,6 +34,7 @@ export class PassPanels {
     const curtain = this._add('CurtainAnim')
     const { width, height } = GlobalValue.getScreenSize()
     curtain?.setSize(width, height)
+    curtain?.addRelation(FuiRoot.inst, 'size')
     curtain?.getTransitionAt(CLOSE)?.play()
   }
 

@@ -33,7 +33,14 @@ it.for([
   ['ghost', ['审判者的目标', '五行者的目标']],
 ] as const)('the opening pass shows a %s his own goal first, and gives the battle its view back', async ([as, goals]) => {
   const battle = await beginBattle({ as, quiet: true })
-  for (const goal of goals) await battle.until(() => battle.tester.words().includes(goal))
+  const { screen } = battle.client.ports
+  const middle = () => FuiRoot.inst.children.find(({ packageItem }) => packageItem?.name.endsWith('GoalAnim'))?.x
+  for (const goal of goals) {
+    await battle.until(() => battle.tester.words().includes(goal))
+    screen.resize(1560, 720)
+    expect(middle()).toBe(780)
+    screen.resize(1280, 720)
+  }
   expect([activeCameras(), battle.tester.sees('unameTxt'), battle.sent('prepareBattle')]).toEqual([['CutThroughCamera', 'CutThroughUICamera'], false, []])
   await battle.until(() => battle.isRunning)
   expect([activeCameras(), battle.tester.sees('unameTxt'), battle.sent('prepareBattle').length]).toEqual([['Main Camera'], true, 1])
