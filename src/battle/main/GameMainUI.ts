@@ -19,6 +19,7 @@ import { WorldBuilder } from '#battle/main/WorldBuilder'
 import { BattleProxy } from '#battle/model/BattleProxy'
 import { SceneProxy } from '#battle/model/SceneProxy'
 import { SceneMediator } from '#battle/scene/SceneMediator'
+import { SceneSystem } from '#battle/scene/SceneSystem'
 import { Creator } from '#battle/world/Creator'
 import { BattleTime } from '#common/BattleTime'
 import { ChannelFun } from '#common/ChannelFun'
@@ -240,6 +241,7 @@ export class GameMainUI extends ModuleWindow {
   private restStartBattleUI(): void {
     hud(EcsDefine.HUD_PROMPT_UI)?.clearAll()
     SoundMgr.instance.uncacheAll()
+    CombatApi.sceneMain?.getSystem(SceneSystem)?.restartSounds()
     hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.reset()
     hud(EcsDefine.HUD_GHOST_CONTROL_UI)?.reset()
     hud(EcsDefine.HUD_MISC_UI)?.restAllUI()

@@ -13,6 +13,7 @@ import { othersOf, play, shownEffects, stampIn } from '#battle/link/testing'
 import { PrayEventId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { rowOf } from '#server/battle/rowOf'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 
 const { FIVE_NAME } = CombatDefine
@@ -215,14 +216,18 @@ it('works out from falls and rescues what the player knows of the elements', asy
   await battle.leave()
 })
 
-it('a restart makes the coffers anew and leaves the player in control', async () => {
-  const battle = await enterBattle({ quiet: true })
+it('a restart makes the coffers anew with their marks, begins the music again and leaves the player in control', async () => {
+  const battle = await enterBattle({ quiet: true, as: 'ghost', roleId: 301 })
+  const marks = () => CombatApi.creator.getEntityList().filter(({ effectComp }) => effectComp?.typeData.id === 20_134).length
+  await battle.until(() => SoundMgr.instance.getBgItem()?.getStopFlag() === false)
+  const before = marks()
   const [key] = CombatApi.battleProxy.getCofferboxIdList()
   entity(key)!.boxComp!.openCount = 3
   CombatApi.battleProxy.restStartGameFlag = true
   rebuildWith(battle, () => {})
   await battle.frames(3)
-  expect([entity(key)?.boxComp?.openCount, CombatApi.battleProxy.getCofferboxIdList().length, CombatApi.isRestBattle]).toEqual([0, 5, true])
+  expect([entity(key)?.boxComp?.openCount, CombatApi.battleProxy.getCofferboxIdList().length, marks(), CombatApi.isRestBattle]).toEqual([0, 5, before, true])
+  expect(SoundMgr.instance.getBgItem()?.getStopFlag()).toBe(false)
   const { x } = battle.seat.hero.pos
   await battle.walk(0, 300)
   expect(battle.seat.hero.pos.x).toBeGreaterThan(x)

@@ -16,7 +16,7 @@ import { SceneSprite } from '#widgets/skins/SceneSprite'
 export class SceneSystem extends BaseSystem<SceneMain> {
   override lazy = true
   private scene: SceneComp | undefined
-  private readonly sounds = new SceneSounds()
+  private sounds = new SceneSounds()
   private readonly frameRate = new FrameRateWatch()
   private readonly culling = new MapCulling()
   private readonly seen = new Rect()
@@ -39,6 +39,11 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     CombatApi.airLayer?.ecsUpdate()
     this.updateMapView(scene, viewed.content, now)
     this.sounds.checkRainingSound(viewed.entity.positionComp)
+  }
+
+  /** After all sounds have been unloaded. */
+  restartSounds(): void {
+    this.sounds = new SceneSounds()
   }
 
   override dispose(): void {

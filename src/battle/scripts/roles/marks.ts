@@ -14,6 +14,8 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
   private cofferMarks: HeldEffect[] = []
   private doorMarks: HeldEffect[] = []
   private cofferCount = 0
+  /** The hash code of the last one. A trial that begins again replaces the coffers by as many others. */
+  private lastCoffer: string | undefined
   private isOwn = false
 
   protected override start(): boolean {
@@ -23,9 +25,12 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
 
   protected override step(): boolean {
     // Coffers and doors may be created after the role.
-    const coffers = CombatApi.battleProxy.getCofferboxIdList().length
-    if (this.isOwn && coffers !== this.cofferCount) this.cofferMarks = this.renew(this.cofferMarks, this.m_pCreator.getEntitysByType(EntityType.CofferBox))
-    this.cofferCount = coffers
+    const coffers = CombatApi.battleProxy.getCofferboxIdList()
+    const last = this.m_pCreator.getEntity(coffers[coffers.length - 1])?.hashCode
+    if (this.isOwn && (coffers.length !== this.cofferCount || last !== this.lastCoffer))
+      this.cofferMarks = this.renew(this.cofferMarks, this.m_pCreator.getEntitysByType(EntityType.CofferBox))
+    this.cofferCount = coffers.length
+    this.lastCoffer = last
     if (this.countDoors() !== this.doorMarks.length) this.doorMarks = this.renew(this.doorMarks, this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor))
     this.showNear(this.cofferMarks)
     this.showNear(this.doorMarks)
