@@ -1,5 +1,5 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
-import type { Server } from 'node:http'
+import type { Server, ServerResponse } from 'node:http'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -12,6 +12,7 @@ import { md5 } from '#platform/util/md5'
 
 type Files = Record<string, string>
 
+const SLOW = 'film'
 const PATCHES = '/phone/wisp-update/'
 const folder = mkdtempSync(join(tmpdir(), 'phone-'))
 
@@ -21,6 +22,12 @@ const requests: string[] = []
 let server: Server
 let address = ''
 
+/** One letter after another, each after most of the time for which a player waits without a sign of life. */
+function drip(text: string, reply: ServerResponse): void {
+  reply.write(text[0])
+  setTimeout(() => (text.length > 1 ? drip(text.slice(1), reply) : reply.end()), 400)
+}
+
 beforeAll(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   server = createServer((request, reply) => {
@@ -29,7 +36,8 @@ beforeAll(async () => {
     const content = host.get(path) ?? 404
     if (content === 0) return
     if (typeof content === 'number') reply.statusCode = content
-    reply.end(typeof content === 'string' ? content : '')
+    if (path === SLOW) drip(String(content), reply)
+    else reply.end(typeof content === 'string' ? content : '')
   })
   await new Promise<void>((done) => {
     server.listen(0, '127.0.0.1', done)
@@ -220,6 +228,13 @@ it.each([
   const phone = await startPhone({ networkType: () => network })
   await phone.clock.until(() => phone.words().join('').includes(text))
   expect(requests.includes('film')).toBe(!text.startsWith('有'))
+})
+
+it('waits for a large file on a slow line without taking it for a broken one', async () => {
+  publish('1.1.0', { ...OLD, [SLOW]: 'abcde' })
+  const phone = await startPhone()
+  await phone.clock.until(() => phone.words().join('').includes('更新资源:4B/5B'))
+  expect(phone.words().join('')).not.toContain('网络异常')
 })
 
 it('tells when nothing comes any more and goes on when it does', async () => {

@@ -297,8 +297,11 @@ export class HotPatchHelper {
         return
     }
     this.log(`hot patch code: ${HotPatchHelper.getNameOfCode(code)}`)
-    if (code === PatchEvent.ERROR_UPDATING) this.failedItems.push(`${assetId}, ${message}`)
-    else if (code === PatchEvent.UPDATE_FAILED) {
+    if (code === PatchEvent.ERROR_UPDATING) {
+      this.failedItems.push(`${assetId}, ${message}`)
+      // What had come of the file counts no more.
+      this.showProgress()
+    } else if (code === PatchEvent.UPDATE_FAILED) {
       this.log(`failed asset list(${this.failedItems.length}):${this.failedItems.join('\n')}`)
       this.filesFailedCallback?.(this.failedItems)
     } else if (code === PatchEvent.UPDATE_FINISHED || code === PatchEvent.ALREADY_UP_TO_DATE) {
@@ -307,8 +310,12 @@ export class HotPatchHelper {
     } else if (this.reportError(UPDATE_ERRORS, event)) this.clearUpdateDeactiveCheckTimer()
   }
 
-  private onProgress(): void {
+  private showProgress(): void {
     this.progressCallback?.(this.getDownloadedBytes() / this.totalBytes)
+  }
+
+  private onProgress(): void {
+    this.showProgress()
     if (this.updateDeactived) {
       this.updateDeactived = false
       this.updateReactiveCallback?.()

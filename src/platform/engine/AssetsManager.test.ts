@@ -103,6 +103,10 @@ it('takes up what was cut off, without what an earlier patch has left behind', a
 
   files.failWrites = true
   const full = await patch('3', { a: bytesOf('a3') })
+  // The phone is still full: nothing is fetched in vain a second time.
+  full.manager.retryFailed()
+  await ports.clock.until(() => full.events.filter((event) => event === 'UPDATE_FAILED').length === 2)
+  expect(downloads).toBe(1)
   files.failWrites = false
   full.manager.retryFailed()
   await full.heard(PatchEvent.UPDATE_FINISHED)

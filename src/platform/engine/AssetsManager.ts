@@ -1,5 +1,6 @@
 import { guard } from '#platform/engine/current'
-import { BASE_FILE, downloader, MANIFEST_FILE, phoneFiles } from '#platform/engine/files'
+import type { DownloadTask } from '#platform/engine/files'
+import { BASE_FILE, downloader, MANIFEST_FILE, NOT_WRITTEN, phoneFiles } from '#platform/engine/files'
 import type { Manifest, ManifestAsset } from '#platform/engine/manifest'
 import { readManifest, staysInside } from '#platform/engine/manifest'
 import { timers } from '#platform/engine/time'
@@ -51,6 +52,12 @@ export class AssetsManager {
   /** Why an archive cannot be used. */
   private _broken = ''
   private _downloaded = 0
+  /** Bytes that have come of the files that are on their way. */
+  private readonly _arrived = new Map<string, number>()
+  /** The most bytes that have ever come of a file. */
+  private readonly _furthest = new Map<string, number>()
+  /** Files that were fetched in vain, because the phone was full. */
+  private readonly _unwritten = new Set<string>()
   private _onEvent: ((event: PatchEventRecord) => void) | null = null
   private _onVerify: ((path: string, asset: ManifestAsset) => boolean) | null = null
 
@@ -130,7 +137,7 @@ export class AssetsManager {
   }
 
   get downloadedBytes(): number {
-    return this._downloaded
+    return [...this._arrived.values()].reduce((sum, bytes) => sum + bytes, this._downloaded)
   }
 
   prepareUpdate(): void {
@@ -179,9 +186,11 @@ export class AssetsManager {
       else if (!this._isRight(this._temp, path)) await this._download(path)
     } catch (error) {
       this._failed.push(path)
+      this._arrived.delete(path)
       this._emit(PatchEvent.ERROR_UPDATING, reasonOf(error), path)
       return
     }
+    this._arrived.delete(path)
     if (this._asset(path).compressed && !(await this._unpack(path))) return
     this._downloaded += this._asset(path).size
     this._emit(PatchEvent.ASSET_UPDATED, '', path)
@@ -192,13 +201,22 @@ export class AssetsManager {
     const host = (this._remote as Manifest).packageUrl.replace(/\/*$/, '/')
     const url = host + path.split('/').map(encodeURIComponent).join('/')
     const file = `${this._temp}/${path}`
+    // Tried before, so that a full phone doesn't spend the player's data on the same file every few seconds.
+    if (this._unwritten.has(path) && !this._files.writeBytes(file, new Uint8Array(this._asset(path).size))) throw new Error('the phone is full')
+    this._unwritten.delete(path)
     await new Promise<void>((done, failed) => {
-      downloader.download(
-        url,
-        file,
-        () => done(),
-        (_task, _code, _internalCode, text) => failed(new Error(text)),
-      )
+      const fail = (_task: DownloadTask, _code: number, internalCode: number, text: string) => {
+        if (internalCode === NOT_WRITTEN) this._unwritten.add(path)
+        failed(new Error(text))
+      }
+      const arrived = (bytes: number) => {
+        this._arrived.set(path, bytes)
+        // A file that is fetched again because it was wrong is no progress.
+        if (bytes <= (this._furthest.get(path) ?? 0)) return
+        this._furthest.set(path, bytes)
+        this._emit(PatchEvent.UPDATE_PROGRESSION, '', path)
+      }
+      downloader.download(url, file, () => done(), fail, arrived)
     })
     if (this._isRight(this._temp, path) && (this._onVerify?.(file, this._asset(path)) ?? true)) return
     this._files.remove(file)

@@ -66,18 +66,22 @@ export interface DownloadTask {
   savedPath: string
 }
 
+/** The internal code of a download that the phone hasn't stored. */
+export const NOT_WRITTEN = 1
+
 export const downloader = {
-  /** Into a file of the phone. `code` is the status of the answer, 0 without one. */
+  /** Into a file of the phone. `code` is the status of the answer, 0 without one. `arrived` learns how much has come so far. */
   download(
     url: string,
     path: string,
     ok: (task: DownloadTask) => void,
     fail: (task: DownloadTask, code: number, internalCode: number, text: string) => void,
+    arrived?: (bytes: number) => void,
   ): void {
     const task = { savedPath: path }
-    web.request({ url, binary: true }, ({ ok: isGood, status, failure, bytes }) => {
+    web.request({ url, binary: true, arrived }, ({ ok: isGood, status, failure, bytes }) => {
       if (!isGood) fail(task, status, 0, failure || `status ${status}`)
-      else if (!phoneFiles().writeBytes(path, bytes)) fail(task, status, 0, 'the file cannot be written')
+      else if (!phoneFiles().writeBytes(path, bytes)) fail(task, status, NOT_WRITTEN, 'the file cannot be written')
       else ok(task)
     })
   },
