@@ -18,7 +18,7 @@ export const theme = {
   },
   quality: ['', '#B9B4A6', '#6DBB6A', '#4E9DE6', '#A97BEA', '#F5A234'], // 1 white to 5 orange; frames and cell floors only
   camp: { human: '#FFCB62', ghost: '#A9BDF2' },
-  state: { ready: '#FFCB62', down: '#E2553D', out: '#6E7594', online: '#62B77B', barred: '#56628D' },
+  state: { down: '#E2553D', out: '#6E7594', online: '#62B77B', barred: '#56628D' },
   currency: {
     money: ['#FFE7A6', '#D9952F'],
     smoney: ['#D2FBE0', '#3FA877'],
@@ -48,7 +48,7 @@ export const theme = {
   veilReward: ['#050814', 0.88],
   // blurred pictures: blur (standard deviation), shift down, alpha; colour #02040A for shadows
   shadow: { control: [5, 4, 0.5], panel: [14, 8, 0.5], window: [16, 12, 0.65] },
-  glow: { button: ['#F2953B', 14, 0.5], chosen: ['#FFCB62', 9, 0.75], window: ['#F2953B', 34, 0.34], lamp: ['#FFCB62', 'disc', 0.5] },
+  glow: { button: ['#F2953B', 14, 0.5], chosen: ['#FFCB62', 9, 0.75], window: ['#F2953B', 34, 0.34] },
   motion: {
     // seconds, easing
     windowIn: [0.22, 'backOut'],
@@ -57,14 +57,6 @@ export const theme = {
     tab: [0.16, 'quadOut'], // alpha and 24 px from the right; new page alpha and 12 px from below
     press: [0.06, 'quadOut'],
     release: [0.16, 'backOut'], // scale 1 > 0.96 and back
-    toastIn: [0.5, 'sineOut'],
-    toastStay: 1,
-    toastOut: [0.5, 'linear'], // from y 260 to 100 and alpha 0 > 1; fades where it stands
-    countUp: [0.6, 'quadOut'],
-    bar: [0.3, 'quadOut'],
-    stagger: 0.03, // numbers in whole steps; cells of a list one after another, first 8 only
-    relight: [0.35, 'quadOut'],
-    breathe: [2.4, 'sineInOut'],
-    dot: [0.3, 'backOut'], // lamp glow alpha 0.5 > 0.65 > 0.5 without end; red dot scale 0 > 1 once
+    dot: [0.3, 'backOut'], // scale 0 > 1 once
   },
 } as const
