@@ -177,6 +177,24 @@ describe('deliveries on iOS', () => {
     expect(queue()).toEqual([])
   })
 
+  it('delivers once what the store reports again when the app starts, before the login', () => {
+    LumoIOSMain.onPayResult(0, '', 't4', 58)
+    requests.pop()
+    const { uid } = GlobalValue.userInfo
+    GlobalValue.userInfo.uid = ''
+    for (const [id, buyID] of [
+      ['t4', 58],
+      ['t5', 59],
+    ] as const)
+      LumoIOSMain.onPayResult(0, '', id, buyID)
+    GlobalValue.userInfo.uid = uid
+    ChannelFun.onAuthResult?.()
+    expect(queue()).toEqual([58, 59])
+    answer(0, 1000)
+    answer(0, 1000)
+    expect([queue(), requests]).toEqual([[], []])
+  })
+
   it.each([
     [2, 6],
     [1, 1],

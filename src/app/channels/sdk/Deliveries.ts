@@ -1,6 +1,7 @@
 import { CallBackVo } from '#common/CallBackVo'
 import type { BuyId } from '#common/ChannelFun'
 import { AlertBtnType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
 import { parseJson } from '#common/parseJson'
 import { StringUtil } from '#common/StringUtil'
 import { settings } from '#common/settings'
@@ -34,10 +35,13 @@ export class Deliveries {
   private _sendTimer: TimerId = 0
   /** The first purchase has been sent to the server; sent again, it would be refused. */
   private _sending = false
+  /** Not yet in the queue, which each player has for himself. */
+  private readonly _reported: Purchase[] = []
 
+  /** The store reports what hasn't been delivered again when the app starts: before the login, and perhaps while it still stands in the queue. */
   add(transactionId: string, buyID: BuyId): void {
-    write([...read(), { transaction_id: transactionId, buyID: Number(buyID), retry: 0 }])
-    this._send()
+    this._reported.push({ transaction_id: transactionId, buyID: Number(buyID), retry: 0 })
+    if (GlobalValue.userInfo.uid) this._send()
   }
 
   remove(buyID: BuyId | undefined): void {
@@ -53,6 +57,7 @@ export class Deliveries {
   }
 
   private _send(): void {
+    this._takeUpReported()
     const [first] = read()
     if (!first || this._sendTimer || this._sending) return
     const { transaction_id, buyID } = first
@@ -74,6 +79,14 @@ export class Deliveries {
     this.remove(buyID)
     if (code !== Answer.Delivered) showFailure()
     if (read().length > 0) this._sendIn(NEXT_PAUSE)
+  }
+
+  private _takeUpReported(): void {
+    if (this._reported.length === 0) return
+    const queue = read()
+    const isKnown = (purchase: Purchase) => queue.some((one) => one.transaction_id === purchase.transaction_id && one.buyID === purchase.buyID)
+    for (const purchase of this._reported.splice(0)) if (!isKnown(purchase)) queue.push(purchase)
+    write(queue)
   }
 
   private _sendIn(ms: number): void {
