@@ -6,17 +6,17 @@ import type { Pupil } from '#modules/guide/testing'
 let pupil: Pupil
 
 /** Enters the tutorial at that step, with a client that is loaded anew. */
-async function visit(guest: 'human' | 'ghost', id: number, prepare?: () => Promise<void>) {
+async function visit(guest: 'human' | 'ghost', id: number, prepare?: () => Promise<void>, saved?: object) {
   vi.resetModules()
   const { Pupil } = await import('#modules/guide/testing')
   await prepare?.()
   const field = guest === 'human' ? 'guide' : 'guideG'
-  pupil = await Pupil.logIn(guest, { [field]: { id, isOver: false } })
+  pupil = await Pupil.logIn(guest, { [field]: { id, isOver: false }, ...saved })
   const { client, player } = pupil
   return { ...client, kept: (): number => player.userInfo[field].id, drop: () => client.server.game.drop(player) }
 }
 
-const gamesPlayed = () => pupil.player.userInfo.modeData[GameModeID.free].totalGameCnt
+const gamesPlayed = () => pupil.player.userInfo.modeData[GameModeID.free]?.totalGameCnt ?? 0
 
 afterEach(async () => {
   expect(pupil.client.errors).toEqual([])
@@ -56,6 +56,16 @@ test('when the first room was made but is refused to him, the lobby opens and he
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.getTeamRoomInfo', reply: { code: 1, errMsg: '服务器正忙' } })
   await pupil.follow(() => kept() >= 1240)
   expect(gamesPlayed()).toBe(1)
+})
+
+test('an impatient player, who presses again and again, gets one room after his second lesson', async () => {
+  const lastChapter = { guide: { id: 1250, isOver: true }, guideG: { id: 500, isOver: false } }
+  const { server } = await visit('human', 1250, undefined, lastChapter)
+  const answer = vi.spyOn(server.game, 'answer')
+  const route = 'WispwoldArea.matchHandler.createTeamRoom'
+  server.game.faults.add({ at: route, delay: 2000 })
+  await pupil.follow(() => gamesPlayed() > 0)
+  expect(answer.mock.calls.filter(([, asked]) => asked === route)).toHaveLength(1)
 })
 
 test('when his first match is refused, he starts it from the room', async () => {

@@ -8,12 +8,10 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
 import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
 import { CMD } from '#net/CMD'
-import { now } from '#platform/engine/time'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { playHint } from '#widgets/features/guide/playHint'
 
 /** ms */
-const BETWEEN_PRESSES = 1000
 const UNTIL_HAND = 3000
 
 /** The hand comes when its first sound is over. */
@@ -38,9 +36,9 @@ export class GuideHumanEndComp extends GuideBaseComp {
   }
 }
 
-/** Stays until a step removes it. */
+/** Stays until there is an answer about the room. */
 export class GuideGhostEndComp extends GuideHumanEndComp {
-  private _lastPress = Number.NEGATIVE_INFINITY
+  private _isPressed = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -54,8 +52,9 @@ export class GuideGhostEndComp extends GuideHumanEndComp {
   }
 
   protected override press(): void {
-    if (now() - this._lastPress < BETWEEN_PRESSES || this.leaving.playing) return
-    this._lastPress = now()
+    // Each would ask for another room.
+    if (this._isPressed || this.leaving.playing) return
+    this._isPressed = true
     this.exitBattle(RoleType.GHOST)
     this.stopSounds()
   }
