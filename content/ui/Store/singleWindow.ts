@@ -111,7 +111,6 @@ export const singleWindowItems = {
   NewRoleListItem: roleListItem(),
   RolePanel,
   RoleListItem,
-  SkillMovieBox: bare(320, 180, {}),
   GoodsPanel: gridPage('GoodsListItem'),
   GoodsListItem: goodsListItem(),
   MoneyPanel: gridPage('MoneyItem'),
