@@ -46,14 +46,13 @@ const RoleItem = bare(
 )
 const EntryItem = bare(INNER.w, 32, {}, rich('txtEntry', '', { size: 20, w: INNER.w, h: 32 }))
 
-const flare = (child: string) =>
-  steps({
-    [child]: [
-      [0, { alpha: 0 }],
-      [0.2, { alpha: 1 }],
-      [0.5, { alpha: 0 }],
-    ],
-  })
+const flare = steps({
+  light: [
+    [0, { alpha: 0 }],
+    [0.2, { alpha: 1 }],
+    [0.5, { alpha: 0 }],
+  ],
+})
 
 const UpdatePanel = bare(
   SIDE.w,
@@ -62,7 +61,7 @@ const UpdatePanel = bare(
   panel({ at: 'fill' }),
   part(
     'circleCom',
-    { x: 28, y: 24, w: 144, h: 144, transitions: { t0: flare('light') } },
+    { x: 28, y: 24, w: 144, h: 144, transitions: { t0: flare } },
     holder('itemContainer', 144, 144),
     part('light', { x: -48, y: -48, w: 240, h: 240, alpha: 0, pivot: MIDDLE, touch: false }, glow(240, { alpha: 1 })),
   ),
@@ -78,7 +77,7 @@ const UpdatePanel = bare(
     face(barFace('pale', BAR.h - 6), { at: 'left', x: 3, w: BAR.w - 6, looks: { c1: { odd: { color: theme.quality[2] } } } }, undefined, theme.lamp[1], 'bar'),
     text('title', '', { style: 'number', size: 18, at: 'fill', w: BAR.w, h: BAR.h, align: 'center', outline: true }),
   ),
-  part('barLight', { ...BAR, touch: false, transitions: { t0: flare('light') } }, part('light', { y: -20, alpha: 0 }, glow(BAR.w, { h: 62, alpha: 1 }))),
+  part('barLight', { ...BAR, touch: false, transitions: { t0: flare } }, part('light', { y: -20, alpha: 0 }, glow(BAR.w, { h: 62, alpha: 1 }))),
   text('descTxt', '', { ...INNER, y: 186 }),
   text('nextDescTxt', '', { ...INNER, color: 'good', y: 222 }),
   rule(INNER.w, { x: INNER.x, y: 272 }),

@@ -157,7 +157,7 @@ export class Protocol {
   }
 }
 
-/** A call takes no more arguments everywhere. */
+/** Some engines take no more arguments in one call. */
 const UNITS_AT_ONCE = 8192
 
 function tail(bytes: Uint8Array, at: number, to: number): number {

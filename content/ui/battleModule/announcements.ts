@@ -145,7 +145,7 @@ const RemainTimePromptComp = notice(
 
 const party = (name: string, x: number, color: string) =>
   part(name, { x, w: 150, h: H, controllers: { c1: 2 } }, line('nameTxt', '', 0, 150, { size: 22, color, align: 'center' }))
-const duel = (winner: string, loser: string): Box =>
+const duel = (winner: string): Box =>
   notice(
     W,
     H,
@@ -156,7 +156,7 @@ const duel = (winner: string, loser: string): Box =>
       { x: 168, w: 84, h: H, controllers: { c1: ['out', 'down'] } },
       line('', '淘汰了', 0, 84, { color: 'accent', align: 'center', looks: { c1: { down: { text: '击倒了' } } } }),
     ),
-    party('outComp', 256, loser),
+    party('outComp', 256, 'main'),
   )
 
 const feat = (id: string, title: string, words: string) =>
@@ -179,8 +179,8 @@ export const items = {
   HumanOpenSpeedUp,
   BattleHintComp,
   RemainTimePromptComp,
-  myCampKillWhoComp: duel(theme.element.water[1], 'main'),
-  difCampOutWhoCom: duel(DOWN, 'main'),
+  myCampKillWhoComp: duel(theme.element.water[1]),
+  difCampOutWhoCom: duel(DOWN),
   openThreeUI: feat('cofferOpen', '开关能手', '你已经开启了三次玄关'),
   GhostKillTask: feat('kill', '势不可挡', '审判者接连击倒了五行者'),
   fallUI: sentence(400, 32, {}, 'down', '你倒地了，爬向队友，等待救助'),

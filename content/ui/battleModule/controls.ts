@@ -22,7 +22,7 @@ const barred = (size: number) => [
   icon('cancel', Math.round(size * 0.55), words.danger, { ...MIDDLE, show: { forbid: 1 } }),
 ]
 const countdown = (name: string, size = 30) => hudText(name, '', { ...MIDDLE, w: 72, h: 44, size, align: 'center' })
-const spaceHint = (y: number) => hudText('', '空格', { at: 'bottom', y, size: 16, color: 'dim', show: { spaceCtrl: 1 } })
+const spaceHint = () => hudText('', '空格', { at: 'bottom', y: 19, size: 16, color: 'dim', show: { spaceCtrl: 1 } })
 const change = (child: string, seconds: number, from: object, to: object) =>
   steps({
     [child]: [
@@ -153,7 +153,7 @@ const RunBtn = bare(
   held(88),
   icon('run', 48, undefined, MIDDLE),
   ringOf('circleBar', GreenCircleBar, 78),
-  spaceHint(19),
+  spaceHint(),
 )
 
 const BattleGhostAttackCom = bare(
@@ -166,7 +166,7 @@ const BattleGhostAttackCom = bare(
   shade(112, { show: { c1: 1 } }),
   ringOf('bar', BlueCircleBar, 102),
   ...barred(112),
-  spaceHint(19),
+  spaceHint(),
 )
 
 // --- skills and items: a disc below, a box that takes the touches and shows the icon, and these on top

@@ -89,7 +89,7 @@ const GhostHeroComp = bare(90, 120, { as: 'button', controllers: PAGES }, ...fac
 
 const BADGE = 32
 const SHOWN = { five: ['known', 'out'] }
-const byElement = (shade: number) => ({ element: Object.fromEntries(ELEMENTS.map((colors, i) => [i + 1, { color: colors[shade] }])) })
+const byElement = { element: Object.fromEntries(ELEMENTS.map(([, main], i) => [i + 1, { color: main }])) }
 
 const HumanHeroFiveComp = bare(
   BADGE,
@@ -112,8 +112,8 @@ const HumanHeroFiveComp = bare(
   picture('', round(BADGE, night[2], night[5]), { show: { five: ['empty', 'marked'] } }),
   text('', '?', { style: 'label', size: 18, color: 'dim', at: 'center', show: { five: 'empty' } }),
   // An element that is only guessed is shown as an outline.
-  picture('', round(BADGE, 'none', '#FFFFFF'), { show: { five: 'marked' }, looks: byElement(1) }),
-  picture('bgComp', round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { show: SHOWN, looks: byElement(1) }),
+  picture('', round(BADGE, 'none', '#FFFFFF'), { show: { five: 'marked' }, looks: byElement }),
+  picture('bgComp', round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { show: SHOWN, looks: byElement }),
   picture('', round(BADGE, 'none', state.down, 2.5), { show: { five: 'known', c1: 'last' } }),
   text('txt', '', { style: 'heading', size: 18, color: ON_ELEMENT, w: BADGE, h: BADGE - 2, align: 'center', looks: { five: { marked: { color: 'main' } } } }),
   picture('', round(BADGE, night[1], night[0]), { alpha: 0.45, show: { five: 'out' } }),
