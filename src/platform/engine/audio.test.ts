@@ -62,3 +62,20 @@ test('music has one channel and begins anew; a stopped or looping sound never ca
   audio.stopAll()
   expect(audio.getState(loop)).toBe('error')
 })
+
+test('an effect that starts many times in one moment is heard once, until the last of them is stopped or over', () => {
+  const coin = clip('coin', 1)
+  const heard = () => ports.audio.playing.filter((sound) => sound.clip === 'coin').length
+  const ends: number[] = []
+  const coins = [0, 1, 2, 3].map(() => audio.playEffect(coin, false))
+  for (const id of coins) audio.setFinishCallback(id, () => ends.push(id))
+  expect(heard()).toBe(1)
+  audio.stop(coins[0])
+  expect(heard()).toBe(1)
+  clock.advance(100)
+  audio.stop(coins[1])
+  audio.playEffect(coin, false)
+  expect(heard()).toBe(2)
+  clock.advance(1000)
+  expect([heard(), ends]).toEqual([0, coins.slice(2)])
+})

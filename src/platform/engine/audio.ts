@@ -15,8 +15,10 @@ interface Sound {
   /** Left and right; null: both in full. */
   channels: [number, number] | null
   paused: boolean
-  /** null while it runs silently: paused, or while the page must not make sound. */
+  /** null while it runs silently: paused, an echo, or while the page must not make sound. */
   voice: AudioVoice | null
+  /** The sound that is heard in place of this one. */
+  echoOf: Sound | null
   /** Seconds into the clip at the moment `since`. */
   offset: number
   since: number
@@ -24,6 +26,9 @@ interface Sound {
   timer: TimerId
   finish: (() => void) | null
 }
+
+/** ms in which an effect is heard only once: ten coins that drop together would add up to one crash. */
+const MOMENT = 30
 
 const sounds = new Map<number, Sound>()
 let lastId = 0
@@ -55,15 +60,35 @@ function forget(sound: Sound): void {
 function run(sound: Sound): void {
   const port = ports().audio
   sound.since = now()
-  if (port.unlocked) {
+  sound.echoOf = heardInstead(sound)
+  if (port.unlocked && !sound.echoOf) {
     sound.voice = port.start(sound.clip, sound.offset, sound.loop, sound.volume, () => ended(sound))
     if (sound.channels) sound.voice.setChannels(...sound.channels)
     return
   }
   if (!sound.loop) sound.timer = timers.once(() => ended(sound), Math.max(0, sound.clip.duration - sound.offset) * 1000)
-  if (heard === port) return
+  if (port.unlocked || heard === port) return
   heard = port
   port.onUnlock(unlock)
+}
+
+function heardInstead({ clip, loop, offset, volume, since }: Sound): Sound | null {
+  if (loop) return null
+  for (const other of sounds.values()) {
+    const isAsLoud = other.voice && other.clip === clip && !other.loop && other.volume >= volume
+    if (isAsLoud && other.offset === offset && since - other.since < MOMENT) return other
+  }
+  return null
+}
+
+/** A sound has been silenced before its end: its echoes are heard now. */
+function freeEchoes(sound: Sound): void {
+  for (const echo of sounds.values()) {
+    if (echo.echoOf !== sound || echo.paused) continue
+    echo.offset = place(echo)
+    timers.clear(echo.timer)
+    run(echo)
+  }
 }
 
 /** The page may make sound from now on: music and loops start where they would be by now; effects that began silently stay silent. */
@@ -77,7 +102,20 @@ function unlock(): void {
 }
 
 function begin(clip: AudioClip, loop: boolean, volume: number): Sound {
-  const sound: Sound = { id: ++lastId, clip, loop, volume, channels: null, paused: false, voice: null, offset: 0, since: 0, timer: 0, finish: null }
+  const sound: Sound = {
+    id: ++lastId,
+    clip,
+    loop,
+    volume,
+    channels: null,
+    paused: false,
+    voice: null,
+    echoOf: null,
+    offset: 0,
+    since: 0,
+    timer: 0,
+    finish: null,
+  }
   sounds.set(sound.id, sound)
   run(sound)
   return sound
@@ -90,6 +128,7 @@ function pause(sound: Sound | null | undefined): void {
   timers.clear(sound.timer)
   sound.voice?.stop()
   sound.voice = null
+  freeEchoes(sound)
 }
 
 function resume(sound: Sound | null | undefined): void {
@@ -103,6 +142,7 @@ function stop(sound: Sound | null | undefined): void {
   const voice = sound.voice
   forget(sound)
   voice?.stop()
+  freeEchoes(sound)
 }
 
 function forEffects(fn: (sound: Sound) => void): void {

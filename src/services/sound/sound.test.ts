@@ -106,6 +106,7 @@ it('gives up an item that is asked for again while it loads, and overlaps a load
   const first = sounds.playEffect(Item_Got, new CallBackVo(done))
   const second = await loaded(sounds.playEffect(Item_Got))
   const ready = vi.fn()
+  pass(100)
   expect(sounds.playEffect(Item_Got, null, false, true, ready, true)).toBe(second)
   expect(ready.mock.calls).toEqual([[second.audioClip]])
   expect([first?.disposed, heard()]).toEqual([true, ['reward 0.7', 'reward 0.7']])
