@@ -72,6 +72,17 @@ it('lets the owner cancel the matching', LONG, async () => {
   await backToLobby()
 })
 
+it("has the lobby's music again when somebody else cancels the matching", LONG, async () => {
+  const isHeard = (clip: string) => () => client.ports.audio.playing.some((sound) => sound.clip === clip)
+  await startMatching(RoleType.HUMAN, GameModeID.match5v1)
+  await until(isHeard('waiting'))
+  client.server.game.push(client.player, 'cancelMatch', {})
+  await until(() => !isLoadingScreenOpen())
+  expect([isHeard('town')(), isHeard('waiting')()]).toEqual([true, false])
+  MatchHandler.instance.TeamRoomCancelMatch()
+  await backToLobby()
+})
+
 it.each([
   [UIDefine.BattleLoadModule, RoleType.HUMAN, GameModeID.match5v1, 3, 'processTxt', 6],
   [UIDefine.BattleHuntingLoad, RoleType.GHOST, GameModeID.hunting, 9, 'loadHeadItem', 6],

@@ -9,7 +9,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { UserInfo } from '#models/vo/UserInfo'
-import { askTrainingCamp, buildAhead, checkOpenVideo, checkPing, collectPings, playLobbyMusic, unlockTouches } from '#modules/HudMain/arrival'
+import { askTrainingCamp, buildAhead, checkOpenVideo, checkPing, collectPings, unlockTouches } from '#modules/HudMain/arrival'
 import { HudBoxButton } from '#modules/HudMain/boxes/HudBoxButton'
 import { HudBottomBtn } from '#modules/HudMain/child/HudBottomBtn'
 import { HudBottomCom } from '#modules/HudMain/child/HudBottomCom'
@@ -35,6 +35,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { playLobbyMusic } from '#services/sound/lobbyMusic'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
@@ -148,7 +149,8 @@ export class HudWindow extends MyModuleWindow {
     this._bottomCom.updateRoleStoryData()
     this.labUserId.text = `userID:${GlobalValue.userInfo.userID}`
     FriendHandler.instance.getUnreadMsgNum()
-    playLobbyMusic()
+    // The first step of the tutorial has music of its own.
+    if (GlobalValue.userInfo.guideId !== 1) playLobbyMusic()
     this._stage.switchRoleAndBg()
     buildAhead()
     if (checkPing()) collectPings()

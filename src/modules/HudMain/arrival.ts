@@ -16,10 +16,7 @@ import { FuiObjectPool } from '#platform/ui/FuiObjectPool'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
-import { CommConfig } from '#tables/readers/CommConfig'
-import { MusicConfig } from '#tables/readers/MusicConfig'
 
 const READY_ITEM_BOXES = 25
 /** Android hosts up to this version can't ping. */
@@ -27,18 +24,6 @@ const LAST_APP_WITHOUT_PING = 4
 /** `debugRecord` by the camp that the page names. */
 const RECORD_CAMPS: Record<string, number | undefined> = { 1: 1, 2: 0 }
 const BROKEN_RECORD = 500
-
-/**
- * A lobby track that is playing goes on. The first step of the tutorial has music of its own. With the music off the track plays silently, so that
- * it is this one that comes when the player turns the music on, not the battle's.
- */
-export function playLobbyMusic(): void {
-  const sound = SoundMgr.instance
-  if (GlobalValue.userInfo.guideId === 1) return
-  const playing = sound.getBgItem()
-  if (playing && !playing.getStopFlag() && MusicConfig.inst.isLobbyBgm(playing.soundUrl)) return
-  sound.playMusic(CommConfig.inst.lobbyMusic)
-}
 
 /** Builds windows ahead that would otherwise open slowly: rewards, bag, shop, the room and the loading screen. */
 export function buildAhead(): void {

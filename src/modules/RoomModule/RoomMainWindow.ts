@@ -53,16 +53,14 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiClass } from '#platform/ui/kinds'
 import { escapeMarkup } from '#platform/ui/text/markup'
+import { playLobbyMusic } from '#services/sound/lobbyMusic'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { CommConfig } from '#tables/readers/CommConfig'
 import { CreditConfig } from '#tables/readers/CreditConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-import { MusicConfig } from '#tables/readers/MusicConfig'
 import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import { turnTo } from '#widgets/turnTo'
@@ -150,8 +148,7 @@ export class RoomMainWindow extends MyModuleWindow {
 
   override onStartUp(params?: RoomParams): void {
     RoomDefine.backRoom = !!params?.backRoom
-    const playing = SoundMgr.instance.getBgItem()
-    if (!playing || playing.getStopFlag() || !MusicConfig.inst.isLobbyBgm(playing.soundUrl)) SoundMgr.instance.playMusic(CommConfig.inst.lobbyMusic)
+    playLobbyMusic()
     this.voice.reset()
     this.updateActivityTip()
     if (!GlobalValue.firstInviteAI) MVCMgr.userProxy.newPlayerAiInvite()

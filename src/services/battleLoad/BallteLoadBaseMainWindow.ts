@@ -9,6 +9,7 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleLoad, LoadTask } from '#services/battleLoad/BattleLoad'
+import { playLobbyMusic } from '#services/sound/lobbyMusic'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
 
@@ -83,6 +84,8 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
     this.load = null
     load.stop()
     timers.clear(this._musicTimer)
+    // Called off by somebody else, perhaps.
+    if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) playLobbyMusic()
     this.onClose()
   }
 
