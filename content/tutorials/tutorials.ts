@@ -30,7 +30,7 @@ const REWARD = {
 
 const humanSpeakers = (type: number) => ({ say: speaker(type, BELOW_PICK_LIST), sayBelow: speaker(type, BESIDE_BUTTONS) })
 
-const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: PATIENCE, skinId: TypeDefine.GUIDE_GHOST_ID }
+const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: PATIENCE }
 
 const film: Steps = [step('PLAY_VIEW'), waitFor('GUIDE_PLAY_VIEW_END')]
 const inLobbyOrRoom = step('WAIT_MVC_NOTICE_LIST', { moduleList: [UIDefine.HudMain, UIDefine.RoomModule], noticeList: [] })
@@ -124,7 +124,7 @@ const hasPlayed = step('GUIDE_CHECK_GAME', { name: 'checkGhostEnter', roleId: GH
 
 export const guideGhost = numbered({
   0: [{ args: { ...ghostHeader, overID: SECOND_GHOST_END } }],
-  10: [waitFor('GUIDE_GET_HONGYUE_CLIEK')],
+  10: [inLobbyOrRoom, popUp(UIDefine.GetHongYueModule), waitFor('GUIDE_GET_HONGYUE_CLIEK')],
   15: entering('config/guideGhostBattle'),
   ...ghostLesson(speaker(1, ABOVE_SKILLS), { order: 'GhostMc1', stalking: 'GhostMc2' }),
   540: leaving('ghostGuideEndComp', 550),

@@ -17,6 +17,8 @@ afterEach(() => pupil?.client.close())
 
 const cases = Object.entries(KINDS).flatMap(([table, kind]) => {
   const kept = kind.steps.filter(({ isKept }) => isKept).map(({ id = 0 }) => id)
+  // The invitation to a second tutorial comes again with every login.
+  if ('before' in kind) kept.unshift(0)
   // The chapters of a second tutorial are those of a first one, so one case is enough to show that it can be resumed.
   return kept.slice(0, -1).flatMap((id, i) => ('before' in kind && id > 100 && id < 500 ? [] : { table, id, next: kept[i + 1], ...kind }))
 })

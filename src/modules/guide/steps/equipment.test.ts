@@ -1,11 +1,13 @@
 /** Lessons about equipment and boxes, which the sample tutorials leave out, run by the tutorials that know them. */
 
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import type { Steps } from '#content/tutorials/steps'
 import { close, step, waitFor } from '#content/tutorials/steps'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { EquipModel } from '#models/EquipModel'
 import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
@@ -82,6 +84,16 @@ test.for([
 ])('a lesson about box %i goes on at step %i', ([boxId, next]) => {
   run(ClientHumanGuide2Mediator, Guide2Config.inst, step('CHECK_HAS_BOX', { boxId, step: END }), rest)
   expect(current()).toBe(next)
+})
+
+test('where the table names the first ghost, whoever has looked at him is invited to play him', async () => {
+  const table = GhostGuideConfig.inst
+  vi.spyOn(table, 'getTypeData').mockReturnValue({ id: 0, typeFun: '', args: { skinId: 30801 } })
+  vi.spyOn(MVCMgr.roleProxy, 'getGhostRoleList').mockReturnValue(MVCMgr.roleProxy.getGhostRoleList().slice(0, 1))
+  run(ClientGhostGuideMediator, table, rest)
+  MVCMgr.facade.sendNotification(MainNotes.SKIN_HINT_CLOSE, { skinId: 30801 })
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.GetHongYueModule))
+  ModuleMgr.disposeModule(UIDefine.GetHongYueModule)
 })
 
 test('a button that a lesson has lifted out of the lobby keeps its place there when the window changes its size', async () => {
