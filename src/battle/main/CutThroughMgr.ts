@@ -203,6 +203,8 @@ export class CutThroughMgr {
       })
       .delay(seconds(Step.BEFORE_START_SIGN))
       .call(() => {
+        // The match may have been called off during the opening.
+        if (GlobalValue.isInSettlement) return
         SoundMgr.instance.playEffect(SoundEnum.Game_Start)
         if (showsSign) this._panels.createStartMc(CombatApi.battleProxy.instanceTypeData?.startMcType ?? 0)
       })
