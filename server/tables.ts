@@ -4,5 +4,5 @@ import type { TableName, TableRow } from '#tables/tableColumns'
 const files = import.meta.glob<{ default: { table: string; rows: readonly object[] } }>('../content/tables/rows/*.ts', { eager: true })
 
 export function rows<Name extends TableName>(table: Name): readonly Partial<TableRow<Name>>[] {
-  return (files[`../content/tables/rows/${table}.ts`]?.default.rows ?? []) as readonly Partial<TableRow<Name>>[]
+  return files[`../content/tables/rows/${table}.ts`]?.default.rows ?? []
 }

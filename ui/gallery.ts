@@ -82,7 +82,7 @@ function controllersOf(object: FuiObject, path: number[] = []): { path: number[]
 
 function controllerAt(object: FuiObject, path: number[], name: string): FuiController {
   const part = path.reduce((within, i) => within.children[i] as FuiComponent, object as FuiComponent)
-  return part.getController(name) as FuiController
+  return part.getController(name)
 }
 
 /** The item as it begins, then once for every further page of every controller. */

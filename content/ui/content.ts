@@ -7,7 +7,7 @@ import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/ki
 import { layOut } from '#content/build/pack'
 import { rasterise } from '#content/build/raster'
 import { clipAsset } from '#content/sounds/content'
-import type { ComponentData, FrameRect, ItemData, PackageData } from '#platform/ui/format'
+import type { FrameRect, ItemData, PackageData } from '#platform/ui/format'
 import type { Book, Draft, FontDraft, Picture } from './kit/Book'
 import { ContentError } from './kit/ContentError'
 import type { PackageSource } from './kit/uiPackage'
@@ -102,8 +102,8 @@ function wordsOf(book: Book): Words {
   const words = { body: '', title: '' }
   for (const item of book.items.values()) {
     if (item.kind !== 'component') continue
-    for (const child of (item as ComponentData).children) {
-      const { text, promptText, title, font } = (child.set ?? {}) as Record<string, unknown>
+    for (const child of item.children) {
+      const { text, promptText, title, font } = child.set ?? {}
       const gears = Object.values(child.gears?.text?.pages ?? {})
       words[font === 'Noto Serif SC' ? 'title' : 'body'] += [text, promptText, ...gears].filter(Boolean).join('')
       // Counted for both fonts: only the nested component's own item knows the font of its title.

@@ -52,8 +52,8 @@ export class StartUpTrouble implements TroubleView {
   }
 
   private fill(view: FuiComponent, reason: Reason, answer: () => void): void {
-    view.getController('why')!.selectedPage = reason
-    view.getChild('btnRetry')!.onClick(answer)
+    view.getController('why').selectedPage = reason
+    view.getChild('btnRetry').onClick(answer)
     view.fillScreen()
     view.addRelation(FuiRoot.inst, 'size')
     MyLayerMgr.instance.gameMessageLayer.addChild(view)

@@ -77,7 +77,7 @@ export class MVCMgr {
 
   /** Models and core mediators stand on higher floors: each file enters its own class when it loads. */
   static enter<K extends keyof Entries>(key: K, type: Entries[K]): void {
-    entries[key] = type as Partial<Entries>[K]
+    entries[key] = type
   }
 
   /** Called once in a run, before anything else sends or listens. */

@@ -38,5 +38,5 @@ export function writePackage({ name, items }: PackageSource): Book {
 }
 
 function withoutMark({ asset: _, ...draft }: Asset & Draft): Draft {
-  return draft as Draft
+  return draft
 }

@@ -22,7 +22,7 @@ export function bindArrowKind<Kind extends keyof ArrowKinds>(kind: Kind, type: (
 
 /** null without a name, or when the package lacks the item. */
 export function createArrow<Kind extends keyof ArrowKinds>(kind: Kind, item: string): ArrowKinds[Kind] | null {
-  return item && FuiPackage.has(ARROW_PACKAGE, item) ? (FuiPackage.create(ARROW_PACKAGE, item, classes[kind]) as ArrowKinds[Kind]) : null
+  return item && FuiPackage.has(ARROW_PACKAGE, item) ? FuiPackage.create(ARROW_PACKAGE, item, classes[kind]) : null
 }
 
 /** Puts the part on the middle of the screen, where the camera keeps the hero. */

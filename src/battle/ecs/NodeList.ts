@@ -53,7 +53,7 @@ export class NodeList<N extends CompNode> {
   private add(entity: BaseGameEntity): void {
     const node = Object.assign(new this.nodeClass(), { entity })
     for (const [field, type] of this.parts) Reflect.set(node, field, entity.getComponent(type))
-    node.before = this.tail as typeof node | undefined
+    node.before = this.tail
     if (this.tail) this.tail.after = node
     else this.head = node
     this.tail = node

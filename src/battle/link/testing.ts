@@ -12,7 +12,7 @@ import { listOf } from '#tables/listOf'
 
 /** Pushes a body, and plays its frame. */
 export async function play<Name extends PushName>(battle: TestBattle, name: Name, body: BattlePushes[Name]): Promise<void> {
-  battle.push(name, body as never)
+  battle.push(name, body)
   await battle.frames(2)
 }
 

@@ -68,7 +68,7 @@ export class BattleSettingWindow extends ModuleWindow {
   protected override initEvent(): void {
     this.windowFrame!.showClose = true
     this.windowFrame!.onCloseClick = () => this.onCloseBtnClick()
-    this.getComponent('modalLayer')!.onClick(this.onCloseBtnClick, this)
+    this.getComponent('modalLayer').onClick(this.onCloseBtnClick, this)
     // A node with a listener keeps touches from the battle below.
     this._part('blockTouchArea').on('touch-start', () => {})
     this._btnExit.onClick(this.onExitBtnClick, this)

@@ -173,8 +173,8 @@ export class HudWindow extends MyModuleWindow {
     this._btnHunting = this.getComponent('btnHunting')!
     this._btnTeam = this.getComponent('btnTeam')!
     this.m_pIconPanel = this.getComponent('iconPanel')!
-    this._moneyCom = MoneyCom.create(this.getComponent('moneyBox')!)
-    this._startFingers = new StartFingers(this.getComponent('btnStartGame')!)
+    this._moneyCom = MoneyCom.create(this.getComponent('moneyBox'))
+    this._startFingers = new StartFingers(this.getComponent('btnStartGame'))
     this._stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp'), this.bgComp.component!.getController('bgC'))
   }
 

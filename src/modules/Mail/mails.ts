@@ -6,7 +6,6 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { MailInfo } from '#models/vo/MailInfo'
 import type { Reply } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { oneLine } from '#widgets/features/profile/playerName'
 
@@ -48,7 +47,7 @@ export function contentOf({ content }: MailInfo): string {
 /** The attachments without titles that the player has. */
 export function attachmentsOf(mail: MailInfo): ItemInfo[] {
   const isOwned = ({ itemTypeData }: ItemInfo) => itemTypeData?.subType === ItemSubType.Title && !!GlobalValue.userInfo.titles?.[itemTypeData.refTitleId ?? 0]
-  return (RewardUtil.analysisBonus(mail.hasBonus ? (mail.bonusInfo as Bonus) : null) ?? []).filter((item) => !isOwned(item))
+  return (RewardUtil.analysisBonus(mail.hasBonus ? mail.bonusInfo : null) ?? []).filter((item) => !isOwned(item))
 }
 
 export function claim({ rid }: MailInfo): Promise<Reply> {

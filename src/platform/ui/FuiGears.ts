@@ -126,7 +126,7 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
     this._from = this._property.read(_object)
     this._last = this._from
     this._otherwise = completed(data.otherwise ?? this._from, this._from)
-    for (const [id, value] of Object.entries(data.pages)) this._pages.set(id, completed(value as GearValues[K], this._otherwise))
+    for (const [id, value] of Object.entries(data.pages)) this._pages.set(id, completed(value, this._otherwise))
     this._seconds = data.tween ?? 0
     this._ease = data.ease
     _controller.fuiBind(this)
@@ -224,7 +224,7 @@ export class ObjectGears implements PageBound {
   }
 
   addGear<K extends GearKind>(kind: K, controller: FuiController, data: GearData<GearValues[K]>): void {
-    this._gears.set(kind, new Gear(kind, this._object, controller, data) as unknown as Gear)
+    this._gears.set(kind, new Gear(kind, this._object, controller, data))
   }
 
   fuiPageChanged(): void {

@@ -23,7 +23,7 @@ export class ReconnectWindow extends BaseWindow {
   }
 
   protected override initView(): void {
-    const dialog = this.getComponent<FuiComponent>('winComp')!
+    const dialog = this.getComponent<FuiComponent>('winComp')
     dialog.getChild<WindowFrame>('winFrame').showClose = false
     this.registerButtons(dialog)
   }

@@ -14,8 +14,8 @@ export class CommTextTipsWindow extends BaseWindow {
 
   /** `closesOnTouch`: the next release anywhere disposes it. */
   setData(title: string, text: string, closesOnTouch = true): void {
-    this.getComponent('txtTitle')!.text = title
-    this.getComponent('txtDesc')!.text = text
+    this.getComponent('txtTitle').text = title
+    this.getComponent('txtDesc').text = text
     this.ensureSize()
     if (closesOnTouch) FuiRoot.inst.on(FuiEvents.TOUCH_END, this.dispose, this)
   }

@@ -13,13 +13,13 @@ export class CostTrainingTicketWindow extends BaseWindow {
     super(UIDefine.commui, 'CostTrainingTicketWindow')
     this.adaptScreen = true
     this.createContent(null, false)
-    this.getComponent<WindowFrame>('winFrame')!.onCloseClick = () => this.answer(false)
+    this.getComponent<WindowFrame>('winFrame').onCloseClick = () => this.answer(false)
   }
 
   setData(tickets: string, roleNames: readonly string[], answered: (starts: boolean) => void): void {
     this.answered = answered
-    this.getComponent('btnStart')!.text = tickets
-    this.getComponent('txtContent')!.text = `确认${StringUtil.toUbbHEX(roleNames.join('、'), '#F5dd81')}参加训练？`
+    this.getComponent('btnStart').text = tickets
+    this.getComponent('txtContent').text = `确认${StringUtil.toUbbHEX(roleNames.join('、'), '#F5dd81')}参加训练？`
   }
 
   override buttonTrigger(name: string): void {

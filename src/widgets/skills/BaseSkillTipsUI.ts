@@ -31,7 +31,7 @@ export class BaseSkillTipsUI extends BaseWindow {
     const skills = SkillConfig.inst
     const skill = skills.getTypeData(skillId)
     const bonuses = EquipModel.inst.getAllDivDescMapByRole(roleId)
-    const part = (name: string) => this.getComponent(name)!
+    const part = (name: string) => this.getComponent(name)
     part('txtSkillName').text = skill?.name
     part('txtType').text = CommTranslater.getSkillTypeName(String(skill?.skillType))
     part('txtDesc').text = skills.getUpgradedDesc(skillId, bonuses)

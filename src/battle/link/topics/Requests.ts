@@ -8,7 +8,7 @@ import type { Id } from '#battle/define/snapshot'
 import { isAccepted, logInBattle, notify } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { BattleServerRoute as Route } from '#common/define/BattleServerRoute'
-import type { clientCommHandleOperEnums, ScoketType } from '#common/define/Enums'
+import type { clientCommHandleOperEnums } from '#common/define/Enums'
 import { BattleChatChannel, BattleLikeType, CustomizeType, LogId, VoiceType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -176,7 +176,7 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.ping, shown, () => callback(sentAt))
   }
 
-  clientPing(ping: readonly number[], scoketType = this.link.m_pBattleScoket?.scoketType as ScoketType | undefined): void {
+  clientPing(ping: readonly number[], scoketType = this.link.m_pBattleScoket?.scoketType): void {
     this.link.RequestSyncFrame(Route.clientPing, { ping, scoketType })
   }
 

@@ -268,7 +268,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   private addBarrage({ userID, content, nobleLevel }: IBarrageItem): void {
     if (!this.btnBarrage.selected) return
     if (this.comBarrage.numChildren === 0) this._showLayer(true)
-    this.barrageMgr.addBullet({ userID: String(userID), content, ...(nobleLevel && { noble: { level: nobleLevel } }) } as BarrageMessage)
+    this.barrageMgr.addBullet({ userID: String(userID), content, ...(nobleLevel && { noble: { level: nobleLevel } }) })
   }
 
   private onCopyBarrage(text: string): void {

@@ -70,7 +70,7 @@ class MaterialPipe {
   constructor(private readonly _renderer: WebGLRenderer) {}
 
   execute({ batcher, shading: { program, material } }: MaterialInstruction): void {
-    batcher.shader = program.shader as MaterialBatcher['shader']
+    batcher.shader = program.shader
     program.use(this._renderer, material)
   }
 

@@ -3,7 +3,6 @@ import { AlignType, BundleDefine, FixType } from '#common/define/Enums'
 import type { SettlementUser } from '#common/define/settlement'
 import { StringUtil } from '#common/StringUtil'
 import type { UiTextField } from '#framework/ui/UiTextField'
-import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -28,7 +27,7 @@ export function showAvatar(
   { headFrameID, avatar, noble }: { headFrameID?: number; avatar?: string; noble?: object | null },
   withNoble = true,
 ): void {
-  if (headFrameID) FrameMgr.instance.setFrameUi(box, headFrameID, avatar, withNoble ? (noble as NobleInfo | undefined) : null)
+  if (headFrameID) FrameMgr.instance.setFrameUi(box, headFrameID, avatar, withNoble ? noble : null)
   else removeAvatar(box)
 }
 

@@ -52,6 +52,6 @@ export class StoreMgr {
   handleBuyRes({ code }: Reply, priceType: `${MoneyType}`, gotoRecharge = true): void {
     if (code !== TOO_POOR) return
     if (gotoRecharge) GameTextTipsMgr.getInstance().createNoMoneyAlert(priceType as MoneyType)
-    else Toasts.show(CommStrConfig.inst.getNoMoneyTip(priceType as MoneyType, false))
+    else Toasts.show(CommStrConfig.inst.getNoMoneyTip(priceType, false))
   }
 }

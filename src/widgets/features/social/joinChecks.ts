@@ -52,7 +52,7 @@ const CHECKS = {
 
 /** false: the player has been told why not. */
 export function passesJoinChecks(way: keyof typeof CHECKS, request: JoinRequest): boolean {
-  const reason = (CHECKS[way] as Check[]).map((check) => check(request)).find(Boolean)
+  const reason = CHECKS[way].map((check) => check(request)).find(Boolean)
   if (reason) Toasts.show(reason)
   return !reason
 }

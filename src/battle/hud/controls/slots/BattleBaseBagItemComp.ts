@@ -12,7 +12,6 @@ import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/root/joystick/stick'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import type { BaseItemPromptScript } from '#battle/scripts/itemUse/BaseItemPromptScript'
-import type { ItemUseParam } from '#battle/scripts/itemUse/BaseItemUse'
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { BundleDefine } from '#common/define/enums/BundleDefine'
 import { BattleBagItemOperationMode } from '#common/define/enums/battle'
@@ -127,7 +126,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   private createScripts(info: BagItemInfo): void {
     const use = info.curTypeData?.doUseItemClientScripts
     if (info.curTypeData) this.m_pUseItemScipt = use ? createScript<BaseItemUse>(use, '') : new BaseItemUse()
-    this.m_pUseItemScipt?.initData(info, use?.param as ItemUseParam | undefined)
+    this.m_pUseItemScipt?.initData(info, use?.param)
     const hint = info.typeData?.useItemPromptClientScript
     if (!hint || !this.safetyCheck()) return
     const script = createScript<BaseItemPromptScript>(hint, 'BattleBaseBagItemComp/createPromptScript/')
