@@ -163,11 +163,12 @@ it('watches a match that is still being played, a minute behind it', async () =>
 }, 240_000)
 
 it('says so when a record cannot be had, or breaks off', async () => {
-  const { tester, server } = client
+  const { tester, server, player } = client
   const files = server.game.records.get('900001')!
   server.game.records.set('900001', [])
   await tap('btnAudience')
   await tester.reads('观战加载失败')
+  expect(audienceOf(server.game).has(player)).toBe(false)
   server.game.records.set('900001', files)
   await watch()
   server.game.records.set('900001', [])
@@ -206,6 +207,8 @@ it('replays a whole record with pause and speeds, to its settlement', async () =
   for (const button of ['btnPause', 'btnPause', 'switchSpeed', 'switchSpeed']) {
     await tap(button)
     speeds.push(await played())
+    // Nobody is heard walking on while he stands.
+    if (speeds.at(-1) === 0) expect(client.ports.audio.playing.map(({ clip }) => clip)).toEqual(['wind'])
   }
   expect([speeds, tester.textOf('totalTime')]).toEqual([[1, 0, 1, 2, 4], expect.stringMatching(/^0[2-9]:\d\d$/)])
   await until(() => tester.sees('btnAppear'), 6000)

@@ -7,6 +7,7 @@ import { Config } from '#common/Config'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { audio } from '#platform/engine/audio'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -60,7 +61,10 @@ export class RecordControlBar extends MyFuiComponent {
 
   @Click('btnPause')
   onClickPauseRecord(): void {
-    Config.RECORD_PLAY_PAUSE = this.btnPause.selected ? 0 : 1
+    const isPaused = this.btnPause.selected
+    Config.RECORD_PLAY_PAUSE = isPaused ? 0 : 1
+    if (isPaused) audio.pauseAllEffects()
+    else audio.resumeAllEffects()
   }
 
   @Click('switchSpeed')
