@@ -20,6 +20,7 @@ import type { RecordLoadInfo, RecordSubFile } from '#services/replay/RecordSubFi
 import { nextMessage, readSubFiles } from '#services/replay/RecordSubFile'
 import type { Participant } from '#session/battle/battleRecords'
 import { loadingScreenOf } from '#session/battle/loadingScreens'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { isBusy } from '#session/rules/popups'
 
 /** Hears the status of every download, and (200, true) when a whole record is in. */
@@ -113,6 +114,7 @@ export class RecordPlayer {
   }
 
   clear(): void {
+    if (this.loadingRecord) this._leaveAudience()
     this.loadingRecord = false
   }
 
@@ -151,8 +153,14 @@ export class RecordPlayer {
   private _giveUp(): void {
     this.loadingRecord = false
     if (GlobalValue.watchRecord) return
+    this._leaveAudience()
     this.isWatchRecord = false
     if (!GlobalValue.isInBattle) GlobalValue.clearAudienceData()
+  }
+
+  /** The player has entered the audience room of a running battle before its record was asked for. */
+  private _leaveAudience(): void {
+    if (!this.isWatchRecord && !GlobalValue.watchRecord && !GlobalValue.isInBattle) AudienceTvHandler.instance.exitAudience()
   }
 
   /** The caller of a whole record hears of its failure, and a battle on the screen notices by itself. */

@@ -21,15 +21,17 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
 
 /** Enters the player's audience room and hands the record to the record player. `audienceType` decides where leaving leads. */
 export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
-  const room = await AudienceTvHandler.instance.enterRoom(userID, entryType)
+  const tv = AudienceTvHandler.instance
+  const room = await tv.enterRoom(userID, entryType)
   if (refused(room)) return
   const { videoId, watchTime = 0 } = room.data ?? {}
   if (!videoId || serverSeconds() < watchTime) {
     Toasts.show(NOT_READY)
+    tv.exitAudience()
     return
   }
   const play = (url: string) => above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), audienceType)
-  refused(await AudienceTvHandler.instance.getVideoUrl(videoId, userID, matchServerID, play))
+  if (refused(await tv.getVideoUrl(videoId, userID, matchServerID, play))) tv.exitAudience()
 }
 
 export function serverSeconds(): number {

@@ -20,6 +20,6 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
   const reply = await tv.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
   if (refused(reply)) return false
   const watch = (url: string) => above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), battleWatchTime), from)
-  refused(await tv.getVideoUrl(reply.data.videoId, userID, null, watch))
+  if (refused(await tv.getVideoUrl(reply.data.videoId, userID, null, watch))) tv.exitAudience()
   return true
 }
