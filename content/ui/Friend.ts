@@ -65,11 +65,13 @@ const rows = {
 const count = (name: string, tab: number, show?: Part['show']) =>
   pill({ x: 152, y: 102 + 84 * tab, w: 56, h: 30, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 48, align: 'center' }))
 
-const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, w: PAGE.w + BAR, select: 'none', show: { c1 } })
+/** Down to the edge of screens that are higher than usual. */
+const REACHES_DOWN = { follow: { '': ['center-center', 'height'] } } as const
+const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, ...REACHES_DOWN, w: PAGE.w + BAR, select: 'none', show: { c1 } })
 const empty = (c1: number, name: string, sign: string, words: string) =>
   part('', { ...PAGE, opaque: false, touch: false, show: { c1 } }, emptyNote(sign, words, { name, at: 'center', y: -50 }))
 
-const FOUND = { ...PAGE, w: PAGE.w + BAR, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
+const FOUND = { ...PAGE, ...REACHES_DOWN, w: PAGE.w + BAR, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
 
 const SWITCHES = {
   btnStrangerInvite: '允许陌生人邀请我',

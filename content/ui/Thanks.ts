@@ -38,7 +38,7 @@ const MainUI = screen(
   button('btnRefresh', '刷新', { at: 'top-right', x: -220, y: 16, w: 128 }),
   button('btnFeedback', '我有建议', { style: 'primary', at: 'top-right', x: -24, y: 16, w: 180 }),
   list('lstPhase', 'phase', { x: 24, y: 104, w: 180, h: 592, gap: 12 }),
-  list('lstItem', 'item', { at: 'top', x: 104, y: 104, w: ROW + 12, h: 592, select: 'none' }),
+  list('lstItem', 'item', { at: 'top', x: 104, y: 104, w: ROW + 12, h: 592, select: 'none', follow: { '': ['center-center', 'height'] } }),
 )
 
 uiPackage('Thanks', { MainUI, item, phase, phase_fnt_1: pageFont('Noto Sans SC'), phase_fnt_2: pageFont('Noto Serif SC') })

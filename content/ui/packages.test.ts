@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, it } from 'vitest'
+import { beforeAll, describe, expect, it, test } from 'vitest'
 import '#content/ui/content'
 import { packageData } from '#content/ui/content'
 import { packages, writePackage } from '#content/ui/kit/uiPackage'
@@ -65,6 +65,15 @@ describe('the login screen', () => {
     expect(find(screen, 'comClick').x).toBe(800 - 150)
     expect(find<FuiLoader>(screen, 'bgLoader').component?.width).toBe(1600)
   })
+})
+
+test.for([
+  ['Friend', 'FriendUI', ['lstFollow', 'lstRecommend']],
+  ['Thanks', 'MainUI', ['lstItem']],
+] as const)('the lists of %s reach down to the lower edge of a high window', ([name, item, lists]) => {
+  const screen = show(name, item)
+  screen.setSize(1280, 960)
+  for (const list of lists) expect(find(screen, list).y + find(screen, list).height, list).toBe(960 - 24)
 })
 
 describe('common windows', () => {
