@@ -1,4 +1,4 @@
-import type { Box, Part } from './kit/index'
+import type { Box, Part, Place } from './kit/index'
 import {
   area,
   button,
@@ -66,7 +66,7 @@ const count = (name: string, tab: number, show?: Part['show']) =>
   pill({ x: 152, y: 102 + 84 * tab, w: 56, h: 30, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 48, align: 'center' }))
 
 /** Down to the edge of screens that are higher than usual. */
-const REACHES_DOWN = { follow: { '': ['center-center', 'height'] } } as const
+const REACHES_DOWN: Place = { follow: { '': ['center-center', 'height'] } }
 const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, ...REACHES_DOWN, w: PAGE.w + BAR, select: 'none', show: { c1 } })
 const empty = (c1: number, name: string, sign: string, words: string) =>
   part('', { ...PAGE, opaque: false, touch: false, show: { c1 } }, emptyNote(sign, words, { name, at: 'center', y: -50 }))
