@@ -88,7 +88,7 @@ test.for([
 
 test('where the table names the first ghost, whoever has looked at him is invited to play him', async () => {
   const table = GhostGuideConfig.inst
-  vi.spyOn(table, 'getTypeData').mockReturnValue({ id: 0, typeFun: '', args: { skinId: 30801 } })
+  vi.spyOn(table, 'getTypeData').mockReturnValue({ ...table.getTypeData(0)!, args: { skinId: 30801 } })
   vi.spyOn(MVCMgr.roleProxy, 'getGhostRoleList').mockReturnValue(MVCMgr.roleProxy.getGhostRoleList().slice(0, 1))
   run(ClientGhostGuideMediator, table, rest)
   MVCMgr.facade.sendNotification(MainNotes.SKIN_HINT_CLOSE, { skinId: 30801 })
