@@ -16,6 +16,7 @@ import { ClientGhostGuideMediator } from '#modules/guide/ClientGhostGuideMediato
 import { ClientHumanGuide2Mediator } from '#modules/guide/ClientHumanGuide2Mediator'
 import { runIn } from '#modules/guide/steps/testing'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import { updateRole } from '#server/belongings'
 import type { BaseGuideConfig } from '#tables/BaseGuideConfig'
 import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
@@ -116,4 +117,21 @@ test('a button that a lesson has lifted out of the lobby keeps its place there w
   await tester.wait(300)
   expect([apart()[0], mask.isAncestorOf(button)]).toEqual([before[0], false])
   client.ports.screen.resize(1280, 720)
+})
+
+test('the film at the beginning leaves room for its buttons when the window gets lower', async () => {
+  run(ClientHumanGuide2Mediator, Guide2Config.inst, rest)
+  const { screen } = client.ports
+  screen.resize(1024, 768)
+  guide.screens.playVideo(() => {})
+  await tester.until(() => tester.sees('jumpBtn'))
+  const film = FuiUtil.getChildRecursive(FuiRoot.inst, 'jumpBtn').parent!.getChild('box')
+  for (const [width, height, left] of [
+    [1024, 768, 0],
+    [1560, 720, 140],
+    [1280, 720, 0],
+  ]) {
+    screen.resize(width, height)
+    expect([film.x, film.y + film.height], `${width} x ${height}`).toEqual([left, FuiRoot.inst.height - 120])
+  }
 })

@@ -11,6 +11,7 @@ import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import { untilLoaded } from '#session/guide/untilLoaded'
 
 /** ms for the loading view to be drawn, and from the start of the film until other things may be fetched. */
@@ -47,6 +48,7 @@ export class FilmStory implements Story {
     this._endLoading()
     app.off('hide', this._pause, this)
     app.off('show', this._resume, this)
+    this._stage.view.off(FuiEvents.SIZE_CHANGED, this._fit, this)
     this._player?.destroy()
     this._player = undefined
   }
@@ -54,9 +56,8 @@ export class FilmStory implements Story {
   private _play(clip: BufferAsset): void {
     if (!this._isLoading) return
     const { view, box } = this._stage
-    const isTall = view.height / view.width > TALL
-    box.height = isTall ? view.height / 2 : view.height - FOOT
-    box.setPosition((view.width - box.width) / 2, isTall ? view.height / 4 : box.y)
+    this._fit()
+    view.on(FuiEvents.SIZE_CHANGED, this._fit, this)
 
     this._player = box.node.addComponent(VideoPlayer)
     this._player.eventHandlers.push((player, event) => {
@@ -72,6 +73,14 @@ export class FilmStory implements Story {
     this._player.play()
     this._timer = timers.once(this._underWay, UNDER_WAY)
     PingMgr.instance.startPingCollect()
+  }
+
+  /** The film covers all that is drawn, so in a lower window it would hide the buttons. */
+  private _fit(): void {
+    const { view, box } = this._stage
+    const isTall = view.height / view.width > TALL
+    box.height = isTall ? view.height / 2 : view.height - FOOT
+    box.setPosition((view.width - box.width) / 2, isTall ? view.height / 4 : 0)
   }
 
   private _endLoading(): void {
