@@ -35,7 +35,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { playLobbyMusic } from '#services/sound/lobbyMusic'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
@@ -150,7 +149,7 @@ export class HudWindow extends MyModuleWindow {
     this.labUserId.text = `userID:${GlobalValue.userInfo.userID}`
     FriendHandler.instance.getUnreadMsgNum()
     // The first step of the tutorial has music of its own.
-    if (GlobalValue.userInfo.guideId !== 1) playLobbyMusic()
+    if (GlobalValue.userInfo.guideId !== 1) SoundMgr.instance.playLobbyMusic()
     this._stage.switchRoleAndBg()
     buildAhead()
     if (checkPing()) collectPings()

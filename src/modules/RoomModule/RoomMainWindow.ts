@@ -53,8 +53,8 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiClass } from '#platform/ui/kinds'
 import { escapeMarkup } from '#platform/ui/text/markup'
-import { playLobbyMusic } from '#services/sound/lobbyMusic'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -148,7 +148,7 @@ export class RoomMainWindow extends MyModuleWindow {
 
   override onStartUp(params?: RoomParams): void {
     RoomDefine.backRoom = !!params?.backRoom
-    playLobbyMusic()
+    SoundMgr.instance.playLobbyMusic()
     this.voice.reset()
     this.updateActivityTip()
     if (!GlobalValue.firstInviteAI) MVCMgr.userProxy.newPlayerAiInvite()

@@ -190,6 +190,7 @@ it('stays to the end of a live match, leaves the audience room, and finds the wa
   await tap('btnClose')
   await until(() => tester.sees('btnAudience'))
   expect([audienceOf(server.game).has(player), GlobalValue.isAudience]).toEqual([false, false])
+  expect(client.ports.audio.playing.map(({ clip }) => clip)).toContain('town')
   await tap('btnClose')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
 }, 240_000)

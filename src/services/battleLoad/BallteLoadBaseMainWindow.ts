@@ -9,7 +9,6 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleLoad, LoadTask } from '#services/battleLoad/BattleLoad'
-import { playLobbyMusic } from '#services/sound/lobbyMusic'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
 
@@ -85,7 +84,7 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
     load.stop()
     timers.clear(this._musicTimer)
     // Called off by somebody else, perhaps.
-    if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) playLobbyMusic()
+    if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) SoundMgr.instance.playLobbyMusic()
     this.onClose()
   }
 

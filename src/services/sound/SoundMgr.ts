@@ -5,6 +5,8 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { AudioItem, Completion, Loaded } from '#services/sound/AudioItem'
 import type { SoundId } from '#services/sound/BaseSoundMgr'
 import { BaseSoundMgr } from '#services/sound/BaseSoundMgr'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 /** Music and effects, as screens use them. `BaseSoundMgr` has the rules. */
 export class SoundMgr {
@@ -68,6 +70,16 @@ export class SoundMgr {
 
   playMusic(id: SoundId, completion?: Completion, byTimer = false, loaded?: Loaded): AudioItem | undefined {
     return this._base.playMusic(id, completion, byTimer, loaded)
+  }
+
+  /**
+   * A lobby track that is playing goes on. With the music off it plays silently, so that it is this one that comes when the player turns the music
+   * on, not the battle's.
+   */
+  playLobbyMusic(): void {
+    const playing = this.getBgItem()
+    const goesOn = playing && !playing.getStopFlag() && MusicConfig.inst.isLobbyBgm(playing.soundUrl)
+    if (!goesOn) this.playMusic(CommConfig.inst.lobbyMusic)
   }
 
   getBgItem(): AudioItem | null {

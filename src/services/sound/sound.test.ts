@@ -11,7 +11,6 @@ import { audio } from '#platform/engine/audio'
 import { storage } from '#platform/engine/storage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { AudioItem } from '#services/sound/AudioItem'
-import { playLobbyMusic } from '#services/sound/lobbyMusic'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
@@ -75,7 +74,7 @@ it('gives the lobby its own music when the player turns it on there after a batt
   sounds.pauseMusic(true)
   await loaded(sounds.playMusic(Scene_Wind))
   sounds.uncacheAll()
-  playLobbyMusic()
+  sounds.playLobbyMusic()
   sounds.resumeMusic(true)
   expect(heard()).toEqual(['town 0.4'])
 })

@@ -1,4 +1,5 @@
 /** Screens after a battle. The next screen opens before those of the battle close, so that there is always one. */
+import { above } from '#common/above'
 import { AUDIENCE_TYPE, ChatingType, GameModeID, PersonalTabType, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -62,6 +63,8 @@ function fromWatching(exit: BattleExit): void {
   if (!open) return
   open(exit)
   for (const id of battleScreens(exit)) ModuleMgr.syncDisposeModule(id)
+  // Lobby and room see to it themselves; other screens have no music of their own.
+  above.SoundMgr?.instance.playLobbyMusic()
 }
 
 /** `origin`: the screen that offered the trial, unless that was the role book. */
@@ -70,6 +73,7 @@ function fromTrial({ roleID, skinID }: BattleExit, origin: typeof GlobalValue.ex
   else if (origin) ModuleMgr.syncOpenModule(origin.moduleName, true, origin.startUpParams)
   else ModuleMgr.syncOpenModule(UIDefine.RoleBook, true, { type: 0, roleID, skinID })
   ModuleMgr.syncDisposeModule(UIDefine.BattleModule)
+  above.SoundMgr?.instance.playLobbyMusic()
 }
 
 /** The match handler opens the room's screens itself. */
