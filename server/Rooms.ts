@@ -87,9 +87,10 @@ export class Rooms {
     room?.tell('msgUpdateRoomUserData', { userID: player.userID, ...fields })
   }
 
-  /** Sends no pushes: members learn of it when they next ask for their room. */
+  /** Members who are in a battle aren't told: they ask for their room when they have seen its results. */
   dissolve(room: Room): void {
     this._rooms.delete(room.roomID)
+    for (const player of room.members.keys()) if (!this._game.battles.has(player)) this._game.push(player, 'leaveRoom', { userID: player.userID })
   }
 
   /** After a reconnect the client has no room any more, so it is sent again, but not during a battle, over which it would open. */

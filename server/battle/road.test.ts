@@ -183,6 +183,19 @@ test('after a match those who played are not ready any more, also for a member w
   expect([...shown.values()]).toEqual([RoomState.noReady, RoomState.noReady, RoomState.ready])
 })
 
+test('who has joined a room that ends with its match is told so, because he asks for nothing', async () => {
+  await start()
+  const [owner, friend] = [await logIn('one'), await logIn('two')]
+  const clientData = { matchUserId: owner.player.userID }
+  await owner.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free, clientData } })
+  await owner.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  await friend.area('matchHandler.enterTeamRoom', { roomID: server.game.rooms.of(owner.player)!.roomID })
+  hostOf(owner).callOff()
+  expect(await friend.hears('leaveRoom')).toEqual({ userID: friend.player.userID })
+  expect([owner.all('leaveRoom'), server.game.rooms.of(friend.player)]).toEqual([[], undefined])
+})
+
 test('a match fetches the member who has stepped out, and nobody goes elsewhere while it is sought', async () => {
   await start()
   const [owner, guest, other] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.HUMAN)]

@@ -10,19 +10,22 @@ import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 /** The player is out of a room of that mode: back to where the room was entered from. `info` is the server's word of it. */
 export function closeRoomScreens(mode: number, info: object): void {
   const hasLobby = ModuleMgr.moduleIsOpen(UIDefine.HudMain)
-  const isQueued = hasLobby ? GlobalValue.roomBackIsOpenSelectMode : !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-  if (isQueued) {
+  const isInBattle = !hasLobby && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+  if (isInBattle) reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
+  else {
     if (!hasLobby) ModuleMgr.syncOpenModule(UIDefine.HudMain)
     queueWayBack(mode)
-  } else if (hasLobby) ModuleMgr.closeModule(UIDefine.RoomModule)
-  else reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
+  }
   closeIfOpen(UIDefine.BackRoom)
   if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
   // A room screen that only waits in the queue to be closed isn't reported.
-  if (!isQueued && ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
+  if (isInBattle && ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
 }
 
-/** The room's screen goes last, so that there is never an empty screen between the two. */
+/**
+ * The room's screen goes last, so that there is never an empty screen between the two. It is always queued, because it may still be waiting there to
+ * be opened.
+ */
 function queueWayBack(mode: number): void {
   if (GlobalValue.roomBackIsOpenSelectMode) {
     const selectModeId = SelectModeConfig.inst.getModeTDByGameModeID(mode)?.id

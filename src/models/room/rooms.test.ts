@@ -65,11 +65,11 @@ describe('into a room', () => {
   })
 
   test.each<[string, Partial<RoomInfo>, string[], string[]]>([
-    ['its screen', {}, ['BackRoom'], ['close BackRoom', 'open RoomModule']],
-    ['its screen anew, and a report', {}, ['RoomModule'], ['report 7/3', 'open RoomModule']],
-    ['the way back for a paused player', paused, ['HudMain'], ['open BackRoom']],
+    ['its screen', {}, ['BackRoom'], ['close BackRoom', 'then open RoomModule']],
+    ['its screen anew, and a report', {}, ['RoomModule'], ['report 7/3', 'then open RoomModule']],
+    ['the way back for a paused player', paused, ['HudMain'], ['then open BackRoom']],
     ['the lobby before the way back', paused, [], ['then open HudMain', 'then open BackRoom']],
-    ['a report of who is ready already', { userArr: [member('9', { status: 2 })] }, [], ['report 7/2', 'open RoomModule']],
+    ['a report of who is ready already', { userArr: [member('9', { status: 2 })] }, [], ['report 7/2', 'then open RoomModule']],
   ])('the record brings %s', async (_name, fields, open, effects) => {
     openAre(open)
     await receive(fields)
@@ -259,7 +259,7 @@ describe('matching', () => {
   })
 
   test.each<[string, Partial<RoomInfo>, string[], string[]]>([
-    ['over the lobby', {}, ['HudMain', 'BackRoom'], ['close BackRoom', 'open RoomModule']],
+    ['over the lobby', {}, ['HudMain', 'BackRoom'], ['close BackRoom', 'then open RoomModule']],
     ['after the lobby', {}, [], ['then open HudMain', 'then open RoomModule']],
     ['paused', paused, [], ['open BackRoom']],
     ['without a screen for a try-out', { battleType: 7 }, [], []],
@@ -279,7 +279,7 @@ describe('matching', () => {
 
 describe('out of the room', () => {
   test.each<[string[], boolean, string[]]>([
-    [['HudMain', 'RoomModule', 'BackRoom'], false, ['close RoomModule', 'close BackRoom']],
+    [['HudMain', 'RoomModule', 'BackRoom'], false, ['then close RoomModule', 'close BackRoom']],
     [['HudMain'], true, ['then open SelectMode', 'then close RoomModule']],
     [[], true, ['then open HudMain', 'then open SelectMode', 'then close RoomModule']],
     [['battleModule', 'RoomModule'], false, ['report 7/4', 'report 7/5']],
@@ -307,7 +307,7 @@ describe('out of the room', () => {
 
   test.each<['exitTeamRoom' | 'pauseRoom' | 'backRoom' | 'TeamRoomCancelMatch', Reply, string[]]>([
     ['exitTeamRoom', { code: 0 }, ['close BattleLoadModule']],
-    ['exitTeamRoom', { ...NO, exitErrorType: 2 }, ['close RoomModule', 'close BackRoom']],
+    ['exitTeamRoom', { ...NO, exitErrorType: 2 }, ['then close RoomModule', 'close BackRoom']],
     ['exitTeamRoom', { ...NO, exitErrorType: 3 }, []],
     ['exitTeamRoom', LOST, ['toast 网络异常']],
     ['pauseRoom', { code: 0 }, []],

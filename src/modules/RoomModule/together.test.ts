@@ -2,7 +2,7 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
-import { RoleType } from '#common/define/Enums'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -173,6 +173,25 @@ it('the results of a match that is called off while the connection is cut come b
   await battle.wait(2000)
   expect(ModuleMgr.moduleIsOpen(UIDefine.Evaluate)).toBe(false)
   await battle.quit()
+})
+
+it('who goes from one room straight into another sees the new one, though the way back to the mode selection has begun', LONG, async () => {
+  const { tester, server, player } = client
+  await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free } })
+  const { roomID } = server.game.rooms.of(mate.player)!
+  await openRoom('free', 'btnHuman')
+  ModuleMgr.disposeModule(UIDefine.SelectMode)
+  GlobalValue.roomBackIsOpenSelectMode = true
+  MatchHandler.instance.exitTeamRoom()
+  void MatchHandler.instance.enterTeamRoom(roomID)
+  await tester.until(() => server.game.rooms.of(player)?.roomID === roomID)
+  await tester.wait(2500)
+  expect([tester.words().includes(`房间号 ${roomID}`), ModuleMgr.moduleIsOpen(UIDefine.SelectMode)]).toEqual([true, false])
+  // The client reports that the first room's screen was still open.
+  client.serverLog.length = 0
+  await tester.tap('exitBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  await tester.wait(2500)
 })
 
 it("a member follows the owner's start and cancel, and is thrown out", LONG, async () => {

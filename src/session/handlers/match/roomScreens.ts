@@ -25,7 +25,8 @@ export function showRoom(roomInfo: RoomInfo): void {
   }
   closeIfOpen(UIDefine.BackRoom)
   if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_3, { roomInfo })
-  ModuleMgr.openModule(UIDefine.RoomModule)
+  // Queued behind the way out of the room before, which would close the new room's screen too.
+  ModuleMgr.syncOpenModule(UIDefine.RoomModule)
 }
 
 /** A beginner never saw the room that matched for the first games, and returns to the lobby. */
@@ -37,8 +38,8 @@ export function showAfterCancel(): void {
 
 /** Opens the lobby first if it isn't open, or it would cover the module. */
 export function openOverLobby(id: string): void {
-  if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.openModule(id)
-  else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncOpenModule(id)
+  if (!ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.syncOpenModule(UIDefine.HudMain)
+  ModuleMgr.syncOpenModule(id)
 }
 
 export function openUnlessOpen(id: string): void {
