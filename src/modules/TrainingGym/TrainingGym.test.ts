@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
+import type { BattleData } from '#battle/define/snapshot'
 import { BattleTime } from '#common/BattleTime'
 import { AUDIENCE_TYPE, ItemId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -71,6 +72,14 @@ it.each([
 
 it('fills the placeholders of a line in turn', () => {
   expect(['%s的%s中了%s', '%s中了%s'].map((template) => formatTrainingBrocastContent(template, ['甲', '$&', '丙']))).toEqual(['甲的$&中了丙', '甲中了$&'])
+})
+
+it("who joins late knows which coffers have been completed, for the humans' way out", () => {
+  const boxList = [0, 3, 1, 3].map((openedCount, i) => ({ cid: 1, boxId: i + 1, color: i + 1, pos: { x: 0, y: 0 }, openedCount }))
+  const gym = TrainingControler.inst
+  gym.start({ mapId: 1, heroList: [], userList: [], boxList } as unknown as BattleData, 0)
+  expect(gym.cofferBoxList.map(({ openIndex }) => openIndex)).toEqual([0, 0, 0, 1])
+  TrainingControler.clear()
 })
 
 it('shows the rules once, gives a task its reward, and renews the line-up for money and for free', async () => {

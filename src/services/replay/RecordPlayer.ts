@@ -99,6 +99,7 @@ export class RecordPlayer {
 
   /** Plays from the beginning, once every sub-file is in. Until then it can be cancelled. */
   watchWholeRecord(url: string, userID: string | number | null, audienceType: AUDIENCE_TYPE, callback?: StatusCallback): Download {
+    this.clear()
     this._begin(url, 1, audienceType)
     this.isWatchRecord = true
     this._watchedUser = userID

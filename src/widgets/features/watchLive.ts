@@ -30,8 +30,24 @@ export async function watchLive({ userID, matchServerID }: Watched, audienceType
     tv.exitAudience()
     return
   }
-  const play = (url: string) => above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), audienceType)
-  if (refused(await tv.getVideoUrl(videoId, userID, matchServerID, play))) tv.exitAudience()
+  await playLive({ userID, matchServerID }, videoId, watchTime, audienceType)
+}
+
+/** For somebody who has entered the audience room. He leaves it again when there is no address, or when another record is being loaded. */
+export async function playLive(
+  { userID, matchServerID }: Watched,
+  videoId: number | string,
+  watchTime: number | undefined,
+  from: AUDIENCE_TYPE,
+): Promise<void> {
+  let hasBegun = false
+  const tv = AudienceTvHandler.instance
+  const play = (url: string) => {
+    hasBegun = true
+    above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), from)
+  }
+  refused(await tv.getVideoUrl(videoId, userID, matchServerID, play))
+  if (!hasBegun) tv.exitAudience()
 }
 
 export function serverSeconds(): number {

@@ -164,6 +164,8 @@ export class TrainingControler {
     }
     for (const entry of boxList) if (entry.cid === COFFER) this.boxMap.set(String(entry.boxId), new TrainingCofferBox(entry))
     this.cofferBoxList.push(...this.boxMap.values())
+    // The snapshot doesn't tell their order. The humans' way out must not light up at a coffer that was never completed.
+    for (const [i, coffer] of this.cofferBoxList.filter(({ isFull }) => isFull).entries()) coffer.openIndex = i
     tell('TRAINING_RECORD_LOADED')
 
     Object.assign(this.frames, { quickPass: skip > 0, quickPassTime: skip })
