@@ -7,7 +7,7 @@ import { GHOST_ROLE, HUMAN_ROLE } from './cast'
 import { ghostLesson } from './ghostLesson'
 import { humanLesson } from './humanLesson'
 import type { Step, Steps } from './steps'
-import { auto, checkpoint, close, numbered, page, popUp, speaker, step, waitFor } from './steps'
+import { auto, checkpoint, close, numbered, page, pause, popUp, speaker, step, waitFor } from './steps'
 
 const { GuideStartBattleId: ENTRY, GuideEndFirst: AFTER_LESSON, GuideEnd: END } = TypeDefine
 /** The last chapters of the lessons. The fight before them can be skipped. */
@@ -65,19 +65,23 @@ const CAMPS = {
 /** The rest of a first tutorial: a real match, from the lesson or from the lobby, and for it the other camp's role. */
 function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeof CAMPS]): Record<number, Steps> {
   const [offering, awaiting] = offer
+  const checkGames = step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })
+  const pointing = (skinStep: number): Steps => [
+    waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
+    step('GET_MODULE_COMP', { key: button, global: 1, posX: 132, posY: 56, clickWave: 1, clickWaveAddType: 2 }),
+    // The match may also begin without a tap, after a lost connection.
+    step('WAIT_MVC_NOTICE_LIST', { noticeList: [MainNotes.ROOM_INITED], moduleList: [UIDefine.BattleLoadModule] }),
+    step('REST_MASK'),
+    step('WAIT_CHECK_ENTER_BATTLE', { skinStep }),
+  ]
   return {
     [AFTER_LESSON]: [checkpoint(), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 1000 })],
     // Waits even if the request has failed: if only its answer was lost, the match starts nevertheless.
     720: [step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1020 })],
-    1000: [checkpoint(), step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })],
-    1020: [
-      waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
-      step('GET_MODULE_COMP', { key: button, global: 1, posX: 132, posY: 56, clickWave: 1, clickWaveAddType: 2 }),
-      // The match may also begin without a tap, after a lost connection.
-      step('WAIT_MVC_NOTICE_LIST', { noticeList: [MainNotes.ROOM_INITED], moduleList: [UIDefine.BattleLoadModule] }),
-      step('REST_MASK'),
-      step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1210 }),
-    ],
+    1000: [checkpoint(), checkGames],
+    1020: pointing(1040),
+    // If there was no match after all, he is shown the way once more, when its screens have gone.
+    1040: [pause(500), checkGames, pointing(1210)],
     // After the first match one popup is enough; the advice is repeated after the second.
     1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom, close(advice)],
     1200: [offering],

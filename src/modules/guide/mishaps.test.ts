@@ -77,6 +77,26 @@ test('when his first match is refused, he starts it from the room', async () => 
   expect(gamesPlayed()).toBe(1)
 })
 
+test('whoever leaves the room of his first match is shown the way again', async () => {
+  const { server, tester, kept } = await visit('human', 1000)
+  server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', reply: { code: 1, errMsg: '服务器正忙' } })
+  await pupil.follow(() => tester.sees('startBtn'))
+  await tester.wait(2500)
+  await tester.tap('exitBtn')
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBe(1)
+})
+
+test('when his first match is called off while it loads and the connection is lost, he is shown the way again', async () => {
+  const { server, kept, drop } = await visit('human', 1000)
+  const [{ battleHostOf }, { isLoadingScreenOpen }] = await Promise.all([import('#server/battles'), import('#session/battle/loadingScreens')])
+  await pupil.follow(isLoadingScreenOpen)
+  drop()
+  battleHostOf(pupil.player, server.game)?.callOff()
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBeGreaterThan(0)
+})
+
 test.for(['human', 'ghost'] as const)('when the connection is lost as the first match of a %s begins, he comes into it', async (guest) => {
   const { server, kept } = await visit(guest, 1000)
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', drop: true })

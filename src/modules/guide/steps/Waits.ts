@@ -2,6 +2,7 @@ import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes as Note } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
@@ -121,13 +122,12 @@ export class Waits {
     if (!step || waitsForMatch()) return
     const { skinStep, removeUI } = paramOf(step)
     if (note.name === Note.BATTLE_ALL_START) this._guide.endCurGuideNode(step)
-    // After a lost connection the lobby may open for a moment, although the match is about to begin.
-    else if (opensLobby(note) && !GlobalValue.userInfo.isInBattle) this._guide.jumpTo(skinStep, removeUI)
+    else if (isBackInLobby(note)) this._guide.jumpTo(skinStep, removeUI)
   }
 
   private gameSettlement(note: Notification): void {
     const step = this._check('gameSettlement')
-    if (step && (note.name === Note.GAME_SETTLEMENT || (opensLobby(note) && !GlobalValue.userInfo.isInBattle))) this._guide.endCurGuideNode(step)
+    if (step && (note.name === Note.GAME_SETTLEMENT || isBackInLobby(note))) this._guide.endCurGuideNode(step)
   }
 
   /** Any one of the listed notifications or modules is enough. */
@@ -150,4 +150,16 @@ export class Waits {
 
 export function opensLobby({ name, body }: Notification): boolean {
   return name === Note.MODULE_OPEN_COMPLETE && body === UIDefine.HudMain
+}
+
+/**
+ * The lobby may also have stood below the screens of a match that doesn't come. After a lost connection it may open for a moment, although the match
+ * is about to begin.
+ */
+function isBackInLobby(note: Notification): boolean {
+  if (GlobalValue.userInfo.isInBattle) return false
+  if (opensLobby(note)) return true
+  if (note.name !== Note.MODULE_CLOSED || !ModuleMgr.moduleIsOpen(UIDefine.HudMain)) return false
+  // With a room, its screen comes after that of the matching.
+  return note.body === UIDefine.RoomModule || (note.body === UIDefine.BattleLoadModule && !MVCMgr.roomProxy.roomId)
 }
