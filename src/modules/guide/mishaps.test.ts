@@ -77,6 +77,19 @@ test('when his first match is refused, he starts it from the room', async () => 
   expect(gamesPlayed()).toBe(1)
 })
 
+test.for([600, 1000])('when all matches are taken at step %i, he gets his first one as soon as there is room', async (id) => {
+  const { server, ports, kept } = await visit('human', id)
+  const { options } = server.game
+  options.maxMatches = 0
+  const makeRoom = () => {
+    options.maxMatches = 1
+    server.game.push(pupil.player, 'MSG_CANCEL_MATCH_WAIT')
+  }
+  ports.clock.setTimer(makeRoom, 20_000)
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBe(1)
+})
+
 test('whoever leaves the room of his first match is shown the way again', async () => {
   const { server, tester, kept } = await visit('human', 1000)
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', reply: { code: 1, errMsg: '服务器正忙' } })

@@ -119,7 +119,7 @@ export class Waits {
 
   private waitCheckEnterBattle(note: Notification): void {
     const step = this._current(GuideDefine.WAIT_CHECK_ENTER_BATTLE)
-    if (!step || waitsForMatch()) return
+    if (!step || (waitsForMatch() && note.body !== UIDefine.MsgMatchWait)) return
     const { skinStep, removeUI } = paramOf(step)
     if (note.name === Note.BATTLE_ALL_START) this._guide.endCurGuideNode(step)
     else if (isBackInLobby(note)) this._guide.jumpTo(skinStep, removeUI)
@@ -160,6 +160,7 @@ function isBackInLobby(note: Notification): boolean {
   if (GlobalValue.userInfo.isInBattle) return false
   if (opensLobby(note)) return true
   if (note.name !== Note.MODULE_CLOSED || !ModuleMgr.moduleIsOpen(UIDefine.HudMain)) return false
+  if (note.body === UIDefine.MsgMatchWait) return !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
   // With a room, its screen comes after that of the matching.
   return note.body === UIDefine.RoomModule || (note.body === UIDefine.BattleLoadModule && !MVCMgr.roomProxy.roomId)
 }
