@@ -252,6 +252,13 @@ describe('matching', () => {
     expect([room().isMatching, stage.heardNames(), stage.happened()]).toEqual([false, ['ROOM_CANCLE_MATCH'], [`open ${screen}`]])
   })
 
+  test('a cancelled match leaves a member who is away from the room in the lobby', async () => {
+    stage.sitIn(paused)
+    openAre(['HudMain', 'BackRoom'])
+    await stage.push('cancelMatch')
+    expect(stage.happened()).toEqual([])
+  })
+
   test('a match that is cancelled when its battle has begun opens nothing over it', async () => {
     openAre(['battleModule'])
     await stage.push('cancelMatch')

@@ -1,7 +1,9 @@
 import { ChatContentType, ConveneShowType, DISPLAY_TYPE, GradeSubType, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ConveneCall, WorldLine } from '#models/vo/chat'
@@ -46,6 +48,11 @@ export class ConveneWindow extends MyModuleWindow {
   }
 
   override onStartUp(): void {
+    // The player was out of the room before this had loaded.
+    if (!room().roomId) {
+      ModuleMgr.closeModule(UIDefine.Convene)
+      return
+    }
     const { title, displayType, side } = callerOf(room())
     this.displayType = displayType
     this.closeLists()

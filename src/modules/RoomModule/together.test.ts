@@ -175,6 +175,16 @@ it('the results of a match that is called off while the connection is cut come b
   await battle.quit()
 })
 
+it('a team call that is still loading when the player is out of the room never comes', LONG, async () => {
+  const { tester } = client
+  await openRoom('free', 'btnHuman')
+  await tester.tap('exitBtn')
+  ModuleMgr.openModule(UIDefine.Convene)
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  await tester.wait(2500)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Convene)).toBe(false)
+})
+
 it('who goes from one room straight into another sees the new one, though the way back to the mode selection has begun', LONG, async () => {
   const { tester, server, player } = client
   await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free } })

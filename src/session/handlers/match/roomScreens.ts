@@ -20,7 +20,7 @@ export function openLoadingScreen(startUpParams: object): void {
 /** The room's own screen, or the bar that leads back to it for a player who has stepped out. */
 export function showRoom(roomInfo: RoomInfo): void {
   if (MVCMgr.roomProxy.pauseRoom) {
-    if (!ModuleMgr.moduleIsOpen(UIDefine.BackRoom)) openOverLobby(UIDefine.BackRoom)
+    showWayBack()
     return
   }
   closeIfOpen(UIDefine.BackRoom)
@@ -29,8 +29,16 @@ export function showRoom(roomInfo: RoomInfo): void {
   ModuleMgr.syncOpenModule(UIDefine.RoomModule)
 }
 
-/** A beginner never saw the room that matched for the first games, and returns to the lobby. */
+function showWayBack(): void {
+  if (!ModuleMgr.moduleIsOpen(UIDefine.BackRoom)) openOverLobby(UIDefine.BackRoom)
+}
+
+/** A beginner never saw the room that matched for the first games, and returns to the lobby. Who is in the lobby already stays there. */
 export function showAfterCancel(): void {
+  if (MVCMgr.roomProxy.pauseRoom) {
+    showWayBack()
+    return
+  }
   const { userInfo } = GlobalValue
   const isBeginner = !userInfo.isNewPlayer() && userInfo.getModeData(GameModeID.free).humanNomalCnt < GlobalDefine.newPlayerMatchCnt
   openUnlessOpen(isBeginner ? UIDefine.HudMain : UIDefine.RoomModule)
