@@ -25,8 +25,8 @@ const loops: Record<string, number[]> = {
 }
 
 const once: Record<string, number[]> = {
-  click: [S.buttonSound, S.ItemEquip, S.ItemTakeOff, S.SELECT_MODE, S.RemainTime, S.Score_Seal, S.DiaoLuoDaoJu, S.DiaoLuoYaoshi, S.xunlianattack],
-  toast: [S.ACTIVITY_NEW_REWARD, S.REFRESH_TASK, S.ENTRY_CLEAR, S.MapSignalTip, S.LikeEffect, S.CofeBoxIcon, S.CompletionValue_start, RULE],
+  click: [S.buttonSound, S.ItemEquip, S.ItemTakeOff, S.RemainTime, S.Score_Seal, S.DiaoLuoDaoJu, S.DiaoLuoYaoshi, S.xunlianattack],
+  toast: [S.SELECT_MODE, S.ACTIVITY_NEW_REWARD, S.REFRESH_TASK, S.ENTRY_CLEAR, S.MapSignalTip, S.LikeEffect, S.CofeBoxIcon, S.CompletionValue_start, RULE],
   open: [
     S.NEW_MAP_POPUP,
     S.TRIAL_HUMAN,

@@ -63,8 +63,10 @@ it('opens a door, and closes it once the button has cooled down', async () => {
   await doubleTap(battle, 'OperationBtn')
   expect([door.isOpen, battle.sent('openDoor').length, battle.sent('closeDoor').length]).toEqual([true, 1, 0])
   await battle.wait(1500)
+  battle.client.ports.audio.log.length = 0
   await doubleTap(battle, 'OperationBtn')
-  expect(door.isOpen).toBe(false)
+  await battle.frames(3)
+  expect([door.isOpen, battle.client.ports.audio.log.filter(({ clip }) => clip === 'door').length]).toEqual([false, 1])
   await standBy(battle, door.shape.middle, 300)
   expect(battle.tester.sees('OperationBtn')).toBe(false)
   await battle.leave()

@@ -11,12 +11,10 @@ import { BattleServerRoute as Route } from '#common/define/BattleServerRoute'
 import type { clientCommHandleOperEnums } from '#common/define/Enums'
 import { BattleChatChannel, BattleLikeType, CustomizeType, LogId, VoiceType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ReplyFn } from '#net/reply'
 import { now } from '#platform/engine/time'
-import { SoundMgr } from '#services/sound/SoundMgr'
 
 type Callback = ReplyFn | null
 
@@ -29,10 +27,10 @@ export class Requests extends Topic {
     this._askBoth(Route.openDoor, { doorId }, callback, 'BATTLE_BOR_OPEN_DOOR_FINISH')
   }
 
+  /** Heard with the push, like every door nearby. */
   closeDoor(doorId: string, callback?: Callback): void {
     logInBattle(LogId.Log_1005, '关门')
-    const answered = onAccepted(() => SoundMgr.instance.playEffect(SoundEnum.DOOR_CLOSE), callback)
-    this._askBoth(Route.closeDoor, { doorId }, answered, 'BATTLE_BRO_CLOSE_DOOR_FINISH')
+    this._askBoth(Route.closeDoor, { doorId }, callback, 'BATTLE_BRO_CLOSE_DOOR_FINISH')
   }
 
   // --- items
