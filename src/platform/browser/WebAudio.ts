@@ -71,9 +71,9 @@ export class WebAudio implements AudioPort {
           gain.disconnect()
           return
         }
-        // Faded out, because a sound that is cut off in the middle of a wave clicks.
+        // Faded out, because a sound that is cut off in the middle of a wave clicks. In the background the end of it would wait for the player's return.
         gain.gain.setTargetAtTime(0, context.currentTime, RAMP / 5)
-        source.stop(context.currentTime + RAMP)
+        source.stop(context.state === 'running' ? context.currentTime + RAMP : 0)
       },
     }
   }
