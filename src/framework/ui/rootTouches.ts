@@ -13,3 +13,9 @@ export function returnRootTouches(name: string): void {
   enableGrootFlag.delete(name)
   if (disableGrootFlag.size > 0 && enableGrootFlag.size === 0) FuiRoot.inst.touchable = false
 }
+
+/** The battle is being left. Its screens may stand for a while yet, but buttons that are made from now on hear only the root's touches. */
+export function freeRootTouches(): void {
+  GlobalValue.disableGrootFlag.clear()
+  FuiRoot.inst.touchable = true
+}

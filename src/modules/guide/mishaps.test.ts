@@ -68,6 +68,16 @@ test('an impatient player, who presses again and again, gets one room after his 
   expect(answer.mock.calls.filter(([, asked]) => asked === route)).toHaveLength(1)
 })
 
+test('a player who leaves his lesson without any connection can answer that it is lost', async () => {
+  const { server, tester, ports, drop } = await visit('human', 600)
+  await tester.reads('出师了')
+  server.game.faults.add({ at: 'connector:open', drop: true, times: 99 })
+  drop()
+  await pupil.follow(() => tester.sees('sureBtn'))
+  await tester.tap('sureBtn')
+  expect(ports.restarts).toBe(1)
+})
+
 test('when his first match is refused, he starts it from the room', async () => {
   const { server, tester, kept } = await visit('human', 600)
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', reply: { code: 1, errMsg: '服务器正忙' } })
