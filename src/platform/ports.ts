@@ -215,6 +215,8 @@ export interface WebRequest {
   body?: string | Uint8Array
   timeout?: number
   binary?: boolean
+  /** Learns how many bytes of a good answer have come so far. */
+  arrived?(count: number): void
 }
 
 export interface WebReply {

@@ -1,13 +1,7 @@
 import type { WebReply, WebRequest } from '#platform/ports'
 
-/** A request whose sender watches the answer grow. */
-export interface WatchedRequest extends WebRequest {
-  /** Learns how many bytes have come so far; of a good answer only. */
-  arrived?(count: number): void
-}
-
 /** The web port on the runtime's own `fetch`, which browsers and Node share. */
-export async function fetchReply(options: WatchedRequest, signal: AbortSignal): Promise<WebReply> {
+export async function fetchReply(options: WebRequest, signal: AbortSignal): Promise<WebReply> {
   try {
     // biome-ignore lint/style/noRestrictedGlobals: this is the adapter itself, the same in browsers and in Node
     const response = await fetch(options.url, { method: options.method ?? 'GET', body: options.body as BodyInit | undefined, signal })

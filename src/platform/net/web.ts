@@ -1,8 +1,7 @@
 import { guard, ports } from '#platform/engine/current'
 import { life } from '#platform/engine/life'
 import { timers } from '#platform/engine/time'
-import type { WatchedRequest } from '#platform/net/fetchWeb'
-import type { WebReply } from '#platform/ports'
+import type { WebReply, WebRequest } from '#platform/ports'
 
 export type { WebReply, WebRequest } from '#platform/ports'
 
@@ -16,7 +15,7 @@ export function failedReply(failure: 'network' | 'timeout'): WebReply {
 /** Requests without headers of their own. Failures are answers. */
 export const web = {
   /** `done` runs once, on a later turn, and never after `abort`. */
-  request(options: WatchedRequest, done: (reply: WebReply) => void): { abort(): void } {
+  request(options: WebRequest, done: (reply: WebReply) => void): { abort(): void } {
     let over = false
     const finish = (reply: WebReply | null) => {
       if (over) return

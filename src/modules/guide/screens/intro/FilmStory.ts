@@ -6,7 +6,6 @@ import { INTRO_FILM } from '#modules/guide/battle/preloads'
 import type { Story, StoryView } from '#modules/guide/screens/intro/Story'
 import { isOnline } from '#modules/guide/steps/facts'
 import { PingMgr } from '#net/PingMgr'
-import { app } from '#platform/engine/App'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
@@ -46,8 +45,6 @@ export class FilmStory implements Story {
   dispose(): void {
     timers.clear(this._timer)
     this._endLoading()
-    app.off('hide', this._pause, this)
-    app.off('show', this._resume, this)
     this._stage.view.off(FuiEvents.SIZE_CHANGED, this._fit, this)
     this._player?.destroy()
     this._player = undefined
@@ -66,8 +63,6 @@ export class FilmStory implements Story {
       else if (event === 'clicked') player.play()
     })
     this._player.source = { clip }
-    app.on('hide', this._pause, this)
-    app.on('show', this._resume, this)
     view.visible = true
     this._endLoading()
     this._player.play()
@@ -86,13 +81,5 @@ export class FilmStory implements Story {
   private _endLoading(): void {
     if (this._isLoading) FullViewLoading.closeLoading(GuideDefine.LOAD_NAME)
     this._isLoading = false
-  }
-
-  private _pause(): void {
-    this._player?.pause()
-  }
-
-  private _resume(): void {
-    this._player?.resume()
   }
 }
