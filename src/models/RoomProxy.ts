@@ -19,7 +19,7 @@ import { Seats } from '#models/room/Seats'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { MemberRecord, RoomClientData, RoomInfo, RoomUpdate } from '#models/vo/rooms'
 import { BaseProxy } from '#platform/notify/BaseProxy'
-import { reportRoom, reportRoomScreens } from '#session/handlers/match/roomScreens'
+import { reportRoom, reportRoomScreens, showWayBack } from '#session/handlers/match/roomScreens'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
 type Who = { userID: string }
@@ -174,6 +174,8 @@ export class RoomProxy extends BaseProxy {
   enterGameSeats({ userInfo, changePos }: { userInfo?: MemberRecord; changePos?: number | string }): void {
     if (!userInfo) return
     const info = this.m_pDic.enter(userInfo)
+    // A change of seats comes as a leave, which closes the way back, and an enter.
+    if (info === this.myRoomMemberVo && this.pauseRoom) showWayBack()
     this.sendNotification(MainNotes.ROOM_ENTER_GAME_SEATS, { info, changePos: Math.trunc(Number(changePos)) || 0 })
     above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
     this.announceCount()

@@ -97,11 +97,15 @@ describe('into a room', () => {
     await stage.client.tester.reads('禁赛中')
   })
 
-  test('a refused record leaves the player in no room, but in the lobby', async () => {
+  test.each([
+    [[], ['then open HudMain']],
+    [['HudMain', 'RoomModule'], ['then close RoomModule']],
+  ])('a refused record leaves the player in no room, but in the lobby: %j', async (open, effects) => {
     stage.sitIn()
+    openAre(open)
     await stage.push('enterRoom')
     await stage.answer(NO)
-    expect([room().roomId, room().allUserDic.size, room().mode, stage.happened()]).toEqual([0, 0, 2, ['open HudMain']])
+    expect([room().roomId, room().allUserDic.size, room().mode, stage.happened()]).toEqual([0, 0, 2, effects])
   })
 
   test.each([
@@ -156,6 +160,15 @@ describe('in the room', () => {
     stage.sitIn()
     for (const push of ['roomPrepare', 'roomOffLine', 'updateSelectRole', 'leaveGameSeats']) await stage.push(push, { userID: '404' })
     expect([stage.heard(), ids(room().allUserDic.values())]).toEqual([[], [ME, '9']])
+  })
+
+  test('a player who is away keeps the way back when his seat changes', async () => {
+    stage.sitIn(paused)
+    openAre(['HudMain', 'BackRoom'])
+    await stage.push('leaveGameSeats', { userID: ME })
+    openAre(['HudMain'])
+    await stage.push('enterGameSeats', { userInfo: member(ME, { pauseStatus: 1, pos: 4 }), changePos: 4 })
+    expect(stage.happened()).toEqual(['close BackRoom', 'then open BackRoom'])
   })
 
   test('owner and fields of the room follow their pushes', async () => {

@@ -59,9 +59,11 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
   }
 }
 
-/** After a lesson nothing else may be on the screen. */
+/** After a lesson nothing else may be on the screen, or only the room before. */
 function lobbyIfRefused({ code }: Reply): void {
-  if (code && !GlobalValue.isInBattle) openUnlessOpen(UIDefine.HudMain)
+  if (!code || GlobalValue.isInBattle) return
+  if (!ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.syncOpenModule(UIDefine.HudMain)
+  if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
 }
 
 function startMatch(info: (Reply & MatchTimes) | undefined): void {

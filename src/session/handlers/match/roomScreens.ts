@@ -29,7 +29,7 @@ export function showRoom(roomInfo: RoomInfo): void {
   ModuleMgr.syncOpenModule(UIDefine.RoomModule)
 }
 
-function showWayBack(): void {
+export function showWayBack(): void {
   if (!ModuleMgr.moduleIsOpen(UIDefine.BackRoom)) openOverLobby(UIDefine.BackRoom)
 }
 
