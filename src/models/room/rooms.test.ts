@@ -100,12 +100,13 @@ describe('into a room', () => {
   test.each([
     [[], ['then open HudMain']],
     [['HudMain', 'RoomModule'], ['then close RoomModule']],
-  ])('a refused record leaves the player in no room, but in the lobby: %j', async (open, effects) => {
+  ])('a refused record leaves the player in no room, but in the lobby, and frees his seat: %j', async (open, effects) => {
     stage.sitIn()
     openAre(open)
     await stage.push('enterRoom')
     await stage.answer(NO)
     expect([room().roomId, room().allUserDic.size, room().mode, stage.happened()]).toEqual([0, 0, 2, effects])
+    expect(stage.asked).toEqual([['WispwoldArea.matchHandler.exitTeamRoom', {}]])
   })
 
   test.each([

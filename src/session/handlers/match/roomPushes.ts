@@ -27,6 +27,9 @@ const RESUMED: readonly number[] = [
   TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
 ]
 
+/** Code of a request that was lost with the connection. */
+const LOST = 200
+
 const room = () => MVCMgr.roomProxy
 
 /** What the matching server tells of the player's room, by the name of the push. */
@@ -38,7 +41,7 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
     roomOffLine: ({ userID, lineStatus }) => room().lineStatusChange(userID, lineStatus || ONLINE_STATUS.ON),
     enterGameSeats: (body) => room().enterGameSeats(body),
     leaveGameSeats: (body) => room().leaveGameSeats(body),
-    enterRoom: () => handler.getTeamRoomInfo(lobbyIfRefused),
+    enterRoom: () => handler.getTeamRoomInfo(({ code }) => code && lobbyIfRefused(handler, code)),
     leaveRoom: (body) => room().leaveRoom(body),
     startMatch,
     cancelMatch,
@@ -60,8 +63,10 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
 }
 
 /** After a lesson nothing else may be on the screen, or only the room before. */
-function lobbyIfRefused({ code }: Reply): void {
-  if (!code || GlobalValue.isInBattle) return
+function lobbyIfRefused(handler: MatchHandler, code: number): void {
+  if (GlobalValue.isInBattle) return
+  // The others wouldn't know that he doesn't see them. After a cut the server sends the room again.
+  if (code !== LOST) handler.exitTeamRoom()
   if (!ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.syncOpenModule(UIDefine.HudMain)
   if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
 }
