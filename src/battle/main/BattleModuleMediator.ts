@@ -52,7 +52,10 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   /** Handled even while the window is still being opened. */
   private readonly _steps: Record<string, (body: Notification['body']) => void> = {
     [MainNotes.USER_ALL_LOAD_OK]: () => this._handshake.allLoaded(),
-    [MainNotes.GAME_STRT]: () => this._handshake.passEnded(),
+    [MainNotes.GAME_STRT]: () => {
+      // The start closes all other screens, and those of a battle that was over during its opening would go with them.
+      if (!GlobalValue.isInSettlement && !this._scope.closed) this._handshake.passEnded()
+    },
     [MainNotes.START_BATTLE]: (start) => this._handshake.battleStarted(start),
     [MainNotes.RECONNECT_GET_BATTLE_DATA]: (snapshot) => this._handshake.snapshotArrived(snapshot),
     [MainNotes.EVENT_BACK_GAME]: () => this._handshake.cameBackFromBackground(),

@@ -175,6 +175,19 @@ it('the results of a match that is called off while the connection is cut come b
   await battle.quit()
 })
 
+it('the results of a match that is called off during its opening stay until the player has seen them', LONG, async () => {
+  await shareRoom('free', 'btnHuman')
+  const battle = await startWithMate()
+  await battle.until(() => battle.window?.pass.isPlaying === true)
+  battle.host.callOff()
+  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Evaluate))
+  battle.window!.pass.backToGame()
+  await battle.wait(1000)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Evaluate)).toBe(true)
+  await backToRoom(battle)
+  await battle.quit()
+})
+
 it('a team call that is still loading when the player is out of the room never comes', LONG, async () => {
   const { tester } = client
   await openRoom('free', 'btnHuman')
