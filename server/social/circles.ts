@@ -54,7 +54,9 @@ export function invitationsOf(player: Player): Record<string, number> {
 export function rejoinTownCircles(player: Player, game: Game): void {
   for (const [circleID, membership] of Object.entries(townMemberships(player))) {
     const circle = circleLedBy(game.findPlayer(circleID))
-    if (circle) circle.members[player.userID] = membership
+    if (!circle || player.userID in circle.members) continue
+    circle.members[player.userID] = membership
+    tellSize(circle, game)
   }
 }
 
@@ -95,6 +97,11 @@ export function dissolve(circle: Circle, leader: Player, game: Game): void {
   for (const player of game.players) delete invitationsOf(player)[circleID]
 }
 
+function tellSize(circle: Circle, game: Game): void {
+  const { circleID, members } = circle
+  tellCircle(circle, 'msgSmallCircleUpdate', { circleID, leaderUserID: circleID, num: Object.keys(members).length }, game)
+}
+
 export function admit(circle: Circle, player: Player, game: Game): void {
   const membership = newMembership(game.seconds)
   circle.members[player.userID] = membership
@@ -109,5 +116,5 @@ export function dismiss(circle: Circle, player: Player, how: CIRCLE_CHANGE_TYPE,
   delete townMemberships(player)[circleID]
   note(circle, how, player, game)
   game.push(player, 'msgSmallCircleLeave', { circleID, leaderUserID: circleID })
-  tellCircle(circle, 'msgSmallCircleUpdate', { circleID, leaderUserID: circleID, num: Object.keys(members).length }, game)
+  tellSize(circle, game)
 }

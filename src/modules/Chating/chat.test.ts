@@ -248,6 +248,9 @@ test('a circle is founded, joined by another player, managed and dissolved', LON
   const before = size()
   await other.lobby(`${CIRCLE}leaveSmallCircle`, { circleID: '9001' })
   await tester.until(() => size() === before - 1)
+  // Who is new in town belongs to it from his first login.
+  await town.meet('late')
+  await tester.until(() => size() === before)
 
   await choose('btnManeger')
   await tester.tap('btnKick')
