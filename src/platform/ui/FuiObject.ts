@@ -197,7 +197,8 @@ export class FuiObject {
     const dy = relations ? y - this._y : 0
     this._x = x
     this._y = y
-    this.fuiPlaceNode()
+    if (this._isApart) this.fuiPlaceNode()
+    else this.node.setPosition(x, 0 - y)
     relations?.moved(dx, dy)
     this.fuiWrote('position')
     this.fuiBoxChanged()
@@ -332,7 +333,7 @@ export class FuiObject {
     this.fuiPlaceNode()
   }
 
-  /** The one place where y turns over. The root, which hangs in the scene, places itself by its own rule. */
+  /** Turns y over, as every move does. The root, which hangs in the scene, places itself by its own rule. */
   protected fuiPlaceNode(): void {
     let x = this._x
     let y = this._y
