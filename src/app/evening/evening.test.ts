@@ -26,8 +26,8 @@ const ROUNDS = Number(process.env.EVENING_ROUNDS ?? 1)
 const MATCH = /^(?:HudMain|Agreement|guide|battleModule|Battle.*(?:Load|Setting).*|.*Settlement|GameoverAnim|Evaluate|DanUpdate|BattleTitle|BackRoom)$/i
 /** Modules that only bring an icon. */
 const ICONS = ['HudIcon', 'ActivityCenter2', 'NewYear', 'NewMap']
-/** Pages that this guest isn't offered, and a popup that only a rising role brings. */
-const NOT_OFFERED = ['Activity11', 'Activity8', 'AssemblyOrder', 'BlessNewYear', 'NewPlayerTask', 'TestAct', 'RoleLevelImprovement']
+/** Pages that this guest isn't offered, a popup that only a rising role brings, and a team call, which closes itself outside of a room. */
+const NOT_OFFERED = ['Convene', 'Activity11', 'Activity8', 'AssemblyOrder', 'BlessNewYear', 'NewPlayerTask', 'TestAct', 'RoleLevelImprovement']
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 

@@ -1,7 +1,5 @@
 import { above } from '#common/above'
-import { atStartUp } from '#framework/startUp'
 import { audio } from '#platform/engine/audio'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { AudioItem, Completion, Loaded } from '#services/sound/AudioItem'
 import type { SoundId } from '#services/sound/BaseSoundMgr'
 import { BaseSoundMgr } from '#services/sound/BaseSoundMgr'
@@ -137,8 +135,3 @@ declare module '#common/above' {
   }
 }
 above.SoundMgr = SoundMgr
-
-// Whose settings count is known after the login. Until then buttons are as silent as everything else, because he may have muted the game.
-atStartUp('started', () => {
-  FuiRoot.inst.volumeScale = 0
-})

@@ -41,7 +41,7 @@ beforeEach(() => {
 
 it('is silent until the player is known, and then has his switches and volumes', async () => {
   await loaded(sounds.playEffect(Scene_Wind))
-  expect([heard(), FuiRoot.inst.volumeScale]).toEqual([['wind 0'], 0])
+  expect(heard()).toEqual(['wind 0'])
   GlobalValue.userInfo = Object.assign(new UserInfo(), { uid: '123' })
   storage.setItem('123123bgVolume', '0')
   sounds.init()
