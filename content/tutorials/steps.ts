@@ -1,6 +1,6 @@
 /** The functions with which the step tables are written. */
 import type { Pos } from '#battle/define/snapshot'
-import type { GuideOverlay } from '#battle/hud/root/HudOverlays'
+import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import type { TableRow } from '#tables/tableColumns'

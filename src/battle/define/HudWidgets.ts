@@ -21,9 +21,9 @@ import type { BattleEvaluateCountUI } from '#battle/hud/notices/scores/BattleEva
 import type { BattleOxygenBarUI } from '#battle/hud/notices/scores/BattleOxygenBarUI'
 import type { BattleTaskUI } from '#battle/hud/notices/tasks/BattleTaskUI'
 import type { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
-import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
-import type { BattleRoleTalkUI } from '#battle/hud/root/BattleRoleTalkUI'
-import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
+import type { BattleMoveUI } from '#battle/hud/panel/BattleMoveUI'
+import type { BattleRoleTalkUI } from '#battle/hud/panel/BattleRoleTalkUI'
+import type { BattleStatusUI } from '#battle/hud/panel/status/BattleStatusUI'
 import type { BattleNoticeUI } from '#battle/hud/talk/barrage/BattleNoticeUI'
 import type { BattleChatRecordUI } from '#battle/hud/talk/chat/BattleChatRecordUI'
 import type { ChatPanelBase } from '#battle/hud/talk/chat/ChatPanelBase'
@@ -36,7 +36,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
 export interface HudWidgets {
-  // hud/root
+  // hud/panel
   HUD_MOVE_CONTROL_UI: BattleMoveUI
   HUD_STATUS_UI: BattleStatusUI
   HUD_ROLE_TALK_UI: BattleRoleTalkUI

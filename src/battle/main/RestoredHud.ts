@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { progressOf, stillLasts } from '#battle/main/rebuild/reconcile'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { FiveState } from '#battle/model/ElementDeduction'

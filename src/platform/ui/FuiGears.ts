@@ -237,10 +237,10 @@ export class ObjectGears implements PageBound {
   }
 
   /** For an animation's writes: what it has reached when the page turns isn't stored as that page's value. */
-  animate(write: () => void): void {
+  animate(write: (object: FuiObject, value: never) => void, value: unknown): void {
     this._animating = true
     try {
-      write()
+      write(this._object, value as never)
     } finally {
       this._animating = false
     }

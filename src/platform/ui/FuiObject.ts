@@ -335,12 +335,8 @@ export class FuiObject {
 
   /** Turns y over, as every move does. The root, which hangs in the scene, places itself by its own rule. */
   protected fuiPlaceNode(): void {
-    let x = this._x
-    let y = this._y
-    if (this._isApart) {
-      x += this._shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
-      y += this._shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
-    }
+    const x = this._x + this._shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
+    const y = this._y + this._shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
     this.node.setPosition(x, 0 - y)
   }
 

@@ -324,7 +324,7 @@ export class FuiTransition {
 }
 
 function put({ object, track }: Head, value: unknown): void {
-  if (object.fuiGears) object.fuiGears.animate(() => track.write(object, value as never))
+  if (object.fuiGears) object.fuiGears.animate(track.write, value)
   else track.write(object, value as never)
 }
 

@@ -1,5 +1,5 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { BattleMiscMgr, touchRecord } from '#battle/hud/root/BattleMiscMgr'
+import { BattleMiscMgr, touchRecord } from '#battle/hud/panel/BattleMiscMgr'
 import { BattleAudienceBaseItem } from '#battle/hud/watch/BattleAudienceBaseItem'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BundleDefine, FixType } from '#common/define/Enums'

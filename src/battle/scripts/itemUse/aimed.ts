@@ -1,7 +1,7 @@
 /** Items that are thrown at a place or fired along an arrow. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { HinderType, hinderMask } from '#battle/geometry/HinderType'
-import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
+import type { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import type { ItemUseParam } from '#battle/scripts/itemUse/BaseItemUse'
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { isBlocked } from '#battle/scripts/itemUse/itemObstacles'

@@ -1,5 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import type { GuideOverlay } from '#battle/hud/root/HudOverlays'
+import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
 import { RoleType } from '#common/define/enums/roles'
 import { MainNotes } from '#common/define/MainNotes'

@@ -1,6 +1,6 @@
 import { createBattleUi } from '#battle/context/battleUi'
 import { TRIAL_UI } from '#battle/extras/trial/panels/TrialPanel'
-import { childAtPath } from '#battle/hud/root/HudOverlays'
+import { childAtPath } from '#battle/hud/panel/HudOverlays'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 

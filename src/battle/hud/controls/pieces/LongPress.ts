@@ -1,5 +1,5 @@
-import { touchRecord } from '#battle/hud/root/BattleMiscMgr'
-import type { TouchRecord } from '#battle/hud/root/TipsCloser'
+import { touchRecord } from '#battle/hud/panel/BattleMiscMgr'
+import type { TouchRecord } from '#battle/hud/panel/TipsCloser'
 import { Config } from '#common/Config'
 import type { RawTouch } from '#platform/engine/input'
 

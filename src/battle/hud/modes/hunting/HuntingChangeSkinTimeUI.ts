@@ -2,7 +2,7 @@ import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { prepareTime } from '#battle/hud/notices/pieces/time'
-import { BattleHuntingChangeSkinTimeUI } from '#battle/hud/root/BattleHuntingChangeSkinTimeUI'
+import { BattleHuntingChangeSkinTimeUI } from '#battle/hud/panel/BattleHuntingChangeSkinTimeUI'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
 /** The last seconds before a hider's disguise changes, and before the first round. */

@@ -1,5 +1,5 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
-import { BattleMiscMgr, touchRecord } from '#battle/hud/root/BattleMiscMgr'
+import { BattleMiscMgr, touchRecord } from '#battle/hud/panel/BattleMiscMgr'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

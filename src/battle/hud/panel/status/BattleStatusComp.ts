@@ -1,6 +1,6 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { StatusIconCom } from '#battle/hud/root/status/StatusIconCom'
+import { StatusIconCom } from '#battle/hud/panel/status/StatusIconCom'
 import { BattleTime } from '#common/BattleTime'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiComponent } from '#platform/ui/FuiComponent'

@@ -1,6 +1,6 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { describeStatus } from '#battle/hud/root/status/describeStatus'
+import { describeStatus } from '#battle/hud/panel/status/describeStatus'
 import { BattleTime } from '#common/BattleTime'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { turnTo } from '#widgets/turnTo'

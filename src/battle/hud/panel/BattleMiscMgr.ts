@@ -1,5 +1,5 @@
-import type { TouchRecord } from '#battle/hud/root/TipsCloser'
-import { TipsCloser } from '#battle/hud/root/TipsCloser'
+import type { TouchRecord } from '#battle/hud/panel/TipsCloser'
+import { TipsCloser } from '#battle/hud/panel/TipsCloser'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { RawTouch } from '#platform/engine/input'

@@ -1,5 +1,5 @@
 import type { HudKey } from '#battle/define/HudWidgets'
-import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { GlobalValue } from '#common/GlobalValue'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import type { FuiObject } from '#platform/ui/FuiObject'

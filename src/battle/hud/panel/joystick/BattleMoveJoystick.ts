@@ -1,6 +1,6 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { KeyLights } from '#battle/hud/root/joystick/KeyLights'
-import { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
+import { KeyLights } from '#battle/hud/panel/joystick/KeyLights'
+import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import { onScreen, touchIn } from '#battle/hud/touches'
 import { Config } from '#common/Config'
 import { MyJoystickMode } from '#common/define/MyJoystickMode'

@@ -1,7 +1,7 @@
 /** Which widgets a battle has. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { HudKey, HudWidgets } from '#battle/define/HudWidgets'
-import type { HudFacts } from '#battle/hud/root/hudFacts'
+import type { HudFacts } from '#battle/hud/panel/hudFacts'
 import { BattlePlugPkgName, GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'

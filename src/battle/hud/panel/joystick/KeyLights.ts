@@ -1,5 +1,5 @@
-import type { KeyEvent, MoveKey } from '#battle/hud/root/joystick/keys'
-import { MOVE_KEYS, moveKeyOf } from '#battle/hud/root/joystick/keys'
+import type { KeyEvent, MoveKey } from '#battle/hud/panel/joystick/keys'
+import { MOVE_KEYS, moveKeyOf } from '#battle/hud/panel/joystick/keys'
 import { MainNotes } from '#common/define/MainNotes'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { input } from '#platform/engine/input'

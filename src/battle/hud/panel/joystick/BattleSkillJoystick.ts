@@ -1,5 +1,5 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
+import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 
 /** Aims a skill or an item. Its button hides it at the release, so it doesn't fade out. */
 export class BattleSkillJoystick extends MyJoystick {

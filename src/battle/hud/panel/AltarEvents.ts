@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { GongStationType } from '#battle/define/GongStationType'
 import type { AltarEvent } from '#battle/define/HudWidgets'
 import type { UiGongStation } from '#battle/hud/modes/altar/UiGongStation'
-import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
 /** Opens the altar's popup on the page of each event. */
