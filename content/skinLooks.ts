@@ -1,46 +1,43 @@
 /** What each row of the table "skin" looks like: its skeleton, its pictures and its item are all drawn from this. */
-import type { Camp, Element, Look } from '#content/ui/kit/figures'
+import type { Look } from '#content/ui/kit/figures'
 import { drawFigure } from '#content/ui/kit/figures'
+import { box } from '#content/ui/kit/svg'
+import { costumes } from './cast/costumes'
+import { ghosts } from './cast/ghosts'
+import { humans } from './cast/humans'
 
-const hero = (element: Element, robe?: string) => ({ camp: 'hero' as const, look: { element, robe } })
-const ghost = (element: Element, robe?: string) => ({ camp: 'ghost' as const, look: { element, robe } })
+/** The first skin of each role is the role as it is known. */
+const known = [
+  ...Object.entries(humans).map(([role, look]): [number, Look] => [Number(role) * 100 + 1, { camp: 'hero', ...look }]),
+  ...Object.entries(ghosts).map(([role, look]): [number, Look] => [Number(role) * 100 + 1, { camp: 'ghost', ...look }]),
+]
 
-/** A lantern has the colour of its role; roles that play alike differ in their clothes. */
-export const skinLooks: Record<number, { camp: Camp; look: Look }> = {
-  10101: hero('metal'),
-  10102: hero('metal', '#C8322A'),
-  10201: hero('wood'),
-  10301: hero('water'),
-  10302: hero('water', '#DCE6F8'),
-  10401: hero('fire'),
-  10501: hero('earth'),
-  10502: hero('earth', '#B9873C'),
-  10504: hero('earth', '#2E8C86'),
-  10601: hero('metal', '#9CC4E4'),
-  10801: hero('wood', '#7A5230'),
-  10803: hero('wood', '#E9EEF2'),
-  10901: hero('water', '#C9772E'),
-  11001: hero('fire', '#E0568C'),
-  11101: hero('earth', '#4C7A46'),
-  11102: hero('earth', '#E7A3BC'),
-  11201: hero('metal', '#56628D'),
-  11501: hero('water', '#8E6BC8'),
-  11901: hero('metal'),
-  30101: ghost('fire'),
-  30102: ghost('wood'),
-  30201: ghost('water', '#3E9AA6'),
-  30801: ghost('metal', '#2B2F4A'),
-  30802: ghost('metal', '#A8323A'),
+function dressed(look: Look, costume: Partial<Look>): Look {
+  return { ...look, ...costume, parts: { ...look.parts, ...costume.parts }, over: { ...look.over, ...costume.over } }
 }
 
+const firstLooks: Record<number, Look> = Object.fromEntries(known)
+const others = Object.entries(costumes).map(([skin, costume]) => [skin, dressed(firstLooks[Math.floor(Number(skin) / 100) * 100 + 1], costume)])
+
+export const skinLooks: Record<number, Look> = { ...firstLooks, ...Object.fromEntries(others) }
+
+/** A lantern without a name: a statue, an empty seat. */
+export const anybody: Look = { camp: 'hero', paper: ['#FFE9D2', '#D9A878', '#6B4A32'], cloth: ['#DCC596', '#98A4C8', '#2A335F'] }
+
 /** The square around a head and its shoulders, in the figure's units: its side and its top. */
-const BUSTS = { hero: { side: 204, top: -276 }, ghost: { side: 196, top: -304 } }
+const BUSTS = { hero: { side: 224, top: -296 }, ghost: { side: 218, top: -318 } }
 const BELOW_THE_BUST = ['shadow', 'pole', 'lamp', 'wisp', 'footL', 'footR', 'tail']
 
 /** Head and shoulders of a skin, filling a square of that size. */
 export function drawBust(skinId: number, size: number): string {
-  const { camp, look } = skinLooks[skinId]
-  const { side, top } = BUSTS[camp]
-  const figure = drawFigure(camp, { ...look, without: BELOW_THE_BUST, turns: { armF: 38, sleeveF: 38 } })
+  const look = skinLooks[skinId]
+  const { side, top } = BUSTS[look.camp]
+  const figure = drawFigure(look, { without: BELOW_THE_BUST, turns: { armF: 38, sleeveF: 38 } })
   return `<g transform="scale(${size / side}) translate(${side / 2} ${-top})">${figure}</g>`
+}
+
+/** The same on a ground of its own. */
+export function drawPortrait(skinId: number, size: number): string {
+  const { camp, paper } = skinLooks[skinId]
+  return box(0, 0, size, size, 0, camp === 'ghost' ? '#353E62 > #1A2142' : paper[2]) + drawBust(skinId, size)
 }

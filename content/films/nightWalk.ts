@@ -1,6 +1,6 @@
 /** The sample's one film: three lanterns cross the street at night, and a ghost drifts after them. */
 import { rasterise } from '#content/build/raster'
-import type { Element } from '#content/ui/kit/figures'
+import { skinLooks } from '#content/skinLooks'
 import { drawFigure } from '#content/ui/kit/figures'
 import { drawTown } from '#content/ui/kit/scenery'
 import { svg } from '#content/ui/kit/svg'
@@ -10,22 +10,22 @@ export const FILM_SECONDS = 5
 const PER_SECOND = 10
 /** Of the screen's 1280 x 720. */
 const SCALE = 0.5
-const WALKERS: readonly Element[] = ['metal', 'wood', 'water']
+const WALKERS = [10_101, 10_201, 10_401]
 
 function placed(x: number, y: number, figure: string): string {
   return `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)})">${figure}</g>`
 }
 
-function walker(element: Element, place: number, seconds: number): string {
+function walker(skin: number, place: number, seconds: number): string {
   const swing = Math.sin(seconds * 3 * Math.PI + place * 2)
   const turns = { footL: 26 * swing, footR: -26 * swing, armB: -18 * swing, lamp: 12 * swing }
-  return placed(place * 250 - 90 + seconds * 230, 650 - 5 * Math.abs(swing), drawFigure('hero', { element, turns }))
+  return placed(place * 250 - 90 + seconds * 230, 650 - 5 * Math.abs(swing), drawFigure(skinLooks[skin], { turns }))
 }
 
 function ghost(seconds: number): string {
   const drift = Math.sin(seconds * Math.PI)
   const turns = { talisman: 10 * drift, tail: 6 * drift, sleeveF: -14 * drift }
-  return placed(seconds * 260 - 620, 620 + 12 * drift, drawFigure('ghost', { element: 'fire', turns }))
+  return placed(seconds * 260 - 620, 620 + 12 * drift, drawFigure(skinLooks[30_101], { turns }))
 }
 
 /** The drawing of every frame. */
@@ -33,7 +33,7 @@ export function filmFrames(): string[] {
   const town = drawTown({ seed: 3, pool: [640, 650, 420] })
   return Array.from({ length: FILM_SECONDS * PER_SECOND }, (_, i) => {
     const seconds = i / PER_SECOND
-    const figures = WALKERS.map((element, place) => walker(element, place, seconds)).join('') + ghost(seconds)
+    const figures = WALKERS.map((skin, place) => walker(skin, place, seconds)).join('') + ghost(seconds)
     return svg(1280, 720, town + figures)
   })
 }

@@ -1,4 +1,5 @@
 /** Pictures that the server's announcements name. */
+import { skinLooks } from '#content/skinLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { drawFigure } from '#content/ui/kit/figures'
 import { cloud } from '#content/ui/kit/scenery'
@@ -14,7 +15,7 @@ const lanternFair = [
   disc(240, 100, 46, '#FDFBEF > #D5DDF2'),
   cloud(50, 120, 0.7, 0.16),
   softDisc(170, 456, 150, 44, theme.lamp[1], 0.4),
-  `<g transform="translate(146 456) scale(0.95)">${drawFigure('hero', { element: 'metal', robe: '#C8322A' })}</g>`,
+  `<g transform="translate(146 456) scale(0.95)">${drawFigure(skinLooks[10_102])}</g>`,
 ]
 
 export default { lanternFair: sheet(W, H, lanternFair.join(''), 1) } satisfies Record<string, Picture>

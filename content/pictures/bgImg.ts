@@ -1,10 +1,9 @@
-/** What stands behind a figure on a card: night, and a pool of light in its colour. */
+/** What stands behind a figure on a card: night, and a pool of its camp's light. */
 import { sheet } from '#content/ui/kit/signs'
 import { box, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
 const [W, H] = [246, 424]
-const lights = { ...Object.fromEntries(Object.entries(theme.element).map(([element, [, main]]) => [element, main])), ghost: theme.camp.ghost }
 
 const card = (light: string) =>
   sheet(
@@ -14,4 +13,4 @@ const card = (light: string) =>
     1,
   )
 
-export default Object.fromEntries(Object.entries(lights).map(([name, light]) => [name, card(light)]))
+export default { lamp: card(theme.lamp[1]), ghost: card(theme.camp.ghost) }

@@ -1,5 +1,5 @@
 /** The rows of role lists: portrait and name in one picture, by the role's first skin. */
-import { drawBust, skinLooks } from '#content/skinLooks'
+import { drawPortrait } from '#content/skinLooks'
 import { rowsOf } from '#content/tables/rowsOf'
 import { lettering, rounded, sheet } from '#content/ui/kit/signs'
 import { box } from '#content/ui/kit/svg'
@@ -9,9 +9,7 @@ const SIZE = 72
 const NAME = 26
 
 function rowPicture(skinId: number, name: string) {
-  const { camp, look } = skinLooks[skinId]
-  const floor = camp === 'ghost' ? '#353E62 > #1A2142' : theme.element[look.element][2]
-  const portrait = rounded(SIZE, 13, box(0, 0, SIZE, SIZE, 0, floor) + drawBust(skinId, SIZE))
+  const portrait = rounded(SIZE, 13, drawPortrait(skinId, SIZE))
   const edge = box(0, 0, SIZE, SIZE, 13, 'none', { line: `${theme.brass[1]} > ${theme.brass[3]}`, width: 3 })
   return sheet(176, SIZE, portrait + edge + lettering(name, NAME, SIZE + 14 + (NAME * name.length) / 2, 29, theme.words.main))
 }

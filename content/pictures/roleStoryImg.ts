@@ -11,13 +11,12 @@ import { theme } from '#content/ui/kit/theme'
 const [W, H] = [440, 480]
 
 function scene(skinId: number) {
-  const { camp, look } = skinLooks[skinId]
   const sky = box(0, 0, W, H, 18, '#0A1026 > #26305E', { line: `${theme.brass[1]} > ${theme.brass[3]}`, width: 2 })
   const moon = softDisc(330, 110, 105, 105, '#9DB4EE', 0.5) + disc(330, 110, 40, '#FDFBEF > #D5DDF2') + cloud(250, 130, 0.7, 0.2) + cloud(30, 70, 0.6, 0.12)
   const house = (x: number, w: number) =>
     `<g transform="translate(${x} 330)">${box(-w * 0.32, 0, w * 0.64, 60, 0, '#19214A')}${path(roofPath(w, 44), '#141C3E')}</g>`
   const street = house(104, 190) + house(346, 170) + box(2, 390, W - 4, 74, 0, '#141C3E > clear') + softDisc(196, 436, 180, 38, theme.lamp[1], 0.42)
-  return sheet(W, H, `${sky}${moon}${street}<g transform="translate(196 436)">${drawFigure(camp, look)}</g>`)
+  return sheet(W, H, `${sky}${moon}${street}<g transform="translate(196 436)">${drawFigure(skinLooks[skinId])}</g>`)
 }
 
 const roles = [...new Set(rowsOf('roleStory').map(({ roleId }) => roleId))]

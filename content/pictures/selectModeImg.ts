@@ -27,8 +27,7 @@ function chart(id: number) {
   const dark = (part: number) => mix(accent, theme.night[1], part)
   const roll = dice(id)
   const figures = skins.map((skin, i) => {
-    const { camp, look } = skinLooks[skin]
-    return `<g transform="translate(${MOON.x - 20 + (i - (skins.length - 1) / 2) * 160} ${H - 20}) scale(0.8)">${drawFigure(camp, look)}</g>`
+    return `<g transform="translate(${MOON.x - 20 + (i - (skins.length - 1) / 2) * 160} ${H - 20}) scale(0.8)">${drawFigure(skinLooks[skin])}</g>`
   })
   const scene = [
     box(0, 0, W, H, 0, `${dark(0.88)} > ${dark(0.62)}`),

@@ -1,24 +1,20 @@
 /** Skins as pictures: "_b" the whole figure, "_s" its portrait, "_tip_s" and "_tip_b" small ones for item tips. */
 import { clutter } from '#content/skeletons/clutter'
 import { lampDrawing } from '#content/skeletons/elements'
-import { drawBust, skinLooks } from '#content/skinLooks'
+import { drawPortrait, skinLooks } from '#content/skinLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { drawFigure } from '#content/ui/kit/figures'
 import { rounded, sheet } from '#content/ui/kit/signs'
 import { box } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
-function portrait(id: number, size: number): Picture {
-  const { camp, look } = skinLooks[id]
-  const floor = camp === 'ghost' ? '#353E62 > #1A2142' : theme.element[look.element][2]
-  return sheet(size, size, rounded(size, size * 0.18, box(0, 0, size, size, 0, floor) + drawBust(id, size)))
-}
+const portrait = (id: number, size: number): Picture => sheet(size, size, rounded(size, size * 0.18, drawPortrait(id, size)))
 
 const all: Record<string, Picture> = {}
-for (const [key, { camp, look }] of Object.entries(skinLooks)) {
+for (const [key, look] of Object.entries(skinLooks)) {
   const id = Number(key)
   // The feet stand in the middle, 16 above the lower edge.
-  all[`${id}_b`] = sheet(320, 268, `<g transform="translate(160 252) scale(0.82)">${drawFigure(camp, look)}</g>`)
+  all[`${id}_b`] = sheet(320, 268, `<g transform="translate(160 252) scale(0.82)">${drawFigure(look)}</g>`)
   all[`${id}_s`] = portrait(id, 84)
   all[`${id}_tip_s`] = portrait(id, 40)
   all[`${id}_tip_b`] = portrait(id, 48)

@@ -1,6 +1,7 @@
 /** What figures do. The table "roleAction" names these animations; "newAnimation" and "win" are the lobby's. */
+
+import { usual } from '#content/ui/kit/figureParts'
 import type { Camp } from '#content/ui/kit/figures'
-import { figureParts } from '#content/ui/kit/figures'
 import type { Animation, Animations, Keys } from './keys'
 import { behind, endless, going, held, keys, once, shaking, sized, swing, thrust } from './keys'
 
@@ -10,7 +11,7 @@ const lights = (frames: Record<number, number>) => Object.fromEntries(LIT_PARTS.
 
 /** All parts of a figure fade alike. */
 const fading = (camp: Camp, alpha: Keys, more: Animation['slots'] = {}) =>
-  Object.fromEntries(Object.keys(figureParts[camp]).map((name) => [name, { ...more[name], alpha }]))
+  Object.fromEntries(Object.keys(usual[camp]).map((name) => [name, { ...more[name], alpha }]))
 
 // --- humans
 

@@ -1,4 +1,5 @@
 /** Small life. Scripts turn it, so it is seen from above: rats point up, fish to the left, bats are alike on both sides. */
+import { altarFigures } from '#content/cast/altar'
 import { drawFigure } from '#content/ui/kit/figures'
 import { disc, path } from '#content/ui/kit/svg'
 import { endless, going, keys, once, sized, swing } from './keys'
@@ -66,11 +67,9 @@ const bats = assemble(
   { idle: endless(8, Object.fromEntries(FLOCK.map((_, i) => [`bat${i}`, { sx: i ? swing(8, 1, 0.45) : swing(8, 0.45, 1) }]))) },
 )
 
-export const GHOST_BOY = { element: 'wood', robe: '#5FA88A' } as const
-
 const ghostBoy = assemble(
   'ghostBoy',
-  [{ name: 'body', at: [0, -40], look: around(54, `<g transform="translate(0 40)">${scaled(0.27, drawFigure('ghost', GHOST_BOY))}</g>`) }],
+  [{ name: 'body', at: [0, -40], look: around(54, `<g transform="translate(0 40)">${scaled(0.27, drawFigure(altarFigures.ghostBoy))}</g>`) }],
   {
     idle: endless(50, { body: { y: swing(50, 0, -5) } }),
     out: once(14, { body: { y: going(14, 0, -30), ...sized(going(14, 1, 1.2)) } }),

@@ -1,4 +1,5 @@
 /** What stands in the town and has a state: lamps, the lamp wheel, altars, the candle and its coffin, the way out. */
+import { anybody } from '#content/skinLooks'
 import { drawFigure } from '#content/ui/kit/figures'
 import { drawIcon } from '#content/ui/kit/iconArt'
 import { box, disc, path, softDisc } from '#content/ui/kit/svg'
@@ -165,7 +166,7 @@ const ripples = assemble('ripples', [{ name: 'ring', look: within(42, 22, 22, ov
 const statue =
   groundShade(34, 4) +
   box(-26, -16, 52, 22, 3, STONE, OUTLINE) +
-  `<g transform="translate(0 -14)">${scaled(0.36, drawFigure('hero', { element: 'metal', lit: false, robe: '#8A8C98', without: ['shadow'] }))}</g>`
+  `<g transform="translate(0 -14)">${scaled(0.36, drawFigure(anybody, { lit: false, without: ['shadow'] }))}</g>`
 
 export default [
   lamp,

@@ -1,30 +1,21 @@
 /** Players and ghosts. Skins are named as the tables name them: "skin" and the skin's id. */
+import { altarFigures } from '#content/cast/altar'
 import { skinLooks } from '#content/skinLooks'
+import { usual } from '#content/ui/kit/figureParts'
 import type { Camp, Look } from '#content/ui/kit/figures'
-import { drawPart, figureParts } from '#content/ui/kit/figures'
+import { drawPart } from '#content/ui/kit/figures'
+import { boundsOf } from '#content/ui/kit/measure'
 import { softDisc } from '#content/ui/kit/svg'
-import { theme } from '#content/ui/kit/theme'
 import type { ArmatureFile } from '#platform/skeleton/data'
 import { actions, LIT_PARTS } from './actions'
-import { GHOST_BOY } from './critters'
 import type { Drawn, Rig } from './rig'
 import { FPS } from './rig'
 
 type Bone = ArmatureFile['bones'][number]
 
-/** Added around the measured boxes, because lines and light reach beyond them. */
-const LINE = 3
-
-function draw(camp: Camp, name: string, look: Look): Drawn {
-  const { box, shapes } = figureParts[camp][name]
-  let [left, top, right, bottom] = [box[0], box[1], box[0] + box[2], box[1] + box[3]]
-  for (const [shape] of shapes) {
-    const [kind, cx, cy, rx, ry] = String(shape).split(' ')
-    if (kind !== 'G' || look.lit === false) continue
-    const [x, y, w, h] = [cx, cy, rx, ry].map(Number)
-    ;[left, top, right, bottom] = [Math.min(left, x - w), Math.min(top, y - h), Math.max(right, x + w), Math.max(bottom, y + h)]
-  }
-  return { box: [left - LINE, top - LINE, right - left + 2 * LINE, bottom - top + 2 * LINE], inside: drawPart(camp, name, look) }
+function draw(look: Look, name: string, lit = true): Drawn {
+  const inside = drawPart(look, name, lit)
+  return { box: boundsOf(inside), inside }
 }
 
 /** `bones` have no picture themselves. `carriers` names the bone on which a part hangs; without an entry it is "all". */
@@ -66,26 +57,27 @@ function bonesOf(camp: Camp): Bone[] {
   return [
     ['root', null, 0, 0, 0],
     ...Object.entries(bones).map(([name, [parent, x, y]]) => hang(name, parent, [x, y])),
-    ...Object.entries(figureParts[camp]).map(([name, part]) => hang(name, carriers[name] ?? 'all', part.at, part.turn)),
+    ...Object.entries(usual[camp]).map(([name, part]) => hang(name, carriers[name] ?? 'all', part.at, part.turn)),
   ]
 }
 
-function figureRig(path: string, camp: Camp, look: Look): Rig {
+function figureRig(path: string, look: Look): Rig {
+  const { camp } = look
   const pictures: Rig['pictures'] = {}
   const slots: ArmatureFile['slots'] = []
   const bones = bonesOf(camp)
-  for (const name of Object.keys(figureParts[camp])) {
+  for (const name of Object.keys(usual[camp])) {
     const displays = [{ image: name }]
-    pictures[name] = draw(camp, name, look)
+    pictures[name] = draw(look, name)
     if (camp === 'hero' && LIT_PARTS.includes(name)) {
-      pictures[`${name}.out`] = draw(camp, name, { ...look, lit: false })
+      pictures[`${name}.out`] = draw(look, name, false)
       displays.push({ image: `${name}.out` })
     }
     slots.push({ name, bone: name, displays })
   }
   if (camp === 'hero') {
     bones.push(['halo', 'headAll', 0, -54, 0])
-    pictures.halo = { box: [-80, -80, 160, 160], inside: softDisc(0, 0, 80, 80, theme.element[look.element][0]) }
+    pictures.halo = { box: [-80, -80, 160, 160], inside: softDisc(0, 0, 80, 80, look.paper[0]) }
     slots.splice(1, 0, { name: 'halo', bone: 'halo', displays: [{ image: 'halo' }], alpha: 0 })
   }
   const armature = { size: [120, 270] as [number, number], bones, slots, animations: actions[camp] }
@@ -93,13 +85,13 @@ function figureRig(path: string, camp: Camp, look: Look): Rig {
 }
 
 /** Figures that an offering at the altar can call up. */
-const atTheAltar = [figureRig('wangPo', 'hero', { element: 'earth', robe: '#5A5560' }), figureRig('ghostBoy', 'ghost', GHOST_BOY)]
+const atTheAltar = Object.entries(altarFigures).map(([name, look]) => figureRig(name, look))
 
 /** The two skins that the testers choose from. */
-const launchFigures = [figureRig('neice', 'hero', { element: 'fire', robe: '#2B2F4A' }), figureRig('neice2', 'hero', { element: 'water', robe: '#2B2F4A' })]
+const launchFigures = [figureRig('neice', skinLooks[11_102]), figureRig('neice2', skinLooks[10_901])]
 
 /** Figures for the gym's cards of single trainings. */
-const inGym = (path: string, camp: Camp, look: Look): Rig => ({ ...figureRig(path, camp, look), bundle: 'gymEffect', path })
-const trainees = [inGym('HumanTrainingEnter', 'hero', { element: 'fire' }), inGym('GhostTrainingEnter', 'ghost', { element: 'water' })]
+const inGym = (path: string, look: Look): Rig => ({ ...figureRig(path, look), bundle: 'gymEffect', path })
+const trainees = [inGym('HumanTrainingEnter', skinLooks[10_101]), inGym('GhostTrainingEnter', skinLooks[30_101])]
 
-export default [...Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look)), ...atTheAltar, ...launchFigures, ...trainees]
+export default [...Object.entries(skinLooks).map(([id, look]) => figureRig(`skin${id}`, look)), ...atTheAltar, ...launchFigures, ...trainees]

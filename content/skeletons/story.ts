@@ -1,7 +1,7 @@
 /** The tutorial's opening story for browsers that can't show its film: the town, three lanterns, and a ghost after them. */
 
 import { BundleDefine } from '#common/define/enums/BundleDefine'
-import type { Element } from '#content/ui/kit/figures'
+import { skinLooks } from '#content/skinLooks'
 import { drawFigure } from '#content/ui/kit/figures'
 import { drawTown } from '#content/ui/kit/scenery'
 import type { ArmatureFile } from '#platform/skeleton/data'
@@ -9,7 +9,7 @@ import type { Drawn, Rig } from './rig'
 import { FPS } from './rig'
 
 const FRAMES = 6 * FPS
-const WALKERS: readonly Element[] = ['metal', 'wood', 'water']
+const WALKERS = [10_101, 10_201, 10_401]
 
 /** One picture, which moves from side to side. The origin is the middle of the screen. */
 function layer(name: string, picture: Drawn, from: number, to: number, bob = 0): Rig {
@@ -32,12 +32,6 @@ const town = `<g transform="translate(-640 -360)">${drawTown({ seed: 3, pool: [6
 export default [
   // As wide as the widest phone.
   layer('video3', { box: [-800, -360, 1600, 720], inside: town }, 0, 0),
-  layer(
-    'video2',
-    { box: [-100, -20, 800, 320], inside: WALKERS.map((element, i) => onStreet(250 * i, drawFigure('hero', { element }))).join('') },
-    -700,
-    700,
-    -6,
-  ),
-  layer('video1', { box: [-100, -20, 300, 320], inside: onStreet(0, drawFigure('ghost', { element: 'fire' })) }, -1200, 400, -12),
+  layer('video2', { box: [-100, -20, 800, 320], inside: WALKERS.map((skin, i) => onStreet(250 * i, drawFigure(skinLooks[skin]))).join('') }, -700, 700, -6),
+  layer('video1', { box: [-100, -20, 300, 320], inside: onStreet(0, drawFigure(skinLooks[30_101])) }, -1200, 400, -12),
 ]

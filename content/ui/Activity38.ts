@@ -4,7 +4,7 @@ import { button, figure, stain, text, uiPackage } from './kit/index'
 
 const skin = (name: string, id: number, words: string, x: number) => [
   stain({ x, y: 118, w: 340, h: 380 }),
-  figure(skinLooks[id].camp, skinLooks[id].look, 0.8, { x: x + 160, y: 360 }),
+  figure(skinLooks[id], 0.8, { x: x + 160, y: 360 }),
   text('', words, { style: 'heading', x, y: 376, w: 340, align: 'center' }),
   button(name, '去看看', { x: x + 80, y: 420, w: 180 }),
 ]

@@ -1,3 +1,4 @@
+import { skinLooks } from '#content/skinLooks'
 import {
   bare,
   button,
@@ -95,7 +96,7 @@ function ageMark() {
   )
 }
 
-const five = (['metal', 'wood', 'fire', 'water', 'earth'] as const).map((element, i) => {
+const five = [10_301, 10_401, 10_101, 10_201, 10_501].map((skin, i) => {
   const [x, y, scale] = [
     [-248, 524, 0.7],
     [-124, 533, 0.7],
@@ -103,7 +104,7 @@ const five = (['metal', 'wood', 'fire', 'water', 'earth'] as const).map((element
     [124, 533, 0.7],
     [248, 524, 0.7],
   ][i]
-  return figure('hero', { element, without: i === 4 ? [] : ['pole', 'lamp'] }, scale, { at: 'top', x, y })
+  return figure(skinLooks[skin], scale, { at: 'top', x, y }, { without: i === 4 ? [] : ['pole', 'lamp'] })
 })
 
 const LoginBg = bare(

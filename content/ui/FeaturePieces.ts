@@ -1,4 +1,5 @@
 /** The pieces that feature screens share, to be looked at under /ui and tried by tests. No module loads this package. */
+import { skinLooks } from '#content/skinLooks'
 import { banner, list, page, rewardCell, screen, stepper, taskRow, uiPackage } from './kit/index'
 
 const TaskPage = screen(
@@ -16,7 +17,7 @@ const OfferPage = screen(
     y: 104,
     tall: true,
     accent: 'ember',
-    emblem: { camp: 'hero', look: { element: 'fire' } },
+    emblem: skinLooks[10_401],
     title: '首充好礼',
     sentence: '任意充值，小焰随你回家',
     seed: 1,

@@ -3,8 +3,11 @@ import type { Box } from './kit/index'
 import { bare, button, figure, panel, paper, pop, rule, seal, text, uiPackage } from './kit/index'
 
 function story(name: string, skinId: number, words: string, x: number): Box[] {
-  const { camp, look } = skinLooks[skinId]
-  return [panel({ x, y: 166, w: 300, h: 240 }), figure(camp, look, 0.7, { x: x + 134, y: 388 }), button(name, words, { x: x + 30, y: 418, w: 240, h: 52 })]
+  return [
+    panel({ x, y: 166, w: 300, h: 240 }),
+    figure(skinLooks[skinId], 0.7, { x: x + 134, y: 388 }),
+    button(name, words, { x: x + 30, y: 418, w: 240, h: 52 }),
+  ]
 }
 
 const uiSkin = bare(

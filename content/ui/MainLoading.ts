@@ -1,4 +1,5 @@
 /** Shown before anything else is there, and over everything that takes its time. Built into the client. */
+import { skinLooks } from '#content/skinLooks'
 import {
   button,
   drawing,
@@ -23,11 +24,11 @@ import {
 } from './kit/index'
 
 const BAR = { w: 680, h: 26 }
-/** The five humans walk on the bar. The first one carries the lamp, which hangs over the bar's tip. */
-const walkers = (['metal', 'earth', 'wood', 'water', 'fire'] as const).map((element, i) => {
-  const first = element === 'fire'
+/** Five humans walk on the bar. The last one drawn leads them, and her lamp hangs over the bar's tip. */
+const walkers = [10_301, 11_201, 10_201, 10_401, 10_101].map((skin, i, { length }) => {
+  const leads = i === length - 1
   const x = BAR.w - 3 - [310, 236, 162, 88, 0][i]
-  return figure('hero', { element, without: first ? [] : ['pole', 'lamp'] }, first ? 0.62 : 0.5, { x, y: 174, follow: { bar: 'right-right' } })
+  return figure(skinLooks[skin], leads ? 0.62 : 0.5, { x, y: 174, follow: { bar: 'right-right' } }, { without: leads ? [] : ['pole', 'lamp'] })
 })
 
 const town = scenery(3, { moon: [1096, 128], warmth: [640, 230, 340] })

@@ -1,3 +1,4 @@
+import { skinLooks } from '#content/skinLooks'
 import { dialog, figure, screen, text, uiPackage, use } from './kit/index'
 
 const STORY = [
@@ -14,7 +15,7 @@ const SHEET = { w: 900, h: 500 }
 const sheet = dialog(
   '菁英选拔的由来',
   { icon: 'story', ...SHEET },
-  figure('hero', { element: 'fire' }, 1, { x: 160, y: 440 }),
+  figure(skinLooks[10_401], 1, { x: 160, y: 440 }),
   ...STORY.map((line, i) => text('', line, { x: 390, y: 140 + 52 * i, w: 470 })),
 )
 

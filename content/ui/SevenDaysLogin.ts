@@ -70,10 +70,9 @@ const SevenDaysLoginWindow = sheetOf(
 )
 
 function choice(name: string, skinId: number, words: string, x: number): Box[] {
-  const { camp, look } = skinLooks[skinId]
   return [
     panel({ x, y: 150, w: 300, h: 280 }),
-    figure(camp, look, 0.8, { x: x + 130, y: 408 }),
+    figure(skinLooks[skinId], 0.8, { x: x + 130, y: 408 }),
     button(name, words, { style: 'primary', x: x + 20, y: 448, w: 260 }),
   ]
 }

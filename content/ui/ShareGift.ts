@@ -1,3 +1,4 @@
+import { skinLooks } from '#content/skinLooks'
 import { activityPage, PAGE, rewardList } from './kit/activity'
 import type { Box, Part } from './kit/index'
 import { bare, button, drawing, figure, holder, logo, panel, part, picture, rewardCell, text, theme, uiPackage, use } from './kit/index'
@@ -34,8 +35,8 @@ const ShareGiftCaptureCom = bare(
   picture('', poster),
   logo({ x: 40, y: 90 }, 0.8),
   text('', '来小镇，和我一起点灯吧', { style: 'heading', size: 30, x: 96, y: 270 }),
-  figure('hero', { element: 'wood', without: ['pole', 'lamp'] }, 0.9, { x: 630, y: 384 }),
-  figure('hero', { element: 'metal' }, 1.15, { x: 790, y: 398 }),
+  figure(skinLooks[10_201], 0.9, { x: 630, y: 384 }, { without: ['pole', 'lamp'] }),
+  figure(skinLooks[10_101], 1.15, { x: 790, y: 398 }),
   footer(FOOT),
 )
 

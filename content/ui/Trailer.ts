@@ -3,8 +3,6 @@ import { sentence } from './kit/activity'
 import type { Box, Place } from './kit/index'
 import { bare, button, check, figure, markButton, panel, paper, part, pop, rule, seal, text, uiPackage } from './kit/index'
 
-const { camp, look } = skinLooks[11_501]
-
 function date(name: string, place: Place, ...tail: string[]): Box {
   return part(name, { ...place, w: 400, h: 36 }, sentence({}, { size: 22 }, ['txtMonth'], '月', ['txtDate'], '日', ...tail))
 }
@@ -30,7 +28,7 @@ const ui = part(
   rule(748, { x: 36, y: 94 }),
   markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
   panel({ x: 40, y: 118, w: 300, h: 362 }),
-  figure(camp, look, 1, { x: 166, y: 446 }),
+  figure(skinLooks[11_501], 1, { x: 166, y: 446 }),
   text('', '五行者·云汐', { style: 'dialog', x: 376, y: 122 }),
   txtDate2,
   date('dateCom1', { x: 376, y: 292 }, '，她会随潮水来到小镇。'),

@@ -1,5 +1,5 @@
 /** Decorations that the table "frame" names: each is a package of its own, loaded while somebody wears it. */
-import { drawBust } from '#content/skinLooks'
+import { drawPortrait } from '#content/skinLooks'
 import { drawIcon } from './kit/iconArt'
 import type { Box } from './kit/index'
 import { bare, drawing, holder, picture, theme, uiPackage } from './kit/index'
@@ -20,7 +20,7 @@ const RADIUS = 15
 const OVER = 10
 
 /** The avatar of players without a picture; other pictures cover it. */
-const anybody = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, box(0, 0, SIDE, SIDE, 0, theme.element.fire[2]) + drawBust(10401, SIDE)))
+const anybody = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, drawPortrait(10_101, SIDE)))
 
 function headFrame(line: string, ornament = ''): Box {
   const drawn = `<g transform="translate(${OVER} ${OVER})">${box(0, 0, SIDE, SIDE, RADIUS, 'none', { line, width: 5 })}${ornament}</g>`

@@ -1,9 +1,10 @@
 /** The tutorials' screens, and the hints that they put on the battle's HUD. Both orders of the camps get the same package. */
+import { skinLooks } from '#content/skinLooks'
 import type { Camp } from './kit/figures'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
 import { bare, button, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
-import { comeIn, ELEMENTS, sentence } from './kit/notices'
+import { comeIn, sentence } from './kit/notices'
 import { appear, stage } from './kit/results'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
 import { ACTIONS, backdrop, captioned, elementOrder, finger, poster, sequence, stagePart, wave } from './kit/teaching'
@@ -71,7 +72,7 @@ function quickPage(boxes: Box[]): Box {
   return screen({}, ...overBattle, stage(...boxes, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', GO_ON)))
 }
 
-const five = ELEMENTS.map(({ sign }, i) => figure('hero', { element: sign as keyof typeof theme.element }, 0.8, { x: 260 + 180 * i, y: 440 }))
+const five = [10_201, 10_401, 10_101, 10_301, 10_501].map((skin, i) => figure(skinLooks[skin], 0.8, { x: 260 + 180 * i, y: 440 }))
 const order = elementOrder(ILLUSTRATION, 104)
 
 const story = lesson('萤谷的夜', '金、木、水、火、土，五盏灯被困在镇上，你是其中的一盏。\n躲开审判者，和同伴一起打开玄关，就能等到天亮。', ...five)
@@ -98,11 +99,7 @@ const openers = lesson(
   row({ ...ILLUSTRATION, gap: 40 }, captioned('gate', '玄关亮了'), captioned('signal', '跟着箭头')),
 )
 
-const greeting = lesson(
-  '今夜，你是审判者',
-  '五盏灯想趁夜逃出萤谷。\n提起你的鬼火，去把他们找出来。',
-  figure('ghost', { element: 'metal' }, 0.9, { x: 620, y: 450 }),
-)
+const greeting = lesson('今夜，你是审判者', '五盏灯想趁夜逃出萤谷。\n提起你的鬼火，去把他们找出来。', figure(skinLooks[30_101], 0.9, { x: 620, y: 450 }))
 
 // --- the ends of the lessons
 

@@ -59,6 +59,7 @@ const humanBody = {
   height: 114,
   collision: 10,
   needFoot: 1,
+  bgRes: 'lamp',
   sound_dialogue: humanLines,
   sound_walk: SoundEnum.ZhengChangzou,
   sound_run: SoundEnum.PaoBuzou,
@@ -71,11 +72,9 @@ const humanBody = {
 const ghostBody = { width: 60, height: 124, collision: 14, needFoot: 0, sound_dialogue: ghostLines, bgRes: 'ghost' }
 
 function figure(skin: Skin): Skin {
-  const { camp, look } = skinLooks[skin.id]
   return {
     ...drawn(skin),
-    bgRes: look.element,
-    ...(camp === 'ghost' ? ghostBody : humanBody),
+    ...(skinLooks[skin.id].camp === 'ghost' ? ghostBody : humanBody),
     bigBgRes: 'BgTown',
     dynamic: 1,
     actionId: 1,

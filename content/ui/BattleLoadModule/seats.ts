@@ -1,4 +1,5 @@
 /** The scrolls of the five humans and of the ghost. */
+import { anybody } from '#content/skinLooks'
 import type { Box } from '../kit/index'
 import { bare, figure, holder, part, rule, steps, text, use } from '../kit/index'
 import { ownEdge, readyMark, SEAT_CONTROLLERS, scroll } from '../kit/loading'
@@ -52,7 +53,7 @@ export const LoadImgItem = bare(
   part(
     '',
     { w: SEAT.human, h, alpha: 0.5, show: { isEmpty: 'empty' } },
-    figure('hero', { element: 'water', lit: false, robe: '#2A335F', without: ['pole', 'lamp', 'crest'] }, 0.7, { x: SEAT.human / 2, y: FEET }),
+    figure(anybody, 0.7, { x: SEAT.human / 2, y: FEET }, { lit: false, without: ['pole', 'lamp', 'crest'] }),
   ),
   part('roleCom', { w: SEAT.human, h, clip: true }, ...stage(SEAT.human, 0.8), title(SEAT.human)),
   use('loadTxtItem', 'LoadTxtItem'),

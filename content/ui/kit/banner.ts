@@ -1,5 +1,5 @@
 /** The head of an activity page: one accent, one emblem, a title and a sentence. */
-import type { Camp, Look } from './figures'
+import type { Look } from './figures'
 import { drawFigure } from './figures'
 import { group } from './flow'
 import { iconWithShade } from './iconArt'
@@ -25,7 +25,7 @@ export const accents = {
 export interface Banner extends Place {
   accent: keyof typeof accents
   /** An icon's name, or a figure. None where code puts a moving figure before the moon. */
-  emblem?: string | { camp: Camp; look: Look }
+  emblem?: string | Look
   /** At most six characters. */
   title: string
   sentence: string
@@ -72,7 +72,7 @@ function draw({ emblem, seed }: Banner, shape: Shape, accent: string, light: str
     roofs(shape, roll, 12, dark(0.88)),
     typeof emblem === 'string'
       ? iconWithShade(emblem, x - icon / 2, y - icon / 2, icon, `#FFFDF4 > ${light}`, 4)
-      : emblem && `<g transform="translate(${x} ${shape.feet}) scale(${shape.scale})">${drawFigure(emblem.camp, emblem.look)}</g>`,
+      : emblem && `<g transform="translate(${x} ${shape.feet}) scale(${shape.scale})">${drawFigure(emblem)}</g>`,
   ]
   const { radius, brass } = theme
   const edge = box(0, 0, w, h, radius.panel, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2, lineAlpha: 0.6 })

@@ -1,96 +1,99 @@
-/** Humans are paper lanterns in the colour of their element; a ghost is one that nobody lit again. */
-import { ghost, hero } from './figureParts'
-import { drawIcon } from './iconArt'
+/** Humans are paper lanterns, each role with a form, a face, a crest and a light of its own; a ghost is a lantern that nobody lit again. */
+import { usual } from './figureParts'
 import type { Fill } from './svg'
 import { box, disc, path, softDisc } from './svg'
-import { theme } from './theme'
 
-export type Element = keyof typeof theme.element
 export type Camp = 'hero' | 'ghost'
 
-export interface FigurePart {
-  at: readonly number[]
-  turn?: number
-  /** Left, top, width and height around the pivot, without glow and line width. */
-  box: readonly number[]
-  shapes: readonly (readonly (string | number)[])[]
-  /** Left, top and size of the element's sign. */
-  crest?: readonly number[]
+/**
+ * `form`: path data, `R x y w h radius`, `O cx cy rx ry`, or `G cx cy rx ry` for a soft disc, which is light and goes with it.
+ * `fill`: a colour, "a > b" from the top to the bottom, or "line width colour". `l`, `c` and `d` are the figure's own colours.
+ */
+export type Shape = readonly [form: string, fill: string, alpha?: number]
+export type Parts = Readonly<Record<string, readonly Shape[]>>
+
+/** Part by part in drawing order. Origin between the feet, y down, about 200 x 270 units; shapes are relative to the pivot `at`. */
+export type Figure = Readonly<Record<string, { at: readonly [x: number, y: number]; turn?: number; shapes: readonly Shape[] }>>
+
+type Colours = readonly [light: string, main: string, deep: string]
+
+/** What somebody looks like. Colours and signs of the elements stay out of it: a battle deals elements at random. */
+export interface Look {
+  camp: Camp
+  paper: Colours
+  cloth: Colours
+  /** In place of the usual parts. */
+  parts?: Parts
+  /** Below and on top of a part; they turn with it. */
+  under?: Parts
+  over?: Parts
 }
 
-export interface Look {
-  element: Element
+export interface Pose {
+  /** false: down, not ready, or offline. */
   lit?: boolean
-  /** The colour of the clothes, in place of the element's deep one or a ghost's blue. */
-  robe?: string
   /** Turns of parts beyond their rest. */
   turns?: Record<string, number>
   /** Left out: a sleeping lamp, a shadow that the scene draws. */
-  without?: string[]
+  without?: readonly string[]
 }
 
-export const figureParts: Record<Camp, Record<string, FigurePart>> = { hero, ghost }
+const CLOTH = ['body', 'armB', 'armF', 'robe', 'sleeveB', 'sleeveF', 'tail']
+const GLOWING = ['head', 'crest', 'lamp']
+const SLEEPING: Shape[] = [['M-28 2Q-21 8 -14 2M14 2Q21 8 28 2', 'line 4 #191D33']]
 
-/** The dagger lies across its box. */
-const SIGN_TURN: Partial<Record<Element, number>> = { metal: -135 }
+/** Dark and bright end of what has gone out, by channel. */
+const ASHES = [
+  [32, 118],
+  [37, 126],
+  [61, 160],
+]
 
-const UNLIT_FACE = [['M-28 2Q-21 8 -14 2M14 2Q21 8 28 2', 'line 4 #191D33']]
-const UNLIT_PAPER = '#6E7594 > #3E4563'
-const UNLIT_LINE = '#20253D'
-const GHOST_CLOTH = ['#7388C4', '#6D80BC', '#4B5C96']
-
-function colored(fill: string, { element, robe }: Look): Fill {
-  const [l, c, d] = theme.element[element]
-  const names: Record<string, string> = { l, c, d: robe ?? d, ...(robe && Object.fromEntries(GHOST_CLOTH.map((blue) => [blue, robe]))) }
-  return fill
-    .split(' > ')
-    .map((color) => names[color] ?? color)
-    .join(' > ')
+/** A blue grey as bright as the colour. */
+export function unlit(color: string): string {
+  const [r, g, b] = [1, 3, 5].map((i) => Number.parseInt(color.slice(i, i + 2), 16) / 255)
+  const bright = 0.3 * r + 0.59 * g + 0.11 * b
+  const channels = ASHES.map(([from, to]) => Math.round(from + (to - from) * bright))
+  return `#${channels.map((channel) => channel.toString(16).padStart(2, '0')).join('')}`
 }
 
-function drawShape([shape, fill, alpha = 1]: readonly (string | number)[], look: Look): string {
-  const [kind, ...rest] = String(shape).split(' ')
-  const n = rest.map(Number)
-  const color = String(fill)
-  if (color.startsWith('line ')) {
-    const [, width, line] = color.split(' ')
-    return path(String(shape), 'none', { line: colored(line, look), width: Number(width), lineAlpha: Number(alpha), more: 'stroke-linecap="round"' })
+type Paint = (fill: string) => Fill
+
+function drawShape([form, fill, alpha = 1]: Shape, paint: Paint): string {
+  if (fill.startsWith('line ')) {
+    const [, width, color] = fill.split(' ')
+    return path(form, 'none', { line: paint(color), width: Number(width), lineAlpha: alpha, more: 'stroke-linecap="round" stroke-linejoin="round"' })
   }
-  const inside = colored(color, look)
-  if (kind === 'G') return softDisc(n[0], n[1], n[2], n[3], inside, Number(alpha))
-  if (kind === 'R') return box(n[0], n[1], n[2], n[3], n[4], inside, { alpha: Number(alpha) })
-  if (kind === 'O') return `<g transform="translate(${n[0]} ${n[1]}) scale(1 ${n[3] / n[2]})">${disc(0, 0, n[2], inside, { alpha: Number(alpha) })}</g>`
-  return path(String(shape), inside, { alpha: Number(alpha) })
+  const [kind, ...rest] = form.split(' ')
+  const [x, y, w, h, radius] = rest.map(Number)
+  const inside = paint(fill)
+  if (kind === 'G') return softDisc(x, y, w, h, inside, alpha)
+  if (kind === 'R') return box(x, y, w, h, radius, inside, { alpha })
+  if (kind === 'O') return `<g transform="translate(${x} ${y}) scale(1 ${h / w})">${disc(0, 0, w, inside, { alpha })}</g>`
+  return path(form, inside, { alpha })
 }
 
 /** One part around its pivot. */
-export function drawPart(camp: Camp, name: string, look: Look): string {
-  const { element, lit = true } = look
-  const part = figureParts[camp][name]
-  const dark = !lit && camp === 'hero'
-  const glassy = name === 'head' || name === 'lamp'
-  const shapes = dark && name === 'face' ? UNLIT_FACE : part.shapes
-  const drawn = shapes.map((shape) => {
-    const [form, fill, alpha] = shape as [string, string, number?]
-    if (!dark || !glassy) return drawShape(shape, look)
-    if (form.startsWith('G')) return ''
-    if (fill.startsWith('line') && fill.endsWith(' d')) return drawShape([form, fill.replace(/ d$/, ` ${UNLIT_LINE}`), alpha ?? 1], look)
-    return drawShape(fill === 'l > c' || fill === '#FFE6A8 > #F2953B' ? [form, UNLIT_PAPER] : shape, look)
-  })
-  if (part.crest) {
-    const [left, top, size] = part.crest
-    const [l, c] = theme.element[element]
-    drawn.push(drawIcon(element, left - size / 2, top - size / 2, size, dark ? '#6E7594 > #4A5272' : `${l} > ${c}`, SIGN_TURN[element]))
+export function drawPart({ camp, paper, cloth, parts, under, over }: Look, name: string, lit = true): string {
+  const [l, c, d] = CLOTH.includes(name) ? cloth : paper
+  const own: Record<string, string> = { l, c, d }
+  const isOut = !lit && camp === 'hero'
+  const ashen = isOut && GLOWING.includes(name)
+  const one = (color: string) => {
+    const found = own[color] ?? color
+    return ashen && found.startsWith('#') ? unlit(found) : found
   }
-  return drawn.join('')
+  const shapes = isOut && name === 'face' ? SLEEPING : [...(under?.[name] ?? []), ...(parts?.[name] ?? usual[camp][name].shapes), ...(over?.[name] ?? [])]
+  return shapes
+    .filter(([form]) => !(ashen && form.startsWith('G')))
+    .map((shape) => drawShape(shape, (fill) => fill.split(' > ').map(one).join(' > ')))
+    .join('')
 }
 
 /** The whole figure, feet on the origin. */
-export function drawFigure(camp: Camp, look: Look): string {
-  return Object.entries(figureParts[camp])
-    .filter(([name]) => !look.without?.includes(name))
-    .map(
-      ([name, { at, turn = 0 }]) => `<g transform="translate(${at.join(' ')}) rotate(${turn + (look.turns?.[name] ?? 0)})">${drawPart(camp, name, look)}</g>`,
-    )
+export function drawFigure(look: Look, { lit, turns, without }: Pose = {}): string {
+  return Object.entries(usual[look.camp])
+    .filter(([name]) => !without?.includes(name))
+    .map(([name, { at, turn = 0 }]) => `<g transform="translate(${at.join(' ')}) rotate(${turn + (turns?.[name] ?? 0)})">${drawPart(look, name, lit)}</g>`)
     .join('')
 }

@@ -1,5 +1,7 @@
 /** Measures words as the client's tests do, so that the layouts agree. Real fonts differ by a few per cent: leave some room. */
+import { Resvg } from '@resvg/resvg-js'
 import { FixedText } from '#platform/headless/FixedText'
+import { svg } from './svg'
 
 const port = new FixedText()
 
@@ -16,4 +18,12 @@ export function lineCount(words: string, size: number, width: number): number {
 /** The tags of rich texts take no room. */
 export function withoutTags(words: string): string {
   return words.replace(/\[\/?(?:color|size|b|url)(?:=[^\]]*)?\]/g, '')
+}
+
+/** Left, top, width and height of a drawing in whole units, its lines and its light included. */
+export function boundsOf(inside: string): [left: number, top: number, w: number, h: number] {
+  const box = new Resvg(svg(1, 1, inside), { font: { loadSystemFonts: false } }).getBBox()
+  if (!box) return [0, 0, 0, 0]
+  const [left, top] = [Math.floor(box.x) - 1, Math.floor(box.y) - 1]
+  return [left, top, Math.ceil(box.x + box.width) + 1 - left, Math.ceil(box.y + box.height) + 1 - top]
 }

@@ -1,6 +1,7 @@
-import type { Camp, Look } from './figures'
+import type { Look, Pose } from './figures'
 import { drawFigure } from './figures'
 import { column, row, space } from './flow'
+import { boundsOf } from './measure'
 import { face } from './pictures'
 import type { Piece } from './Sheet'
 import { glowDisc, sealFace } from './surfaces'
@@ -8,23 +9,17 @@ import { svg } from './svg'
 import { theme } from './theme'
 import type { Box, Place } from './types'
 
-/** How far a figure reaches from the middle between its feet, with the light of its lamp or without. */
-const REACH = { top: 294, bottom: 16, left: 96, right: 96, lamp: 200 }
-
-/** Stands with its feet on `x`, `y`. */
-export function figure(camp: Camp, look: Look, scale: number, place: Place = {}): Box {
-  const held = camp === 'ghost' || !look.without?.includes('lamp')
-  const [left, right] = [REACH.left, held ? REACH.lamp : REACH.right]
-  const [w, h] = [Math.ceil((left + right) * scale), Math.ceil((REACH.top + REACH.bottom) * scale)]
-  const size = { w, h }
-  const drawn = `<g transform="translate(${left * scale} ${REACH.top * scale}) scale(${scale})">${drawFigure(camp, look)}</g>`
-  const name = ['figure', camp, look.element, look.lit === false ? 'out' : 'lit', Math.round(scale * 100)].join('.')
-  const feet: Place = { ...place, pivot: [left / (left + right), REACH.top / (REACH.top + REACH.bottom), 1] }
-  const light = { ...place, y: (place.y ?? 0) - 170 * scale, pivot: [0.5, 0.5, 1] as [number, number, 1], alpha: 0.35 * (place.alpha ?? 1) }
-  const boxes = [face({ kind: 'picture', name, svg: svg(w, h, drawn), w, h, painted: true }, feet)]
-  if (look.lit !== false && camp === 'hero')
-    boxes.unshift(face(glowDisc, { ...light, w: 330 * scale, h: 330 * scale }, undefined, theme.element[look.element][0]))
-  return { ...size, place, write: (sheet, area) => sheet.write(boxes, area) } as Piece
+/** Stands with its feet on `x`, `y`; a lit human has a pool of light around the head. */
+export function figure(look: Look, scale: number, place: Place = {}, pose: Pose = {}): Box {
+  const drawn = `<g transform="scale(${scale})">${drawFigure(look, pose)}</g>`
+  const [left, top, w, h] = boundsOf(drawn)
+  const feet: Place = { ...place, pivot: [-left / w, -top / h, 1] }
+  const boxes = [face({ kind: 'picture', name: 'figure', svg: svg(w, h, drawn, left, top), w, h, painted: true }, feet)]
+  if (pose.lit !== false && look.camp === 'hero') {
+    const light: Place = { ...place, y: (place.y ?? 0) - 170 * scale, pivot: [0.5, 0.5, 1], alpha: 0.35 * (place.alpha ?? 1) }
+    boxes.unshift(face(glowDisc, { ...light, w: 330 * scale, h: 330 * scale }, undefined, look.paper[0]))
+  }
+  return { w, h, place, write: (sheet, area) => sheet.write(boxes, area) } as Piece
 }
 
 /** Brushed letters, from paper to lamp light, with a dark edge. */

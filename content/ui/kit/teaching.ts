@@ -1,6 +1,7 @@
 /** What the tutorials' screens and the popups for beginners have in common. Places are those of a stage of 1280 x 720. */
+import { skinLooks } from '#content/skinLooks'
 import { cellFloor } from './cells'
-import type { Camp, Element } from './figures'
+import type { Camp } from './figures'
 import { row } from './flow'
 import { steps } from './motion'
 import { ELEMENTS, elementBadge } from './notices'
@@ -21,13 +22,13 @@ export function stagePart(name: string, details: Part, ...boxes: Box[]): Box {
   return part(name, { at: 'center', w: 1280, h: 720, opaque: false, ...details }, ...boxes)
 }
 
-const CAMP_LOOK: Record<Camp, Element> = { hero: 'earth', ghost: 'metal' }
+const TEACHERS: Record<Camp, number> = { hero: 10_101, ghost: 30_801 }
 
 /** A figure, and beside it a title and a few lines. Buttons belong at `ACTIONS`, rewards above them. */
 export function poster(camp: Camp, title: string, words: string): Box[] {
   return [
     panel({ x: 180, y: 130, w: 920, h: 460 }),
-    figure(camp, { element: CAMP_LOOK[camp] }, 1.2, { x: 330, y: 540 }),
+    figure(skinLooks[TEACHERS[camp]], 1.2, { x: 330, y: 540 }),
     text('', title, { style: 'title', color: 'accent', x: 590, y: 168, w: 430 }),
     text('', words, { size: 24, x: 590, y: 240, w: 490, h: 120 }),
   ]
