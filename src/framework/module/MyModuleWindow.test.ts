@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Controller, Notification } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import { FingerState } from '#framework/module/FingerTips'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
@@ -47,10 +47,11 @@ class ShopWindow extends PriceWindow {
   n2nd!: FuiObject
   $STOCK = (body: number) => heard.push(`stock ${body}`)
 
-  @Notification('SOLD')
   override onBuy(): void {
     heard.push('buy')
   }
+
+  $SOLD = this.onBuy
 }
 
 class ShopMediator extends MyModuleMediator {

@@ -41,17 +41,6 @@ function bindingsOf(prototype: object): Bindings {
   return own
 }
 
-/** The method also handles that notification: `@Notification(MainNotes.USER_DATA_UPDATE)`. */
-export function Notification(name: string): MethodDecorator {
-  return (prototype, method) => {
-    // Calls the method by its name, so that a subclass may replace it.
-    const handler = function (this: Record<string | symbol, Method>, body: unknown) {
-      return this[method](body)
-    }
-    Object.defineProperty(prototype, `$${name}`, { value: handler, writable: true, configurable: true })
-  }
-}
-
 /** The method runs on clicks of the child with that name; without a name, on those of the object itself. */
 export function Click(child?: string, options?: Options): MethodDecorator {
   return (prototype, method) => {
@@ -114,7 +103,10 @@ function reportUnbound(target: FuiComponent): void {
 
 const interests = new WeakMap<object, string[]>()
 
-/** Names of the notifications that methods of the object handle: "$USER_DATA_UPDATE" does so for "USER_DATA_UPDATE". */
+/**
+ * Names of the notifications that methods of the object handle: "$USER_DATA_UPDATE" does so for "USER_DATA_UPDATE". For a method that handles
+ * several, the class has `$ITEM_DATA_UPDATE = this.showPrice`.
+ */
 export function declaredInterests(object: object): string[] {
   const prototype = Object.getPrototypeOf(object)
   let names = interests.get(prototype)

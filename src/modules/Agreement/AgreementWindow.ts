@@ -4,7 +4,7 @@ import { DebugValue } from '#common/DebugValue'
 import { SelectServerPlatformType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Controller, Notification } from '#framework/module/bindings'
+import { Controller } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -161,11 +161,12 @@ export class AgreementWindow extends MyModuleWindow {
     if (!this.labUid.text) this._showUid(ChannelFun.getOauthData?.()?.content?.uid)
   }
 
-  @Notification(MainNotes.SERVER_BUSY)
   showServer({ busy }: { busy?: boolean }): void {
     this._turn('server', app.isNative)
     this._turn('full', !!busy)
   }
+
+  $SERVER_BUSY = this.showServer
 
   $SOCK_CLOSE(socket: object): void {
     const { m_pGatePomelo, m_pClientPomelo } = ServerLogicMediator.instance

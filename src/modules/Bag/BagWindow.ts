@@ -1,10 +1,8 @@
 import { BagPage, LogId, LogType, SortType } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Notification } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { EquipModel } from '#models/EquipModel'
 import type { OldRoleInfo } from '#models/RoleProxy'
@@ -119,8 +117,6 @@ export class BagWindow extends ScreenWindow {
     this.onBagUpdate()
   }
 
-  @Notification(MainNotes.ITEM_DATA_UPDATE)
-  @Notification(MainNotes.ROOM_UPDATE_SELECT_ITEMS)
   onBagUpdate(): void {
     this._entries = entriesOfPage(this._page)
     this._worn = EquipModel.inst.getEquippedRidList()
@@ -128,6 +124,9 @@ export class BagWindow extends ScreenWindow {
     const cells = Math.max(cellsInView(this.itemList, Math.ceil), this._entries.length)
     this.itemList.asyncNumItems(cells, POOLED_CELLS, () => this.setSelectedItem())
   }
+
+  $ITEM_DATA_UPDATE = this.onBagUpdate
+  $ROOM_UPDATE_SELECT_ITEMS = this.onBagUpdate
 
   private _showTotal(): void {
     this.totalTxt.text = `${MVCMgr.itemProxy.itemList.length}/${CommConfig.inst.bagMaxSize}`
@@ -160,13 +159,14 @@ export class BagWindow extends ScreenWindow {
     this._detail.show(item)
   }
 
-  @Notification(MainNotes.ROLE_DATA_ADD)
-  @Notification(MainNotes.ROLE_DATA_UPDATE)
   onRoleChanged(change?: { info?: RoleInfo; oldInfo?: OldRoleInfo }): void {
     this.onBagUpdate()
     const isToldElsewhere = ModuleMgr.moduleIsOpen(UIDefine.ExpCard) || ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)
     if (!isToldElsewhere) HintMgr.instance.showExpDiff(change?.oldInfo, change?.info)
   }
+
+  $ROLE_DATA_ADD = this.onRoleChanged
+  $ROLE_DATA_UPDATE = this.onRoleChanged
 
   /** Things expire with the day. */
   $UPDATE_SERVER_TIME(): void {

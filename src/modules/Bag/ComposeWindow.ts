@@ -1,11 +1,9 @@
 import { ItemQuality, ItemSubType, MoneyType, SortType, shopItem } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
-import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Notification } from '#framework/module/bindings'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
@@ -98,8 +96,6 @@ export class ComposeWindow extends ScreenWindow {
     this.onBagUpdate()
   }
 
-  @Notification(MainNotes.ITEM_DATA_UPDATE)
-  @Notification(MainNotes.ROOM_UPDATE_SELECT_ITEMS)
   onBagUpdate(): void {
     const bag = MVCMgr.itemProxy
     const props = bag.getItemDatasBySubType([TABS[this._tab].subType], SortType.INCREASE)
@@ -109,6 +105,9 @@ export class ComposeWindow extends ScreenWindow {
     this._slots = SLOTS.map(() => undefined)
     this._showSlots()
   }
+
+  $ITEM_DATA_UPDATE = this.onBagUpdate
+  $ROOM_UPDATE_SELECT_ITEMS = this.onBagUpdate
 
   override $USER_DATA_UPDATE(): void {
     super.$USER_DATA_UPDATE()

@@ -3,7 +3,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BoxSlot } from '#modules/Box/BoxSlot'
 import { BoxTile } from '#modules/Box/BoxTile'
@@ -38,9 +38,6 @@ export class BoxWindowNew extends ScreenWindow {
     MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_MODULE_UI, { ui: this.contentPane, module: UIDefine.Box })
   }
 
-  @Notification('USER_DATA_boxList')
-  @Notification('USER_DATA_dayShareAd')
-  @Notification(MainNotes.ITEM_DATA_UPDATE)
   protected _fill(): void {
     const boxes = MVCMgr.userProxy.getSortedBoxInfo()
     for (const [i, slot] of (this.lstBox.children as BoxSlot[]).entries()) {
@@ -50,6 +47,10 @@ export class BoxWindowNew extends ScreenWindow {
     turnTo(this, 'c1', Number(boxes.length === 0 && !hasAdsLeft(Ad.SPEED_UP)))
     turnTo(this, 'ticket', Number(ticketsHeld() > 0))
   }
+
+  $USER_DATA_boxList = this._fill
+  $USER_DATA_dayShareAd = this._fill
+  $ITEM_DATA_UPDATE = this._fill
 
   @Click('btnBack')
   onBack(): void {

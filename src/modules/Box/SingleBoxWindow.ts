@@ -1,6 +1,5 @@
 import { AlertBtnType } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { BoxState } from '#models/UserProxy'
@@ -90,12 +89,13 @@ export abstract class SingleBoxWindow extends DialogWindow {
   }
 
   /** Tickets pay before money does, and a player who was short of both may come back from the shop. */
-  @Notification(MainNotes.ITEM_DATA_UPDATE)
-  @Notification(MainNotes.USER_DATA_SMONEY)
   onMeansChanged(): void {
     const box = boxAt(this.pos)
     if (box) this.showPrice(box)
   }
+
+  $ITEM_DATA_UPDATE = this.onMeansChanged
+  $USER_DATA_smoney = this.onMeansChanged
 
   $USER_DATA_boxList(): void {
     this._isBusy = false

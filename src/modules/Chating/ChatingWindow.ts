@@ -1,10 +1,9 @@
 import { AlertBtnType, ChatingType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
-import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -210,21 +209,23 @@ export class ChatingWindow extends MyModuleWindow {
     this.updateMarks()
   }
 
-  @Notification(MainNotes.CHATING_DEL_USERCHAT)
   onDelUserChat(): void {
     this.onSetTab(chat().chatUserList.length > 0 ? PrivateChannel : WorldChannel)
   }
 
-  @Notification(MainNotes.SMALL_CIRCLE_CHAT)
-  @Notification(MainNotes.KICK_MEMBER_SMALL_CIRCLE)
-  @Notification(MainNotes.JOIN_SMALL_CIRCLE_DATA)
-  @Notification(MainNotes.LEAVE_SMALL_CIRCLE_DATA)
-  @Notification(MainNotes.UPDATE_CIRCLE_STATE)
-  @Notification(MainNotes.RECIVE_CIRCLE_INVITE_LIST)
+  $CHATING_DEL_USERCHAT = this.onDelUserChat
+
   onCirclesChanged(): void {
     if (chat().tabType === LittleCircle) this._circles.updateJoinCircleData()
     this.updateMarks()
   }
+
+  $SMALL_CIRCLE_CHAT = this.onCirclesChanged
+  $KICK_MEMBER_SMALL_CIRCLE = this.onCirclesChanged
+  $JOIN_SMALL_CIRCLE_DATA = this.onCirclesChanged
+  $LEAVE_SMALL_CIRCLE_DATA = this.onCirclesChanged
+  $UPDATE_CIRCLE_STATE = this.onCirclesChanged
+  $RECIVE_CIRCLE_INVITE_LIST = this.onCirclesChanged
 
   $UPDATE_SMALL_CIRCLE({ circleID }: CircleRecord): void {
     this._circles.checkMembers(circleID)

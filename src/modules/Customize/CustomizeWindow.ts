@@ -1,7 +1,5 @@
 import { Config } from '#common/Config'
 import { CustomizeType, LogId, LogType } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
-import { Notification } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { CustomizeOpenParams, RoleChoice } from '#modules/Customize/CustomizeData'
@@ -144,15 +142,16 @@ export class CustomizeWindow extends MyModuleWindow {
 
   // --- notifications
 
-  @Notification(MainNotes.USER_DATA_UPDATE)
-  @Notification(MainNotes.ITEM_DATA_UPDATE)
-  @Notification(MainNotes.ROLE_DATA_UPDATE)
-  @Notification(MainNotes.USER_HAVE_CUSTOMIZE_UPDATE)
-  @Notification(MainNotes.USER_USE_CUSTOMIZE_UPDATE)
   onBelongingsChanged(): void {
     this.listPanel.updateView()
     this._money.updateMoney()
   }
+
+  $USER_DATA_UPDATE = this.onBelongingsChanged
+  $ITEM_DATA_UPDATE = this.onBelongingsChanged
+  $ROLE_DATA_UPDATE = this.onBelongingsChanged
+  $USER_HAVE_CUSTOMIZE_UPDATE = this.onBelongingsChanged
+  $USER_USE_CUSTOMIZE_UPDATE = this.onBelongingsChanged
 
   $CUSTOMIZE_ROLE_CHANGED(choice: RoleChoice): void {
     this._contentPanel?.onRoleChanged(choice)
@@ -165,11 +164,12 @@ export class CustomizeWindow extends MyModuleWindow {
     this.listPanel.onItemChanged(id)
   }
 
-  @Notification(MainNotes.ON_WINDOW_ADDED)
-  @Notification(MainNotes.ON_WINDOW_REMOVED)
   onWindowsChanged(): void {
     this._contentPanel?.setWindowFront(MyLayerMgr.instance.windowLayer.children.at(-1) === this)
   }
+
+  $ON_WINDOW_ADDED = this.onWindowsChanged
+  $ON_WINDOW_REMOVED = this.onWindowsChanged
 
   // --- closing
 

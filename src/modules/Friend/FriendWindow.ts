@@ -1,10 +1,9 @@
 import { Config } from '#common/Config'
 import { FRIENDINDEX, InvitePageType, LogId, LogType } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Controller, Notification } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
@@ -166,19 +165,21 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     succeeded(await this.whileLoading(FriendHandler.instance.getFollow()))
   }
 
-  @Notification(MainNotes.FRIEND_FOLLOW_UPDATE)
-  @Notification(MainNotes.FRIEND_FOLLOW_ADD)
   onFollowUpdate(): void {
     this.newFollowNum = Math.max(this.newFollowNum, GlobalValue.userInfo.newFollowNum)
     this.followList.show(orderFollows(MVCMgr.friendProxy.getFollowDic().values(), this.newFollowNum))
     this.updateFollowNum()
   }
 
-  @Notification(MainNotes.FRIEND_FOLLOW_DEL)
+  $FRIEND_FOLLOW_UPDATE = this.onFollowUpdate
+  $FRIEND_FOLLOW_ADD = this.onFollowUpdate
+
   onFollowDel(userID: string): void {
     this.followList.remove(userID)
     this.updateFollowNum()
   }
+
+  $FRIEND_FOLLOW_DEL = this.onFollowDel
 
   /** Also updates the follow buttons of the other lists. */
   private updateFollowNum(): void {
@@ -267,13 +268,14 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     succeeded(await this.whileLoading(FriendHandler.instance.getBlack()))
   }
 
-  @Notification(MainNotes.FRIEND_BLACK_UPDATE)
-  @Notification(MainNotes.FRIEND_BLACK_ADD)
-  @Notification(MainNotes.FRIEND_BLACK_DEL)
   onBlackUpdate(): void {
     this.blackList.show(orderBlocked(MVCMgr.friendProxy.getBlackDic().values()))
     this.showCount('labBlackNum', this.blackList.records.length)
   }
+
+  $FRIEND_BLACK_UPDATE = this.onBlackUpdate
+  $FRIEND_BLACK_ADD = this.onBlackUpdate
+  $FRIEND_BLACK_DEL = this.onBlackUpdate
 
   async delBlack(userID: string): Promise<void> {
     if (succeeded(await FriendHandler.instance.delBlack(userID))) Toasts.show('已将对方移出黑名单')

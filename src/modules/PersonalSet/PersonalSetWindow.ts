@@ -1,9 +1,8 @@
 import type { FrameType } from '#common/define/Enums'
 import { LogId, LogType, PersonalTabType } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Controller, Notification } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { PersonalAchiCom } from '#modules/PersonalSet/achievements/PersonalAchiCom'
@@ -132,34 +131,33 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   // --- notifications
 
-  @Notification(MainNotes.USER_RECEIVE_GIFT_REDDOT)
   updateRedDot(): void {
     this.leftCom.updateRedDot()
   }
 
-  @Notification(MainNotes.USER_DATA_FRAMES)
-  onFramesChanged(): void {
+  $USER_RECEIVE_GIFT_REDDOT = this.updateRedDot
+
+  $USER_DATA_frames(): void {
     this.leftCom.updateDecorateRed()
     this._refreshDecorations()
   }
 
-  @Notification(MainNotes.USER_DATA_HEAD_FRAME_ID)
-  @Notification(MainNotes.USER_DATA_CHAT_FRAME_ID)
-  @Notification(MainNotes.USER_DATA_RACE_FRAME_ID)
-  @Notification(MainNotes.USER_DATA_CHAT_CONTENT_FRAME_ID)
-  @Notification(MainNotes.USER_DATA_BACKGROUND_FRAME_ID)
-  @Notification(MainNotes.USER_DATA_EMAKI_FRAME_ID)
   onWornChanged(): void {
     this._refreshDecorations()
   }
 
-  @Notification(MainNotes.USER_DATA_ACHIEVEMENT)
-  onAchievementChanged(): void {
+  $USER_DATA_headFrameID = this.onWornChanged
+  $USER_DATA_chatFrameID = this.onWornChanged
+  $USER_DATA_raceFrameID = this.onWornChanged
+  $USER_DATA_chatContentFrameID = this.onWornChanged
+  $USER_DATA_backgroundFrameID = this.onWornChanged
+  $USER_DATA_emakiFrameID = this.onWornChanged
+
+  $USER_DATA_achievement(): void {
     this._shown(PersonalAchiCom)?.updateAllList()
   }
 
-  @Notification(MainNotes.USER_DATA_RECEIVE_GIFT_LOG)
-  onGiftLogChanged(): void {
+  $USER_DATA_receiveGiftLog(): void {
     this._shown(PersonalGiftCom)?.updateRedDotStatus()
     this.updateRedDot()
   }

@@ -1,6 +1,5 @@
-import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RecommendFollowEntry } from '#models/vo/gifts'
 import { RecommendFollowItem } from '#modules/Recommend/RecommendFollowItem'
@@ -47,11 +46,12 @@ export class RecommendWindow extends SocialDialog {
     void this.getNextRecommList()
   }
 
-  @Notification(MainNotes.FRIEND_FOLLOW_UPDATE)
-  @Notification(MainNotes.FRIEND_FOLLOW_ADD)
   onFollowsChanged(): void {
     this.lstRecommend.refresh()
   }
+
+  $FRIEND_FOLLOW_UPDATE = this.onFollowsChanged
+  $FRIEND_FOLLOW_ADD = this.onFollowsChanged
 
   private async getNextRecommList(): Promise<void> {
     const isCurrent = this._batch.begin()

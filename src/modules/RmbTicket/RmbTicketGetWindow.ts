@@ -1,5 +1,4 @@
-import { MainNotes } from '#common/define/MainNotes'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
@@ -15,12 +14,13 @@ export class RmbTicketGetWindow extends DialogWindow {
   private diyongjin!: FuiObject
   private readonly _guard = new RequestGuard()
 
-  @Notification(MainNotes.UPDATE_USER_ACTIVITY_INFO)
   override onStartUp(): void {
     this.chongzhi.text = `${sum(paidByPhase())}Y`
     this.diyongjin.text = Math.ceil(sum(paidByPhase().map(rebateOf)))
     turnTo(this, 'claimed', Number(rebateRecord().flag === 1))
   }
+
+  $UPDATE_USER_ACTIVITY_INFO = this.onStartUp
 
   @Click('btnGet')
   onGet(): void {

@@ -1,5 +1,4 @@
-import { MainNotes } from '#common/define/MainNotes'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { EXCHANGE, RmbTicketItem, vouchersHeld } from '#modules/RmbTicket/RmbTicketItem'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -16,10 +15,6 @@ export class RmbTicketWindow extends DialogWindow {
     this.registerComponent('TicketItem', RmbTicketItem)
   }
 
-  @Notification(MainNotes.ITEM_DATA_UPDATE)
-  @Notification(MainNotes.BUY_MONTH_WEEK_SUCC)
-  @Notification(MainNotes.PASS_CHECK_DATA)
-  @Notification(MainNotes.UPDATE_USER_ACTIVITY_INFO)
   override onStartUp(): void {
     const rank = ({ extra_emoney }: ShopRMBTypeData) => extra_emoney || Number.MAX_SAFE_INTEGER
     const goods = [EXCHANGE, ...ShopRMBConfig.inst.dicList.filter((row) => row.isDiYongJin === 1).sort((a, b) => rank(a) - rank(b))]
@@ -27,6 +22,11 @@ export class RmbTicketWindow extends DialogWindow {
     this.itemList.itemRenderer = (index, row: RmbTicketItem) => row.setData(goods[index])
     this.itemList.numItems = goods.length
   }
+
+  $ITEM_DATA_UPDATE = this.onStartUp
+  $BUY_MONTH_WEEK_SUCC = this.onStartUp
+  $PASS_CHECK_DATA = this.onStartUp
+  $UPDATE_USER_ACTIVITY_INFO = this.onStartUp
 
   @Click('btnClose')
   onCloseButton(): void {

@@ -1,7 +1,6 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { Notification } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { StoreTreasureBannerCom } from '#modules/StoreTreasurePanel/StoreTreasureBannerCom'
 import { TreasureTabPage } from '#modules/StoreTreasurePanel/TreasureTabPage'
@@ -65,11 +64,12 @@ export class StoreTreasureWindow extends StoreTabWindow<TreasureTabPage> {
     this.page.exchWin?.updateExch(MainNotes.ROLE_DATA_UPDATE)
   }
 
-  @Notification(MainNotes.USER_DATA_FRAMES)
-  @Notification(MainNotes.USER_HAVE_CUSTOMIZE_UPDATE)
   onLookGained(): void {
     this.page.updateOwned()
   }
+
+  $USER_DATA_frames = this.onLookGained
+  $USER_HAVE_CUSTOMIZE_UPDATE = this.onLookGained
 
   $OPEN_STAR_BUY_BAG(): void {
     this.page.openStarBag()

@@ -1,6 +1,6 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -35,8 +35,7 @@ export class TestWindow extends MyModuleWindow {
     this.scheduleOnce(() => MVCMgr.facade.sendNotification(MainNotes.ROLE_DATA_ADD), 5000)
   }
 
-  @Notification(MainNotes.ROLE_DATA_ADD)
-  onRoleAdded(): void {
+  $ROLE_DATA_ADD(): void {
     console.log(MainNotes.ROLE_DATA_ADD)
   }
 

@@ -1,9 +1,7 @@
-import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Notification } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
@@ -23,12 +21,12 @@ export class TopLayerWindow extends MyModuleWindow {
     this.registerComponent('NewRewardTipCom', TopNewRewardTipCom)
   }
 
-  @Notification(MainNotes.INVITE_ADD)
   updateMsg(invitation?: Invitation | null): void {
     if (invitation && !GlobalValue.isInBattle && !ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) this.danGradingCom.updateMsg(invitation)
   }
 
-  @Notification(MainNotes.ACTIVITY_HAS_NEW_REWARD)
+  $INVITE_ADD = this.updateMsg
+
   showNewRewardTip(): void {
     const reason = reasonAgainstTip()
     if (!reason) {
@@ -39,10 +37,13 @@ export class TopLayerWindow extends MyModuleWindow {
     this.hideNewRewardTip()
   }
 
-  @Notification(MainNotes.ACTIVITY_CENTER_OPEN_COMPLETE)
+  $ACTIVITY_HAS_NEW_REWARD = this.showNewRewardTip
+
   hideNewRewardTip(): void {
     if (this.newRewardTipCom.visible) this.newRewardTipCom.hideTip()
   }
+
+  $ACTIVITY_CENTER_OPEN_COMPLETE = this.hideNewRewardTip
 }
 
 function reasonAgainstTip(): string | null {

@@ -1,5 +1,4 @@
-import { MainNotes } from '#common/define/MainNotes'
-import { Click, Controller, Notification } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import type { SmallCircleInfo } from '#models/vo/friends'
 import { ChatCircleManagerItem } from '#modules/Invite/circles/ChatCircleManagerItem'
 import type { CircleChange } from '#modules/Invite/circles/ChatCircleMsgItem'
@@ -35,7 +34,6 @@ export class ChatCircleManagerWindow extends SocialDialog {
 
   @Click('btnMember')
   @Click('btnAction')
-  @Notification(MainNotes.KICK_MEMBER_SMALL_CIRCLE)
   showPage(): void {
     const circle = this._circle
     const isCurrent = this._log.begin()
@@ -49,4 +47,6 @@ export class ChatCircleManagerWindow extends SocialDialog {
       if (isCurrent() && !this.isDisposed) fillWith<CircleChange>(this.msgList, 'CircleMsgItem', data ?? [])
     })
   }
+
+  $KICK_MEMBER_SMALL_CIRCLE = this.showPage
 }

@@ -1,8 +1,7 @@
 import { FRIENDINDEX } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Controller, Notification } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import { fillWith } from '#modules/Invite/circles/fillWith'
 import { InviteCircleItem } from '#modules/Invite/circles/InviteCircleItem'
 import { InviteMyCircleItem } from '#modules/Invite/circles/InviteMyCircleItem'
@@ -54,9 +53,6 @@ export class InviteSmallCircleWindow extends SocialDialog {
     this.showRows()
   }
 
-  @Notification(MainNotes.RECIVE_CIRCLE_INVITE_LIST)
-  @Notification(MainNotes.JOIN_SMALL_CIRCLE_DATA)
-  @Notification(MainNotes.LEAVE_SMALL_CIRCLE_DATA)
   showRows(): void {
     const { myJoinCircleInfoList, myReciveInviteList: invitations } = MVCMgr.chatingProxy
     const circles = sortedBy(myJoinCircleInfoList, ({ leaderUserID }) => !isMe(leaderUserID))
@@ -68,6 +64,10 @@ export class InviteSmallCircleWindow extends SocialDialog {
     else fillWith(this.circleList, 'InviteMyCircleItem', circles)
     turnTo(this, 'empty', this.circleList.numItems === 0 ? 1 : 0)
   }
+
+  $RECIVE_CIRCLE_INVITE_LIST = this.showRows
+  $JOIN_SMALL_CIRCLE_DATA = this.showRows
+  $LEAVE_SMALL_CIRCLE_DATA = this.showRows
 
   @Click('btnIgnore')
   onIgnoreAll(): void {

@@ -1,6 +1,5 @@
 import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { Notification } from '#framework/module/bindings'
 import type { UiTrainingSettleInfoContent } from '#modules/TrainingGym/ending/UiTrainingSettleInfoContent'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
@@ -48,15 +47,17 @@ export class UiTrainingSettlementPanel extends GymView {
     }
   }
 
-  @Notification('PLAY_ADD_GOLD_SOUND')
   playAddGoldSound(): void {
     if (!this.m_pStopAudioFlag) this._goldSounds.push(playSound(SoundEnum.xunlianguangold))
   }
 
-  @Notification('STOP_ADD_GOLD_SOUND')
+  $PLAY_ADD_GOLD_SOUND = this.playAddGoldSound
+
   stopAddGoldSound(): void {
     this._goldSounds.shift()?.stopEffect()
   }
+
+  $STOP_ADD_GOLD_SOUND = this.stopAddGoldSound
 
   /** The counting goes on in silence. */
   stopAudioItem(): void {

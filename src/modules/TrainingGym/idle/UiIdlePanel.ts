@@ -5,7 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
@@ -73,7 +73,6 @@ export class UiIdlePanel extends GymView {
     updateTaskReadPoint(this.taskReadPoint)
   }
 
-  @Notification('MULTI_TRAINING_REFRESH')
   refreshMultiTraining(optionIndex: number): void {
     const wait = Math.round(DateUtil.secondsLeft(this._refreshCoolTime))
     if (wait > 0) {
@@ -87,6 +86,8 @@ export class UiIdlePanel extends GymView {
       else TrainingCampHandler.instance.refreshTraining(optionIndex)
     })
   }
+
+  $MULTI_TRAINING_REFRESH = this.refreshMultiTraining
 
   @Click('btnTrainingHuman')
   onClickSingleFive(): void {

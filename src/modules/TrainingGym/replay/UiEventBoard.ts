@@ -1,4 +1,3 @@
-import { Notification } from '#framework/module/bindings'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
@@ -33,10 +32,11 @@ export class UiEventBoard extends GymView {
     })
   }
 
-  @Notification('TRAINING_EVENT')
   handleTrainingEvt(event: TrainingEvent): void {
     if (event.type !== TrainingEventType.DIRECTOR) this._trainingEvtList.push(event)
   }
+
+  $TRAINING_EVENT = this.handleTrainingEvt
 
   /** Updated once a frame, however many lines a quick pass has brought. */
   override onFrame(): void {

@@ -2,7 +2,6 @@ import type { Id, Pos } from '#battle/define/snapshot'
 import { BundleDefine, FixType, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
-import { Notification } from '#framework/module/bindings'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { GymView } from '#modules/TrainingGym/GymView'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
@@ -39,7 +38,24 @@ export class UiGymMap extends GymView {
   /** The battle's map in its own units. */
   private _extent = { width: 1, height: 1 }
 
-  @Notification('TRAINING_RECORD_LOADED')
+  $TRAINING_RECORD_LOADED = this.init
+  $HUMAN_HP_UPDATE = this.humanHpUpdate
+  $HUMAN_OUT = this.humanOut
+  $FIVE_ELEMENT_EXPLO = this.fiveElementExplo
+  $TRAINING_RESCUE_START = this.rescueStart
+  $TRAINING_RESCUE_END = this.rescueEnd
+  $HERO_USE_SKILL = this.heroUseSkill
+  $OPEN_COFFER_START = this.openCofferStart
+  $OPEN_COFFER_FINISH = this.openCofferFnish
+  $OPEN_COFFER_CANCEL = this.openCofferCancel
+  $ADD_EFFECT = this.addEffect
+  $UPDATE_EFFECT = this.updateEffect
+  $REMOVE_EFFECT = this.removeEffect
+  $ADD_ONE_SHOT_EFFECT = this.addOneShotEffect
+  $ADD_STATUS_EFFECT = this.addStatusEffect
+  $REMOVE_STATUS_EFFECT = this.removeStatusEffect
+  $TRAINING_PLAY_END = this.onTrainingPlayEnd
+
   init(): void {
     const row = MapConfig.inst.getTypeData(this._gym.mapId)
     this._extent = row?.mapSizeData?.base ?? this._extent
@@ -78,14 +94,12 @@ export class UiGymMap extends GymView {
 
   // --- heroes
 
-  @Notification('HUMAN_HP_UPDATE')
   humanHpUpdate({ hero, oldHp, newHp }: GymNotes['HUMAN_HP_UPDATE']): void {
     if (newHp < oldHp) this._icon(hero.heroUid)?.onLoseHp()
     else if (newHp > oldHp) this._icon(hero.heroUid)?.onHpUp()
     this.sortHeroIcon()
   }
 
-  @Notification('HUMAN_OUT')
   humanOut(hero: Hero): void {
     const icon = this._icon(hero.heroUid)
     // Placed at once, because the hero isn't moved any more and its icon may be many frames behind in a quick pass.
@@ -94,22 +108,18 @@ export class UiGymMap extends GymView {
     this.sortHeroIcon()
   }
 
-  @Notification('FIVE_ELEMENT_EXPLO')
   fiveElementExplo({ heroUid }: Hero): void {
     this._icon(heroUid)?.showFiveElement()
   }
 
-  @Notification('TRAINING_RESCUE_START')
   rescueStart(heroUid: Id): void {
     this._icon(heroUid)?.showRescue(true)
   }
 
-  @Notification('TRAINING_RESCUE_END')
   rescueEnd(heroUid: Id): void {
     this._icon(heroUid)?.showRescue(false)
   }
 
-  @Notification('HERO_USE_SKILL')
   heroUseSkill(heroUid: Id): void {
     this._icon(heroUid)?.onUseSkill()
   }
@@ -123,26 +133,22 @@ export class UiGymMap extends GymView {
 
   // --- coffers
 
-  @Notification('OPEN_COFFER_START')
   openCofferStart({ color, heroUid }: GymNotes['OPEN_COFFER_START']): void {
     const view = this._coffers.get(color)
     view?.onStartOpen()
     if (this._gym.isGhostTraining && this._gym.hero(heroUid)?.fiveElements !== color) view?.showWarning()
   }
 
-  @Notification('OPEN_COFFER_FINISH')
   openCofferFnish(color: number): void {
     this._coffers.get(color)?.onEndOpen()
   }
 
-  @Notification('OPEN_COFFER_CANCEL')
   openCofferCancel(color: number): void {
     this._coffers.get(color)?.onEndOpen()
   }
 
   // --- effects
 
-  @Notification('ADD_EFFECT')
   addEffect({ effectUid, pos, resName }: GymNotes['ADD_EFFECT']): void {
     if (!pos) return
     this.removeEffect({ effectUid })
@@ -150,29 +156,24 @@ export class UiGymMap extends GymView {
     this.updateEffect({ effectUid, pos })
   }
 
-  @Notification('UPDATE_EFFECT')
   updateEffect({ effectUid, pos }: GymNotes['UPDATE_EFFECT']): void {
     const effect = this._effectMap.get(String(effectUid))
     if (effect && pos) this._place(effect, pos)
   }
 
-  @Notification('REMOVE_EFFECT')
   removeEffect({ effectUid }: GymNotes['REMOVE_EFFECT']): void {
     this._effectMap.get(String(effectUid))?.dispose()
     this._effectMap.delete(String(effectUid))
   }
 
-  @Notification('ADD_ONE_SHOT_EFFECT')
   addOneShotEffect({ targetUid, resName }: GymNotes['ADD_ONE_SHOT_EFFECT']): void {
     this._icon(targetUid)?.addOneShotEffect(resName)
   }
 
-  @Notification('ADD_STATUS_EFFECT')
   addStatusEffect({ heroUid, resName }: GymNotes['ADD_STATUS_EFFECT']): void {
     this._icon(heroUid)?.addEffect(resName)
   }
 
-  @Notification('REMOVE_STATUS_EFFECT')
   removeStatusEffect({ heroUid, resName }: GymNotes['REMOVE_STATUS_EFFECT']): void {
     this._icon(heroUid)?.removeEffect(resName)
   }
@@ -180,7 +181,6 @@ export class UiGymMap extends GymView {
   // --- the end
 
   /** Unless the humans have lost, their way out lights up first, at the coffer that was completed last. */
-  @Notification('TRAINING_PLAY_END')
   onTrainingPlayEnd({ teamResult }: GymNotes['TRAINING_PLAY_END']): void {
     if (teamResult?.[RoleType.HUMAN] === LOST) {
       tell('SHOW_TRAINING_END')

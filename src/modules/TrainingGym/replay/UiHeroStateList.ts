@@ -1,6 +1,5 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
-import { Notification } from '#framework/module/bindings'
 import { GymView } from '#modules/TrainingGym/GymView'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
@@ -22,12 +21,18 @@ export class UiHeroStateList extends GymView {
   private tagFiveElement!: UiTagFiveElement
   private readonly _gym = TrainingControler.inst
 
+  $TRAINING_RECORD_LOADED = this.init
+  $HUMAN_HP_UPDATE = this.humanHpUpdate
+  $HUMAN_FALL = this.humanFall
+  $HUMAN_OUT = this.humanOut
+  $FIVE_ELEMENT_EXPLO = this.fiveElementExplo
+  $SHOW_TAG_FIVE_ELEMENT = this.showTagFiveElement
+
   override onConstruct(): void {
     super.onConstruct()
     FuiRoot.inst.on(FuiEvents.TOUCH_END, this._onAnyTouchEnd, this)
   }
 
-  @Notification('TRAINING_RECORD_LOADED')
   init(): void {
     const { heroList, aiNames } = this._gym
     const { userName } = GlobalValue.userInfo
@@ -39,27 +44,22 @@ export class UiHeroStateList extends GymView {
     }
   }
 
-  @Notification('HUMAN_HP_UPDATE')
   humanHpUpdate({ hero }: GymNotes['HUMAN_HP_UPDATE']): void {
     if (hero.hp > 0 && !hero.isOver) this._card(hero.index)?.showStanding(hero)
   }
 
-  @Notification('HUMAN_FALL')
   humanFall(hero: Hero): void {
     this._card(hero.index)?.setToFall(hero)
   }
 
-  @Notification('HUMAN_OUT')
   humanOut({ index }: Hero): void {
     this._card(index)?.setToDie()
   }
 
-  @Notification('FIVE_ELEMENT_EXPLO')
   fiveElementExplo({ index, fiveElements }: Hero): void {
     this._card(index)?.fiveComp.exploProp(fiveElements)
   }
 
-  @Notification('SHOW_TAG_FIVE_ELEMENT')
   showTagFiveElement(seat: number): void {
     const [chooser, card] = [this.tagFiveElement, this._card(seat)]
     this.unschedule(this.hideTagFiveElement, this)

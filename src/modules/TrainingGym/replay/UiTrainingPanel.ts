@@ -2,7 +2,7 @@ import { BattleTime } from '#common/BattleTime'
 import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { StringUtil } from '#common/StringUtil'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
@@ -31,6 +31,11 @@ export class UiTrainingPanel extends GymView {
   private readonly _topCofferBoxList: UiCofferBox[] = []
   private _shownSecond = -1
 
+  $TRAINING_RECORD_LOADED = this.init
+  $HERO_SCORE_UPDATE = this.heroScoreUpdate
+  $HUMAN_OUT = this.humanOut
+  $TRAINING_CAMP_UPDATE = this.onTrainingDataUpdate
+
   override onConstruct(): void {
     super.onConstruct()
     const { isGhostTraining, banners } = this._gym
@@ -51,7 +56,6 @@ export class UiTrainingPanel extends GymView {
     this.getChild('txtTime').text = StringUtil.formatTimeStrFromSec(second)
   }
 
-  @Notification('TRAINING_RECORD_LOADED')
   init(): void {
     SoundMgr.instance.playMusic(SoundEnum.Gym_BGM)
     for (const coffer of this._gym.cofferBoxList) {
@@ -65,18 +69,15 @@ export class UiTrainingPanel extends GymView {
     this._speedUps.checkFingerTips()
   }
 
-  @Notification('HERO_SCORE_UPDATE')
   heroScoreUpdate({ hero, deltaScore }: GymNotes['HERO_SCORE_UPDATE']): void {
     if (hero.isHuman) this._ranking?.show(hero)
     else this.eventBoard.updateMyScore(hero.score, deltaScore)
   }
 
-  @Notification('HUMAN_OUT')
   humanOut(hero: GymNotes['HUMAN_OUT']): void {
     this._ranking?.show(hero)
   }
 
-  @Notification('TRAINING_CAMP_UPDATE')
   onTrainingDataUpdate(): void {
     this._speedUps.updateSpeedUpState()
   }

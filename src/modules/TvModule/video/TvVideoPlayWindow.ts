@@ -6,7 +6,7 @@ import { StringUtil } from '#common/StringUtil'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseWindow } from '#framework/module/BaseWindow'
-import { Click, Notification } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
@@ -155,15 +155,16 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     this.onClose()
   }
 
-  @Notification(MainNotes.FRIEND_FOLLOW_ADD)
-  @Notification(MainNotes.FRIEND_FOLLOW_UPDATE)
-  @Notification(MainNotes.FRIEND_FOLLOW_DEL)
   updateFollow(): void {
     const isFollowed = MVCMgr.friendProxy.isInFollow(this._uploaderID)
     this.btnFollow.enabled = !isFollowed
     this.btnFollow.title = isFollowed ? '已关注' : '关注'
     void this.updateUser()
   }
+
+  $FRIEND_FOLLOW_ADD = this.updateFollow
+  $FRIEND_FOLLOW_UPDATE = this.updateFollow
+  $FRIEND_FOLLOW_DEL = this.updateFollow
 
   private async updateUser(): Promise<void> {
     const { code, userInfo } = await PlayerHandler.instance.getUserDetails(this._uploaderID, true)
@@ -207,10 +208,11 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     if (OVERLAYS.includes(id)) this.comVideo.cover(id)
   }
 
-  @Notification(MainNotes.MODULE_DISPOSED)
   $MODULE_CLOSED(id: string): void {
     this.comVideo.uncover(id)
   }
+
+  $MODULE_DISPOSED = this.$MODULE_CLOSED
 
   /** In the lobby a player's card only hides, and its module stays open. */
   $ON_WINDOW_REMOVED(): void {
