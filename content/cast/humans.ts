@@ -73,7 +73,7 @@ export const humans: Record<number, Omit<Look, 'camp'>> = {
         ['O 0 17 4 4', '#8A5A3A'],
       ),
     },
-    over: { body: [['M-24 -42C-8 -38 8 -38 24 -42L30 -13C12 -8 -12 -8 -30 -13Z', '#F3ECD6'], line('M-13 -32H13V-22Q0 -12 -13 -22Z', 2.5, '#A8475A')] },
+    over: { body: [['M-25 -47C-8 -42 8 -42 25 -47L30 -13C12 -8 -12 -8 -30 -13Z', '#F3ECD6'], line('M-13 -32H13V-22Q0 -12 -13 -22Z', 2.5, '#A8475A')] },
   },
 
   // 听澜, the river child: a fish whose tail wags on top.

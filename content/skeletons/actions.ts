@@ -33,7 +33,8 @@ function gait(frames: number, stride: number, hop: number, lean: number): Animat
 /** A figure that lies on its side, with its middle over the place where it stood. */
 const LYING = { x: -118, y: -34, rot: 80 }
 const lying = { x: held(LYING.x), y: held(LYING.y), rot: held(LYING.rot) }
-const fallenLamp = { carry: { rot: held(40) } }
+/** The lamp lies before the hand on the ground. */
+const fallenLamp = { carry: { rot: held(-8) }, lamp: { rot: held(-125) } }
 const dark = lights({ 0: 1 })
 
 /** How far each bone goes from standing to kneeling. */
@@ -60,7 +61,8 @@ const hero: Animations = {
       footL: { rot: swing(28, 24, -24) },
       footR: { rot: swing(28, -24, 24) },
       armB: { rot: swing(28, 60, 130) },
-      carry: { rot: swing(28, 40, 16) },
+      ...fallenLamp,
+      carry: { rot: swing(28, 8, -12) },
     },
     dark,
   ),

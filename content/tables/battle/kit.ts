@@ -130,7 +130,8 @@ const UPRIGHT = { follow_angle: 0 }
 export const following = (offsetY = 0, misc = {}) => ({ posType: 1, param: { offsetY }, misc: { ...UPRIGHT, ...misc } })
 export const atFeet = following()
 export const onBody = following(50)
-export const overHead = following(136)
+/** Clear of the highest hats. */
+export const overHead = following(154)
 /** For effects that a script fades: they don't take over their source's alpha. */
 export const fading = following(0, { follow_alpha: 0 })
 /** The effect follows its source and points in the direction that it faces. */

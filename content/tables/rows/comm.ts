@@ -19,9 +19,9 @@ const constants: Record<Column, Record<string, unknown>> = {
       ['Nox', 'com.vphone.launcher'],
     ],
     lobbyMusic: [1],
-    // From the second date on the lobby shows the night of the lantern festival.
+    // From the second date on the lobby shows the night of the lantern festival. Before, everybody sees the role that he plays.
     switchHudBgTime: [LONG_AGO, lanternNight()].map(written.inDigits),
-    switchHudDragonRole: ['skin10401', 'skin10101'],
+    switchHudDragonRole: ['', 'skin10102'],
     redDotLimit: [99, 3, 3, 3, 3, 3],
     mobileBindingReward: { bonus: { smoney: 50 } },
 

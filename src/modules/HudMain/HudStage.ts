@@ -1,11 +1,19 @@
+import { GlobalValue } from '#common/GlobalValue'
 import { freeLobbySkin, showLobbySkin } from '#modules/HudMain/lobbySkin'
 import { serverDigits } from '#modules/HudMain/serverDays'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-/** The figure in the middle of the lobby and the scenery behind it; both change on the dates of the common table. */
+/** As the name of its skeleton. */
+function usedSkin(): string | undefined {
+  const skinID = GlobalValue.userInfo.lastRoleId?.skinID
+  return skinID ? RoleSkinConfig.inst.getTypeData(skinID)?.dbRes : undefined
+}
+
+/** The figure in the middle of the lobby and the scenery behind it; both change on the dates of the common table. A date without a figure shows the role that the player has used last. */
 export class HudStage {
   private readonly _switchHudDragonRole = CommConfig.inst.switchHudDragonRole
   private m_pAniDbSkin: AniDbSkin | null = null
@@ -26,7 +34,7 @@ export class HudStage {
 
   switchRoleAndBg(): void {
     const index = this.dragonIdx
-    const path = this._switchHudDragonRole[index]
+    const path = this._switchHudDragonRole[index] || usedSkin()
     if (!path || path === this._mainRoleUrl) return
     this._mainRoleUrl = path
     this.createDbSkin()

@@ -146,7 +146,7 @@ export class HudWindow extends MyModuleWindow {
     for (const part of [this._playerCom, this._ctrlCom, this._chatCom, this._leftCom, this._bottomCom]) part.initView()
     this._bottomCom.updateUserData()
     this._bottomCom.updateRoleStoryData()
-    this.labUserId.text = `userID:${GlobalValue.userInfo.userID}`
+    this.labUserId.text = `ID:${GlobalValue.userInfo.userID}`
     FriendHandler.instance.getUnreadMsgNum()
     // The first step of the tutorial has music of its own.
     if (GlobalValue.userInfo.guideId !== 1) SoundMgr.instance.playLobbyMusic()
@@ -218,6 +218,7 @@ export class HudWindow extends MyModuleWindow {
     this.updateHunting()
     this._startFingers.checkFingerTip()
     if ('userName' in data) this._playerCom.initView()
+    if ('useRole' in data) this._stage.switchRoleAndBg()
     this._ctrlCom.checkNewMail()
     this._leftCom.updateUserData(data)
     this._playerCom.updateUserData()

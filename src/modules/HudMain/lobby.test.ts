@@ -53,6 +53,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { Activity20Config } from '#tables/readers/Activity20Config'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -131,7 +132,7 @@ async function rebuildLobby(): Promise<void> {
 describe('the player', () => {
   it('is shown as the server has him, and follows its pushes', async () => {
     expect(tester.textOf('playerCom/nameTxt')).toBe(client.player.userInfo.userName)
-    expect(tester.textOf('labUserId')).toBe(`userID:${client.player.userID}`)
+    expect(tester.textOf('labUserId')).toBe(`ID:${client.player.userID}`)
     expect(tester.textOf('money')).toBe('10000')
     await tester.until(() => find('avatarBox').numChildren > 0)
 
@@ -625,7 +626,7 @@ describe('entries of single features', () => {
 })
 
 describe('the lobby', () => {
-  it('changes figure and scenery with the first clock sync after the moment', async () => {
+  it('shows the role that the player uses, and the feast with the first clock sync after its moment', async () => {
     const stage = () => [
       find<FuiLoader>('dbComp')
         .component!.getChild<FuiComponent>('dbBoxComp')!
@@ -633,7 +634,11 @@ describe('the lobby', () => {
       find<FuiLoader>('bgComp').component!.getController('bgC')!.selectedIndex,
     ]
     const { switchHudBgTime, switchHudDragonRole } = CommConfig.inst
-    expect(stage()).toEqual([[switchHudDragonRole[0]], 0])
+    expect(stage()).toEqual([[`skin${GlobalValue.userInfo.lastRoleId?.skinID}`], 0])
+    PlayerHandler.instance.setUseRole(102, 10201)
+    await tester.until(() => GlobalValue.userInfo.lastRoleId?.roleID === 102)
+    expect(stage()).toEqual([['skin10201'], 0])
+
     switchHudBgTime[1] = new Date((seconds() + 20 + 8 * 3600) * 1000).toISOString().replace(/\D/g, '').slice(0, 14)
     await tester.wait(18_000)
     expect(stage()[1]).toBe(0)
