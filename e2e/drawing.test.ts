@@ -1,8 +1,10 @@
+import type { AddressInfo } from 'node:net'
 import { dirname } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
 import type { PreviewServer } from 'vite'
 import { build, preview } from 'vite'
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest'
+import { WebSocketServer } from 'ws'
 import { usedPartsOnly } from '../scripts/leanSite'
 import { launchBrowser } from './findBrowser'
 import type { Drawing } from './pages/drawing'
@@ -80,6 +82,31 @@ async function misses(...wanted: [color: string, ...Spot][]): Promise<string[]> 
 }
 
 const reds = async (...spots: Spot[]) => (await colorsAt(...spots)).map(([red]) => red)
+
+test('a page that is busy drawing still tells when a message arrived', async () => {
+  const host = new WebSocketServer({ port: 0 }).on('connection', (peer) => peer.on('message', (bytes) => peer.send(bytes)))
+  const { port } = host.address() as AddressInfo
+  await open('')
+  const [length, late] = await page.evaluate(
+    (url) =>
+      new Promise<[number, number]>((resolve, reject) => {
+        const socket = drawing.sockets.open(url, undefined, {
+          open() {
+            socket.send(new Uint8Array(8).subarray(3))
+            const busyUntil = performance.now() + 500
+            while (performance.now() < busyUntil);
+          },
+          message: (data, late = 0) => resolve([data.byteLength, late]),
+          error: reject,
+          closed: reject,
+        })
+      }),
+    `ws://localhost:${port}`,
+  )
+  host.close()
+  expect(length).toBe(5)
+  expect(late).toBeGreaterThan(200)
+})
 
 describe('everything that can be drawn', () => {
   beforeAll(() => open(''))

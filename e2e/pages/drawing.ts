@@ -252,7 +252,7 @@ function readCard(): number[][] {
   return [[picture.width, picture.height], [...pixels.subarray(0, 4)], [...pixels.subarray(-4)]]
 }
 
-const drawing = { app, readCard, bytes, film, lighting, jet: null as unknown as ParticleSystem }
+const drawing = { app, sockets: ports.sockets, readCard, bytes, film, lighting, jet: null as unknown as ParticleSystem }
 export type Drawing = typeof drawing
 
 app.boot(ports, 'empty')

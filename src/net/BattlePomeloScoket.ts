@@ -10,9 +10,15 @@ import type { ConnectionSinks } from '#net/PomeloScoketEx'
 import { PomeloScoketEx } from '#net/PomeloScoketEx'
 import { PomeloUdpSocketEx } from '#net/PomeloUdpSocketEx'
 import { app } from '#platform/engine/App'
-import { wallNow } from '#platform/engine/time'
+import { now, wallNow } from '#platform/engine/time'
 
 type Transport = PomeloScoketEx
+interface Arrived {
+  bytes: Uint8Array
+  transport?: Transport
+  /** Engine time. */
+  receivedAt: number
+}
 
 /** ms of each rendered frame that received packages may take. */
 const FRAME_BUDGET = 50
@@ -36,7 +42,7 @@ export class BattlePomeloScoket extends PomeloBase {
   private readonly m_pMustDataList: Received[] = []
   /** A second transport was opened; there is never another. */
   private m_pIsMustFlag = false
-  private readonly _budget = new FrameBudget<{ bytes: Uint8Array; transport?: Transport }>(FRAME_BUDGET, ({ bytes, transport }) => this._read(bytes, transport))
+  private readonly _budget = new FrameBudget<Arrived>(FRAME_BUDGET, (arrived) => this._read(arrived))
 
   constructor(private readonly m_pServerScoketType = ScoketType.tcp) {
     super()
@@ -97,14 +103,15 @@ export class BattlePomeloScoket extends PomeloBase {
 
   /** The body of a data package. Without `divFrameProcess` it gives the message, if anybody could take it. */
   onData(bytes: Uint8Array, transport?: Transport): Received | undefined {
-    if (!this.divFrameProcess) return this._read(bytes, transport)
-    this._budget.add({ bytes, transport })
+    const arrived = { bytes, transport, receivedAt: transport?.receivedAt ?? now() }
+    if (!this.divFrameProcess) return this._read(arrived)
+    this._budget.add(arrived)
   }
 
-  private _read(bytes: Uint8Array, transport?: Transport): Received | undefined {
+  private _read({ bytes, transport, receivedAt }: Arrived): Received | undefined {
     const message = this.decode(bytes)
     if (!message) return
-    if (message.body) message.body.revTime = wallNow()
+    if (message.body) message.body.revTime = wallNow() - Math.floor(now() - receivedAt)
     return this.processMessage(message, transport)
   }
 

@@ -13,7 +13,7 @@ import { netHooks } from '#net/netHooks'
 import type { SocketListener } from '#net/PomeloBase'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -54,7 +54,7 @@ class Friends extends FriendsBase {
   protected override prefix = 'friend.friendHandler.'
 
   async addFollow(fuserID: string): Promise<boolean> {
-    return !refused(await this.sendClientRequest('addFollow', { fuserID }))
+    return isAccepted(this.sendClientRequest('addFollow', { fuserID }))
   }
 
   $msgBroken(): void {

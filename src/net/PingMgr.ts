@@ -7,7 +7,7 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE, EVENT_IO_ERROR } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import type { Reply } from '#net/reply'
-import { readable, refused } from '#net/reply'
+import { isAccepted, readable } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
 import { now, timers } from '#platform/engine/time'
 
@@ -175,7 +175,7 @@ export class PingMgr {
     }
     const sentAt = now()
     const take = (reply: Reply) => {
-      this.doSetPingValue(host, refused(reply) ? FAILED : reply.revTime - sentAt, isClose)
+      this.doSetPingValue(host, isAccepted(reply) ? reply.revTime - sentAt : FAILED, isClose)
       this._end(taskId)
     }
     socket.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(take))

@@ -3,7 +3,6 @@ import { PomeloBase } from '#net/PomeloBase'
 import { PomeloScoketEx } from '#net/PomeloScoketEx'
 import { userIdsAsText } from '#net/userIds'
 import { wireLog } from '#net/wireLog'
-import { now } from '#platform/engine/time'
 
 /** The lobby connection; connections to the gate and to hosts that are measured are of the same kind. */
 export class PomeloScoket extends PomeloBase {
@@ -74,7 +73,7 @@ export class PomeloScoket extends PomeloBase {
     const message = this.decode(bytes)
     if (!message) return
     userIdsAsText(message.body)
-    if (this.isPingType && message.body) message.body.revTime = now()
+    if (this.isPingType && message.body) message.body.revTime = this._connection.receivedAt
     this.deliver(message)
   }
 }

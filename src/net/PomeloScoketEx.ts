@@ -43,6 +43,8 @@ export class PomeloScoketEx {
   heartbeatTimeout = 0
   /** For trying what happens when the server falls silent: no heartbeat leaves. */
   isDebugHeartbeatTimeout = false
+  /** Engine time at which the package that is being handled arrived. */
+  receivedAt = 0
   protected m_bOpen = false
   private initCallback: ((reply: HandshakeReply) => void) | undefined
   private nextHeartbeatTimeout = 0
@@ -75,7 +77,7 @@ export class PomeloScoketEx {
     this._drop()
     const socket = new Socket(address)
     socket.onopen = () => this._opened()
-    socket.onmessage = ({ data }) => this._received(new Uint8Array(data))
+    socket.onmessage = ({ data, receivedAt }) => this._received(new Uint8Array(data), receivedAt)
     socket.onerror = (event) => this._lost(EVENT_IO_ERROR, 'socket error: ', event)
     socket.onclose = (event) => this._lost(EVENT_CLOSE, 'socket close: ', event)
     this.socket = socket
@@ -129,7 +131,8 @@ export class PomeloScoketEx {
     console.log(label, JSON.stringify(event))
   }
 
-  protected _received(frame: Uint8Array): void {
+  protected _received(frame: Uint8Array, receivedAt = now()): void {
+    this.receivedAt = receivedAt
     // A package that cannot be read is reported and keeps none of the others waiting.
     for (const { type, body } of Package.decode(frame)) guard(this._handle, this, type, body)
     if (this.heartbeatTimeout > 0) this.nextHeartbeatTimeout = now() + this.heartbeatTimeout

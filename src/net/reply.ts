@@ -25,9 +25,39 @@ export function readable<R extends Reply>(callback: ReplyFn<R>): (reply: R | und
   return (reply) => callback(reply ?? ({ code: RES_FAIL, error: SERVER_FAILURE } as R))
 }
 
-/** Whether the server has refused; the reason is shown as a toast. */
-export function refused(reply: Reply): boolean {
-  if (!reply.code) return false
-  if (reply.errMsg) netHooks.toast(reply.errMsg)
-  return true
+/** How an operation tells what became of it: by its reply, or by the code alone. */
+export type Answer = Reply | number
+/** For operations that call back: they give the reply, or its code and reason. */
+export type AnswerFn = (answer: Answer, errMsg?: string) => void
+
+const shown = new WeakSet<Reply>()
+
+/** Shows what the server has to say, once: the request handler and its caller may both ask for it. */
+export function showMessage(reply: Reply): void {
+  if (!reply.errMsg || shown.has(reply)) return
+  shown.add(reply)
+  netHooks.toast(reply.errMsg)
+}
+
+/** Shows the reason if the server has refused. `otherwise`: the text for a refusal that gives no reason. */
+export function showRefusal(answer: Answer, otherwise?: string): void {
+  const reply = typeof answer === 'number' ? { code: answer } : answer
+  if (!reply.code) return
+  if (reply.errMsg) showMessage(reply)
+  else if (otherwise) netHooks.toast(otherwise)
+}
+
+/**
+ * Whether the server has done what it was asked for. After a refusal the player reads why. Takes an answer, the promise
+ * of one, or a function that hands its argument to an operation that calls back.
+ */
+export function isAccepted(answer: Answer, otherwise?: string): boolean
+export function isAccepted(request: Promise<Answer> | ((answered: AnswerFn) => void), otherwise?: string): Promise<boolean>
+export function isAccepted(asked: Answer | Promise<Answer> | ((answered: AnswerFn) => void), otherwise?: string): boolean | Promise<boolean> {
+  if (asked instanceof Promise) return asked.then((answer) => isAccepted(answer, otherwise))
+  if (typeof asked === 'function') {
+    return new Promise((settle) => asked((answer, errMsg) => settle(isAccepted(typeof answer === 'number' ? { code: answer, errMsg } : answer, otherwise))))
+  }
+  showRefusal(asked, otherwise)
+  return !(typeof asked === 'number' ? asked : asked.code)
 }

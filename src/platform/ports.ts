@@ -232,11 +232,11 @@ export interface WebPort {
 }
 
 export interface SocketPort {
-  /** Events come on a later turn; after `closed` nothing more. */
+  /** Events come on a later turn; after `closed` nothing more. `late`: ms that a message has waited since its bytes arrived. */
   open(
     url: string,
     protocols: string[] | undefined,
-    on: { open(): void; message(data: ArrayBuffer): void; error(reason: string): void; closed(code: number, reason: string): void },
+    on: { open(): void; message(data: ArrayBuffer, late?: number): void; error(reason: string): void; closed(code: number, reason: string): void },
   ): { send(bytes: Uint8Array): void; close(): void }
 }
 

@@ -1,6 +1,6 @@
 import { guard, ports } from '#platform/engine/current'
 import { life } from '#platform/engine/life'
-import { timers } from '#platform/engine/time'
+import { now, timers } from '#platform/engine/time'
 
 /** Plain records, so that callers may log them as JSON. */
 export interface SocketEvent {
@@ -21,7 +21,8 @@ export class Socket {
 
   binaryType = 'arraybuffer' as const
   onopen: SocketHandler | null = null
-  onmessage: ((e: { data: ArrayBuffer }) => void) | null = null
+  /** `receivedAt`: when the bytes arrived, which on a slow device is well before a busy page gets to read them. */
+  onmessage: ((e: { data: ArrayBuffer; receivedAt: number }) => void) | null = null
   onerror: SocketHandler | null = null
   onclose: SocketHandler | null = null
 
@@ -36,8 +37,8 @@ export class Socket {
     try {
       this._connection = ports().sockets.open(url, protocols, {
         open: () => this._opened(),
-        message: (data) => {
-          if (this._state === Socket.OPEN && this.onmessage) guard(this.onmessage, this, { data })
+        message: (data, late = 0) => {
+          if (this._state === Socket.OPEN && this.onmessage) guard(this.onmessage, this, { data, receivedAt: now() - late })
         },
         error: (reason) => this._failed(reason),
         closed: (code, reason) => this._closed(code, reason),

@@ -5,7 +5,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { PushName } from '#battle/define/pushes'
 import type { ChatRequest, MinimapSignal, OpenBoxByItemRequest, OpenBoxRequest, PingRecord, RescueRequest, UseItemRequest } from '#battle/define/requests'
 import type { Id } from '#battle/define/snapshot'
-import { isAccepted, logInBattle, notify } from '#battle/link/common'
+import { logInBattle, notify } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { BattleServerRoute as Route } from '#common/define/BattleServerRoute'
 import type { clientCommHandleOperEnums } from '#common/define/Enums'
@@ -14,7 +14,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ReplyFn } from '#net/reply'
-import { now } from '#platform/engine/time'
+import { now, wallNow } from '#platform/engine/time'
 
 type Callback = ReplyFn | null
 
@@ -45,7 +45,7 @@ export class Requests extends Topic {
     this._askBoth(Route.useItem, request, (reply) => {
       this.link.scope.cancel(waiting)
       callback?.(reply)
-      if (isAccepted(reply)) notify(ATGuideDefine.AT_GUIDE_USE_ITEM_SUCCESS, request)
+      if (!reply.code) notify(ATGuideDefine.AT_GUIDE_USE_ITEM_SUCCESS, request)
     })
   }
 
@@ -61,7 +61,7 @@ export class Requests extends Topic {
   pickItem(key: Id, itemId: number, _kind?: PickItemType, callback?: Callback): void {
     this.link.RequestSyncFrame(Route.pickItem, { itemId: Number(key) }, (reply) => {
       callback?.(reply)
-      if (!isAccepted(reply)) return
+      if (reply.code) return
       if (CombatApi.isHumanGuide()) notify(MainNotes.GUIDE_STEP_FINISH)
       this.link.getSetUICompDataByKey(EcsDefine.HUD_ITEM_USE_EXPLAIN_UI, { id: itemId })
       if (CombatApi.isHumanFirstGame()) this.model.pickItemNum++
@@ -168,10 +168,10 @@ export class Requests extends Topic {
 
   // --- the quality of the connection
 
-  /** The callback gets the engine time at which the ping was sent. */
-  ping(callback: (sentAt: number) => void, shown?: Partial<PingRecord> | null): void {
+  /** The callback gets the engine times at which the ping was sent and its answer arrived. */
+  ping(callback: (sentAt: number, receivedAt: number) => void, shown?: Partial<PingRecord> | null): void {
     const sentAt = now()
-    this.link.RequestSyncFrame(Route.ping, shown, () => callback(sentAt))
+    this.link.RequestSyncFrame(Route.ping, shown, ({ revTime }) => callback(sentAt, revTime ? now() - (wallNow() - revTime) : now()))
   }
 
   clientPing(ping: readonly number[], scoketType = this.link.m_pBattleScoket?.scoketType): void {
@@ -213,7 +213,7 @@ export class Requests extends Topic {
 
 function onAccepted(step: () => void, callback?: Callback): ReplyFn {
   return (reply) => {
-    if (isAccepted(reply)) step()
+    if (!reply.code) step()
     callback?.(reply)
   }
 }

@@ -99,12 +99,13 @@ export class BattleSignalUI extends FuiComponent {
     this.sentAt = engineTime
     this.isAwaited = true
     this.lastPing = 0
-    CombatApi.link.requests.ping((sentAt) => this.pingCB(sentAt), record)
+    CombatApi.link.requests.ping((sentAt, receivedAt) => this.pingCB(sentAt, receivedAt), record)
   }
 
-  private pingCB(sentAt: number): void {
+  /** What the answer waited for a busy page is no matter of the network. */
+  private pingCB(sentAt: number, receivedAt: number): void {
     if (this.isDisposed) return
-    const ping = Math.trunc(now() - sentAt)
+    const ping = Math.max(0, Math.trunc(receivedAt - sentAt))
     this.isAwaited = this.isTimedOut = false
     this.lastPing = ping
     this.reports.add(ping)
