@@ -47,6 +47,13 @@ test('a timer of a month waits in parts that a browser can count', () => {
   setTimer.mockRestore()
 })
 
+test('a timer that sets itself again with 0 ms is reported by the stepped clock', () => {
+  const { clock } = headlessPorts()
+  const again = () => void clock.setTimer(again, 0)
+  again()
+  expect(() => clock.frame()).toThrow('for ever')
+})
+
 test('a tween ends exactly on its value before its call, and carries what is left into the next step', () => {
   const node = new SceneNode()
   const seen: number[] = []

@@ -10,11 +10,15 @@ interface Waiting {
 const FRAME = 1000 / 60
 /** Virtual time runs at most this much faster than real time while something real is under way. */
 const MOST_SPEED = 20
+/** More timers than this without any time passing: one of them sets itself again with 0 ms, for ever. */
+const MOST_TIMERS_AT_ONCE = 100_000
 
 /** A clock that only moves when a test says so. */
 export class SteppedClock implements ClockPort {
   private _now = 0
   private _order = 0
+  /** Real ms that virtual time still has to be held back. */
+  private _ahead = 0
   private _nextFrame = FRAME
   private _frame: (() => void) | null = null
   private readonly _timers = new Set<Waiting>()
@@ -79,8 +83,13 @@ export class SteppedClock implements ClockPort {
       this.frame()
       await catchUp()
       if (isBusy()) {
-        const ahead = FRAME / MOST_SPEED - (performance.now() - realBefore)
-        if (ahead > 0) await new Promise<void>((resolve) => setTimeout(resolve, ahead))
+        this._ahead = Math.max(0, this._ahead + FRAME / MOST_SPEED - (performance.now() - realBefore))
+        realBefore = performance.now()
+        // Saved up, because no real timer is shorter.
+        if (this._ahead >= 1) {
+          await new Promise<void>((resolve) => setTimeout(resolve, this._ahead))
+          this._ahead -= performance.now() - realBefore
+        }
       }
       realBefore = performance.now()
     }
@@ -88,6 +97,7 @@ export class SteppedClock implements ClockPort {
 
   /** Runs one timer after another, so that each sees those that an earlier one has set or cleared. */
   private _runTimers(until: number): void {
+    let runs = 0
     for (;;) {
       let next: Waiting | null = null
       for (const timer of this._timers) {
@@ -96,6 +106,8 @@ export class SteppedClock implements ClockPort {
       }
       if (!next) return
       this._timers.delete(next)
+      runs = next.at > this._now ? 0 : runs + 1
+      if (runs > MOST_TIMERS_AT_ONCE) throw new Error(`a timer sets itself again with 0 ms, for ever: ${next.fn}`)
       this._now = Math.max(this._now, next.at)
       next.fn()
     }
