@@ -97,7 +97,7 @@ export class WindowFrame extends FuiLabel {
 
   set showClose(on: boolean) {
     const controller = this.findController('showClose')
-    if (controller) controller.selectedIndex = on ? 1 : 0
+    if (controller) controller.selectedIndex = on
   }
 
   /** Replaces the earlier function; null removes it. */

@@ -46,7 +46,7 @@ export class MyAlertWindow extends BaseWindow {
     this.frame.onCloseClick = () => this.hide()
     this.setTitleText('提  示')
     this.setButtons(AlertBtnType.NONE)
-    this.turnTo('bottomTip', 0)
+    this.selectPage('bottomTip', 0)
     this.selectBox.selected = false
     this.setDragArea(false)
   }
@@ -86,7 +86,7 @@ export class MyAlertWindow extends BaseWindow {
 
   setButtons(buttons?: AlertBtnType | null): this {
     const page = buttons ?? AlertBtnType.SURE
-    return this.turnTo('btnType', page >= 1 && page <= 3 ? page : 0)
+    return this.selectPage('btnType', page >= 1 && page <= 3 ? page : 0)
   }
 
   setTitleText(title?: string | null): this {
@@ -124,18 +124,18 @@ export class MyAlertWindow extends BaseWindow {
 
   /** The button that closes without an answer. */
   showCloseBtn(on: boolean): void {
-    this.turnTo('showCloseC', on ? 1 : 0)
+    this.selectPage('showCloseC', on)
   }
 
   /** Also sets the words of the check box. */
   setBottomTipText(text?: string | null): this {
     this.part('txtBottomTip').text = text
     this.selectBox.title = text ?? ''
-    return this.turnTo('bottomTip', text ? 1 : 0)
+    return this.selectPage('bottomTip', !!text)
   }
 
   setShowSelectBox(on: boolean): this {
-    return on ? this.turnTo('bottomTip', 2) : this
+    return on ? this.selectPage('bottomTip', 2) : this
   }
 
   get selectBox(): FuiButton {
@@ -165,7 +165,7 @@ export class MyAlertWindow extends BaseWindow {
     return this.body.getChild<T>(name)
   }
 
-  private turnTo(controllerName: string, page: number): this {
+  private selectPage(controllerName: string, page: number | boolean): this {
     const controller = this.body.getController(controllerName)
     if (controller) controller.selectedIndex = page
     return this

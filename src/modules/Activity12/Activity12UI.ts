@@ -9,7 +9,7 @@ import type { Camp } from '#widgets/features/activity/families/CampSkinPage'
 import { CAMPS, CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface SeasonSkin {
   humanStar: number
@@ -74,8 +74,8 @@ export class Activity12UI extends CampSkinPage<SeasonSkin, SeasonSkinArgs> {
     for (const [i, camp] of CAMPS.entries()) {
       const stars = this._starsOf(camp)
       const icon = [this.humanIcon, this.ghostIcon][i]
-      turnTo(icon, 'finished', Number(stars >= needStar[camp]))
-      turnTo(icon, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
+      selectPage(icon, 'finished', stars >= needStar[camp])
+      selectPage(icon, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
       this._badges[i].setData(i, Math.min(stars, needStar[camp]))
       dbgTexts[i].text = `${stars}/${needStar[camp]}`
     }

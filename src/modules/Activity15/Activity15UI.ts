@@ -5,7 +5,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Camp } from '#widgets/features/activity/families/CampSkinPage'
 import { CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
 import { progressText } from '#widgets/features/activity/TaskPage'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SHOWN_SKIN = 10502
 
@@ -43,7 +43,7 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
       const wins = Math.min(this._wins[i], need)
       const label = this.getChildRecursive<FuiComponent>(`lbl${camp}WinCnt`)
       label.text = wins
-      turnTo(label, 'finished', Number(wins === need))
+      selectPage(label, 'finished', wins === need)
       this.getChildRecursive(`txt${camp}WinCnt`).text = progressText(wins, need)
       this.getChildRecursive<FuiButton>(`cbox${camp}`).selected = wins === need
     }

@@ -19,7 +19,7 @@ import { CountdownText } from '#widgets/features/CountdownText'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst } from '#widgets/features/TaskRow'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface Challenge {
   /** s */
@@ -47,7 +47,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
     super.initView()
     const { shopId, skillId } = this.args
     ImageLoaderCom.inside(this.roleNameImg).loadBundle(BundleDefine.ROLE_NAME, this._role.nameRes)
-    turnTo(this.contentPane, 'ctrlRoleType', this._role.type)
+    selectPage(this.contentPane, 'ctrlRoleType', this._role.type)
     this.labMoney.text = ShopConfig.inst.getTypeData(shopId)?.price?.emoney ?? ''
     this.btnVideo.text = SkillConfig.inst.getTypeData(skillId)?.name ?? ''
     this._countdown = new CountdownText(this.labTime)

@@ -18,7 +18,7 @@ import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PRODUCT = 11
 const ICON_STATISTICS = 5
@@ -69,11 +69,11 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     // The arrow points at a period that was just added.
     if (time.length > Math.max(1, this._periodsShown ?? time.length)) this.comContainer.getTransition('t0').play(null, -1)
     this._periodsShown = time.length
-    turnTo(this.btnBuy, 'type', Number(time.length > 0))
+    selectPage(this.btnBuy, 'type', time.length > 0)
     this.btnBuy.enabled = time.length < 2 || DateUtil.secondsLeft(time.at(-1)![0]) <= 0
     this.btnGet.enabled = waiting > 0
     this.btnGet.text = this.args.payBonus.money * Math.max(1, waiting)
-    turnTo(this.btnGet, 'get', Number(time.length > 0 && !waiting))
+    selectPage(this.btnGet, 'get', time.length > 0 && !waiting)
     pointAt(this.btnGet, waiting > 0)
     this.noteSeen({ oldCount: MVCMgr.activityProxy.getWeekEndGiftCount() })
   }

@@ -2,7 +2,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface OpeningParams {
   /** Faces: of the doll that opens, and of the one inside. */
@@ -26,8 +26,8 @@ export class Activity23OpenWindow extends MyModuleWindow {
 
   override onStartUp({ start, end, cb }: OpeningParams): void {
     SoundMgr.instance.playEffect(SoundEnum.DOLL_OPEN)
-    turnTo(this.comFace1, 'face', start)
-    turnTo(this.comFace2, 'face', end)
+    selectPage(this.comFace1, 'face', start)
+    selectPage(this.comFace2, 'face', end)
     this.com.getTransition('t0').play()
     this.unScheduleAll()
     this.scheduleOnce(() => this.schedule(this._changeFace, 100, this), 1000)
@@ -39,6 +39,6 @@ export class Activity23OpenWindow extends MyModuleWindow {
   }
 
   private _changeFace(): void {
-    turnTo(this.comFace1, 'face', otherFace(this.comFace1.getController('face').selectedIndex))
+    selectPage(this.comFace1, 'face', otherFace(this.comFace1.getController('face').selectedIndex))
   }
 }

@@ -15,6 +15,7 @@ import { otherFace } from '#modules/Activity23/Activity23OpenWindow'
 import type { Streak } from '#modules/Activity23/StreakBanner'
 import { StreakBanner } from '#modules/Activity23/StreakBanner'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -28,7 +29,7 @@ import { flash } from '#widgets/features/activity/flash'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { offerToWorldChat } from '#widgets/features/profile/offerCard'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface Dolls {
   /** 1: a doll is ready and needs no key. */
@@ -91,7 +92,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     this._obtained = new RewardRow(this.lstBonusGet)
     this._listPrizes()
     this._listOdds()
-    turnTo(this.contentPane, 'face', Number(LocalStorageMgr.instance.getLocalStorage(FACE_KEY)))
+    selectPage(this.contentPane, 'face', Number(LocalStorageMgr.instance.getLocalStorage(FACE_KEY)))
   }
 
   private _listPrizes(): void {
@@ -117,10 +118,15 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     this._isOpening = false
     this.comLian.visible = true
     this.comBomb.visible = false
-    turnTo(this.contentPane, 'page', 0)
+    selectPage(this.contentPane, 'page', 0)
     this._banner.show([])
-    this.ask<{ arr: Streak[] }>('getCommData', {}).then((data) => data && this._banner.show(data.arr))
+    void this._fetchStreaks()
     super.onStartUp()
+  }
+
+  private async _fetchStreaks(): Promise<void> {
+    const { data } = await this.ask<{ arr?: Streak[] }>('getCommData', {})
+    if (!this.isDisposed) this._banner.show(data?.arr)
   }
 
   override onFrame(dt: number): void {
@@ -147,16 +153,16 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   protected refresh(): void {
     const { gameCnt = 0, keyTime, bonusPage } = this.record
     this.btnGift.visible = MVCMgr.activityProxy.getActivity23CanBuyCount() > 0
-    turnTo(this.btnGift, 'hasBuy', Number(this._hasBought))
+    selectPage(this.btnGift, 'hasBuy', this._hasBought)
     this.txtMyKey.text = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.TAOWA_KEY)
     // The font draws the letter as the word for a streak.
     this.txtLian.text = `${gameCnt}l`
-    turnTo(this.contentPane, 'lian', Number(gameCnt >= 1))
-    turnTo(this.contentPane, 'state', this._state)
+    selectPage(this.contentPane, 'lian', gameCnt >= 1)
+    selectPage(this.contentPane, 'state', this._state)
     this.btnOpen.enabled = this._state !== DollState.DONE
     pointAt(this.btnOpen, this._state === DollState.READY)
     this.btnBonusGet.visible = gameCnt >= 1 || (!!keyTime && dayNumber(DateUtil.stampToDate(keyTime)) >= dayNumber())
-    if (!this.btnBonusGet.visible) turnTo(this.contentPane, 'page', 0)
+    if (!this.btnBonusGet.visible) selectPage(this.contentPane, 'page', 0)
     if (bonusPage) this._obtained.show(bonusPage.flatMap((bonus) => RewardUtil.analysisBonus(bonus)))
   }
 
@@ -179,13 +185,13 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
 
   private async _openDoll(): Promise<void> {
     this.comLian.visible = false
-    const data = await this.ask<{ commData?: Streak[] }>('open')
+    const reply = await this.ask<{ commData?: Streak[] }>('open')
     if (!this.onStage) return
-    if (!data) {
+    if (!isAccepted(reply)) {
       this.comLian.visible = true
       return
     }
-    this._banner.show(data.commData)
+    this._banner.show(reply.data?.commData)
     const start = this.getController('face').selectedIndex
     const end = otherFace(start)
     await new Promise<void>((cb) => ModuleMgr.openModule(UIDefine.Activity23, false, { type: 1, start, end, cb }))
@@ -194,7 +200,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   }
 
   private _showNextDoll(face: number): void {
-    turnTo(this.contentPane, 'face', face)
+    selectPage(this.contentPane, 'face', face)
     LocalStorageMgr.instance.setLocalStorage(FACE_KEY, face)
     this.comLian.visible = true
     flash(this.comBomb)

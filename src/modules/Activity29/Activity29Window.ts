@@ -15,7 +15,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { openSkillVideo } from '#widgets/features/activity/ways'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface OfferArgs extends OfferGoals {
   roleID: number
@@ -72,12 +72,12 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
     end.setDate(end.getDate() - 1)
     this.txtEndTime.text = `${written(end)}24:00`
     this.txtActTime.text = `${written(start)}-${written(end)}24:00`
-    turnTo(this.contentPane, 'unlock', time ? 1 : 0)
+    selectPage(this.contentPane, 'unlock', !!time)
     this.txtTask3.text = `${tasks[3]?.num ?? 0}/${this.args.tasks[3].num}`
     this.btnBuy.enabled = !isOwned
     this._states = taskStates(tasks, this.args, isOwned, this.typeData.isExpired)
     for (const [i, button] of this._buttons.entries()) {
-      turnTo(button, 'state', this._states[i])
+      selectPage(button, 'state', this._states[i])
       pointAt(button, this._states[i] === OfferTaskState.CLAIMABLE)
     }
     ActivityMgr.setCustomData(this.activityId, this.record)

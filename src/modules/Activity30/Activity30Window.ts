@@ -22,7 +22,7 @@ import { Star2Config } from '#tables/readers/Star2Config'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
 import { openSkillVideo } from '#widgets/features/activity/ways'
 import type { Task } from '#widgets/features/TaskRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface RoleLevels {
   /** Points. */
@@ -93,7 +93,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
     this.txtRemainDate.text = Math.max(0, DateUtil.getDaysLeftByMilisecond(end.getTime()))
     end.setDate(end.getDate() - 1)
     this.txtActTime.text = `${written(start)}-${written(end)}`
-    turnTo(this.contentPane, 'state', Number(this._isOwned))
+    selectPage(this.contentPane, 'state', this._isOwned)
     this._bar.show(this._isOwned ? cnt : 0, this._isDrawn)
     for (const cell of this.lstReward.children as Activity30RewardItem[]) cell.updateState(activity30Config.inst.getLevel(cnt), rbit, this._isDrawn)
     super.refresh()

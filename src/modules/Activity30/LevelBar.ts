@@ -5,7 +5,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { activity30Config } from '#tables/readers/activity30Config'
 import { flash } from '#widgets/features/activity/flash'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms for each percent of the bar. */
 const PACE = 7.5
@@ -53,7 +53,7 @@ export class LevelBar {
     page.getChildRecursive('txtExp1').text = Math.floor(into)
     page.getChildRecursive('txtExp2').text = span ?? ''
     page.getChildRecursive<FuiProgressBar>('progExp').value = span ? (100 * into) / span : 100
-    turnTo(page.contentPane, 'full', span ? 0 : 1)
+    selectPage(page.contentPane, 'full', !span)
   }
 
   private _fill(from: number): void {

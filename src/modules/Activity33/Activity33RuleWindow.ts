@@ -2,7 +2,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { bandsOf } from '#modules/Activity33/contest'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MEDALS = 3
 
@@ -18,7 +18,7 @@ export class Activity33RuleWindow extends MyModuleWindow {
       const row = item as FuiComponent
       row.getChild('txtRank').text = first === last ? first : `${first}-${last}`
       row.getChild('txtMoney').text = base
-      turnTo(row, 'rank', index < MEDALS ? index : MEDALS + (index % 2))
+      selectPage(row, 'rank', index < MEDALS ? index : MEDALS + (index % 2))
     }
     this.lstRule.numItems = bands.length
   }

@@ -6,12 +6,13 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { OpenRoom } from '#modules/Activity36/child/Activity36RoomItem'
 import { Activity36RoomItem } from '#modules/Activity36/child/Activity36RoomItem'
+import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms of pause between two requests for the list. */
 const REST = 1000
@@ -47,7 +48,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
 
   protected refresh(): void {
     this.lstRoom.numItems = this.roomList.length
-    turnTo(this.contentPane, 'empty', Number(this.roomList.length === 0))
+    selectPage(this.contentPane, 'empty', this.roomList.length === 0)
   }
 
   private get _isRested(): boolean {
@@ -56,9 +57,9 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
 
   private async _askForRooms(withToast: boolean): Promise<void> {
     this._preRefresh = now()
-    const data = await this.ask<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
-    if (!data) return
-    this.roomList = [...(data.roomList ?? [])].sort(onSort)
+    const reply = await this.ask<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
+    if (!isAccepted(reply) || this.isDisposed) return
+    this.roomList = [...(reply.data?.roomList ?? [])].sort(onSort)
     this.refresh()
     if (withToast) Toasts.show(this.roomList.length > 0 ? '成功刷新房间列表' : '当前没有其余活动房间哦')
   }
@@ -66,7 +67,8 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
   private async _join({ roomID }: OpenRoom): Promise<void> {
     const rooms = MatchHandler.instance
     if (roomID === MVCMgr.roomProxy.roomId) rooms.backRoom((code) => code === 0 && ModuleMgr.closeModule(UIDefine.BackRoom))
-    else if (await rooms.enterTeamRoom(roomID, { mode: GameModeID.free, camp: RoleType.HUMAN, type: enterTeamRoomType.Normal })) this._askForRooms(true)
+    else if (!(await isAccepted(rooms.enterTeamRoom(roomID, { mode: GameModeID.free, camp: RoleType.HUMAN, type: enterTeamRoomType.Normal }))))
+      this._askForRooms(true)
   }
 
   @Click('btnRefresh')

@@ -1,12 +1,13 @@
 import { Click } from '#framework/module/bindings'
 import { CELLS, Ring } from '#modules/Activity44/Ring'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 enum DrawType {
   ONCE = 1,
@@ -43,8 +44,8 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
   }
 
   protected refresh(): void {
-    for (let i = 0; i < CELLS; i++) turnTo(this._cells[i], 'c1', Number(i === this._ring.litCell))
-    turnTo(this.contentPane, 'running', Number(this._ring.isRunning))
+    for (let i = 0; i < CELLS; i++) selectPage(this._cells[i], 'c1', i === this._ring.litCell)
+    selectPage(this.contentPane, 'running', this._ring.isRunning)
   }
 
   override onFrame(dt: number): void {
@@ -55,19 +56,19 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
   }
 
   private async _askForPool(): Promise<void> {
-    const pool = await this.ask<{ num: number }>('getSmoneyPoolValue', { drawType: DrawType.FIVE_TIMES })
-    if (pool) this.poolLab.text = pool.num
+    const { data } = await this.ask<{ num: number }>('getSmoneyPoolValue', { drawType: DrawType.FIVE_TIMES })
+    if (data && !this.isDisposed) this.poolLab.text = data.num
   }
 
   private onDraw(drawType: DrawType): void {
     if (this._isDrawing) return
     this._isDrawing = true
     this.runAsQueueEntry(async () => {
-      const cells = await this.ask<number[]>('luckDraw', { drawType })
+      const reply = await this.ask<number[]>('luckDraw', { drawType })
       this._isDrawing = false
-      if (!cells) return
+      if (!isAccepted(reply) || this.isDisposed) return
       this._askForPool()
-      await this._ring.run(cells)
+      await this._ring.run(reply.data ?? [])
     })
   }
 

@@ -15,7 +15,7 @@ import { claimStates, progressText, TaskPage } from '#widgets/features/activity/
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst } from '#widgets/features/TaskRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Rows of the table, for the children "box1" to "box4". */
 const BOXES = [101, 102, 103, 104]
@@ -52,7 +52,7 @@ export class Activity7Window extends TaskPage {
     this.progAct.value = Math.min(points, this.progAct.max)
     for (const box of this._boxes) box.show(points)
     for (const box of this._boxes) pointAt(box, box === this._claimableBoxes[0])
-    turnTo(this.contentPane, 'box', this._boxes.filter(({ row }) => points >= row.num).length)
+    selectPage(this.contentPane, 'box', this._boxes.filter(({ row }) => points >= row.num).length)
     super.refresh()
     this.noteSeen({ lastReadCnts: TaskDailyConfig.inst.getFinishCount() })
   }

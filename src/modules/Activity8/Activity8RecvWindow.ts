@@ -9,7 +9,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The skins' figures, by phase. */
 const SKELETONS: Record<number, string> = { 1: 'neice', 2: 'neice2' }
@@ -45,14 +45,14 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
 
   /** A tab that has something to give is marked until it has been looked at. */
   override onStartUp(): void {
-    for (const phase of reachedPhases(this.record, this.args)) turnTo(this._tabOf(phase), 'gift', Number(this._isOpen(phase)))
+    for (const phase of reachedPhases(this.record, this.args)) selectPage(this._tabOf(phase), 'gift', this._isOpen(phase))
     super.onStartUp()
   }
 
   protected refresh(): void {
     const phases = reachedPhases(this.record, this.args)
     this.grpPhase.visible = phases.length > 1
-    for (const phase of phases) turnTo(this._tabOf(phase), 'over', Number(!this._isOpen(phase)))
+    for (const phase of phases) selectPage(this._tabOf(phase), 'over', !this._isOpen(phase))
     const phase = phases.find((one) => this._isOpen(one)) ?? phases.at(-1)
     if (phase) this.showPage(phase)
     ActivityMgr.setCustomData(this.activityId, { ...this.record })
@@ -63,9 +63,9 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
     const days = this.args.dayBonus[phase]
     const items = RewardUtil.analysisBonus(days[index])
     this._phase = phase
-    turnTo(this.contentPane, 'phase', String(phase))
-    turnTo(this.contentPane, 'state', state)
-    turnTo(this._tabOf(phase), 'gift', 0)
+    selectPage(this.contentPane, 'phase', String(phase))
+    selectPage(this.contentPane, 'state', state)
+    selectPage(this._tabOf(phase), 'gift', 0)
     this.showFigure(this.comRole, SKELETONS[phase])
     this.bonusList.itemRenderer = (i, tile) => (tile as BonusItem).setData(items[i], days.length, i === 0)
     this.bonusList.numItems = items.length

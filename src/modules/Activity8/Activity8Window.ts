@@ -16,7 +16,7 @@ import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const CHOICE = 3
 const TILES = { comTwo: 401_011, comJY: 102_031, comQX: 109_021, comGold: ItemId.MONEY, comSmoney: ItemId.SMONEY }
@@ -63,14 +63,14 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
 
   protected refresh(): void {
     const { skins, entry, ...pages } = choiceOf(this.record)
-    for (const [controller, page] of Object.entries({ ...pages, finish: entry.reach ? 1 : 0 })) turnTo(this.contentPane, controller, page)
-    for (const [i, state] of skins.entries()) turnTo(this._buttonOf(i), 'state', state)
+    for (const [controller, page] of Object.entries({ ...pages, finish: entry.reach ? 1 : 0 })) selectPage(this.contentPane, controller, page)
+    for (const [i, state] of skins.entries()) selectPage(this._buttonOf(i), 'state', state)
     for (const [i, { camp, field, mark }] of CAMPS.entries()) {
       const stars = GlobalValue.userInfo.getModeData(GameModeID.free)[field]
       const grade = this.getChildRecursive<FuiComponent>(mark)
       this._badges[i].setData(i, stars)
-      turnTo(grade, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
-      turnTo(grade, 'c1', entry.reach || (entry.flag ?? 0) & camp ? 1 : 0)
+      selectPage(grade, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
+      selectPage(grade, 'c1', !!(entry.reach || (entry.flag ?? 0) & camp))
     }
     ActivityMgr.setCustomData(this.activityId, { ...this.record })
   }

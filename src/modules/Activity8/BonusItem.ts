@@ -4,7 +4,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const CURRENCIES = [ItemId.MONEY, ItemId.SMONEY, ItemId.EMONEY]
 
@@ -19,6 +19,6 @@ export class BonusItem extends MyFuiComponent {
     new RewardRow(this.itemIcon).show([item])
     this.labName.text = name
     this.labDesc.text = CURRENCIES.includes(item.id) ? `每日领取${item.amount}${name}，可领${days}天` : item.desc
-    turnTo(this, 'bar', isFirst ? 0 : 1)
+    selectPage(this, 'bar', !isFirst)
   }
 }

@@ -26,7 +26,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { FingerWish } from '#widgets/features/activity/pageContract'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface CenterParams {
   /** An activity's id, or the module of a top tab. */
@@ -78,12 +78,12 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     RedDotCom.create(this.btnBindPhone.getChild('redDotBox')).type = RedDotType.EXCLAM
     for (const list of [this.lstActivity, this.lstTop]) list.onItemClick((tab: ActivityCenterTab) => this._choose(tab, false))
     for (const tab of this._topTabs.filter(({ name }) => !topTabs[name]?.())) tab.dispose()
-    turnTo(this._topTabs[0], 'isFirst', 1)
+    selectPage(this._topTabs[0], 'isFirst', 1)
   }
 
   override onStartUp(params?: CenterParams): void {
     this._kind = kindOf(params)
-    turnTo(this.contentPane, 'type', this._kind)
+    selectPage(this.contentPane, 'type', this._kind)
     if (this._kind === ActivityModuleType.ACTIVITY_CENTER) this.updateAnnouncementTip()
     this._listActivities()
     this._showNews()
@@ -136,7 +136,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     other.clearSelection()
     this.updateActivityTip()
     this._pages?.loadContentModule(module, row?.activityID, force)
-    if (CommConfig.inst.acShowOfficialAccount) turnTo(this.contentPane, 'showQrcode', Number(module !== UIDefine.OfficialAccount))
+    if (CommConfig.inst.acShowOfficialAccount) selectPage(this.contentPane, 'showQrcode', module !== UIDefine.OfficialAccount)
     CMD.instance.operlog(row ? LogId.Log_2801 : LogId.Log_2802, LogType.OutBattle, [tab.title])
   }
 
@@ -168,7 +168,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
   /** The tab is shown until its reward was taken. */
   private updateBindPhone(): void {
     this.btnBindPhone.visible = !!ChannelFun.bindPhone && !hasBit(GlobalValue.userInfo.serverIndex?.[1], 0)
-    turnTo(this.comTabs, 'phone', Number(this.btnBindPhone.visible))
+    selectPage(this.comTabs, 'phone', this.btnBindPhone.visible)
   }
 
   @Click('btnBindPhone')

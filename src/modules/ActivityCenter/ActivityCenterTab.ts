@@ -2,7 +2,7 @@ import type { ActivityListBadgeType } from '#common/define/enums/activities'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The rebate's tab has golden words. */
 const REBATE = 24
@@ -23,8 +23,8 @@ export class ActivityCenterTab extends FuiButton {
     this.name = `tab${row.id}`
     this.title = row.activityName
     this.getChild('goldTitle').text = row.activityName
-    turnTo(this, 'gold', Number(row.id === REBATE))
-    turnTo(this, 'isLast', Number(isLast))
+    selectPage(this, 'gold', row.id === REBATE)
+    selectPage(this, 'isLast', isLast)
   }
 
   get showTip(): boolean {
@@ -36,6 +36,6 @@ export class ActivityCenterTab extends FuiButton {
   }
 
   set badgeType(type: ActivityListBadgeType) {
-    turnToIfThere(this, 'badgeType', type)
+    selectPageIfThere(this, 'badgeType', type)
   }
 }

@@ -8,7 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { PageParams } from '#widgets/features/activity/pageContract'
 import { Latest } from '#widgets/features/Latest'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms. A page that comes sooner never shows the loading mark. */
 const MARK_AFTER = 350
@@ -107,7 +107,7 @@ export class PageSwitch {
   }
 
   private _show(notice: Notice): void {
-    turnTo(this._center.contentPane, 'loading', notice)
+    selectPage(this._center.contentPane, 'loading', notice)
   }
 
   private _setBusy(isBusy: boolean): void {

@@ -16,7 +16,7 @@ import type { ATTaskTypeData } from '#tables/readers/ATTaskConfig'
 import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class AdvancedTestTaskItem extends MyFuiComponent {
   private labIdxR!: FuiTextField
@@ -40,8 +40,8 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
     this.labTask.text = `任  务：${task}`
     this.labTip.text = `提  示：${StringUtil.replaceWrapLine(tip ?? '')}`
     this._rewards.show(RewardUtil.analysisBonus(bonus) ?? [], state === TaskState.RECEIVED_REWARD)
-    turnTo(this, 'camp', String(camp))
-    turnTo(this, 'state', state)
+    selectPage(this, 'camp', String(camp))
+    selectPage(this, 'state', state)
   }
 
   @Click('btnRecv')

@@ -21,7 +21,7 @@ import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface AdvancedTestParams {
   tab?: Page
@@ -79,9 +79,9 @@ export class AdvancedTestWindow extends MyModuleWindow {
     const wantedCamp = (taskId && ATTaskConfig.inst.getTypeData(taskId)?.camp) || (tab === Page.OfCamp && camp)
     const onlyGhostIsLeft = isPassed(PassReward.Human) && !isPassed(PassReward.Ghost)
     const isGraduate = stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD && areClaimed(gradeOnShow())
-    turnTo(this, 'tab', String(Page.Graded))
-    turnTo(this, 'testTab', wantedCamp ? wantedCamp - 1 : Number(onlyGhostIsLeft))
-    turnTo(this, 'tab', String(tab ?? (isGraduate ? Page.OfCamp : Page.Graded)))
+    selectPage(this, 'tab', String(Page.Graded))
+    selectPage(this, 'testTab', wantedCamp ? wantedCamp - 1 : Number(onlyGhostIsLeft))
+    selectPage(this, 'tab', String(tab ?? (isGraduate ? Page.OfCamp : Page.Graded)))
     this._showProgress()
     this._money.updateMoney()
     this.$ROLE_DATA_ADD()
@@ -114,11 +114,11 @@ export class AdvancedTestWindow extends MyModuleWindow {
       const claim = this.getComponent<FuiButton>(button)
       this._listed.set(reward, tasks)
       this.getComponent<FuiList>(list).numItems = tasks.length
-      turnTo(this, finished, Number(isPassed(reward)))
-      turnTo(claim, 'state', state)
+      selectPage(this, finished, isPassed(reward))
+      selectPage(claim, 'state', state)
       claim[reward === PassReward.Graded ? 'touchable' : 'enabled'] = state === TaskState.COMPLETED
     }
-    turnTo(this, 'finishTest', Number(isPassed(PassReward.Human) && isPassed(PassReward.Ghost)))
+    selectPage(this, 'finishTest', isPassed(PassReward.Human) && isPassed(PassReward.Ghost))
   }
 
   private _showGraded(): void {

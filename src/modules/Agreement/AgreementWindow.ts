@@ -79,7 +79,7 @@ export class AgreementWindow extends MyModuleWindow {
     this.labUid.text = ''
     this._pointAtConsent(false)
     if (refusesPhoneBrowser() || !checkMinVer()) return
-    this.platformPage.selectedIndex = checkShowPlatformUI() ? 1 : 0
+    this.platformPage.selectedIndex = checkShowPlatformUI()
     this._turn('isIOS', Config.iosGameReview)
     // A page has no version of installed files.
     this.labVer.text = DebugValue.isDebug || !Config.version ? Config.version : `Ver ${Config.version}`
@@ -181,7 +181,7 @@ export class AgreementWindow extends MyModuleWindow {
 
   private _readNotice(): void {
     this.notice = ServerLogicMediator.instance.notice
-    this.noticePage.selectedIndex = this.notice ? 1 : 0
+    this.noticePage.selectedIndex = !!this.notice
   }
 
   private _openNotice(): void {
@@ -200,6 +200,6 @@ export class AgreementWindow extends MyModuleWindow {
   }
 
   private _turn(controllerName: string, on: boolean): void {
-    this.com.getController(controllerName).selectedIndex = on ? 1 : 0
+    this.com.getController(controllerName).selectedIndex = on
   }
 }

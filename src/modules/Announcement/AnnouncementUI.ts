@@ -4,7 +4,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The server's news. Only what has been shown counts as read. */
 export class AnnouncementUI extends MyModuleWindow {
@@ -18,7 +18,7 @@ export class AnnouncementUI extends MyModuleWindow {
     if (!announcement) return
     const { title, info = '', imgRes } = announcement
     this.lblContent.text = title ? `[b]${title}[/b]\n${info}` : info
-    turnTo(this.contentPane, 'showImg', imgRes ? 1 : 0)
+    selectPage(this.contentPane, 'showImg', !!imgRes)
     if (imgRes) {
       this._picture ??= ImageLoaderCom.create(this.imageContainer)
       this._picture.loadBundle(BundleDefine.ANNOUNCEMENT_IMG, imgRes)

@@ -10,7 +10,7 @@ import { now } from '#platform/engine/time'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms */
 const TAP_PAUSE = 2000
@@ -34,8 +34,8 @@ export class BackRoomWindow extends MyModuleWindow {
     const own = MVCMgr.roomProxy.getRoomInfoByUserID(userID)
     this.tapTime = 0
     if (!own) this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.BackRoom))
-    else if (String(MVCMgr.roomProxy.ownerID) === userID) turnTo(this, 'statusC', Status.Owner)
-    else turnTo(this, 'statusC', own.status === RoomState.ready ? Status.Ready : Status.NotReady)
+    else if (String(MVCMgr.roomProxy.ownerID) === userID) selectPage(this, 'statusC', Status.Owner)
+    else selectPage(this, 'statusC', own.status === RoomState.ready ? Status.Ready : Status.NotReady)
   }
 
   override show(): void {

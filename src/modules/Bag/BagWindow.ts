@@ -27,7 +27,7 @@ import { cellsInView } from '#widgets/features/items/cells'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { HintMgr } from '#widgets/hints/HintMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Number of cells that are made ahead, over several frames. */
 const POOLED_CELLS = 35
@@ -112,8 +112,8 @@ export class BagWindow extends ScreenWindow {
     this._page = page
     this._selected = selected
     this._isNewPage = true
-    turnTo(this, 'tab', page)
-    turnTo(this, 'info', 0)
+    selectPage(this, 'tab', page)
+    selectPage(this, 'info', 0)
     this.onBagUpdate()
   }
 
@@ -152,9 +152,9 @@ export class BagWindow extends ScreenWindow {
   private switchSelected(item: ItemInfo | undefined): void {
     this._selected = item
     for (const cell of this.itemList.children as BagItem[]) cell.setSelected(!!item && cell.itemInfo === item)
-    turnTo(this, 'info', item ? 1 : 0)
+    selectPage(this, 'info', !!item)
     if (!item) return
-    turnTo(this, 'op', actionsOf(item))
+    selectPage(this, 'op', actionsOf(item))
     this.sellBtn.enabled = !!item.itemTypeData.sellPrice
     this._detail.show(item)
   }

@@ -4,11 +4,13 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { ComposeParams } from '#modules/Bag/BagDefine'
 import { ComposeBox } from '#modules/Bag/child/ComposeBox'
+import { isAccepted } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -20,12 +22,11 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { askWithTick } from '#widgets/features/items/askAgain'
 import { cellsInView } from '#widgets/features/items/cells'
-import { createFingerTip } from '#widgets/features/items/createFingerTip'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** By page of "tab". */
 const TABS: Record<number, { subType: ItemSubType; word: string }> = {
@@ -72,8 +73,8 @@ export class ComposeWindow extends ScreenWindow {
       if (itemInfo) this._put(itemInfo)
     })
     for (const key of SLOTS) this._slotView(key).onClick(() => (this._slots[key] ? this._set(key, undefined) : this._pointAtNext()))
-    createFingerTip(this.buyFingerBox)
-    this._composeFinger = createFingerTip(this.composeBtn)
+    FingerTip.on(this.buyFingerBox)
+    this._composeFinger = FingerTip.on(this.composeBtn)
   }
 
   override onStartUp({ itemInfo, subType }: ComposeParams = {}): void {
@@ -92,7 +93,7 @@ export class ComposeWindow extends ScreenWindow {
 
   private _setTab(tab: number): void {
     this._tab = tab
-    turnTo(this, 'tab', tab)
+    selectPage(this, 'tab', tab)
     this.onBagUpdate()
   }
 
@@ -164,8 +165,8 @@ export class ComposeWindow extends ScreenWindow {
     const canPay = price() <= GlobalValue.userInfo.money
     this.needtxt.text = missing > 0 ? `还需选择${missing}种${this._word}` : '请点击合成'
     this.costTxt.text = missing === SLOTS.length ? 0 : price()
-    turnTo(this, 'state', missing > 0 ? 1 : 0)
-    turnTo(this.composeCom, 'money', missing > 0 ? 'missing' : canPay ? 'enough' : 'short')
+    selectPage(this, 'state', missing > 0)
+    selectPage(this.composeCom, 'money', missing > 0 ? 'missing' : canPay ? 'enough' : 'short')
     this._composeFinger.visible = missing === 0 && canPay
   }
 
@@ -176,8 +177,9 @@ export class ComposeWindow extends ScreenWindow {
       Toasts.show(`当前没有${this._word}可以合成`)
       return
     }
-    const middle = cell.localToGlobal(cell.width / 2, cell.height / 2)
-    const { x, y } = this.globalToLocal(middle.x, middle.y)
+    const spot = fingerSpot(cell)
+    const corner = cell.localToGlobal(spot.x, spot.y)
+    const { x, y } = this.globalToLocal(corner.x, corner.y)
     const finger = FingerTip.create(this, x, y)
     this.scheduleOnce(() => finger.remove(), POINTING_MS)
   }
@@ -218,10 +220,10 @@ export class ComposeWindow extends ScreenWindow {
     const { delayProxy } = MVCMgr
     const itemList = [...new Set(this._slots)].flatMap((item) => (item ? [{ rid: item.rid, amount: this._copiesOf(item) }] : []))
     const cookie = delayProxy.addDelayHandler(() => {})
-    const code = await ItemHandler.instance.compoundItem(itemList)
+    const isDone = await isAccepted(ItemHandler.instance.compoundItem(itemList))
     // Not a timer of the window, which would stop when it closes, and keep the popup queue waiting.
-    timers.once(() => delayProxy.delDelayNotice(cookie), code ? 0 : EFFECT_MS)
-    if (code || this.isDisposed) return
+    timers.once(() => delayProxy.delDelayNotice(cookie), isDone ? EFFECT_MS : 0)
+    if (!isDone || this.isDisposed) return
     this.effectCom.visible = true
     this.composeCom.getTransition('t0').play()
     SoundMgr.instance.playEffect(SoundEnum.Item_Hecheng)

@@ -5,7 +5,7 @@ import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "c1". */
 enum Page {
@@ -26,7 +26,7 @@ export class BattleLoadGhostItem extends SeatWords {
 
   /** A player who sits here already keeps his picture and his progress. */
   override setData(user: LoadUser | null, own?: LoadUser): void {
-    turnTo(this, 'c1', user ? Page.TAKEN : Page.EMPTY)
+    selectPage(this, 'c1', user ? Page.TAKEN : Page.EMPTY)
     if (user && isSameUser(this.user?.userID, user.userID)) return
     const entrance = this.getTransition('t0')
     entrance.stop()
@@ -46,7 +46,7 @@ export class BattleLoadGhostItem extends SeatWords {
   /** The player himself, while the humans are still being looked for. */
   doSetData(user: LoadUser | null, own?: LoadUser): void {
     this.setData(user, own)
-    if (user) turnTo(this, 'c1', Page.STILL_MATCHING)
+    if (user) selectPage(this, 'c1', Page.STILL_MATCHING)
   }
 
   protected override gradeOf({ ghostStar = 0, displayType = DISPLAY_TYPE.DEFAULT }: LoadUser): Grade {

@@ -5,7 +5,7 @@ import type { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtI
 import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Seconds from one seat's entrance to the next one's. */
 const STAGGER = 0.167
@@ -28,7 +28,7 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
   /** Each seat has a colour of its own. */
   initSeatData(index: number): void {
     this._index = index
-    turnTo(this.bgCom, 'bgC', index)
+    selectPage(this.bgCom, 'bgC', index)
   }
 
   /** A player who sits here already keeps his picture and his progress. */
@@ -36,7 +36,7 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
     if (user && isSameUser(this.user?.userID, user.userID)) return
     const entrance = this.getTransition('t0')
     entrance.stop()
-    turnTo(this, 'isEmpty', user ? 1 : 0)
+    selectPage(this, 'isEmpty', !!user)
     this.loadTxtItem.setData(user, own)
     this.roleCom.alpha = this.loadTxtItem.alpha = user ? 0 : 1
     if (!user) {

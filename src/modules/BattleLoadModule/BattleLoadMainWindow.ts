@@ -19,7 +19,7 @@ import { MatchLoadWindow, TipType } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
 import type { BattleData } from '#session/battle/battleRecords'
 import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ALL_PICTURES = RoomProxy.humanCount + 1
 /** ms in which the seats' pictures are loaded alone, before the battle's resources would delay them. */
@@ -147,7 +147,7 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
           : `当前的阵营的是campType：${camp}type=${type}（备注：type=3是）`,
     })
     if (camp === RoleType.GHOST) {
-      turnTo(this.uiCom, 'c1', 1)
+      selectPage(this.uiCom, 'c1', 1)
       return ofType(TipType.GHOST)
     }
     if (camp !== RoleType.HUMAN) return ofType(TipType.ABOUT_GHOST)

@@ -12,7 +12,7 @@ import type { LoadUser } from '#services/battleLoad/records'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
 import { MatchLineUpPrompt } from '#widgets/dialogs/MatchLineUpPrompt'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const HAND_ABOVE_MIDDLE = 40
 
@@ -40,7 +40,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
 
   override onStartUp(): void {
     super.onStartUp()
-    turnTo(this.contentPane, 'roleTypeC', MVCMgr.roomProxy.camp ?? 0)
+    selectPage(this.contentPane, 'roleTypeC', MVCMgr.roomProxy.camp ?? 0)
     for (const list of [this.imgList, this.imgGhostList]) list.scrollPane?.scrollToLeft()
     if (!GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this._showHandAni()
   }

@@ -3,7 +3,7 @@ import { isAI } from '#models/isAI'
 import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
 import type { LoadUser } from '#services/battleLoad/records'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The words of a human's seat. */
 export class BattleLoadTxtItem extends SeatWords {
@@ -11,7 +11,7 @@ export class BattleLoadTxtItem extends SeatWords {
 
   override setData(user: LoadUser | null, own?: LoadUser): void {
     super.setData(user, own)
-    turnTo(this, 'c1', user ? 0 : 1)
+    selectPage(this, 'c1', !user)
   }
 
   protected override gradeOf(user: LoadUser): Grade {

@@ -12,7 +12,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Frames with higher ids are painted ones. */
 const PAINT_INT = 12001
@@ -46,23 +46,23 @@ export abstract class SeatWords extends BattleLoadBaseItem {
     this._showPaint(user?.emakiFrameID ?? 0)
     // Players don't see the grades of the other side.
     if (user && own && sideOf(user) === sideOf(own)) this._showGrade(this.gradeOf(user))
-    else turnTo(this, 'showC', DISPLAY_TYPE.DEFAULT)
+    else selectPage(this, 'showC', DISPLAY_TYPE.DEFAULT)
   }
 
   private _showVip(user: LoadUser | null): void {
     const isVip = NoblePrivilegeConfig.inst.canShowVip(user?.noble)
-    turnTo(this, 'vip', isVip ? 1 : 0)
+    selectPage(this, 'vip', isVip)
     showPicture(this.vipIcon, BundleDefine.VIP_ICON, isVip ? `${user?.noble?.level}_c` : null)
   }
 
   private _showPaint(frameID: number): void {
     const frame = frameID > PAINT_INT ? FrameConfig.inst.getDataById(frameID) : null
-    turnTo(this, 'paintC', frame ? 1 : 0)
+    selectPage(this, 'paintC', !!frame)
     showPicture(this.paintIcon, BundleDefine.FRAME_ICON, frame && frame.icon + this.paintSuffix)
   }
 
   private _showGrade({ type, stars, displayType }: Grade): void {
-    turnTo(this, 'showC', displayType)
+    selectPage(this, 'showC', displayType)
     this._gradeStar ??= CommHelper.setGradeStar(this.danPos)
     this._gradeStar.setData(type, stars, displayType)
   }

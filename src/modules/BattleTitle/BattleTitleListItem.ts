@@ -1,7 +1,7 @@
 import { Log } from '#common/Log'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { BattleTitleTypeData } from '#tables/readers/BattleTitleConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface WonTitle {
   row: BattleTitleTypeData
@@ -11,7 +11,7 @@ export interface WonTitle {
 export class BattleTitleListItem extends FuiButton {
   setData({ row, count }: WonTitle): void {
     this.title = row.clientTxt2.replace('{cnt}', String(count))
-    if (this.getController('title').hasPage(row.id)) turnTo(this, 'title', row.id)
+    if (this.getController('title').hasPage(row.id)) selectPage(this, 'title', row.id)
     else Log.e('BattleTitle', `称号有误！！！！！！id:${row.id}`)
   }
 }

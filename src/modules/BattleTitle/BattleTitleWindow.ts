@@ -11,7 +11,7 @@ import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { logLeaving } from '#widgets/features/results/deeds'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { ownEntry } from '#widgets/features/results/record'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const SWITCH_MS = 250
 const CLOSE_MS = 250
@@ -69,7 +69,7 @@ export class BattleTitleWindow extends ResultWindow {
     const title = this._titles.at(this._selected)
     if (!title) return
     const { id, clientTxt, sfxId } = title.row
-    turnToIfThere(this.tipCom, 'title', id)
+    selectPageIfThere(this.tipCom, 'title', id)
     this.tfCount.text = clientTxt.replace('{cnt}', String(title.count))
     for (const shown of this._icons.values()) shown.removeFromParent()
     const icon = this._icons.get(id) ?? this.createObject<FuiComponent>(`icon_${id}`)

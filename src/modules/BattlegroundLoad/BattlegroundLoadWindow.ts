@@ -6,7 +6,7 @@ import type { LoadUser } from '#services/battleLoad/records'
 import { viewerAmong } from '#services/battleLoad/records'
 import { TeamLoadWindow, teamOf } from '#services/battleLoad/TeamLoadWindow'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Shows the player's own team only; a spectator sees that of the player whom he watches. */
 export class BattlegroundLoadWindow extends TeamLoadWindow {
@@ -14,7 +14,7 @@ export class BattlegroundLoadWindow extends TeamLoadWindow {
 
   protected override initView(): void {
     super.initView()
-    turnTo(this.uiCom, 'typeC', this.countSeats() > 0 ? 0 : 1)
+    selectPage(this.uiCom, 'typeC', !(this.countSeats() > 0))
   }
 
   /** There are no team-mates when everybody fights alone. */

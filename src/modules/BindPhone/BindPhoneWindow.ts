@@ -1,14 +1,14 @@
 import { ChannelFun } from '#common/ChannelFun'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The channel binds the phone; the server gives the reward. */
 export class BindPhoneWindow extends MyModuleWindow {
@@ -27,7 +27,7 @@ export class BindPhoneWindow extends MyModuleWindow {
   }
 
   private _showBound(isBound: boolean): void {
-    if (!this.isDisposed) turnTo(this, 'state', Number(isBound))
+    if (!this.isDisposed) selectPage(this, 'state', isBound)
   }
 
   @Click('btnBind')

@@ -4,7 +4,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { dayNumber, hasBit, monthAndDay } from '#models/activity/activityStates'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface Blessings {
   /** A key for each greeting. */
@@ -22,7 +22,7 @@ export class BlessNewYearWindow extends ActivityPage<Blessings, { shareCnt: numb
   protected refresh(): void {
     const { shareInfo = {}, index } = this.record
     this.txtProgress.text = `进度：${Object.keys(shareInfo).filter(Boolean).length}/${this.args.shareCnt}`
-    turnTo(this.contentPane, 'hasGetC', Number(hasBit(index, TAKEN)))
+    selectPage(this.contentPane, 'hasGetC', hasBit(index, TAKEN))
   }
 
   @Click('btnGetRed')

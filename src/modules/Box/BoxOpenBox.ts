@@ -8,7 +8,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const POP_MS = 700
 
@@ -51,6 +51,6 @@ export class BoxOpenBox extends MyComponent(FuiComponent) {
   private _showRest(): void {
     const left = this._cards.length - this._next
     this.labRemainCount.text = left
-    turnTo(this.comBox, 'card', Number(left <= 1))
+    selectPage(this.comBox, 'card', left <= 1)
   }
 }

@@ -9,9 +9,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 import { BoxConfig } from '#tables/readers/BoxConfig'
-import { createFingerTip } from '#widgets/features/items/createFingerTip'
-import type { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "btn". */
 enum Offer {
@@ -30,18 +29,18 @@ export class BoxSlot extends BoxTile {
   private _finger: FingerTip | undefined
 
   override showBox(box: BoxInfo): void {
-    turnTo(this, 'subType', BoxConfig.inst.getTypeData(box.id)?.subType ?? 0)
+    selectPage(this, 'subType', BoxConfig.inst.getTypeData(box.id)?.subType ?? 0)
     super.showBox(box)
   }
 
   showVacant(offersFreeBox: boolean): void {
     this.pos = -1
-    turnTo(this, 'box', offersFreeBox ? 'random' : 'empty')
+    selectPage(this, 'box', offersFreeBox ? 'random' : 'empty')
     this._offer.selectedIndex = offersFreeBox ? Offer.ADVERTISEMENT : Offer.NOTHING
   }
 
   protected override stateShown(state: BoxState): void {
-    if (state === BoxState.READY) this._finger ??= createFingerTip(this.btnOpen)
+    if (state === BoxState.READY) this._finger ??= FingerTip.on(this.btnOpen)
     if (state === BoxState.WAITING) this._offer.selectedIndex = hasBoxUnlocking() ? Offer.WAIT : Offer.START
     else this._offer.selectedIndex = state === BoxState.READY ? Offer.OPEN : Offer.SPEED_UP
   }

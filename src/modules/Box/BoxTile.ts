@@ -8,7 +8,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 import { BoxConfig, secondsToWait } from '#tables/readers/BoxConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** For all tiles: the rewards of a second box would take the place of the first one's. */
 const guard = new RequestGuard()
@@ -27,7 +27,7 @@ export class BoxTile extends MyComponent(FuiButton) {
   showBox(box: BoxInfo): void {
     this.pos = slotOf(box)
     this._shownState = undefined
-    turnTo(this, 'box', String(BoxConfig.inst.getTypeData(box.id)?.boxType ?? 1))
+    selectPage(this, 'box', String(BoxConfig.inst.getTypeData(box.id)?.boxType ?? 1))
     this.onFrame()
   }
 

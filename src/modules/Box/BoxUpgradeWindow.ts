@@ -8,7 +8,7 @@ import { MAY_HOLD_BOOKS, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A box of the lowest level beside what an advertisement would make of it. */
 export class BoxUpgradeWindow extends SingleBoxWindow {
@@ -27,7 +27,7 @@ export class BoxUpgradeWindow extends SingleBoxWindow {
       this.pages.getChild(`labCard${age}`).text = MAY_HOLD_BOOKS
     }
     this.btnUnlock.title = `${Math.ceil(row.cd / 60)}分钟`
-    turnTo(this.pages, 'ad', Number(!hasAdsLeft(Ad.UPGRADE)))
+    selectPage(this.pages, 'ad', !hasAdsLeft(Ad.UPGRADE))
   }
 
   protected showPrice(box: BoxInfo): void {

@@ -11,9 +11,8 @@ import { askSure } from '#session/askSure'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { createFingerTip } from '#widgets/features/items/createFingerTip'
-import type { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { selectPage } from '#widgets/selectPage'
 
 const [WHITE, RED, LIGHT_RED] = ['#FFFFFF', '#FF0000', '#FF9F9F']
 
@@ -34,13 +33,13 @@ export class BoxWindow extends SingleBoxWindow {
     this.labGold.text = moneyNumRange.join('~')
     this.labCard.text = MAY_HOLD_BOOKS
     this.btnUnlock.title = durationText(cd)
-    turnTo(this.pages, 'id', String(boxType))
-    turnTo(this.pages, 'subType', subType)
-    turnTo(this.pages, 'ad', Number(!hasAdsLeft(Ad.SPEED_UP)))
+    selectPage(this.pages, 'id', String(boxType))
+    selectPage(this.pages, 'subType', subType)
+    selectPage(this.pages, 'ad', !hasAdsLeft(Ad.SPEED_UP))
     // A beginner is led to open it.
     const isLed = GlobalValue.userInfo.isNewPlayer()
     this.btnClose.touchable = !isLed
-    if (isLed) this._finger ??= createFingerTip(this.btnOpen)
+    if (isLed) this._finger ??= FingerTip.on(this.btnOpen)
     if (this._finger) this._finger.visible = isLed
   }
 
@@ -48,7 +47,7 @@ export class BoxWindow extends SingleBoxWindow {
     const tickets = ticketsHeld()
     const [price, held] = tickets > 0 ? [BoxConfig.getUnlockTicket(box), tickets] : [BoxConfig.getUnlockSmoney(box), GlobalValue.userInfo.smoney]
     const short = this.status === Status.WAITING ? RED : LIGHT_RED
-    turnTo(this.btnBuyUnlock, 'type', tickets > 0 ? 'ticket' : 'smoney')
+    selectPage(this.btnBuyUnlock, 'type', tickets > 0 ? 'ticket' : 'smoney')
     this.btnBuyUnlock.title = String(price)
     this.btnBuyUnlock.getChild<FuiTextField>('title').color = held < price ? short : WHITE
   }

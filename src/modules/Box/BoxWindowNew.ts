@@ -15,7 +15,7 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The four slots. */
 export class BoxWindowNew extends ScreenWindow {
@@ -28,7 +28,7 @@ export class BoxWindowNew extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
-    FingerTip.create(this.btnTip, 0.8 * this.btnTip.width, this.btnTip.height / 2)
+    FingerTip.on(this.btnTip)
     this.lstBox.numItems = SLOTS
     for (const slot of this.lstBox.children) slot.on(BoxTile.SHOW_BOX, (box: BoxInfo) => openBoxScreen(this.moduleMediator, box, { showLoading: true }))
   }
@@ -44,8 +44,8 @@ export class BoxWindowNew extends ScreenWindow {
       if (boxes[i]) slot.showBox(boxes[i])
       else slot.showVacant(i === boxes.length && hasAdsLeft(Ad.FREE_BOX))
     }
-    turnTo(this, 'c1', Number(boxes.length === 0 && !hasAdsLeft(Ad.SPEED_UP)))
-    turnTo(this, 'ticket', Number(ticketsHeld() > 0))
+    selectPage(this, 'c1', boxes.length === 0 && !hasAdsLeft(Ad.SPEED_UP))
+    selectPage(this, 'ticket', ticketsHeld() > 0)
   }
 
   $USER_DATA_boxList = this._fill

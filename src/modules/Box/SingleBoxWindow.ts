@@ -6,6 +6,7 @@ import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
 import type { ShownBox } from '#modules/Box/boxRules'
 import { boxAt, countdownText, hasBoxUnlocking, slotOf, speedUpText, stateOf } from '#modules/Box/boxRules'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -14,7 +15,7 @@ import type { Code } from '#session/handlers/replies'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig, secondsToWait } from '#tables/readers/BoxConfig'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "status". */
 export enum Status {
@@ -70,7 +71,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
   private _setStatus(status: Status): void {
     this.status = status
     this.labTime.text = STATUS_TEXTS[status] ?? ''
-    turnTo(this.pages, 'status', status)
+    selectPage(this.pages, 'status', status)
   }
 
   override onFrame(): void {
@@ -111,9 +112,9 @@ export abstract class SingleBoxWindow extends DialogWindow {
   /** true when the server has agreed and the window is still there. */
   protected async request(send: (handler: BoxHandler) => Promise<Code>): Promise<boolean> {
     this._isBusy = true
-    const code = await send(BoxHandler.instance)
-    if (code) this._isBusy = false
-    return !code && !this.isDisposed
+    const isDone = await isAccepted(send(BoxHandler.instance))
+    if (!isDone) this._isBusy = false
+    return isDone && !this.isDisposed
   }
 
   protected pay(): void {

@@ -21,7 +21,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { PriceCom } from '#widgets/money/PriceCom'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface GiftBagOpenParams {
   /** The `GoodsType`, which chooses the window. */
@@ -93,7 +93,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   }
 
   protected showBag(lead: ShopTypeData): void {
-    turnTo(this, 'ctrlType', this.campOf(lead) === RoleType.HUMAN ? 1 : 2)
+    selectPage(this, 'ctrlType', this.campOf(lead) === RoleType.HUMAN ? 1 : 2)
     if (this.txtBag) this.txtBag.text = lead.name
     if (!this.goodsIcon.visible) return
     const icon = ImageLoaderCom.inside(this.goodsIcon)
@@ -111,7 +111,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
       const button = this.buyButtons[index]
       const tickets = option.disItemID ? MVCMgr.itemProxy.getItemTotalAmount(option.disItemID) : 0
       this.showOption(button, option, tickets)
-      turnTo(button, 'quan', tickets > 0 ? 1 : 0)
+      selectPage(button, 'quan', tickets > 0)
     }
   }
 

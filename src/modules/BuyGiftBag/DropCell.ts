@@ -2,7 +2,7 @@ import { CommUI } from '#framework/ui/CommUI'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Something that a bag may hold. */
 export abstract class DropCell extends FuiComponent {
@@ -19,6 +19,6 @@ export abstract class DropCell extends FuiComponent {
   setData(item: ItemTypeData): void {
     this.getChild('txtName').text = item.name
     this.cell.initView(item)
-    turnTo(this, 'ctrlType', this.campOf(item))
+    selectPage(this, 'ctrlType', this.campOf(item))
   }
 }

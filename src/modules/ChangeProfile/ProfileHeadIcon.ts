@@ -5,7 +5,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { AvatarTypeData } from '#tables/readers/AvatarConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class ProfileHeadIcon extends MyComponent(FuiButton) {
   url = ''
@@ -16,6 +16,6 @@ export class ProfileHeadIcon extends MyComponent(FuiButton) {
     this.url = avatar
     picture.loadUrl(avatar)
     picture.setFixed(FixType.SHOW_ALL)
-    turnTo(this, 'isNewC', Number(GlobalDefine.newHeadList.includes(skinId)))
+    selectPage(this, 'isNewC', GlobalDefine.newHeadList.includes(skinId))
   }
 }

@@ -33,7 +33,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { roleInUse } from '#widgets/features/roles/roleFacts'
 import { showPicture, showSkinBonus, TOP_LEFT } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const { NONE, TRAINING_GYM } = CHANGE_ROLE_ENTRY_TYPE
 
@@ -142,8 +142,8 @@ export class ChangeRoleWindow extends MyModuleWindow {
     if (objection || this._params.selRoleCb?.(role.type, String(role.id)) === false) return
     // The strip reports at once which skin is in its middle.
     this.spotLightCom.setListData(role.id)
-    turnTo(this, 'campC', role.type)
-    turnTo(this, 'tykC', Number(!candidate.isOwned))
+    selectPage(this, 'campC', role.type)
+    selectPage(this, 'tykC', !candidate.isOwned)
     this.tykLabel.text = '1'
     this.btnSure.enabled = true
     this.headList.refresh()
@@ -157,7 +157,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
     showPicture(this.roleNameImg, BundleDefine.ROLE_RECOMM_DESC, `${roleTD.id}_n`, TOP_LEFT)
     this.txtLevel.text = level ? `Lv.${level}` : ''
     this._figure.show(skinID)
-    turnTo(this, 'isShowSkinC', Number(skinID !== roleTD.defaultSkin))
+    selectPage(this, 'isShowSkinC', skinID !== roleTD.defaultSkin)
     showSkinBonus(this.attribLabel, RoleSkinConfig.inst.getTypeData(skinID))
   }
 
@@ -167,7 +167,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
     this._figure.free()
     this.txtLevel.text = ''
     this.spotLightCom.visible = false
-    for (const controller of ['campC', 'tykC', 'isShowSkinC']) turnTo(this, controller, 0)
+    for (const controller of ['campC', 'tykC', 'isShowSkinC']) selectPage(this, controller, 0)
   }
 
   // --- buttons

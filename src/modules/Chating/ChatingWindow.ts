@@ -35,7 +35,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface ChatingOpenParams {
   type: ChatingType
@@ -124,7 +124,7 @@ export class ChatingWindow extends MyModuleWindow {
     const { entries } = CHANNELS[channel]
     this.leavePages()
     chat().tabType = channel
-    turnTo(this, 'tab', channel)
+    selectPage(this, 'tab', channel)
     this._lists.setNewMsgHint()
     this._lists.updateList(channel, entries ? chat()[entries] : [])
     if (channel === PrivateChannel) void this._private.setPrivateChannelData()
@@ -167,7 +167,7 @@ export class ChatingWindow extends MyModuleWindow {
     }
     const isEmpty = shown === PrivateChannel ? model.chatUserList.length === 0 : this._lists.isEmpty(shown)
     this.tabPrivateBtn.visible = model.chatUserList.length > 0
-    turnTo(this, 'isNone', isEmpty ? 1 : 0)
+    selectPage(this, 'isNone', isEmpty)
   }
 
   // --- what the model tells

@@ -7,7 +7,7 @@ import { ALL_CHANNELS, CHANNELS } from '#modules/Chating/channels'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export type ChatEntry = ChatMessage | GiftChatEntry | IFriendWinningStreak
 
@@ -109,6 +109,6 @@ export class MessageLists {
   private drawHint(): void {
     this._isHintOld = false
     this._newMsgTxt.text = this._msgHintCount
-    turnTo(this._window, 'hint', this._msgHintCount > 0 ? 1 : 0)
+    selectPage(this._window, 'hint', this._msgHintCount > 0)
   }
 }

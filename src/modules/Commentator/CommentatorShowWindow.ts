@@ -11,7 +11,7 @@ import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { PersonRow } from '#modules/Commentator/PersonRow'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MOST_ROWS = 4
 
@@ -23,7 +23,7 @@ class CommentatorShowItem extends PersonRow {
 
   setData(member: RoomMemberVo | undefined): void {
     this.roomMemberVo = member
-    turnTo(this, 'isEmptyC', member ? 1 : 0)
+    selectPage(this, 'isEmptyC', !!member)
     this.btnRemove.visible = !!member && isOwner(GlobalValue.userInfo.userID) && !isOwner(member.userID)
     if (member) this.showPerson(member)
   }
@@ -49,7 +49,7 @@ export class CommentatorShowWindow extends MyModuleWindow {
 
   override onStartUp(): void {
     const { commentator, allAudienceDic } = MVCMgr.roomProxy
-    turnTo(this, 'showC', GlobalDefine.openCommentator || commentator ? 1 : 0)
+    selectPage(this, 'showC', !!(GlobalDefine.openCommentator || commentator))
     this.commentatorItem.setData(commentator)
     this.list([...allAudienceDic.values()])
   }

@@ -3,7 +3,7 @@ import type { MemberRecord } from '#models/vo/rooms'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A row with somebody's avatar and name. */
 export class PersonRow extends MyFuiComponent {
@@ -12,7 +12,7 @@ export class PersonRow extends MyFuiComponent {
 
   protected showPerson({ userName, sex = 0, headFrameID = 1, avatar, noble }: MemberRecord): void {
     this.labName.text = userName
-    turnToIfThere(this, 'sexC', sex)
+    selectPageIfThere(this, 'sexC', sex)
     FrameMgr.instance.setFrameUi(this.headCom, headFrameID, avatar, noble)
   }
 

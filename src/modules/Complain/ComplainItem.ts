@@ -4,7 +4,7 @@ import { UIButton } from '#framework/ui/UIButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ComplainConfig } from '#tables/readers/ComplainConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const GREY = 0.4
 
@@ -21,7 +21,7 @@ export class ComplainItem extends MyComponent(UIButton) {
     this.complainId = Number(id)
     this.txtTitle.text = row?.reason
     this.txtDesc.text = row?.tips
-    turnTo(this.txtCom, 'typeC', complainType - 1)
+    selectPage(this.txtCom, 'typeC', complainType - 1)
   }
 
   /** Greyed, because so many other reasons are ticked that this one can't be. */

@@ -9,7 +9,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { ComplainItem } from '#modules/Complain/ComplainItem'
 import { CMD } from '#net/CMD'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -21,7 +21,7 @@ import { oneLine } from '#widgets/features/profile/playerName'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { shortNameOf } from '#widgets/features/social/players'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface ComplainParams {
   userID: string | number
@@ -71,7 +71,7 @@ export class ComplainWindow extends SocialDialog {
     this.txtWho.text = `正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`
     this.txtContent.text = shown === content ? content : `${shown}…`
     this.txtReason.text = ''
-    turnTo(this, 'content', content ? 1 : 0)
+    selectPage(this, 'content', !!content)
 
     this.lstReason.removeChildren(0, -1, true)
     this.lstReason.columnGap = reasons.length <= FEW ? 70 : 0
@@ -129,7 +129,7 @@ export class ComplainWindow extends SocialDialog {
       roleType,
       videoUrl,
     )
-    if (refused(reply)) return
+    if (!isAccepted(reply)) return
     const done = new CallBackVo(() => params === this._params && this.close())
     GameTextTipsMgr.getInstance().createAlert('您的举报已经收到，我们会尽快处理', AlertBtnType.SURE, done)
   }

@@ -10,6 +10,7 @@ import type { ConveneCall, WorldLine } from '#models/vo/chat'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import type { GradeOption } from '#modules/Convene/teamCall'
 import { callerOf, gradeOptions, ownGrade, storedMinimum, storeMinimum } from '#modules/Convene/teamCall'
+import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -19,7 +20,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { ConveneGradeConfig } from '#tables/readers/ConveneGradeConfig'
 import { ConveneTextConfig } from '#tables/readers/ConveneTextConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const room = () => MVCMgr.roomProxy
 
@@ -58,7 +59,7 @@ export class ConveneWindow extends MyModuleWindow {
     this.closeLists()
     this.labCamp.text = title
     this.labMaxCount.text = room().roomCount
-    turnTo(this, 'typeC', displayType === DISPLAY_TYPE.free ? 1 : 0)
+    selectPage(this, 'typeC', displayType === DISPLAY_TYPE.free)
     this.$ROOM_ROLE_COUNT_CHANGE()
     this.showOwn(side)
     this.texts = ConveneTextConfig.inst.dicList.filter(({ type }) => type === room().camp).map(({ text }) => text)
@@ -107,19 +108,19 @@ export class ConveneWindow extends MyModuleWindow {
 
   @Click('contentCombo')
   openTexts(): void {
-    turnTo(this, 'contentDrop', 1)
+    selectPage(this, 'contentDrop', 1)
   }
 
   @Click('starCombo')
   openGrades(): void {
-    turnTo(this, 'starDrop', 1)
+    selectPage(this, 'starDrop', 1)
   }
 
   @Click('contentCom')
   @Click('starCom')
   closeLists(): void {
-    turnTo(this, 'contentDrop', 0)
-    turnTo(this, 'starDrop', 0)
+    selectPage(this, 'contentDrop', 0)
+    selectPage(this, 'starDrop', 0)
   }
 
   @Click('btnClose')
@@ -139,9 +140,9 @@ export class ConveneWindow extends MyModuleWindow {
     else if (!content || !grade) Toasts.show('请先选择招呼和最低段位')
     else if (!this.isSending) {
       this.isSending = true
-      const code = await ChatHandler.instance.convene(this.callOf(content, grade.id), 1)
+      const isSent = await isAccepted(ChatHandler.instance.convene(this.callOf(content, grade.id), 1))
       this.isSending = false
-      if (code) return
+      if (!isSent) return
       Toasts.show('成功发送召集消息')
       cache.prevConveneTime = tapTime
       if (this.isShowing) this.closeWindow()

@@ -6,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class CopyLevelRoleCom extends MyComponent(FuiButton) {
   /** The model's own record, so that later checks read the level of that moment. */
@@ -16,7 +16,7 @@ export class CopyLevelRoleCom extends MyComponent(FuiButton) {
 
   setRole(role: RoleInfo | undefined): void {
     this.roleInfo = role
-    turnTo(this, 'empty', Number(!role))
+    selectPage(this, 'empty', !role)
     const skin = role && RoleSkinConfig.inst.getTypeData(role.useSkinID)
     if (!role || !skin) return
     showPicture(this.itemIcon, BundleDefine.SKIN_LARGE_IMG, skin.smallIcon)

@@ -8,14 +8,14 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { CopyLevelRoleCom } from '#modules/CopyLevel/CopyLevelRoleCom'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
 import { queuePopup, whenClosed } from '#widgets/features/queuePopup'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface CopyLevelParams {
   /** The card in the bag. */
@@ -56,7 +56,7 @@ export class CopyLevelWindow extends MyModuleWindow {
     // Looked up in the content, because the two cards have children with the same name.
     this.getComponent('txtLevel', this.getComponent<FuiComponent>('uiCom')).text = this._level
     for (const card of [this.srcCom, this.dstCom]) card.setRole(undefined)
-    turnTo(this, 'ready', 0)
+    selectPage(this, 'ready', 0)
   }
 
   // --- choosing
@@ -88,7 +88,7 @@ export class CopyLevelWindow extends MyModuleWindow {
       resultCb: (_type, id) => {
         if (this.isDisposed) return
         card.setRole(roleProxy.getRoleInfo(id))
-        turnTo(this, 'ready', Number(!!this.srcCom.roleInfo && !!this.dstCom.roleInfo))
+        selectPage(this, 'ready', !!this.srcCom.roleInfo && !!this.dstCom.roleInfo)
       },
     })
   }
@@ -115,8 +115,8 @@ export class CopyLevelWindow extends MyModuleWindow {
     const opening = this._copying
     const closed = whenClosed(this)
     const copy = async () => {
-      const reply = await ItemHandler.instance.costCopyLvCard(rid, giverId, receiverId)
-      if (!refused(reply) && this.isShowing && opening === this._copying) await this._celebrate()
+      const isCopied = await isAccepted(ItemHandler.instance.costCopyLvCard(rid, giverId, receiverId))
+      if (isCopied && this.isShowing && opening === this._copying) await this._celebrate()
     }
     return new Promise((done) => queuePopup(() => Promise.race([copy(), closed]).finally(done)))
   }

@@ -7,7 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { CreditChange } from '#models/vo/userRecords'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The least score of each page of "typeC". */
 const BANDS = [100, 90, 80, Number.NEGATIVE_INFINITY]
@@ -32,7 +32,7 @@ class CreditItem extends FuiComponent {
     this.getChild('txtAddScore').text = change > 0 ? `+${change}` : change
     this.getChild('txtTotalScore').text = value
     this.getChild('txtReason').text = REASONS[type] ?? `type:${type}`
-    turnTo(this, 'gapC', index % 2)
+    selectPage(this, 'gapC', index % 2)
   }
 }
 
@@ -56,13 +56,13 @@ export class CreditMainWin extends BaseWindow {
     const { creditScore, creditRecord } = GlobalValue.userInfo
     const records = [...(creditRecord ?? [])]
     this.getChildRecursive('txtScore').text = creditScore
-    turnTo(
+    selectPage(
       this,
       'typeC',
       BANDS.findIndex((least) => creditScore >= least),
     )
-    turnTo(this, 'btnC', 0)
-    turnTo(this, 'empty', Number(records.length === 0))
+    selectPage(this, 'btnC', 0)
+    selectPage(this, 'empty', records.length === 0)
     const list = this.getChildRecursive<FuiList>('scoreList')
     list.itemRenderer = (i, row: CreditItem) => row.setData(i, records[i])
     list.numItems = records.length

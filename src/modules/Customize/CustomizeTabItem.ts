@@ -11,7 +11,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Whether a kind has something that the screen hasn't shown yet, or that the lobby has marked as within reach. */
 export function tabHasRed(kind: CustomizeType): boolean {
@@ -33,8 +33,8 @@ export class CustomizeTabItem extends MyComponent(FuiButton) {
     this.kind = kind
     this.upLoader.url = `${picture}1`
     this.downLoader.url = `${picture}2`
-    turnTo(this, 'lineUpC', Number(isFirst))
-    turnTo(this, 'lineDownC', Number(isLast))
+    selectPage(this, 'lineUpC', isFirst)
+    selectPage(this, 'lineDownC', isLast)
   }
 
   setRed(on: boolean): void {

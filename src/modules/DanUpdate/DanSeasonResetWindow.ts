@@ -7,7 +7,7 @@ import { danWidgets } from '#modules/DanUpdate/danWidgets'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Total stars before and after the reset. */
 export interface IMsgResetDan {
@@ -33,11 +33,11 @@ export class DanSeasonResetWindow extends ResultWindow {
   }
 
   override onStartUp({ data }: { data: IMsgResetDan }): void {
-    turnTo(this, 'step', 0)
+    selectPage(this, 'step', 0)
     this.humanDanCom.setData(GradeType.FiveEle, data.oldHumanStar, data.newHumanStar)
     this.ghostDanCom.setData(GradeType.Judge, data.oldGhostStar, data.newGhostStar)
     this.getTransition('init').play(() => {
-      turnTo(this, 'step', 1)
+      selectPage(this, 'step', 1)
       for (const part of [this, this.humanDanCom, this.ghostDanCom]) part.getTransition('reset').play()
     })
   }

@@ -18,7 +18,7 @@ import { CountUp } from '#widgets/features/results/CountUp'
 import { logLeaving } from '#widgets/features/results/deeds'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { hasSideWon } from '#widgets/features/results/record'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SCORE_PER_SECOND = 20
 /** Humans below this big grade lose nothing. */
@@ -45,7 +45,7 @@ export class DanSettlementWindow extends ResultWindow {
     this._record = data
     const grade = gradeChangeOf(data)
     const { kind, before, change } = grade
-    turnTo(this, 'roleType', kind)
+    selectPage(this, 'roleType', kind)
     this.danCom.setData(kind, before.stars)
     this.getTransition('init').play()
     this.lblScore.text = change ? signed(change) : ''
@@ -69,7 +69,7 @@ export class DanSettlementWindow extends ResultWindow {
     const hasLost = kind === GradeType.FiveEle && !hasSideWon(this._record, RoleType.HUMAN)
     const holds = change === 0 && hasLost && row !== null && row.bigID < FIRST_UNPROTECTED
     this.guardUI.getChild('txt').text = holds ? StringUtil.stringFormat(CommStrConfig.inst.danKeepLowDan, row.bigName) : ''
-    turnTo(this, 'guard', Number(holds))
+    selectPage(this, 'guard', holds)
     if (holds) this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.Rank_Protect), PROTECTED_SOUND_MS)
   }
 

@@ -12,7 +12,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { logLeaving } from '#widgets/features/results/deeds'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const LEVEL_UP_SOUND_MS = 200
 const CLOSE_MS = 250
@@ -37,7 +37,7 @@ export class LevelSettlementWindow extends ResultWindow {
     const { kind, before, after, change } = grade
     this._showLevel('old', before.stars, kind)
     this._showLevel('new', after.stars, kind)
-    turnTo(this, 'roleType', kind)
+    selectPage(this, 'roleType', kind)
     this.lblScore.text = signed(change)
     if (change > 0) SoundMgr.instance.playEffect(SoundEnum.Rank_Exp_Up)
     const transition = levelTransitionOf(grade)
@@ -53,8 +53,8 @@ export class LevelSettlementWindow extends ResultWindow {
   private _showLevel(age: 'old' | 'new', stars: number, kind: GradeType): void {
     const row = Star2Config.inst.getDataByStar(stars)
     const icon = this.getComponent<FuiComponent>(`${age}LevelIcon`)
-    turnToIfThere(icon, 'dan', row?.bigID ?? 0)
-    turnTo(icon, 'roleType', kind)
+    selectPageIfThere(icon, 'dan', row?.bigID ?? 0)
+    selectPage(icon, 'roleType', kind)
     this.getComponent(`${age}LevelName`).text = row?.name ?? ''
   }
 

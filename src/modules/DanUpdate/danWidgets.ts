@@ -8,7 +8,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
 import { Star2Config } from '#tables/readers/Star2Config'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const STARS = [1, 2, 3, 4, 5]
 const GAIN_SECONDS = 0.45
@@ -18,14 +18,14 @@ const isTop = (row: BaseStarTypeData | null | undefined) => row?.bigID === Grade
 
 function showBand(widget: FuiComponent, row: BaseStarTypeData | null): void {
   if (!row) return
-  turnToIfThere(widget, 'dan', row.bigID)
-  turnToIfThere(widget, 'lv', row.subID)
+  selectPageIfThere(widget, 'dan', row.bigID)
+  selectPageIfThere(widget, 'lv', row.subID)
 }
 
 class DanIconCom extends FuiComponent {
   setData(stars: number, kind: GradeType): void {
     showBand(this, Star1Config.inst.getDataByStar(stars))
-    turnTo(this, 'roleType', kind)
+    selectPage(this, 'roleType', kind)
   }
 }
 
@@ -41,7 +41,7 @@ class DanNameLabel extends FuiLabel {
 class DanStarCom extends FuiComponent {
   light(isLit: boolean): void {
     for (const name of ['gain', 'lost']) this.getTransition(name).stop()
-    turnTo(this, 'colored', Number(isLit))
+    selectPage(this, 'colored', isLit)
   }
 
   playGainAni(): void {
@@ -61,8 +61,8 @@ export class DanStarGroupCom extends FuiComponent {
     const info = Star2Config.inst.getInfoByStar(stars)
     if (!info) return 0
     const [lit, places] = isTop(info.typeData) ? [STARS.length, 0] : [info.curDanStar, info.curDanMaxStar]
-    turnToIfThere(this, 'star', lit)
-    turnToIfThere(this, 'max', places)
+    selectPageIfThere(this, 'star', lit)
+    selectPageIfThere(this, 'max', places)
     for (const place of STARS) this._star(place)?.light(place <= lit)
     return places && lit
   }
@@ -89,7 +89,7 @@ class BaseDanUpdateCom extends FuiComponent {
   }
 
   setData(kind: GradeType, oldStar: number, newStar = oldStar): void {
-    turnTo(this, 'roleType', kind)
+    selectPage(this, 'roleType', kind)
     for (const [age, stars] of Object.entries({ old: oldStar, new: newStar })) {
       this.getChild<DanIconCom>(`${age}DanIcon`).setData(stars, kind)
       this.getChild<DanNameLabel>(`${age}DanName`).setData(stars)

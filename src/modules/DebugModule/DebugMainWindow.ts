@@ -16,7 +16,7 @@ import { DebugDuanWeiUI } from '#modules/DebugModule/popups/DebugDuanWeiUI'
 import { DebugPingUI } from '#modules/DebugModule/popups/DebugPingUI'
 import { DebugSetting } from '#modules/DebugModule/popups/DebugSetting'
 import { DebugTestSkillUI } from '#modules/DebugModule/popups/DebugTestSkillUI'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface DebugParams {
   page?: string
@@ -56,7 +56,7 @@ export class DebugMainWindow extends MyModuleWindow {
 
   override onStartUp(params?: DebugParams): void {
     const page = params?.page || (GlobalValue.isInBattle && 'battle')
-    if (page) turnTo(this, 'page', page)
+    if (page) selectPage(this, 'page', page)
   }
 
   override show(): void {

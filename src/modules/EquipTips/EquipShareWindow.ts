@@ -7,6 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { ItemInfo, ItemRecord } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FriendHandler } from '#session/handlers/FriendHandler'
@@ -22,7 +23,7 @@ import { offerToWorldChat } from '#widgets/features/profile/offerCard'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The records of a card come from another player's client, so their table rows are looked up again. */
 function itemOf(record: ItemRecord | undefined): ItemInfo | undefined {
@@ -57,8 +58,8 @@ export class EquipShareWindow extends MyModuleWindow {
       return
     }
     this._card = card
-    turnTo(this, 'ownC', chatOpen ? 'sent' : 'own')
-    turnTo(this, 'roleTypeC', row.type)
+    selectPage(this, 'ownC', chatOpen ? 'sent' : 'own')
+    selectPage(this, 'roleTypeC', row.type)
     this.txtDegree.text = card.equipsValue ?? 0
     showRoleName(this.nameBox, row)
     this._figure ??= new RoleFigure(this.dbBox)
@@ -71,15 +72,15 @@ export class EquipShareWindow extends MyModuleWindow {
   private _showSender({ userID = '', userName = '', headFrameID = 0, avatar, noble }: EquipCard): void {
     FrameMgr.instance.setFrameUi(this.headPos, headFrameID, avatar, noble)
     this.headCom.getChild('txtName').text = userName
-    turnTo(this.headCom, 'followC', Number(MVCMgr.friendProxy.isInFollow(userID)))
+    selectPage(this.headCom, 'followC', MVCMgr.friendProxy.isInFollow(userID))
   }
 
   @Click('btnFollow')
   onFollow(): void {
     const card = this._card
     this._guard.run(async () => {
-      const { code } = await FriendHandler.instance.addFollow(card.userID ?? '')
-      if (!this.isDisposed && card === this._card) turnTo(this.headCom, 'followC', Number(!code))
+      const isFollowed = await isAccepted(FriendHandler.instance.addFollow(card.userID ?? ''))
+      if (!this.isDisposed && card === this._card) selectPage(this.headCom, 'followC', isFollowed)
     })
   }
 

@@ -7,7 +7,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 enum BoxSlotStatus {
   EMPTY,
@@ -37,14 +37,14 @@ export class EvaluateBoxListItem extends MyComponent(FuiButton) {
   setData(box: BoxInfo | undefined): void {
     this.boxInfo = box
     const row = box && BoxConfig.inst.getTypeData(box.id)
-    turnToIfThere(this, 'type', row?.boxType ?? 0)
-    turnToIfThere(this, 'subType', row?.subType ?? 0)
+    selectPageIfThere(this, 'type', row?.boxType ?? 0)
+    selectPageIfThere(this, 'subType', row?.subType ?? 0)
     this._showStatus()
   }
 
   private _showStatus(): void {
     const status = statusOf(this.boxInfo)
-    turnTo(this, 'status', status)
+    selectPage(this, 'status', status)
     if (status === BoxSlotStatus.COUNT_TIME) this.txtTime.text = DateUtil.formatTime(Math.floor(DateUtil.secondsLeft(this.boxInfo?.time ?? 0)), 3, true)
   }
 }

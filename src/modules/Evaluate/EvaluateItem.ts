@@ -7,7 +7,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ScoreLine } from '#widgets/features/results/scoreLines'
 import { eventLines, skillLine } from '#widgets/features/results/scoreLines'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ROWS = 6
 
@@ -37,7 +37,7 @@ export class EvaluateItem extends MyComponent(FuiComponent) implements CountingR
     this.tfCnt.text = Math.trunc(count * share)
     this.tfScore.text = Math.trunc(score * share)
     this.progressBar.value = score * share
-    turnTo(this, 'isMax', Number(share === 1 && maxScore > 0 && score >= maxScore))
+    selectPage(this, 'isMax', share === 1 && maxScore > 0 && score >= maxScore)
   }
 }
 
@@ -53,7 +53,7 @@ export class HuntingEvaluateItem extends MyComponent(FuiComponent) implements Co
     this._score = score
     this.indexTxt.text = round
     this.progressBar.max = Math.max(1, total)
-    turnTo(this.contentCom, 'c1', roleType === RoleType.HUMAN ? 1 : 2)
+    selectPage(this.contentCom, 'c1', roleType === RoleType.HUMAN ? 1 : 2)
   }
 
   draw(share: number): void {

@@ -12,7 +12,7 @@ import { removeAvatar, showAvatar, showPicture, showRolePicture } from '#widgets
 import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
 import type { ScoreLine } from '#widgets/features/results/scoreLines'
 import { hintHooks } from '#widgets/hints/hintHooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The evaluation as a picture for others. */
 export class EvaluateShareCom extends MyComponent(FuiComponent) {
@@ -24,8 +24,8 @@ export class EvaluateShareCom extends MyComponent(FuiComponent) {
     showRolePicture(this.getChild('roleImgContainer'), user.skinId)
     showPicture(this.getChild('roleNameContainer'), 'roleName', `${user.roleID}_b`)
     for (const row of fillRows(this, lines)) row.draw(1)
-    turnTo(this.getChild<FuiComponent>('resultCom'), 'result', resultPage)
-    turnTo(this.getChild<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
+    selectPage(this.getChild<FuiComponent>('resultCom'), 'result', resultPage)
+    selectPage(this.getChild<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
     this.getChild('lblScore').text = `s${totalScoreOf(user)}`
     void this._showSender()
   }

@@ -6,6 +6,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -14,7 +15,7 @@ import type { BoxBonus } from '#session/handlers/BoxHandler'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The page of the module Box that shows rewards. */
 const BOX_REWARDS = 3
@@ -39,20 +40,20 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
     const row = BoxConfig.inst.getTypeData(GlobalValue.userInfo.storeBoxID)
     this.btnUnlock.enabled = row !== null
     if (!row) return
-    turnToIfThere(this.uiCom, 'type', row.boxType - 1)
-    turnToIfThere(this.uiCom, 'subType', row.subType)
+    selectPageIfThere(this.uiCom, 'type', row.boxType - 1)
+    selectPageIfThere(this.uiCom, 'subType', row.subType)
     this.txtBonusMoney.text = row.moneyNumRange.join('-')
     const { owned, needed, price } = costs()
     this.btnUnlock.title = String(owned > 0 ? needed : price)
-    turnTo(this.btnUnlock, 'ticket', Number(owned > 0))
-    turnTo(this.btnUnlock, 'titleColor', Number(owned > 0 && owned < needed))
+    selectPage(this.btnUnlock, 'ticket', owned > 0)
+    selectPage(this.btnUnlock, 'titleColor', owned > 0 && owned < needed)
   }
 
   /** After a success the button stays off until the rewards come. */
   @Click('btnUnlock')
   async unlockBox(): Promise<void> {
     this.btnUnlock.enabled = false
-    const isOpened = (await this._mayPay()) && !(await BoxHandler.instance.openTempBox())
+    const isOpened = (await this._mayPay()) && (await isAccepted(BoxHandler.instance.openTempBox()))
     if (!isOpened && !this.isDisposed) this.btnUnlock.enabled = true
   }
 

@@ -37,7 +37,7 @@ import { showPicture, showRolePicture } from '#widgets/features/results/looks'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { RoleExp } from '#widgets/features/results/RoleExp'
 import { bestTitleOf, isBattleground, isHunting, ownEntry, roundsTotalOf, totalScoreOf, viewedTeam } from '#widgets/features/results/record'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SCORE_SECONDS = 1.5
 const EXP_SECONDS = 1
@@ -131,13 +131,13 @@ export class EvaluateWindow extends ResultWindow {
     const layout = isHunting(record) ? Layout.Hunting : isBattleground(record) ? Layout.Battleground : Layout.Normal
     showRolePicture(this.getComponent('roleImgContainer'), user.skinId, ROLE_SCALE)
     showPicture(this.getComponent('roleNameContainer'), 'roleRecommDesc', `${user.roleID}_n`)
-    turnTo(this, 'roleType', user.roleType)
-    turnTo(this, 'battleType', layout)
-    turnTo(this, 'showBtnC', Number(this._isTrial || this._playedAlone))
-    turnTo(this, 'hideShare', 1)
-    turnTo(this.getComponent<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
-    turnTo(this.getComponent<FuiComponent>('resultCom'), 'result', resultPageOf(record, user))
-    turnTo(this.rangkCom, 'c1', Number(layout === Layout.Hunting))
+    selectPage(this, 'roleType', user.roleType)
+    selectPage(this, 'battleType', layout)
+    selectPage(this, 'showBtnC', this._isTrial || this._playedAlone)
+    selectPage(this, 'hideShare', 1)
+    selectPage(this.getComponent<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
+    selectPage(this.getComponent<FuiComponent>('resultCom'), 'result', resultPageOf(record, user))
+    selectPage(this.rangkCom, 'c1', layout === Layout.Hunting)
     this.rangkCom.getChild('txt').text = (layout === Layout.Hunting ? user.rankID : viewedTeam(record).rank) || '-'
     const sound = SoundMgr.instance
     const backToLobbyMusic = () => {
@@ -151,11 +151,11 @@ export class EvaluateWindow extends ResultWindow {
   private _showExp(exp: RoleExp): void {
     const name = RoleConfig.inst.getTypeData(this._user.roleID)?.name ?? ''
     this.txtWeekExp.setVar('name', name).setVar('cur', exp.weekExp).setVar('max', CommConfig.inst.roleWeekExpLimit).flushVars()
-    turnTo(this.weekExpTip, 'isMax', Number(exp.isWeekFull))
+    selectPage(this.weekExpTip, 'isMax', exp.isWeekFull)
     this.weekExpTip.visible = exp.isWeekFull && !exp.isCapped
-    turnTo(this.pbExp, 'addition', Number(exp.hasBonus))
-    turnTo(this.pbExp, 'lvMaxTip', Number(exp.isCapped))
-    turnTo(this, 'focusOnExp', 0)
+    selectPage(this.pbExp, 'addition', exp.hasBonus)
+    selectPage(this.pbExp, 'lvMaxTip', exp.isCapped)
+    selectPage(this, 'focusOnExp', 0)
     this.expDetail.setData(exp.drops)
     this._drawExp(exp, 0)
   }
@@ -165,7 +165,7 @@ export class EvaluateWindow extends ResultWindow {
     exp.fill(this.pbExp)
     this.txtExp.setVar('exp', exp.gained).flushVars()
     this.txtLv.setVar('lv', exp.level).flushVars()
-    turnTo(this.pbExp, 'lvMaxBar', Number(exp.isAtTop))
+    selectPage(this.pbExp, 'lvMaxBar', exp.isAtTop)
   }
 
   private _fillRows(total: number): CountingRow[] {
@@ -203,12 +203,12 @@ export class EvaluateWindow extends ResultWindow {
     this._count.run(SCORE_SECONDS, drawScores, () => {
       if (bestTitleOf(this._user) > 0) sound.playEffect(SoundEnum.Score_Seal)
       if (!exp.total) return
-      turnTo(this, 'focusOnExp', 1)
+      selectPage(this, 'focusOnExp', 1)
       sound.playEffect(SoundEnum.Exp_Up)
       this._count.run(
         EXP_SECONDS,
         (share) => this._drawExp(exp, share),
-        () => turnTo(this, 'focusOnExp', 0),
+        () => selectPage(this, 'focusOnExp', 0),
       )
     })
   }
@@ -234,8 +234,8 @@ export class EvaluateWindow extends ResultWindow {
     const boxes = MVCMgr.userProxy.getSortedBoxInfo()
     this.lstBox.itemRenderer = (i, row: EvaluateBoxListItem) => row.setData(boxes[i] && Object.assign({ store: 1 }, boxes[i]))
     this.lstBox.numItems = BOX_SLOTS
-    turnTo(this, 'boxSlotIsFull', Number(boxes.length >= BOX_SLOTS))
-    turnTo(this, 'tempBox', Number(!!GlobalValue.userInfo.storeBoxID))
+    selectPage(this, 'boxSlotIsFull', boxes.length >= BOX_SLOTS)
+    selectPage(this, 'tempBox', !!GlobalValue.userInfo.storeBoxID)
     this.$ITEM_DATA_UPDATE()
   }
 
@@ -244,7 +244,7 @@ export class EvaluateWindow extends ResultWindow {
   }
 
   $ITEM_DATA_UPDATE(): void {
-    turnTo(this, 'boxSlotTicket', Number(MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET) > 0))
+    selectPage(this, 'boxSlotTicket', MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET) > 0)
   }
 
   // --- taps
@@ -252,13 +252,13 @@ export class EvaluateWindow extends ResultWindow {
   @Click('pbExp')
   onClickPbExp(event: FuiEvent): void {
     if (!this._exp?.hasBonus || this._exp.isCapped || this.getController('showExpDetail').selectedIndex === 1) return
-    turnTo(this, 'showExpDetail', 1)
+    selectPage(this, 'showExpDetail', 1)
     event.stopPropagation()
   }
 
   @Click()
   onClickWindow(): void {
-    turnTo(this, 'showExpDetail', 0)
+    selectPage(this, 'showExpDetail', 0)
   }
 
   override buttonTrigger(name: string): void {

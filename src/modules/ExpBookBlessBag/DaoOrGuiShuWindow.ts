@@ -4,7 +4,7 @@ import { ExpBookSelectRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBoo
 import type { ExpBookBlessBagOpenParams } from '#modules/ExpBookBlessBag/SharingWindow'
 import { SharingWindow } from '#modules/ExpBookBlessBag/SharingWindow'
 import { ownedRoles, roleInUse } from '#widgets/features/roles/roleFacts'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** For the books of one camp. Its role in use comes first, the others by level. */
 export class DaoOrGuiShuWindow extends SharingWindow {
@@ -17,7 +17,7 @@ export class DaoOrGuiShuWindow extends SharingWindow {
     const camp = params.roleType || RoleType.HUMAN
     const inUse = (role: RoleInfo) => Number(role.id === roleInUse(camp)?.roleID)
     const roles = ownedRoles(camp).sort((a, b) => inUse(b) - inUse(a) || b.level - a.level)
-    turnTo(this, 'roleTypeC', camp)
+    selectPage(this, 'roleTypeC', camp)
     this.showRoles(roles, camp)
   }
 }

@@ -12,7 +12,7 @@ import { ExpBookRoleCardDefine } from '#modules/ExpBookBlessBag/child/ExpBookSel
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { ItemHandler } from '#session/handlers/ItemHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface ExpBookBlessBagOpenParams {
   /** The entry of the bag that is shared out. */
@@ -81,7 +81,7 @@ export class SharingWindow extends MyModuleWindow {
       card.showCount(count, amount - (total - count))
     }
     this.labelTotalNum.text = `${total}/${amount}`
-    turnTo(this.labelTotalNum, 'fullLevelC', Number(total >= amount))
+    selectPage(this.labelTotalNum, 'fullLevelC', total >= amount)
   }
 
   @Click('btnSure')

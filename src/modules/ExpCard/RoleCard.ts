@@ -10,7 +10,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { defaultSkinOf, expToNextLevel, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
 import { inLevelFont, showDaysLeft, showPicture } from '#widgets/features/roles/roleLooks'
 import { HintMgr } from '#widgets/hints/HintMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 type Progress = Pick<RoleInfo, 'id' | 'level' | 'exp'>
 
@@ -29,8 +29,8 @@ export class RoleCard extends MyComponent(FuiButton) {
   static create(role: RoleInfo | undefined, window: BaseWindow, page: RoleType): RoleCard {
     const card = window.createObject<RoleCard>('卡')!
     card.alpha = 0
-    turnTo(card, 'roleType', page)
-    turnTo(card, 'empty', Number(!role))
+    selectPage(card, 'roleType', page)
+    selectPage(card, 'empty', !role)
     if (role) card._draw(role)
     return card
   }
@@ -40,7 +40,7 @@ export class RoleCard extends MyComponent(FuiButton) {
   }
 
   set isChosen(on: boolean) {
-    for (const part of [this, this.progLv]) turnTo(part, 'selected', Number(on))
+    for (const part of [this, this.progLv]) selectPage(part, 'selected', on)
   }
 
   playEnterAni1(): void {
@@ -75,8 +75,8 @@ export class RoleCard extends MyComponent(FuiButton) {
     showPicture(this.roleBox, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(typeData).bigIcon)
     showDaysLeft(this.remainLabel, role.day)
     this.labLv.text = inLevelFont(level)
-    turnTo(this, 'limit', Number(isAtWeekLimit(role)))
-    turnTo(this, 'full', Number(needed === 0))
+    selectPage(this, 'limit', isAtWeekLimit(role))
+    selectPage(this, 'full', needed === 0)
     if (needed === 0) this.comFull.getTransition('t0').play()
     else this.progLv.value = (exp / needed) * 100
   }

@@ -15,7 +15,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
 import { FAQConfig } from '#tables/readers/FAQConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const [QUESTIONS, STRATEGIES] = [0, 1]
 const ASKED = 1
@@ -77,7 +77,7 @@ export class FAQWindow extends MyModuleWindow {
 
   /** `first` begins a run of rows with the same question. */
   private onPageClick(first: FAQTypeData): void {
-    turnTo(this, 'page', QUESTIONS)
+    selectPage(this, 'page', QUESTIONS)
     if (first === this.curPage) return
     this.curPage = first
     this.lstRight.removeChildren(0, -1, true)
@@ -91,7 +91,7 @@ export class FAQWindow extends MyModuleWindow {
   }
 
   private _showStrategies(): void {
-    turnTo(this, 'page', STRATEGIES)
+    selectPage(this, 'page', STRATEGIES)
     this.tree.clearSel()
     this.curPage = undefined
     this.strategy.updateList(true)
@@ -100,8 +100,12 @@ export class FAQWindow extends MyModuleWindow {
   private _refreshButtons(): void {
     const seen = MVCMgr.inputCacheProxy.strategyCanGetList ?? []
     this.btnQA.visible = !hasFlag(WikiFlag.QuizPaid)
-    turnTo(this.btnQA, 'new', Number(!hasFlag(WikiFlag.QuizOpened)))
-    turnTo(this.btnStra, 'new', Number(claimable().some((id) => !seen.includes(id))))
+    selectPage(this.btnQA, 'new', !hasFlag(WikiFlag.QuizOpened))
+    selectPage(
+      this.btnStra,
+      'new',
+      claimable().some((id) => !seen.includes(id)),
+    )
   }
 }
 

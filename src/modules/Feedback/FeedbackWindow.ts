@@ -13,6 +13,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { CheckBtn } from '#modules/Feedback/CheckBtn'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -68,7 +69,7 @@ export class FeedbackWindow extends MyModuleWindow {
   override onStartUp(params?: FeedbackParams): void {
     this._params = params ?? {}
     this.txtRecord.text = this._params.preStr
-    this.recordC.selectedIndex = this._params.preStr ? 1 : 0
+    this.recordC.selectedIndex = !!this._params.preStr
     const shield = ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw(), false)
     this.btnQun.visible = !shield?.feedbackQun
     this.grpQQ.visible = !shield?.feedbackQQ
@@ -150,8 +151,8 @@ export class FeedbackWindow extends MyModuleWindow {
   private async send(problems: number[], description: string): Promise<void> {
     const { label, combatID } = this._params
     CMD.instance.operlog(LogId.Log_2712)
-    const code = await FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
-    if (code) return
+    const request = FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
+    if (!(await isAccepted(request))) return
     Object.assign(MVCMgr.inputCacheProxy, { feedbackQQ: '', feedbackDesc: '', feedbackSel: {} })
     Toasts.show('提交成功，感谢您的反馈！')
     MVCMgr.facade.sendNotification(MainNotes.FEEDBACK_SUCCESS)

@@ -14,7 +14,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { buildWindow } from '#widgets/features/OwnedWindow'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { queuePopup } from '#widgets/features/queuePopup'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The two packages, in the order of the row's `bonus`. */
 const SIDES = [
@@ -61,8 +61,8 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
     const isSecondDay = states.includes(TaskState.RECEIVED_REWARD) && states.includes(TaskState.COMPLETED)
     ActivityMgr.setCustomData(this.activityId, { ...MVCMgr.activityProxy.getFirstChargeState() })
     this.labelNum.text = missing
-    turnTo(this.chargeCom, 'rewardC', missing > 0 ? 0 : isSecondDay ? 2 : 1)
-    for (const [side, state] of states.entries()) turnTo(this.chargeCom.getChild<FuiComponent>(`btnReward${side}`), 'c1', BUTTON_PAGES[state] ?? 'tomorrow')
+    selectPage(this.chargeCom, 'rewardC', missing > 0 ? 0 : isSecondDay ? 2 : 1)
+    for (const [side, state] of states.entries()) selectPage(this.chargeCom.getChild<FuiComponent>(`btnReward${side}`), 'c1', BUTTON_PAGES[state] ?? 'tomorrow')
   }
 
   private async _claim(side: number): Promise<void> {

@@ -8,12 +8,13 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { DayFirstWin } from '#models/vo/userRecords'
 import type { GiftItem } from '#modules/FirstWin/child/GiftItem'
+import { isAccepted } from '#net/reply'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { leaveMessageChatConfig } from '#tables/readers/leaveMessageChatConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 type Gift = NonNullable<DayFirstWin['giftInfo']>
 
@@ -28,7 +29,7 @@ export class FirstWinGetGift extends MyModuleWindow {
     const item = ItemConfig.inst.getTypeData(itemID)
     this._senderID = userID
     if (item) this.comGift.setData(item)
-    turnTo(this, 'c1', Number(MVCMgr.friendProxy.isInFollow(userID)))
+    selectPage(this, 'c1', MVCMgr.friendProxy.isInFollow(userID))
     const message = await SensitiveWordMgr.instance.replaceSensitiveWord(leaveMessage)
     if (!this.isDisposed) this.labContent.text = message
   }
@@ -37,9 +38,8 @@ export class FirstWinGetGift extends MyModuleWindow {
   onFollow(): void {
     const friends = FriendHandler.instance
     void this._following.run(async () => {
-      if ((await friends.addFollow(this._senderID)).code) return
-      const { code } = await friends.chat(this._senderID, leaveMessageChatConfig.inst.getRand())
-      if (!code) Toasts.show('已向对方发消息答谢')
+      if (!(await isAccepted(friends.addFollow(this._senderID)))) return
+      if (await isAccepted(friends.chat(this._senderID, leaveMessageChatConfig.inst.getRand()))) Toasts.show('已向对方发消息答谢')
       this.dispose()
     })
   }

@@ -10,6 +10,7 @@ import { BroadcastCom } from '#modules/FirstWin/child/BroadcastCom'
 import { GiftItem } from '#modules/FirstWin/child/GiftItem'
 import { FirstSendGiftWin } from '#modules/FirstWin/FirstSendGiftWin'
 import { FirstWinGetGift } from '#modules/FirstWin/FirstWinGetGift'
+import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -18,7 +19,7 @@ import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { UserDetailsReply } from '#session/handlers/playerReplies'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of the tip's controller. */
 enum Tip {
@@ -69,8 +70,8 @@ export class FirstWinWindow extends MyModuleWindow {
   }
 
   private async _askForLines(): Promise<void> {
-    const { code, broList } = await FirstWinHandler.instance.openUi()
-    if (!code && !this.isDisposed) this.comBrocast.setBroList(broList)
+    const reply = await FirstWinHandler.instance.openUi()
+    if (isAccepted(reply) && !this.isDisposed) this.comBrocast.setBroList(reply.broList)
   }
 
   async $USER_DATA_UPDATE(body?: { data?: { dayFirstWin?: DayFirstWin } }): Promise<void> {
@@ -99,7 +100,7 @@ export class FirstWinWindow extends MyModuleWindow {
     this.labTotalGameCnt.text = `${sender.totalGameCnt}场`
     this.labWinCnt.text = `${sender.ghostWinCnt + sender.humanWinCnt}场`
     this.setUserAvatar(this.comHead, { noble: null, ...sender })
-    turnTo(this.comTitle, 'sex', sender.sex ?? 0)
+    selectPage(this.comTitle, 'sex', sender.sex ?? 0)
   }
 
   private async _detailsOf(userID: string): Promise<Sender | undefined> {
@@ -111,11 +112,11 @@ export class FirstWinWindow extends MyModuleWindow {
   }
 
   private _showOpened(isOpened: boolean): void {
-    turnTo(this.comPage, 'open', Number(isOpened))
+    selectPage(this.comPage, 'open', isOpened)
   }
 
   private _showTip(tip: Tip): void {
-    turnTo(this.comTip, 'c1', tip)
+    selectPage(this.comTip, 'c1', tip)
   }
 
   /** A push, the player's confirmation and a tap all call this; only the first counts. */
@@ -124,9 +125,9 @@ export class FirstWinWindow extends MyModuleWindow {
       if (today().isReward) return
       this._showOpened(true)
       await new Promise<void>((ended) => this.btnGiftOpen.getTransition('t0').play(ended))
-      const { code } = await FirstWinHandler.instance.getReward()
+      const isGiven = await isAccepted(FirstWinHandler.instance.getReward())
       if (!this.isShowing) return
-      if (code) this._showOpened(false)
+      if (!isGiven) this._showOpened(false)
       else this.moduleMediator.openModuleWindow(FirstWinGetGift, 'GetGiftUI', { showLoading: true, startArgs: [today().giftInfo] })
     })
   }
@@ -161,7 +162,7 @@ export class FirstWinWindow extends MyModuleWindow {
   @Click('btnChange')
   onChange(): void {
     void this._changing.run(async () => {
-      if (!(await FirstWinHandler.instance.watchADChange())) Toasts.show('更换对象成功')
+      if (await isAccepted(FirstWinHandler.instance.watchADChange())) Toasts.show('更换对象成功')
     })
   }
 

@@ -17,7 +17,7 @@ import type { RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import { RecommendItem } from '#modules/Friend/rows/RecommendItem'
 import { ZanItem } from '#modules/Friend/rows/ZanItem'
 import { CMD } from '#net/CMD'
-import { refused } from '#net/reply'
+import { isAccepted, showRefusal } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -30,9 +30,9 @@ import { GiftHandler } from '#session/handlers/GiftHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { Liker } from '#session/handlers/playerReplies'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { succeeded } from '#widgets/features/social/players'
+import { NOT_DONE } from '#widgets/features/social/players'
 import { bindPrivacySwitch } from '#widgets/features/social/privacy'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ROWS = { FriendItem, BlackItem, RecommItem: RecommendItem, FindItem, ZanItem }
 const PAGE_NAMES = ['关注', '粉丝', '找朋友', '黑名单', '点赞', '分页名称未配置！']
@@ -117,7 +117,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.labZanNum.text = likeNum
     this.btnRecomm.visible = false
     this.comSecret.visible = false
-    turnTo(this, 'isIOS', Config.iosGameReview ? 1 : 0)
+    selectPage(this, 'isIOS', Config.iosGameReview)
     this.c1.selectedIndex = FriendPage.none
     for (const show of this.showSwitches) show()
     this.$FRIEND_NEW_RECOMMEND()
@@ -156,13 +156,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   /** Shows a count on the corner of the tab. */
   private showCount(label: string, count: number, text = String(count)): void {
     this.getChildRecursive(label).text = count > 0 ? text : ''
-    turnTo(this, `${label}Ctrl`, count > 0 ? 1 : 0)
+    selectPage(this, `${label}Ctrl`, count > 0)
   }
 
   // --- follows
 
   private async loadFollow(): Promise<void> {
-    succeeded(await this.whileLoading(FriendHandler.instance.getFollow()))
+    showRefusal((await this.whileLoading(FriendHandler.instance.getFollow())) ?? 0, NOT_DONE)
   }
 
   onFollowUpdate(): void {
@@ -201,7 +201,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   }
 
   async delFollow(userID: string): Promise<void> {
-    if (succeeded(await FriendHandler.instance.delFollow(userID))) Toasts.show('已成功取消关注')
+    if (await isAccepted(FriendHandler.instance.delFollow(userID), NOT_DONE)) Toasts.show('已成功取消关注')
   }
 
   // --- fans
@@ -210,7 +210,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     const page = this.fansList.isEmpty ? 1 : this.fansPage + 1
     const request = this._fansRequest
     const reply = await request.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
-    if (!reply || request !== this._fansRequest || refused(reply)) return
+    if (!reply || request !== this._fansRequest || !isAccepted(reply)) return
     const shown = this.fansList.records
     const further = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
     this.fansList.show([...shown, ...orderMarked(further, this.newFansNum - shown.length)])
@@ -238,7 +238,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   async delFans(userID: string): Promise<void> {
     const { userInfo } = GlobalValue
     const before = userInfo.fansNum
-    if (!succeeded(await FriendHandler.instance.delFans(userID))) return
+    if (!(await isAccepted(FriendHandler.instance.delFans(userID), NOT_DONE))) return
     Toasts.show('已成功移除粉丝')
     // The server may have sent the new number already.
     userInfo.fansNum = Math.max(0, Math.min(userInfo.fansNum, before - 1))
@@ -251,7 +251,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   private async loadRecommend(): Promise<void> {
     const reply = await this.whileLoading(FriendHandler.instance.getRecommendList())
-    if (reply && !refused(reply)) this.findPage.showRecommendations(reply.list ?? [])
+    if (reply && isAccepted(reply)) this.findPage.showRecommendations(reply.list ?? [])
   }
 
   delRecommend(userID: string): void {
@@ -259,13 +259,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   }
 
   $FRIEND_NEW_RECOMMEND(): void {
-    turnTo(this, 'new', MVCMgr.friendProxy.newRecommend > 0 ? 1 : 0)
+    selectPage(this, 'new', MVCMgr.friendProxy.newRecommend > 0)
   }
 
   // --- the black list and likes
 
   private async loadBlack(): Promise<void> {
-    succeeded(await this.whileLoading(FriendHandler.instance.getBlack()))
+    showRefusal((await this.whileLoading(FriendHandler.instance.getBlack())) ?? 0, NOT_DONE)
   }
 
   onBlackUpdate(): void {
@@ -278,12 +278,12 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   $FRIEND_BLACK_DEL = this.onBlackUpdate
 
   async delBlack(userID: string): Promise<void> {
-    if (succeeded(await FriendHandler.instance.delBlack(userID))) Toasts.show('已将对方移出黑名单')
+    if (await isAccepted(FriendHandler.instance.delBlack(userID), NOT_DONE)) Toasts.show('已将对方移出黑名单')
   }
 
   private async loadZan(): Promise<void> {
     const reply = await this.whileLoading(PlayerHandler.instance.getLikeList())
-    if (reply && !refused(reply)) this.zanList.show(reply.info ?? [])
+    if (reply && isAccepted(reply)) this.zanList.show(reply.info ?? [])
   }
 
   // --- buttons
@@ -298,7 +298,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   onRecommendSwitch(): void {
     const tip = this.comRecomTip
     const transition = tip.getTransition('t0')
-    turnTo(tip, 'state', this.btnRecomEnable.selected ? 0 : 1)
+    selectPage(tip, 'state', !this.btnRecomEnable.selected)
     transition.stop()
     tip.visible = true
     transition.play(() => {
@@ -319,6 +319,6 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
 /** Whether there may be famous players to show. After a refused request that is unknown, so their window asks again. */
 async function mayHaveFamousPlayers(): Promise<boolean> {
-  const { code, data } = await GiftHandler.instance.getRankRecommendFollow()
-  return !!code || data.length >= ONE_BATCH
+  const reply = await GiftHandler.instance.getRankRecommendFollow()
+  return !isAccepted(reply) || reply.data.length >= ONE_BATCH
 }

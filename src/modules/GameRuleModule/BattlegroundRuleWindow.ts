@@ -6,7 +6,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Shows any page of rules. */
 export class BattlegroundRuleWindow extends MyModuleWindow {
@@ -20,7 +20,7 @@ export class BattlegroundRuleWindow extends MyModuleWindow {
   }
 
   override onStartUp(): void {
-    turnTo(this.uiCom, 'openC', Number(SelectModeConfig.inst.getTypeData(SelectModeID.battlegroundHuman)?.checkModeIsOpen() ?? false))
+    selectPage(this.uiCom, 'openC', SelectModeConfig.inst.getTypeData(SelectModeID.battlegroundHuman)?.checkModeIsOpen() ?? false)
   }
 
   @Click('btnClose')

@@ -14,7 +14,7 @@ import { exitBattle } from '#widgets/features/results/deeds'
 import { MvpCard } from '#widgets/features/results/MvpCard'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { countOf, hasSideWon, isBattleground, isHunting } from '#widgets/features/results/record'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface GameoverAnimParams extends SettlementParams {
   mvpData?: SettlementUser
@@ -55,9 +55,9 @@ export class GameoverAnimWindow extends ResultWindow {
     this._params = params
     const { data, mvpData } = params
     const page = resultPageOf(params)
-    turnTo(this, 'c1', page)
+    selectPage(this, 'c1', page)
     // Where teams play, no side has won, so the page without sides is shown.
-    turnTo(this, 'teams', Number(isBattleground(data) || isHunting(data)))
+    selectPage(this, 'teams', isBattleground(data) || isHunting(data))
     SoundMgr.instance.playEffect(SOUNDS[page])
     this._shownAt = now()
     this.gameoverCom.component?.getTransition('t0').play()
@@ -75,7 +75,7 @@ export class GameoverAnimWindow extends ResultWindow {
   private _showMvp(card: MvpCard, mvp: SettlementUser, { data, teamRank }: GameoverAnimParams): void {
     const inBattleground = isBattleground(data)
     card.setData(mvp, data, UIDefine.Settlement)
-    turnTo(card, 'roleType', inBattleground ? BATTLEGROUND_CARD : mvp.roleType)
+    selectPage(card, 'roleType', inBattleground ? BATTLEGROUND_CARD : mvp.roleType)
     const counters = inBattleground ? [EvaluateId.BATTLE_GROUND_KO_ENEMY] : (COUNTERS[mvp.roleType] ?? [])
     for (const [i, id] of counters.entries()) card.getChild(`txtData${i + 1}`).text = countOf(mvp, id)
     card.getChild<FuiComponent>('killCom').getChild('numTxt').text = countOf(mvp, EvaluateId.BATTLE_GROUND_KO_ENEMY)
@@ -83,10 +83,10 @@ export class GameoverAnimWindow extends ResultWindow {
     if (!panel) return
     panel.visible = inBattleground
     if (!inBattleground) return
-    turnTo(panel, 'c1', 1)
+    selectPage(panel, 'c1', 1)
     panel.getChild('rankNumTxt').text = mvp.rankID ?? 0
     const outType = teamRank === 1 ? 0 : (mvp.outType ?? 0)
-    turnTo(panel, 'outType', panel.getController('outType').hasPage(outType) ? outType : 0)
+    selectPage(panel, 'outType', panel.getController('outType').hasPage(outType) ? outType : 0)
   }
 
   $USER_DATA_UPDATE({ data }: { data?: { followNum?: number } } = {}): void {

@@ -7,7 +7,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { showGiftIcon } from '#widgets/features/social/giftIcon'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class GiftListItem extends MyComponent(UIButton) {
   private iconContainer!: FuiComponent
@@ -29,7 +29,7 @@ export class GiftListItem extends MyComponent(UIButton) {
     this.txtRichVal.text = gift.heroism
     this._currency.moneyType = gift.costType as MoneyType
     showGiftIcon(this.iconContainer, gift.giftID)
-    turnTo(this, 'owned', hasNum > 0 ? 1 : 0)
+    selectPage(this, 'owned', hasNum > 0)
     // The font draws the letter as a word.
     this.txtNum.text = `B${hasNum}`
     this.costNum.text = gift.costValue

@@ -3,7 +3,8 @@ import { MoneyTypeSort, SEND_GIFT_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { GiftListItem } from '#modules/Gift/GiftListItem'
-import type { Reply } from '#net/reply'
+import type { ReplyFn } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -11,7 +12,6 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { GiftHandler } from '#session/handlers/GiftHandler'
-import { withRefusal } from '#session/handlers/replies'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -23,7 +23,7 @@ import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { WithFrames } from '#widgets/features/social/WithFrames'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The receiver, and where the gift is sent from. */
 export interface GiftParams extends Head {
@@ -98,9 +98,9 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
     const cost = missing * (gift?.costValue ?? 0)
     if (gift) this._currency.moneyType = gift.costType as MoneyType
     this.txtCostMoney.text = cost
-    turnTo(this.btnSend, 'type', cost > 0 ? 0 : 1)
-    turnTo(this, 'showCost', missing > 0 ? 1 : 0)
-    turnTo(this, 'hasEnoughMoney', !gift || canAfford(gift, missing) ? 1 : 0)
+    selectPage(this.btnSend, 'type', !(cost > 0))
+    selectPage(this, 'showCost', missing > 0)
+    selectPage(this, 'hasEnoughMoney', !gift || canAfford(gift, missing))
   }
 
   $USER_DATA_UPDATE(): void {
@@ -127,8 +127,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {
     const params = this._params
     void this._sending.run(async () => {
-      const { code } = await request(params, giftID, num)
-      if (!code) params.sendCb?.(giftID)
+      if (await isAccepted((answered) => request(params, giftID, num, answered))) params.sendCb?.(giftID)
     })
     // In a battle the gift's effect plays behind this window, which therefore closes.
     if (GlobalValue.isInBattle && fxRes) this.close()
@@ -136,9 +135,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
 }
 
 /** Gifts of a battle go to the server of its spectators. */
-function request({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number): Promise<Reply> {
-  return new Promise((answered) => {
-    if (type === SEND_GIFT_TYPE.Game || type === SEND_GIFT_TYPE.Audience) AudienceTvHandler.instance.sendGift(giftID, userID, num, type, withRefusal(answered))
-    else GiftHandler.instance.sendGift(giftID, userID, num, type, rid, returnGiftID, answered)
-  })
+function request({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number, answered: ReplyFn): void {
+  if (type === SEND_GIFT_TYPE.Game || type === SEND_GIFT_TYPE.Audience) AudienceTvHandler.instance.sendGift(giftID, userID, num, type, answered)
+  else GiftHandler.instance.sendGift(giftID, userID, num, type, rid, returnGiftID, answered)
 }

@@ -6,7 +6,7 @@ import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 enum NoticePage {
   LiftGag,
@@ -41,7 +41,7 @@ export class GmSealUserTipsWin extends GmWindow {
     const isSeal = subIdx === NoticePage.Sealed || subIdx === NoticePage.LiftSeal
     const [reason, contact] = splitReason((isSeal ? userInfo.sealReason : userInfo.gagReason) ?? '')
     const end = Number(isSeal ? userInfo.sealEndTime : userInfo.gagEndTime) || 0
-    turnTo(this, 'typeC', subIdx)
+    selectPage(this, 'typeC', subIdx)
     this.txtContent.text = reason
     this.txtTime.text = end === FOR_EVER ? (isSeal ? '永久封号' : '永久禁言') : dateOf(end)
     this.txtQQ.text = `客服QQ:${QQGroupConfig.inst.qqService || contact}`

@@ -13,7 +13,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { showPortrait } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { campOfEquip } from '#widgets/features/items/equipment'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface HasEquipTipsOpenParams {
   itemInfo?: ItemInfo
@@ -35,7 +35,7 @@ export class HasEquipTipsWindow extends DialogWindow {
     this.headList.numItems = roles.length
     this.txtHasRole.text = roles.length
     this.btnTips.selected = GlobalDefine.equipUpdateRedPoint
-    turnTo(this, 'campC', campOfEquip(itemInfo.itemTypeData.subType))
+    selectPage(this, 'campC', campOfEquip(itemInfo.itemTypeData.subType))
   }
 
   @Click('btnSure')

@@ -38,7 +38,7 @@ export class HudStage {
     if (!path || path === this._mainRoleUrl) return
     this._mainRoleUrl = path
     this.createDbSkin()
-    this._background.selectedIndex = index > 0 ? 1 : 0
+    this._background.selectedIndex = index > 0
   }
 
   createDbSkin(path = this._mainRoleUrl): void {

@@ -233,7 +233,7 @@ export class HudWindow extends MyModuleWindow {
 
   private showTrainingState(state: TrainingStateInHud): void {
     this._trainingGymState.visible = state !== TrainingStateInHud.IDLE
-    this._trainingGymState.getControllerAt(0)!.selectedIndex = state === TrainingStateInHud.TRAINING ? 1 : 0
+    this._trainingGymState.getControllerAt(0)!.selectedIndex = state === TrainingStateInHud.TRAINING
   }
 
   /** Hunting and the team-up activity share one place. */

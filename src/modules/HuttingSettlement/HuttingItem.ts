@@ -9,7 +9,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { openProfile } from '#widgets/features/results/deeds'
 import { removeAvatar, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
 import { roundsTotalOf, usersOf } from '#widgets/features/results/record'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface Team {
   totalScore: number
@@ -39,7 +39,7 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
     this._user = user
     this.visible = user !== undefined
     if (!user) return
-    turnTo(this, 'c1', Number(isMe(user.userID)))
+    selectPage(this, 'c1', isMe(user.userID))
     showVip(this.vipBox, user)
     showMasked(this.nameTxt, user.userName)
     this.scoreTxt.text = `得分：${roundsTotalOf(user)}`

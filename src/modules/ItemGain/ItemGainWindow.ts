@@ -13,7 +13,7 @@ import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface ItemGainParams {
   delayCookie?: number
@@ -48,10 +48,10 @@ export class ItemGainWindow extends MyModuleWindow {
   override onStartUp(params?: ItemGainParams): void {
     this._items = params?.data.itemList ?? []
     const single = this._items.length === 1 ? this._items[0] : undefined
-    turnTo(this, 'state', STATES[single?.itemTypeData.subType ?? 0] ?? 'plain')
+    selectPage(this, 'state', STATES[single?.itemTypeData.subType ?? 0] ?? 'plain')
     this.showC.selectedPage = 'opening'
     this.unScheduleAll()
-    this.scheduleOnce(() => turnTo(this, 'showC', 'shown'), OPENING_MS)
+    this.scheduleOnce(() => selectPage(this, 'showC', 'shown'), OPENING_MS)
   }
 
   override show(): void {

@@ -14,7 +14,7 @@ import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { isSkinReward, mergedRewardsOf } from '#widgets/features/pass/passRewards'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface PassCheckGainOpenParams {
   delayCookie?: number
@@ -50,7 +50,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
     if (!params) return
     const { adv } = PassCheckModel.inst.pass
     const page = adv ? this.upRewardCom : this.rewardCom
-    turnTo(this, 'advC', Number(!!adv))
+    selectPage(this, 'advC', !!adv)
     showRewards(page.getChild('itemReward'), RewardUtil.analysisBonus(params.data?.bonus ?? {}) ?? [])
     if (!adv) this._showOffer()
     page.getTransition('t0').play()
@@ -65,7 +65,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
     this._withheld.show(mergedRewardsOf(levels).sort((a, b) => skinsFirst(a, b) || b.itemTypeData.quality - a.itemTypeData.quality || a.id - b.id))
     this.getChildRecursive('txtEmoney').text = levels.reduce((sum, { emoney }) => sum + (emoney || 0), 0)
     const isTop = pass.level >= maxLevel
-    turnTo(this.getChildRecursive<FuiComponent>('roleCom'), 'roleC', Number(isTop))
+    selectPage(this.getChildRecursive<FuiComponent>('roleCom'), 'roleC', isTop)
     if (season) this._figure.show(season.roleList[isTop ? maxLevel : 1])
   }
 
@@ -84,7 +84,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
 function showRewards(view: FuiComponent, rewards: readonly ItemInfo[]): void {
   const list = view.getChild<FuiList>('itemList')
   let isFirstFill = true
-  turnTo(view, 'posC', Number(rewards.length > MOST_CENTRED))
+  selectPage(view, 'posC', rewards.length > MOST_CENTRED)
   list.numItems = 0
   list.itemRenderer = (index, card: ItemPassCheckGainBox) => card.initView(rewards[index], index, isFirstFill)
   list.numItems = rewards.length

@@ -10,7 +10,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { customizableItems } from '#modules/ItemSelect/customizableItems'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -22,7 +22,7 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 import { quietCell } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { openGiftBag } from '#widgets/features/items/giftBags'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface ItemSelectOpenParams {
   /** `DaoJu` or `GuiJu`. */
@@ -67,8 +67,8 @@ export class ItemSelectWindow extends DialogWindow {
     this._type = type
     this._isForRoom = entryType !== SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE
     this._selected = undefined
-    turnTo(this, 'titleType', Number(type !== ItemSubType.DaoJu))
-    turnTo(this, 'hideGateway', Number(!this._isForRoom))
+    selectPage(this, 'titleType', type !== ItemSubType.DaoJu)
+    selectPage(this, 'hideGateway', !this._isForRoom)
     if (this._isForRoom) this.setData()
     else this.setDataForCustomize(selectId)
   }
@@ -110,7 +110,7 @@ export class ItemSelectWindow extends DialogWindow {
   private switchSelected(item: ItemInfo | undefined): void {
     this._selected = item
     for (const box of this.itemList.children as ItemBox[]) box.setSelected(box.itemInfo === item)
-    turnTo(this, 'info', item ? 1 : 0)
+    selectPage(this, 'info', !!item)
     if (!item) return
     const { name, quality, subType } = item.itemTypeData
     this.nameTxt.text = StringUtil.toUbbHEX(name, getQualityColor(quality), NAME_SIZE)
@@ -118,7 +118,7 @@ export class ItemSelectWindow extends DialogWindow {
     this.descTxt.text = item.desc
     this._cell.initView(item)
     const inRoom = item.rid === this.takeItemInfo?.rid ? 'takeOff' : 'carry'
-    turnTo(this, 'state', this._isForRoom ? inRoom : 'confirm')
+    selectPage(this, 'state', this._isForRoom ? inRoom : 'confirm')
   }
 
   override buttonTrigger(name: string): void {
@@ -133,7 +133,7 @@ export class ItemSelectWindow extends DialogWindow {
 
   private async _carry(itemList: ItemPortion[], success: string): Promise<void> {
     ModuleMgr.closeModule(UIDefine.ItemSelect)
-    if (!refused(await MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
+    if (await isAccepted(MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
   }
 
   private _confirm({ id }: ItemInfo): void {

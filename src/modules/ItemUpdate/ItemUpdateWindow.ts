@@ -32,7 +32,7 @@ import { campOfEquip } from '#widgets/features/items/equipment'
 import { RoleGiftButton } from '#widgets/features/items/giftBags'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface ItemUpdateOpenParams {
   rid: string
@@ -95,7 +95,7 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   private _filter(level: number): void {
     this._levelFilter = level
-    turnTo(this, 'btnSelectC', level)
+    selectPage(this, 'btnSelectC', level)
     this._rebuild(false)
   }
 
@@ -106,9 +106,9 @@ export class ItemUpdateWindow extends ScreenWindow {
     const { subType, quality, owner } = item.itemTypeData
     this._materials = new Materials(item, this._levelFilter)
     this._worn = EquipModel.inst.getEquippedRidList()
-    turnToIfThere(this, 'tab', subType)
-    if (!keeps) turnTo(this, 'state', quality === ItemQuality.Orange ? 'top' : 'raising')
-    turnTo(this.btnGift, 'ctrlPage', campOfEquip(subType))
+    selectPageIfThere(this, 'tab', subType)
+    if (!keeps) selectPage(this, 'state', quality === ItemQuality.Orange ? 'top' : 'raising')
+    selectPage(this.btnGift, 'ctrlPage', campOfEquip(subType))
     this._gift.offer(this._params.roleID || owner || lastRoleFor(item))
     this.itemUpdateCom.showItem(item, keeps)
     this._showChoice()
@@ -199,7 +199,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     await this.itemUpdateCom.playSegments(segments)
     this.contentPane!.touchable = true
     const last = segments.at(-1)
-    if (last?.level === ItemQuality.Purple && last.to === last.max) turnTo(this, 'state', 'top')
+    if (last?.level === ItemQuality.Purple && last.to === last.max) selectPage(this, 'state', 'top')
   }
 
   /** Shows how the score has changed for the role that the player came from; else for the one he played last, or for any that wears the piece. */

@@ -5,7 +5,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { MailInfo } from '#models/vo/MailInfo'
 import { attachmentsOf, claim, contentOf, isDeletable, isSurvey, isTaken, MailState, titleOf, toastDeleted } from '#modules/Mail/mails'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -13,7 +13,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "btnC". */
 enum Action {
@@ -62,15 +62,15 @@ export class MailDetailWindow extends SocialDialog {
     const open = isSurvey(mail) ? Action.survey : Action.claim
     this.txtValidDate.setVar('date', mail.overTimeStr).flushVars()
     this._rewards.show(this._attachments, isTaken(mail))
-    turnTo(this, 'forever', mail.isForever ? 1 : 0)
-    turnTo(this, 'bonus', this._attachments.length > 0 ? 1 : 0)
-    turnTo(this, 'received', isTaken(mail) ? 1 : 0)
-    turnTo(this, 'btnC', isDeletable(mail) ? Action.delete : open)
+    selectPage(this, 'forever', !!mail.isForever)
+    selectPage(this, 'bonus', this._attachments.length > 0)
+    selectPage(this, 'received', isTaken(mail))
+    selectPage(this, 'btnC', isDeletable(mail) ? Action.delete : open)
   }
 
   @Click('btnReceive')
   onClaim(): void {
-    void this._claiming.run(async () => refused(await claim(this._mail)))
+    void this._claiming.run(() => isAccepted(claim(this._mail)))
   }
 
   @Click('btnDelete')

@@ -13,7 +13,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { queuePopup } from '#widgets/features/queuePopup'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface MailParams {
   /** Record id of the mail that is opened at once. */
@@ -54,7 +54,7 @@ export class MailListWindow extends SocialDialog {
     const { btnReceiveAll, btnDeleteReceived } = this
     this._mails = [...MVCMgr.mailProxy.allMail].sort((a, b) => a.state - b.state || b.sendTime - a.sendTime)
     this.mailList.numItems = this._mails.length
-    turnTo(this, 'empty', this._mails.length === 0 ? 1 : 0)
+    selectPage(this, 'empty', this._mails.length === 0)
     btnReceiveAll.visible = this._mails.filter(isClaimable).length >= SEVERAL
     btnDeleteReceived.visible = this._mails.filter((mail) => isDeletable(mail) && !isSurvey(mail)).length >= SEVERAL
     btnDeleteReceived.x = btnReceiveAll.x + (btnReceiveAll.visible ? btnReceiveAll.width + BUTTON_GAP : 0)

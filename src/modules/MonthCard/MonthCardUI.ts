@@ -17,7 +17,7 @@ import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 import { FlowView } from '#widgets/frames/FlowView'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** By card: what is logged for buying and for renewing it. */
 const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
@@ -72,7 +72,7 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
   updateData(): void {
     const state = cardOf(this._card)
     const { page, tip } = offerOf(this._card, state)
-    turnTo(this, 'btnC', page)
+    selectPage(this, 'btnC', page)
     this.txtTips.text = tip
     this.btnGet.enabled = !state.isClaimedToday
   }

@@ -1,7 +1,7 @@
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
 import { OwnedWindow } from '#widgets/features/OwnedWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ASKS_FOR_REWARD = 'EVENT_GET_ROLE_STORY_AWARD'
 
@@ -12,7 +12,7 @@ export class NewPlayerStoryGuideWin extends OwnedWindow {
 
   setTaskData(task: NewPlayerTaskTypeData): void {
     this._task = task
-    turnTo(this, 'titleC', Number(task.type === ASKS_FOR_REWARD))
+    selectPage(this, 'titleC', task.type === ASKS_FOR_REWARD)
   }
 
   override buttonTrigger(name: string): void {

@@ -14,7 +14,7 @@ import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
 import { buildWindow } from '#widgets/features/OwnedWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const tasksTable = () => NewPlayerTaskConfig.inst
 
@@ -68,7 +68,7 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
   }
 
   protected override refresh(): void {
-    turnTo(this, 'stateC', Number(tasksTable().firstTaskHasGet()))
+    selectPage(this, 'stateC', tasksTable().firstTaskHasGet())
     this.firstDayTask.setFirstDayData()
     this.dayList.numItems = tasksTable().totalDay
     this.dayList.selectedIndex = this._day - 1

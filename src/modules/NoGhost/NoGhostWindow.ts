@@ -13,7 +13,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { MissingRoleWindow } from '#widgets/features/guide/MissingRoleWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface NoGhostParams {
   /** Above 0: the tutorial shows it, and it can't be closed. */
@@ -43,9 +43,9 @@ export class NoGhostWindow extends MissingRoleWindow {
     this.btnClose.visible = !this._isNewPlayer
     this.txtCount.text = REQUIRED_GAMES
     this.lblRemain.title = String(remaining)
-    turnTo(this, 'showRemain', Number(remaining > 0 && remaining < REQUIRED_GAMES))
-    turnTo(this, 'canGetReward', Number(remaining === 0))
-    turnTo(this, 'hideNoGhostTip', Number(Boolean(hideNoGhostTip)))
+    selectPage(this, 'showRemain', remaining > 0 && remaining < REQUIRED_GAMES)
+    selectPage(this, 'canGetReward', remaining === 0)
+    selectPage(this, 'hideNoGhostTip', Boolean(hideNoGhostTip))
     if (remaining === 0) this.addFingerTip(this.btnGet)
     else this.removeFingerTip(this.btnGet)
   }

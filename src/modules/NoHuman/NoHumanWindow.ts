@@ -6,7 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MissingRoleWindow } from '#widgets/features/guide/MissingRoleWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class NoHumanWindow extends MissingRoleWindow {
   private ui!: FuiComponent
@@ -19,7 +19,7 @@ export class NoHumanWindow extends MissingRoleWindow {
   }
 
   override onStartUp(): void {
-    turnTo(this.ui, 'c1', Number(GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt >= 1))
+    selectPage(this.ui, 'c1', GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt >= 1)
   }
 
   protected end(): void {

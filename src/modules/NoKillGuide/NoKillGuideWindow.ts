@@ -2,7 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface NoKillGuideParams {
   /** The downed human's element, less 2. */
@@ -24,6 +24,6 @@ export class NoKillGuideWindow extends MyModuleWindow {
   }
 
   override onStartUp({ index = 0 }: NoKillGuideParams = {}): void {
-    turnTo(this.skin, 'c1', index > 0 && index < PAGES ? index : 0)
+    selectPage(this.skin, 'c1', index > 0 && index < PAGES ? index : 0)
   }
 }

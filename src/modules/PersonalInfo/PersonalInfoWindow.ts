@@ -25,7 +25,7 @@ import { medalIn } from '#widgets/features/profile/medalIn'
 import { showPlayerName } from '#widgets/features/profile/playerName'
 import { showTitleIcon, showTitleName } from '#widgets/features/profile/titlePictures'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const LEAST_MEDALS = 4
 
@@ -78,8 +78,8 @@ export class PersonalInfoWindow extends MyModuleWindow {
     this.btnGift.visible = !!card.gift?.canGrap
     for (const field of [this.labName, this.labName2]) showPlayerName(field, user.userName, user.noble)
     this.txtAddr.text = user.province || user.country || ''
-    turnTo(this, 'open', Number(open))
-    turnTo(this, 'me', Number(isMe(user.userID)))
+    selectPage(this, 'open', open)
+    selectPage(this, 'me', isMe(user.userID))
     showAvatar(open ? this.imgHead : this.imgHead2, user)
     if (open) this._showProfile(card)
   }
@@ -87,10 +87,10 @@ export class PersonalInfoWindow extends MyModuleWindow {
   private _showProfile(card: Card): void {
     const { user } = card
     const isReplay = card.from === UIDefine.BattleModule && above.RecordPlayer?.inst.isWatchRecord
-    turnTo(this, 'sex', user.sex || 0)
-    turnTo(this, 'invite', Number(canInvite(card)))
-    turnTo(this, 'sendGift', Number(!isReplay))
-    turnTo(this, 'privilege', Math.min(1, card.privilege ?? 0))
+    selectPage(this, 'sex', user.sex || 0)
+    selectPage(this, 'invite', canInvite(card))
+    selectPage(this, 'sendGift', !isReplay)
+    selectPage(this, 'privilege', Math.min(1, card.privilege ?? 0))
     for (const camp of this._camps) camp.show(user)
     this._showFollow(MVCMgr.friendProxy.isInFollow(user.userID))
     this._showMedals(user)
@@ -99,7 +99,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   private _showTitle({ useTitle }: CardUser): void {
     const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
-    turnTo(this, 'title', Number(!!title))
+    selectPage(this, 'title', !!title)
     showTitleName(this.titleName, this.titleNameBg, title)
     if (!title) return
     showTitleIcon(this.titleIcon, title.id)
@@ -107,7 +107,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
   }
 
   private _showFollow(isFollowed: boolean): void {
-    turnTo(this, 'cancel', Number(isFollowed))
+    selectPage(this, 'cancel', isFollowed)
     this.labFans.text = (this._card.user.fansNum ?? 0).toLocaleString('en-US')
   }
 
@@ -115,7 +115,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
     const ids = shownAchievements(achievement)
     this.lstAch.itemRenderer = (index, item) => {
       const [cell, id] = [item as FuiComponent, ids[index]]
-      turnTo(cell, 'empty', Number(!id))
+      selectPage(cell, 'empty', !id)
       if (!id) return
       medalIn(cell.getChild('achBox')).setData(id, achievement)
       cell.getChild('txtName').text = AchievementIDConfig.inst.getTypeData(id)?.name
@@ -124,8 +124,8 @@ export class PersonalInfoWindow extends MyModuleWindow {
   }
 
   private _showSanctions(): void {
-    turnTo(this.btnCom, 'btnC', Number(isPunished(this._card.user.gagEndTime)))
-    turnTo(this.btnCom, 'btnSealC', Number(isPunished(this._card.user.sealEndTime)))
+    selectPage(this.btnCom, 'btnC', isPunished(this._card.user.gagEndTime))
+    selectPage(this.btnCom, 'btnSealC', isPunished(this._card.user.sealEndTime))
   }
 
   // --- buttons

@@ -10,7 +10,7 @@ import { RankHandler } from '#session/handlers/RankHandler'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 import { PagedList } from '#widgets/features/PagedList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What has been fetched of one list. */
 class RankList extends PagedList<RankEntry> {
@@ -83,7 +83,7 @@ export class RankBoard {
     const { page } = list.head
     this._list.numItems = list.rows.length
     if (fromTop && list.rows.length > 0) this._list.scrollToView(0)
-    turnTo(this._owner, 'empty', Number(page !== undefined && list.rows.length === 0))
+    selectPage(this._owner, 'empty', page !== undefined && list.rows.length === 0)
     this._ownRow.visible = page !== undefined
     if (!row) return true
     if (page) this._ownRow.setMyData(page.info, row, requirementOf(page, row))

@@ -7,7 +7,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const WEEKDAYS = '日一二三四五六'
 const HIGHLIGHT = '#FFC350'
@@ -39,7 +39,7 @@ export class RankBonusRuleWindow extends MyModuleWindow {
   override onStartUp(row: RankingTypeData, titleId: number): void {
     const titleName = TitleConfig.inst.getTypeData(titleId)?.name ?? ''
     const time = (row.bonusTime || row.clearTime).slice(0, 5)
-    turnToIfThere(this, 'rankType', row.rankingType)
+    selectPageIfThere(this, 'rankType', row.rankingType)
     if (this.windowFrame) this.windowFrame.title = `${row.note2}奖励规则`
     this.txtTopTip
       .setVar('weekDay', WEEKDAYS[row.bonusDate || 0])

@@ -8,7 +8,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { showPicture, showRolePicture } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const FIGURE_SCALE = 0.62
 
@@ -46,7 +46,7 @@ export class RankRoleWindow extends MyModuleWindow {
 
   override onStartUp({ cb }: { cb?: (roleID: number) => void }): void {
     this._chosen = cb
-    turnTo(this, 'roleType', RoleType.ALL)
+    selectPage(this, 'roleType', RoleType.ALL)
     this._showGroup()
   }
 

@@ -17,7 +17,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { RankingConfig } from '#tables/readers/RankingConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const REFRESH_PAUSE_MS = 1000
 
@@ -75,14 +75,14 @@ export class RankWindow extends MyModuleWindow {
 
   private _load(isFresh: boolean): Promise<boolean> {
     const [page, tab] = [this.menu.selectedIndex, this.tabs.selectedIndex]
-    for (const part of [this, this.comBanner]) turnTo(part, 'page', page)
+    for (const part of [this, this.comBanner]) selectPage(part, 'page', page)
     return page === ROLE_PAGE ? this.comRole.loadPage(tab) : this._mainBoard.show(rankNameOf(page, tab, this._display), isFresh)
   }
 
   /** Only describes the list if its board is shown, because the other one may still get an answer. */
   private _describe(row: RankingTypeData): void {
     if (row.id !== this._board.rankName) return
-    turnTo(this.comBanner, 'showBonusBtn', Number(row.clientArg?.showBonusBtn === 1))
+    selectPage(this.comBanner, 'showBonusBtn', row.clientArg?.showBonusBtn === 1)
     this.txtTitle.setVar('n', row.num).flushVars()
     this.labRankTime.text = isGradeList(row.id) && row.date ? periodLabel(row.date, ServerTime.instance.getServerDate()) : ''
   }
@@ -108,7 +108,7 @@ export class RankWindow extends MyModuleWindow {
   @Click('typeBtn')
   onDisplayType(): void {
     this._display = this._display === DISPLAY_TYPE.dan ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
-    turnTo(this.typeBtn, 'type', this._display - 1)
+    selectPage(this.typeBtn, 'type', this._display - 1)
     void this._load(false)
   }
 

@@ -21,7 +21,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MEDALS = 3
 const NAME_LENGTH = 12
@@ -54,10 +54,10 @@ export class RankItem extends MyComponent(FuiComponent) {
   setData(entry: RankEntry, rankName: string): void {
     const { ranking = 0, score = 0, userID, userName, noble, sex } = entry
     this.entry = entry
-    turnTo(this, 'rank', Math.min(ranking, MEDALS + 1))
-    turnTo(this, 'sex', sex || 0)
-    turnTo(this, 'me', Number(isMe(userID)))
-    turnTo(this, 'type', Number(!isGradeList(rankName)))
+    selectPage(this, 'rank', Math.min(ranking, MEDALS + 1))
+    selectPage(this, 'sex', sex || 0)
+    selectPage(this, 'me', isMe(userID))
+    selectPage(this, 'type', !isGradeList(rankName))
     this.labRank.text = ranking
     this.labName.text = StringUtil.cutOutStr(oneLine(userName), NAME_LENGTH)
     this.labName.color = NoblePrivilegeConfig.inst.getNameColor(noble)
@@ -97,7 +97,7 @@ export class RankItemMy extends RankItem {
 
   setMyData(standing: RankEntry, { id, reqDesc }: RankingTypeData, requirement: number): void {
     this.setData(standing, id)
-    turnTo(this, 'onRank', Number(!!standing.ranking))
+    selectPage(this, 'onRank', !!standing.ranking)
     if (isGradeList(id)) this.comSectionRequire.setStar(id, requirement)
     else this.labRequire.text = (reqDesc || '%').replace('%', String(requirement))
   }

@@ -13,7 +13,7 @@ import { RankingConfig } from '#tables/readers/RankingConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { showName, showSex } from '#widgets/features/social/players'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class RecommendFollowItem extends PlayerRow {
   private imgHead!: FuiComponent
@@ -33,8 +33,8 @@ export class RecommendFollowItem extends PlayerRow {
     showSex(this, entry.sex)
     // Each rank stands on a line of its own, because a line break inside would make it hard to read.
     this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false)).replace(',', '\n')
-    turnTo(this, 'gift', itemId ? 1 : 0)
-    turnTo(this, 'isFriend', MVCMgr.friendProxy.isInFollow(entry.userID) ? 1 : 0)
+    selectPage(this, 'gift', !!itemId)
+    selectPage(this, 'isFriend', MVCMgr.friendProxy.isInFollow(entry.userID))
   }
 
   @Click('btnFollow')

@@ -3,6 +3,7 @@ import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RecommendFollowEntry } from '#models/vo/gifts'
 import { RecommendFollowItem } from '#modules/Recommend/RecommendFollowItem'
+import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { GiftHandler } from '#session/handlers/GiftHandler'
@@ -11,7 +12,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { haveSamePlayers } from '#widgets/features/social/sorting'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface RecommendParams {
   /** A gift of the bag for which the player has no receiver. */
@@ -40,7 +41,7 @@ export class RecommendWindow extends SocialDialog {
   override onStartUp(params?: RecommendParams): void {
     this.itemId = params?.itemId
     this._changes.reset()
-    turnTo(this, 'gift', this.itemId ? 1 : 0)
+    selectPage(this, 'gift', !!this.itemId)
     this.showBatch([])
     void FriendHandler.instance.getFollow()
     void this.getNextRecommList()
@@ -57,8 +58,8 @@ export class RecommendWindow extends SocialDialog {
     const isCurrent = this._batch.begin()
     let batch = MVCMgr.giftProxy.getNextRankRecommendFollow()
     if (batch.length === 0) {
-      const { code } = await GiftHandler.instance.getRankRecommendFollow()
-      if (code || !isCurrent() || this.isDisposed) return
+      const isFetched = await isAccepted(GiftHandler.instance.getRankRecommendFollow())
+      if (!isFetched || !isCurrent() || this.isDisposed) return
       batch = MVCMgr.giftProxy.getNextRankRecommendFollow()
     }
     if (batch.length === 0 || haveSamePlayers(batch, this.recommendList)) Toasts.show('暂时没有玩家可推荐，请稍后再试')
@@ -69,7 +70,7 @@ export class RecommendWindow extends SocialDialog {
     this.recommendList = batch
     this.lstRecommend.numItems = batch.length
     this.lstRecommend.scrollToView(0)
-    turnTo(this, 'empty', batch.length === 0 ? 1 : 0)
+    selectPage(this, 'empty', batch.length === 0)
   }
 
   @Click('btnChange')
@@ -87,7 +88,7 @@ async function followAll(players: readonly RecommendFollowEntry[]): Promise<void
   await FriendHandler.instance.getFollow()
   const strangers = players.filter(({ userID }) => !MVCMgr.friendProxy.isInFollow(userID))
   let followed = 0
-  for (const { userID } of strangers) if (!(await FriendHandler.instance.addFollow(userID)).code) followed++
+  for (const { userID } of strangers) if (await isAccepted(FriendHandler.instance.addFollow(userID))) followed++
   if (followed > 0) Toasts.show(`成功关注${followed}个好友`)
   else if (strangers.length > 0) Toasts.show('关注的玩家已达上限')
 }

@@ -4,6 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { entries, pageOf, RowPage } from '#modules/RewardGuide/entries'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -11,11 +12,10 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RewardGuideTypeData } from '#tables/readers/RewardGuideConfig'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PICTURES = 'rewardGuideImg'
 
@@ -54,12 +54,11 @@ export class RewardGuideItem extends MyFuiComponent {
     this.progress.max = state.progressMax
     this.progress.value = shown
     this.txtContent.text = isPlain || shown === 0 ? content0 : content.replace('%s', `${shown}/${state.progressMax}`)
-    turnTo(this, 'state', pageOf(state, btn))
+    selectPage(this, 'state', pageOf(state, btn))
   }
 
   showHand(isShown: boolean): void {
-    const { x, y, width, height } = this.btnGet
-    if (isShown) this._finger ??= FingerTip.create(this, x + width - height / 4, y + height / 2)
+    if (isShown) this._finger ??= FingerTip.on(this.btnGet)
     if (this._finger) this._finger.visible = isShown
   }
 
@@ -71,7 +70,7 @@ export class RewardGuideItem extends MyFuiComponent {
     void this._claiming.run(async () => {
       CMD.instance.operlog(LogId.Log_3801, LogType.OutBattle, [entry.logWord])
       const isGiven = await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(id, answered))
-      if (isGiven && !this.isDisposed) turnTo(this, 'state', RowPage.CLAIMED)
+      if (isGiven && !this.isDisposed) selectPage(this, 'state', RowPage.CLAIMED)
     })
   }
 

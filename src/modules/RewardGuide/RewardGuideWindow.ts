@@ -7,7 +7,7 @@ import { CMD } from '#net/CMD'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Scroll steps for one press on a paging button. */
 const PAGE_STEPS = 13.3
@@ -65,7 +65,7 @@ export class RewardGuideWindow extends MyModuleWindow {
 
   private _scrolled(): void {
     const pane = this.lstItem.scrollPane
-    turnTo(this, 'page', pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE)
+    selectPage(this, 'page', pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE)
   }
 
   override buttonTrigger(name: string): void {

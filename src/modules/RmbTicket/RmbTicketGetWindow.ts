@@ -4,7 +4,7 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { paidByPhase, REBATE, rebateOf, rebateRecord } from '#widgets/features/offers/rebate'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
@@ -17,7 +17,7 @@ export class RmbTicketGetWindow extends DialogWindow {
   override onStartUp(): void {
     this.chongzhi.text = `${sum(paidByPhase())}Y`
     this.diyongjin.text = Math.ceil(sum(paidByPhase().map(rebateOf)))
-    turnTo(this, 'claimed', Number(rebateRecord().flag === 1))
+    selectPage(this, 'claimed', rebateRecord().flag === 1)
   }
 
   $UPDATE_USER_ACTIVITY_INFO = this.onStartUp

@@ -5,8 +5,7 @@ import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
-import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { askSure } from '#session/askSure'
@@ -16,12 +15,12 @@ import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { cardOf } from '#widgets/features/offers/cardOf'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export type VoucherGoods = Pick<ShopRMBTypeData, 'id' | 'name' | 'diYongJin'> & { limitTimes?: number }
 
 /** No product: one voucher changed for emoney. */
-export const EXCHANGE: VoucherGoods = { id: 0, name: '10珠玉', diYongJin: 1 }
+export const EXCHANGE: VoucherGoods = { id: 0, name: '10朱玉', diYongJin: 1 }
 
 const ADVANCED_PASS = 10
 /** The server's numbers for paying with vouchers: of an order, and of the exchange. */
@@ -61,8 +60,8 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
     this.ticketLab.text = diYongJin
     this.txtName.text = name
     this.btnTicket.enabled = diYongJin <= vouchersHeld()
-    turnToIfThere(this, 'type', id)
-    turnTo(this, 'by', !isOffered ? 'no' : this.btnTicket.enabled ? 'yes' : 'short')
+    selectPageIfThere(this, 'type', id)
+    selectPage(this, 'by', !isOffered ? 'no' : this.btnTicket.enabled ? 'yes' : 'short')
   }
 
   @Click('btnTicket')
@@ -80,7 +79,7 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
       await PlayerHandler.instance.multiplePay({ id: MultiplePayId.diYongJin, amount: 1, moneyType: MONEY_TYPE })
       return
     }
-    const reply = await new Promise<Reply>((answered) => CMD.instance.RMBbuy(goods.id, 1, SELL_TYPE, answered, buyType))
-    if (!refused(reply) && goods.limitTimes === 1 && !this.isDisposed && this._goods === goods) turnTo(this, 'by', 'no')
+    const isOrdered = await isAccepted((answered) => CMD.instance.RMBbuy(goods.id, 1, SELL_TYPE, answered, buyType))
+    if (isOrdered && goods.limitTimes === 1 && !this.isDisposed && this._goods === goods) selectPage(this, 'by', 'no')
   }
 }

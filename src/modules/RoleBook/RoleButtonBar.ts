@@ -9,6 +9,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { AcquisitionPage, acquisitionPage, calculateMaxCoupon } from '#modules/RoleBook/acquisition'
 import type { RoleAndSkin } from '#modules/RoleBook/RoleBookEvent'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
@@ -18,13 +19,12 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { daysLeftOfSkin, roleInUse } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft } from '#widgets/features/roles/roleLooks'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 import type { PriceCom } from '#widgets/money/PriceCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of the bar's "c1". */
 enum Ownership {
@@ -76,7 +76,7 @@ export class RoleButtonBar {
     this._goods = goods
     this._tryItemInfo = cards.find(Boolean)
     const page = acquisitionPage({ goods, activity: this._activity, isRole, isOwnedForEver, hasTrialCard: !!this._tryItemInfo })
-    turnTo(this._view, 'ctrlState', page)
+    selectPage(this._view, 'ctrlState', page)
     if (goods) {
       const price = this._view.getChild<PriceCom>('priceCom')
       price.setMoneyType(goods.showCurrencyType)
@@ -92,8 +92,8 @@ export class RoleButtonBar {
     // Any other skin of the current role counts as in use; the first one only while it is worn.
     const isInUse = current?.roleID === roleTD.id && (!isRole || !current.skinID || current.skinID === skinTD.id)
     const ownership = isOwned ? (isInUse ? Ownership.IN_USE : Ownership.OWNED) : Ownership.NOT_OWNED
-    turnTo(view, 'c1', ownership)
-    turnTo(view, 'tryC', Number(!isOwned && page !== AcquisitionPage.UNOBTAINABLE))
+    selectPage(view, 'c1', ownership)
+    selectPage(view, 'tryC', !isOwned && page !== AcquisitionPage.UNOBTAINABLE)
     view.getChild('btnTryRole').visible = !isOwned && page === AcquisitionPage.TRIAL_CARD
     showDaysLeft(view.getChild('remainDayLabel'), isOwned ? daysLeftOfSkin(roleTD, skinTD.id) : 0)
     if (ownership !== Ownership.IN_USE || !this._awaitsUse) return
@@ -105,7 +105,7 @@ export class RoleButtonBar {
     const goods = isForSale ? this._goods : null
     const held = ItemConfig.inst.couponsList.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).filter((coupon) => !coupon.expried)
     const saving = goods?.showCurrencyType ? calculateMaxCoupon(goods, held) : 0
-    turnTo(this._content, 'showQuanC', Number(saving > 0))
+    selectPage(this._content, 'showQuanC', saving > 0)
     if (!goods || saving <= 0) return
     const hint = this._content.getChild<FuiComponent>('quanLabel')
     hint.text = `你有优惠券，可省${saving}`

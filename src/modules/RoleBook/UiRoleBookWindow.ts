@@ -48,7 +48,7 @@ import { HintMgr } from '#widgets/hints/HintMgr'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { PriceCom } from '#widgets/money/PriceCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const CAMPS = [RoleType.HUMAN, RoleType.GHOST] as const
 /** ms before a skin speaks: a player who skims the list hears only the last one. */
@@ -104,7 +104,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     RoleConfig.inst.parseAll()
-    turnTo(this, 'isIOS', Number(Config.iosGameReview))
+    selectPage(this, 'isIOS', Config.iosGameReview)
     this.btnHumanPage.link(this.getController('ctrlPage'), 'human')
     this.btnGhostPage.link(this.getController('ctrlPage'), 'ghost')
     this._money = MoneyCom.create(this.getComponent('moneyBox'))
@@ -182,7 +182,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
     const role = roleID ? RoleConfig.inst.getTypeData(roleID) : this._listOf(roleType).firstItemData
     const skinId = roleID ? skinID : role && MVCMgr.roleProxy.getRoleInfo(role.id)?.useSkinID
     const camp = role?.type ?? RoleType.HUMAN
-    turnTo(this, 'ctrlPage', camp)
+    selectPage(this, 'ctrlPage', camp)
     if (role) this._listOf(camp).simulateSelect(role, skinId ? RoleSkinConfig.inst.getTypeData(skinId, false) : null)
     for (const each of CAMPS) this._buttonOf(each).redDot = getRoleTypeRed(each)
     this._pageShown(camp)
@@ -226,7 +226,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
 
   private _showSelection(selection: RoleAndSkin): void {
     const { roleTD, skinTD } = selection
-    turnTo(this, 'isSkinShowC', skinTD.id === roleTD.defaultSkin ? 0 : roleTD.type)
+    selectPage(this, 'isSkinShowC', skinTD.id === roleTD.defaultSkin ? 0 : roleTD.type)
     showSkinBonus(this.attribLabel, skinTD)
     this.onSelectSkinChange(skinTD)
     this._bar.show(selection)
@@ -242,7 +242,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
   // --- tabs
 
   private onOpenRolePropEvent({ type }: { type?: SeletRoleType }): void {
-    turnTo(this, 'selectC', (type || SeletRoleType.ROLE_SKIN) - 1)
+    selectPage(this, 'selectC', (type || SeletRoleType.ROLE_SKIN) - 1)
     this.updateRightArea(true)
   }
 
@@ -283,7 +283,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
   }
 
   private onRoleDataOutline(): void {
-    turnTo(this, 'ctrlPage', this._selection?.roleTD.type ?? RoleType.HUMAN)
+    selectPage(this, 'ctrlPage', this._selection?.roleTD.type ?? RoleType.HUMAN)
     this._selectAgain()
   }
 

@@ -33,7 +33,7 @@ import { RoleGiftButton } from '#widgets/features/items/giftBags'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { showRoleName } from '#widgets/features/items/showRoleName'
 import { HintMgr } from '#widgets/hints/HintMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface RoleEquipOpenParams {
   /** The camp; that of `gotoRoleId` holds if the player owns the role. */
@@ -157,8 +157,8 @@ export class RoleEquipWindow extends ScreenWindow {
 
   private _showCamp(camp: RoleType, roleID?: number): void {
     this._camp = camp
-    turnTo(this, 'ctrlPage', camp)
-    turnTo(this.btnGift, 'ctrlPage', camp)
+    selectPage(this, 'ctrlPage', camp)
+    selectPage(this.btnGift, 'ctrlPage', camp)
     const list = camp === RoleType.HUMAN ? this.humanPage : this.ghostPage
     list.selectRole(roleID)
   }
@@ -171,7 +171,7 @@ export class RoleEquipWindow extends ScreenWindow {
     event.stopPropagation()
     const toGhosts = this._camp === RoleType.HUMAN
     if (toGhosts && !this._checkGhost()) {
-      turnTo(this, 'ctrlPage', RoleType.HUMAN)
+      selectPage(this, 'ctrlPage', RoleType.HUMAN)
       return
     }
     CMD.instance.operlog(toGhosts ? LogId.Log_3102 : LogId.Log_3101)
@@ -182,7 +182,7 @@ export class RoleEquipWindow extends ScreenWindow {
     const row = role.typeData
     if (!row?.nameRes) return
     this._roleID = role.id
-    turnTo(this, 'ctrlRoleType', row.type)
+    selectPage(this, 'ctrlRoleType', row.type)
     showRoleName(this.roleNameImg, row)
     this._showScore(role)
     this._editor.showRole(role, this._params.soltType)

@@ -23,7 +23,7 @@ import { ItemHandler } from '#session/handlers/ItemHandler'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { isSkillEquip } from '#widgets/features/items/equipment'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MOST_ALIKE = 2
 const TOAST_DELAY_MS = 100
@@ -123,7 +123,7 @@ export class SlotEditor {
   }
 
   private _showGiftTip(on: boolean): void {
-    turnTo(this._gift, 'equipTipC', on ? this._role.typeData.type : 0)
+    selectPage(this._gift, 'equipTipC', on ? this._role.typeData.type : 0)
     if (on) this._gift.getChild<FuiComponent>('tipCom').getTransition('t0').play()
   }
 

@@ -12,6 +12,7 @@ import { updateRole } from '#server/belongings'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { standIn } from '#widgets/features/items/cells'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
+import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
 
 const client = await enterSeasoned()
@@ -45,6 +46,8 @@ it('fills slot after slot, but not with a third of one kind', async () => {
   await pick(({ id }) => id === 4014)
   await tester.reads('成功装备')
   await tester.until(() => idIn(3) === 4014 && role().equipsValue > score)
+  await tester.wait(500)
+  expect(ModuleMgr.getOpenedModule('RoleEquip')!.mainWin!.getChildRecursive<EquipSlot>('slot5').getController('chosenC').selectedIndex).toBe(1)
   await tester.tap('slot6')
   await pick(({ itemTypeData }) => itemTypeData.subID === 4021)
   await tester.until(() => !!idIn(6))

@@ -7,7 +7,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { showRoleName } from '#widgets/features/items/showRoleName'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface RoleEquipSoltOpenParams {
   roleInfo?: RoleInfo
@@ -27,7 +27,7 @@ export class RoleEquipSoltWindow extends DialogWindow {
     this.txtLevel.text = level
     if (!this._row) return
     showRoleName(this.namePos, this._row)
-    turnTo(this, 'campC', this._row.type)
+    selectPage(this, 'campC', this._row.type)
     this._figure ??= new RoleFigure(this.dbBox)
     this._figure.show(this._row.defaultSkin)
   }

@@ -14,7 +14,7 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { showPicture, TOP_LEFT } from '#widgets/features/roles/roleLooks'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms from the opening. */
 interface Timing {
@@ -41,7 +41,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   override onStartUp(rise: RoleLevelUpData): void {
     const { level, type = RoleType.HUMAN, typeData, useSkinID } = rise.info
     this.rise = rise
-    turnTo(this, 'roleTypeC', type)
+    selectPage(this, 'roleTypeC', type)
     this.fillItem('levelUpItem', { txtBigLevel: rise.oldInfo.level, txtCurLevel: level, txtNewLevel: level })
     this._figure.show(useSkinID)
     showPicture(this.nameBox, BundleDefine.ROLE_RECOMM_DESC, `${typeData.nameRes}_n`, TOP_LEFT)
@@ -56,7 +56,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   /** One of the boxes beside the figure: its numbers by the names of their texts. */
   protected fillItem(name: string, numbers: Record<string, number | undefined>): void {
     const item = this.getComponent<FuiComponent>(name)
-    turnTo(item, 'roleTypeC', this.rise.info.type ?? RoleType.HUMAN)
+    selectPage(item, 'roleTypeC', this.rise.info.type ?? RoleType.HUMAN)
     for (const [text, value] of Object.entries(numbers)) item.getChild(text).text = value
   }
 

@@ -12,6 +12,7 @@ import { RoleStoryRewardItem } from '#modules/RoleStory/child/RoleStoryRewardIte
 import { RoleStoryVoteCom } from '#modules/RoleStory/child/RoleStoryVoteCom'
 import { RoleStoryVoteItem } from '#modules/RoleStory/child/RoleStoryVoteItem'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -22,11 +23,10 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { tellChapterLocked } from '#widgets/features/roles/lockedChapter'
 import { SharedFinger, showPicture } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface RoleStoryOpenParams {
   roleID: number
@@ -119,7 +119,7 @@ export class RoleStoryWindow extends MyModuleWindow {
 
   private _showClaimed(): void {
     const { hasGetReward } = this._chapter
-    turnTo(this.btnGet, 'stateC', Number(hasGetReward))
+    selectPage(this.btnGet, 'stateC', hasGetReward)
     this._finger.pointAt(this.btnGet.getChild('fingerBox'), !hasGetReward && !!this._pointsAt.getReward)
     this._votes.refresh(!!this._pointsAt.canVote)
   }
@@ -150,10 +150,10 @@ export class RoleStoryWindow extends MyModuleWindow {
 
   private _showPaging(): void {
     const { btnLast, btnNext, _previous: previous, _next: next } = this
-    turnTo(btnLast, 'btnC', previous ? LAST.open : LAST.none)
+    selectPage(btnLast, 'btnC', previous ? LAST.open : LAST.none)
     btnLast.grayed = !previous
-    turnTo(btnNext, 'btnC', next ? NEXT.open : NEXT.none)
-    turnTo(btnNext, 'isLock', Number(!!next && !next.unLock))
+    selectPage(btnNext, 'btnC', next ? NEXT.open : NEXT.none)
+    selectPage(btnNext, 'isLock', !!next && !next.unLock)
     btnNext.grayed = !next?.unLock
   }
 

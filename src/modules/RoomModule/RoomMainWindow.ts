@@ -63,7 +63,7 @@ import { CreditConfig } from '#tables/readers/CreditConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface RoomParams {
   /** The player comes back to a paused room. */
@@ -162,7 +162,7 @@ export class RoomMainWindow extends MyModuleWindow {
   initRoomPanel(): void {
     const { mode, roomId, isHumanNewPlayerAIRoom } = room()
     const kind = panelKindOf(room())
-    if (kind) turnTo(this, 'c1', kind)
+    if (kind) selectPage(this, 'c1', kind)
     this.panel = kind ? (this.panelLoader.component as RoomPanel | null) : null
     this.AdaptAfter()
     this.panel?.setData()
@@ -202,14 +202,14 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   private setRuleRed(): void {
-    turnTo(this.ruleBtn, 'redC', GlobalDefine.getFrontFlag(this.ruleFlag) ? 0 : 1)
+    selectPage(this.ruleBtn, 'redC', !GlobalDefine.getFrontFlag(this.ruleFlag))
   }
 
   private updateActivityTip(): void {
     const isRunning = room().mode === GameModeID.match5v1 && ActivityConfig.inst.dicList.some(({ id, IsOpen }) => id === SEASON_REWARD && IsOpen === 1)
     const record = isRunning ? ActivityMgr.getActivityData(SEASON_REWARD)?.activityData : undefined
-    turnTo(this, 'showSeasonRewardAct', record && record.flag !== 1 ? 1 : 0)
-    turnTo(this.btnSeasonReward, 'anim', LocalStorageMgr.instance.roomSeasonRewardEntranceClicked === StarSeasonConfig.inst.curSeason?.id ? 0 : 1)
+    selectPage(this, 'showSeasonRewardAct', !!(record && record.flag !== 1))
+    selectPage(this.btnSeasonReward, 'anim', LocalStorageMgr.instance.roomSeasonRewardEntranceClicked !== StarSeasonConfig.inst.curSeason?.id)
   }
 
   /** Checked later, when opening and closing windows have finished. */

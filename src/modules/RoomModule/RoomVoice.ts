@@ -9,10 +9,10 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import type { VoiceUserStatus } from '#services/voice/records'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const toggled = (status: number) => (status === MicroStatus.Mute ? MicroStatus.Camp : MicroStatus.Mute)
-const showMuted = (button: FuiButton, isMuted: boolean) => turnTo(button, 'mute', isMuted ? 1 : 0)
+const showMuted = (button: FuiButton, isMuted: boolean) => selectPage(button, 'mute', isMuted)
 
 /** The buttons of speaker and microphone. They change when the server has confirmed a tap. */
 export class RoomVoice {

@@ -5,7 +5,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The pages of the controllers "moneyType". */
 const CURRENCIES = ['money', 'smoney', 'emoney', 'stone']
@@ -34,12 +34,12 @@ export class SelectCouponsItem extends MyComponent(FuiButton) {
     ImageLoaderCom.inside(this.pos).loadBundle(BundleDefine.ITEM_ICON, row.icon)
     this.txtCost.text = line.couponsPrice
     this.txtNum.text = `拥有数量:${line.couponsCnt}`
-    this.txtOuttime.text = expiredTimeStr || '......'
+    this.txtOuttime.text = expiredTimeStr || '长期'
     this.txtDesc.text = row.specialDesc
-    turnTo(this.costLabel, 'moneyType', currencyPage(Object.keys(misc?.couponsPrice ?? row.couponsPrice ?? {})))
-    turnTo(this, 'showOuttimeC', expried ? 1 : 0)
-    turnTo(this, 'conditionC', row.specialDesc ? 1 : 0)
-    turnTo(this, 'isShow', usable ? 1 : 0)
+    selectPage(this.costLabel, 'moneyType', currencyPage(Object.keys(misc?.couponsPrice ?? row.couponsPrice ?? {})))
+    selectPage(this, 'showOuttimeC', expried)
+    selectPage(this, 'conditionC', !!row.specialDesc)
+    selectPage(this, 'isShow', usable)
     this.touchable = usable
   }
 

@@ -14,7 +14,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface CouponsOpenParams {
   shopTD: ShopTypeData
@@ -59,7 +59,7 @@ export class SelectCouponsWindow extends MyModuleWindow {
     this.noUseList.numItems = unusable.length
     this.txtUseNum.text = countOf(usable)
     this.txtNoUseNum.text = countOf(unusable)
-    turnTo(this.payCom, 'moneyType', currencyPage([shopTD.showCurrencyType]))
+    selectPage(this.payCom, 'moneyType', currencyPage([shopTD.showCurrencyType]))
     this.setCostPrice()
   }
 
@@ -67,7 +67,7 @@ export class SelectCouponsWindow extends MyModuleWindow {
     const { selected, couponsShopPrice } = this.choice
     const usesCoupons = selected.length > 0
     for (const line of this.useList.children as readonly SelectCouponsItem[]) line.setSelectBtn(selected.includes(line.couponInfo))
-    turnTo(this.payCom, 'ctrl', usesCoupons ? 1 : 0)
+    selectPage(this.payCom, 'ctrl', usesCoupons)
     this.txtPay.text = couponsShopPrice
     this.txtSave.text = usesCoupons ? this.price - couponsShopPrice : this.price
     this.btnNoUse.selected = !usesCoupons

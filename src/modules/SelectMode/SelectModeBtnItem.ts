@@ -7,7 +7,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** One mode in the list. */
 export class SelectModeBtnItem extends MyComponent(FuiButton) {
@@ -25,8 +25,8 @@ export class SelectModeBtnItem extends MyComponent(FuiButton) {
 
   setModeItem(entry: SelectModeTypeData): void {
     const isOpen = entry.checkModeIsOpen()
-    turnTo(this, 'isOpenC', isOpen ? 0 : 1)
-    turnTo(this, 'tagC', isOpen && entry.checkOpenTime() ? entry.tag : 0)
+    selectPage(this, 'isOpenC', !isOpen)
+    selectPage(this, 'tagC', isOpen && entry.checkOpenTime() ? entry.tag : 0)
     this.upArt = SelectModeDefine.putInto(this.upPos, `btnLeft${entry.id}Up`)
     this.downArt = SelectModeDefine.putInto(this.downPos, `btnLeft${entry.id}Down`)
     this.selectModeTd = entry

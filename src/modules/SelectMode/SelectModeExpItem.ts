@@ -16,7 +16,7 @@ import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const GOODS = { count: 20_002, time: 20_003 }
 const MOST_SHOWN = 99
@@ -55,12 +55,12 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     this.itemTD = ItemConfig.inst.getTypeData(itemId)
     if (!this.itemTD) return
     const amount = MVCMgr.itemProxy.getItemTotalAmount(itemId)
-    turnTo(this, 'addCtrl', amount > MOST_SHOWN ? Stock.Many : amount > 0 ? Stock.Some : Stock.None)
+    selectPage(this, 'addCtrl', amount > MOST_SHOWN ? Stock.Many : amount > 0 ? Stock.Some : Stock.None)
     this.txtNum.text = Math.min(amount, MOST_SHOWN)
     ImageLoaderCom.inside(this.iconPos).loadBundle('itemIcon', this.itemTD.icon)
     this.resetData()
     const { douExpTime, douExpCnt } = GlobalValue.userInfo
-    if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? Effect.Running : Effect.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3剩场')
+    if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? Effect.Running : Effect.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3场')
     else if (!douExpTime) this.showEffect(Effect.TimeIdle, '30分钟')
     else if (this.tick()) this.timer = timers.every(() => this.tick(), 1000)
   }
@@ -79,7 +79,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   }
 
   private showEffect(effect: Effect, words: string): void {
-    turnTo(this, 'expC', effect)
+    selectPage(this, 'expC', effect)
     this.txtTime.text = words
   }
 

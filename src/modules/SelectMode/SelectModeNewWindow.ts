@@ -17,6 +17,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
@@ -44,7 +45,7 @@ import { FingerTip } from '#widgets/marks/FingerTip'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeLittleStar } from '#widgets/ranks/GradeLittleStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface SelectModeParams {
   selectModeId?: number
@@ -123,11 +124,11 @@ export class SelectModeNewWindow extends MyModuleWindow {
     this.doubleExp.setModeTD(entry)
     const state = openStateOf(entry)
     const isOpen = state === OpenState.Open
-    turnTo(this, 'btnC', hasTwoCamps(entry) ? 1 : 2)
-    turnTo(this, 'openC', state)
-    turnTo(this, 'showCurDan', state === OpenState.Locked ? 1 : 0)
-    turnTo(this, 'showExpC', isOpen && entry.doubleExp ? 1 : 0)
-    turnTo(this.btnEnter, 'stateC', isOpen ? 0 : 1)
+    selectPage(this, 'btnC', hasTwoCamps(entry) ? 1 : 2)
+    selectPage(this, 'openC', state)
+    selectPage(this, 'showCurDan', state === OpenState.Locked)
+    selectPage(this, 'showExpC', !!(isOpen && entry.doubleExp))
+    selectPage(this.btnEnter, 'stateC', !isOpen)
     for (const button of [this.btnHuman, this.btnGhost, this.btnEnter]) button.enabled = isOpen
     this.timeLabel.title = entry.timeDesc
     if (state === OpenState.Locked) this.showLock(entry)
@@ -141,11 +142,11 @@ export class SelectModeNewWindow extends MyModuleWindow {
     const [condition, times] = [this.labelOpen.getChild('danLabel'), this.labelOpen.getChild('txtTime')]
     condition.text = entry.conditionDesc
     times.text = entry.timeDesc
-    turnTo(this.labelOpen, 'unLock', entry.timeDesc ? 1 : 0)
+    selectPage(this.labelOpen, 'unLock', !!entry.timeDesc)
     if (entry.timeDesc) this.labelOpen.getChild('openTimeBg').width = Math.max(times.width + 34, condition.width + 44)
     const camp = campToRaise(entry)
     const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
-    turnTo(this.curDanLebal, 'roleType', camp)
+    selectPage(this.curDanLebal, 'roleType', camp)
     this.curDanLebal.title = Star2Config.inst.getInfoByStar(camp === RoleType.HUMAN ? humanStar : ghostStar)?.typeData.name ?? ''
   }
 
@@ -158,7 +159,8 @@ export class SelectModeNewWindow extends MyModuleWindow {
     if (camp) {
       const button = camp === RoleType.HUMAN ? this.btnHuman : this.btnGhost
       this.finger ??= FingerTip.create()
-      button.addChild(this.finger).setPosition(button.width / 2, button.height / 2)
+      const { x, y } = fingerSpot(button)
+      button.addChild(this.finger).setPosition(x, y)
     }
     if (this.finger) this.finger.visible = !!camp
   }

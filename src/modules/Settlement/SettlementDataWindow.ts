@@ -16,7 +16,7 @@ import { removeAvatar, shortName, showAvatar, showMasked } from '#widgets/featur
 import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
 import type { ScoreLine } from '#widgets/features/results/scoreLines'
 import { eventLines, skillLine } from '#widgets/features/results/scoreLines'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const COUNT_SECONDS = 1
 
@@ -57,10 +57,10 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
     this._user = user
     showMasked(this.txtUsername, shortName(user.userName))
     showAvatar(this.avatarBox, user)
-    turnTo(this, 'isMe', Number(isMe(user.userID)))
-    turnTo(this, 'gender', user.sex || 1)
-    turnTo(this, 'inGame', Number(isInPlay(user)))
-    turnTo(this.titleCom, 'title', bestTitleOf(user))
+    selectPage(this, 'isMe', isMe(user.userID))
+    selectPage(this, 'gender', user.sex || 1)
+    selectPage(this, 'inGame', isInPlay(user))
+    selectPage(this.titleCom, 'title', bestTitleOf(user))
     const lines = [...eventLines(user), skillLine(user)]
     this.lstEvaluate.itemRenderer = (i, row: SettlementDataEvaluateItem) => row.setData(lines[i])
     this.lstEvaluate.numItems = lines.length

@@ -10,7 +10,7 @@ import { CountUp } from '#widgets/features/results/CountUp'
 import type { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
 import { RoleExp } from '#widgets/features/results/RoleExp'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const START_MS = 300
 const COUNT_SECONDS = 1
@@ -47,7 +47,7 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
   private _end(exp: RoleExp): void {
     if (exp.isCapped) this._write(exp.oldLevel, '角色等级已达上限')
     else if (exp.isWeekFull) this._write(exp.oldLevel, '本周经验已达上限')
-    else turnTo(this, 'addition', Number(exp.hasBonus))
+    else selectPage(this, 'addition', exp.hasBonus)
   }
 
   private _write(level: number, words: string): void {

@@ -28,7 +28,7 @@ import { FlowView } from '#widgets/frames/FlowView'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "element" after the five. */
 const GHOST_ELEMENT = 6
@@ -92,9 +92,9 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.visible = this.touchable = user !== undefined
     if (!user) return
     const inBattleground = isBattleground(record)
-    turnTo(this, 'isMe', Number(isMe(user.userID)))
-    turnTo(this.titleCom, 'title', bestTitleOf(user))
-    turnTo(this.roleNameCom, 'type', Number(inBattleground))
+    selectPage(this, 'isMe', isMe(user.userID))
+    selectPage(this.titleCom, 'title', bestTitleOf(user))
+    selectPage(this.roleNameCom, 'type', inBattleground)
     this._showRole(user, inBattleground)
     this._showPerson(user)
     this._showGrade(user)
@@ -121,8 +121,8 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     showAvatar(this.avatarBox, user)
     this.txtUsername.color = NoblePrivilegeConfig.inst.getNameColor(user.noble)
     showMasked(this.txtUsername, shortName(isRobot ? `${GlobalValue.robotName[user.aiLevel || 1]}机器人` : user.userName))
-    turnTo(this.playerInfo, 'gender', user.sex || 1)
-    turnTo(this.playerInfo, 'haveTitle', Number(!!user.useTitle))
+    selectPage(this.playerInfo, 'gender', user.sex || 1)
+    selectPage(this.playerInfo, 'haveTitle', !!user.useTitle)
     this._wornTitle ??= TitleIcon.create(this.titleIcon)
     this._wornTitle.setData(user.useTitle?.id, user.useTitle?.lv, user.roleType)
   }
@@ -138,7 +138,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   private _showGhost(user: SettlementUser): void {
     const deeds = this.playerInfo.getChild<FuiTextField>('txtGhostAction')
     deeds.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
-    turnTo(this.roleNameCom, 'element', GHOST_ELEMENT)
+    selectPage(this.roleNameCom, 'element', GHOST_ELEMENT)
   }
 
   private _showHuman(user: SettlementUser, inBattleground: boolean): void {
@@ -150,17 +150,17 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
         }
       : { txtHumanOpenHallway: EvaluateId.HUMAN_OPEN_HALLWAY, txtHumanSaveTeammate: EvaluateId.HUMAN_SAVE_TEAMMATE }
     for (const [name, id] of Object.entries(counters)) this.playerInfo.getChild(name).text = countOf(user, id)
-    turnTo(this.playerInfo, 'txt', Number(inBattleground))
-    turnTo(this.roleNameCom, 'element', inBattleground ? BATTLEGROUND_ELEMENT : (user.fiveElemId ?? 0))
-    turnTo(this, 'inGame', Number(isInPlay(user)))
+    selectPage(this.playerInfo, 'txt', inBattleground)
+    selectPage(this.roleNameCom, 'element', inBattleground ? BATTLEGROUND_ELEMENT : (user.fiveElemId ?? 0))
+    selectPage(this, 'inGame', isInPlay(user))
 
     const isOwn = inBattleground && isMe(user.userID)
     const rank = inBattleground ? (user.rankID ?? 0) : 0
     const money = isOwn ? (this._record.settlementData?.dropList?.addMoney ?? 0) : 0
-    turnTo(this, 'rangking', Number(rank > 0))
-    turnTo(this, 'isMvp', Number(inBattleground && holdsTitle(user, BattleTitleId.BATTLE_GROUND_HUMAN_MVP)))
-    turnTo(this, 'showBar', Number(isOwn))
-    turnTo(this, 'showGlod', Number(money > 0))
+    selectPage(this, 'rangking', rank > 0)
+    selectPage(this, 'isMvp', inBattleground && holdsTitle(user, BattleTitleId.BATTLE_GROUND_HUMAN_MVP))
+    selectPage(this, 'showBar', isOwn)
+    selectPage(this, 'showGlod', money > 0)
     this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
     this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
     // The bar stays hidden, because the evaluation has just shown the same.

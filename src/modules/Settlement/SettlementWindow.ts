@@ -23,7 +23,7 @@ import { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { hasSideWon, isBattleground, isHuman, MVP_TITLES, ownEntry, usersOf, viewedEntry, viewedTeam } from '#widgets/features/results/record'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface Answer {
   userID: string
@@ -79,11 +79,11 @@ export class SettlementWindow extends ResultWindow {
     this._record = data
     const own = ownEntry(data)
     if (own) own.level = data.settlementData?.newRoleLevel || own.level
-    turnTo(this, 'battleType', Number(isBattleground(data)))
+    selectPage(this, 'battleType', isBattleground(data))
     if (isBattleground(data)) this._showTeam()
     else this._showSides()
     const isBlocked = Number(isAudience && !watchCombatLogId)
-    for (const part of [this, ...this._cards]) turnTo(part, 'blockOperate', isBlocked)
+    for (const part of [this, ...this._cards]) selectPage(part, 'blockOperate', isBlocked)
     this.boxComp.visible = !battleModel()?.likedUserId
     this._complainToggle.visible = true
     this._complainToggle.selected = false
@@ -103,10 +103,10 @@ export class SettlementWindow extends ResultWindow {
     this._layOut(this._cards, this._cards.length, NORMAL_CARDS)
     const winner = hasSideWon(record, RoleType.HUMAN) ? RoleType.HUMAN : RoleType.GHOST
     const hasReplay = !isAudience && !!CommConfig.inst.isOpenRecord && !!record.videoID
-    turnTo(this, 'rangking', 0)
-    turnTo(this, 'winner', this._hasEnded ? winner : 0)
-    turnTo(this, 'showWatchRecord', Number(hasReplay && !(userInfo.isGhostGuide() && side === RoleType.GHOST)))
-    turnTo(this, 'showData', Number(!isAudience && side === RoleType.HUMAN))
+    selectPage(this, 'rangking', 0)
+    selectPage(this, 'winner', this._hasEnded ? winner : 0)
+    selectPage(this, 'showWatchRecord', hasReplay && !(userInfo.isGhostGuide() && side === RoleType.GHOST))
+    selectPage(this, 'showData', !isAudience && side === RoleType.HUMAN)
   }
 
   private _showTeam(): void {
@@ -115,9 +115,9 @@ export class SettlementWindow extends ResultWindow {
     this._deal(undefined, members)
     this._layOut(this._cards.slice(1), ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length, TEAM_CARDS)
     this.teamComp.getChild('numTxt').text = rank
-    turnTo(this, 'rangking', rank ? 1 : 2)
-    turnTo(this, 'winner', 0)
-    for (const button of ['showWatchRecord', 'showData']) turnTo(this, button, Number(!GlobalValue.isAudience))
+    selectPage(this, 'rangking', rank ? 1 : 2)
+    selectPage(this, 'winner', 0)
+    for (const button of ['showWatchRecord', 'showData']) selectPage(this, button, !GlobalValue.isAudience)
   }
 
   private _deal(ghost: SettlementUser | undefined, humans: SettlementUser[]): void {
@@ -136,7 +136,7 @@ export class SettlementWindow extends ResultWindow {
   }
 
   private _pointAtExit(): void {
-    this._finger = FingerTip.create(this.btnClose, Math.trunc(this.btnClose.width / 2), Math.trunc(this.btnClose.height / 2))
+    this._finger = FingerTip.on(this.btnClose)
     this._finger.setScale(FINGER_SCALE, FINGER_SCALE)
   }
 
@@ -147,13 +147,13 @@ export class SettlementWindow extends ResultWindow {
   // --- likes and reports
 
   private _showComplainMode(): void {
-    for (const part of [this, ...this._cards]) turnTo(part, 'showComplain', Number(this._complainToggle.selected))
+    for (const part of [this, ...this._cards]) selectPage(part, 'showComplain', this._complainToggle.selected)
     this.updateBtnCanLikeAll()
   }
 
   updateBtnCanLikeAll(): void {
     const isOffered = !this.isLeaving && !this._complainToggle.selected && !isBattleground(this._record)
-    turnTo(this, 'showLikeAll', Number(isOffered && this._cards.some((card) => card.isCanLike)))
+    selectPage(this, 'showLikeAll', isOffered && this._cards.some((card) => card.isCanLike))
   }
 
   @Click('btnLikeAll')

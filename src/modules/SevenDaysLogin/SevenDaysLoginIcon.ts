@@ -5,7 +5,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { CMD } from '#net/CMD'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The days that give a role or a skin. */
 const BONUS_DAYS = [2, 3, 8]
@@ -39,16 +39,16 @@ export class SevenDaysLoginIcon extends BaseModuleIconMediator {
     }
     const next = BONUS_DAYS.find((day) => !user.isReceivedSevenDaysReward(day))
     this.redDotType(user.hasNewSevenDaysReward && !MVCMgr.inputCacheProxy.sevenDayRed ? RedDotType.EXCLAM : RedDotType.NONE)
-    turnTo(this.icon, 'role', next ? BONUS_DAYS.indexOf(next) : BONUS_DAYS.length)
-    turnTo(this.icon, 'reverseReward', user.sevenDaysGet)
-    turnTo(this.icon, 'daysRemain', Math.max(0, (next ?? 0) - user.totalLoginDay))
+    selectPage(this.icon, 'role', next ? BONUS_DAYS.indexOf(next) : BONUS_DAYS.length)
+    selectPage(this.icon, 'reverseReward', user.sevenDaysGet)
+    selectPage(this.icon, 'daysRemain', Math.max(0, (next ?? 0) - user.totalLoginDay))
   }
 
   override redDotType(type: RedDotType): void {
     const hasDot = type !== RedDotType.NONE
     if (hasDot === this._hasDot) return
     this._hasDot = hasDot
-    turnTo(this.icon, 'stateC', hasDot ? 0 : 1)
+    selectPage(this.icon, 'stateC', !hasDot)
     this.icon?.getTransition(hasDot ? 't0' : 't1').stop()
     this.icon?.getTransition(hasDot ? 't1' : 't0').play()
   }

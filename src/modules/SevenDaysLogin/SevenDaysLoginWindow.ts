@@ -11,7 +11,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { askSure } from '#session/askSure'
 import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const WATCHED = ['sevenDaysFlag', 'sevenDaysGet', 'totalLoginDay']
 /** From a tile's lower right corner to the finger. */
@@ -55,8 +55,8 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
     }
     const showSelection = !user.isReceivedSevenDaysReward(CHOICE_DAY) && user.totalLoginDay <= CHOICE_DAY
     const due = user.firstDayOfNewSevenDaysReward
-    turnTo(this.uiCom, 'showSelection', Number(showSelection))
-    turnTo(this.uiCom, 'reverseReward', user.sevenDaysGet)
+    selectPage(this.uiCom, 'showSelection', showSelection)
+    selectPage(this.uiCom, 'reverseReward', user.sevenDaysGet)
     this._pointAt(showSelection && due === CHOICE_DAY ? this.day2Select : this._tiles[due - 1])
   }
 

@@ -6,7 +6,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import { SevenDaysLoginHandler } from '#session/handlers/SevenDaysLoginHandler'
 import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
 import { showItemCell } from '#widgets/features/showItemCell'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of a tile's "state". */
 enum DayState {
@@ -37,7 +37,7 @@ export class SevenDaysRewardItem extends FuiButton {
     this._day = day
     const cells = itemIds.map((id, i) => showItemCell(this.getChild(`box${i}`), id))
     this.getChild('txtName').text = cells.map((cell) => cell.itemTypeData?.name).join(' 或 ')
-    turnTo(this, 'state', stateOf(day))
+    selectPage(this, 'state', stateOf(day))
   }
 
   /** true: the day can be claimed. Otherwise the player has been told why not. */

@@ -16,7 +16,7 @@ import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The row of the table "shareAD", and the key of the day's status. */
 const SHARE_ID = 5
@@ -58,8 +58,8 @@ export class ShareGiftUI extends MyModuleWindow {
 
   $USER_DATA_UPDATE(): void {
     const [footer] = this._footers
-    turnTo(footer, 'hasReward', Number(todaysStatus() !== DayShareGiftStatus.Received))
-    turnTo(footer, 'canGetReward', Number(todaysStatus() === DayShareGiftStatus.Shared))
+    selectPage(footer, 'hasReward', todaysStatus() !== DayShareGiftStatus.Received)
+    selectPage(footer, 'canGetReward', todaysStatus() === DayShareGiftStatus.Shared)
   }
 
   @Click('btnShare')

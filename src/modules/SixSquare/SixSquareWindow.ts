@@ -14,7 +14,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { showPortrait } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface SixSquareParams {
   itemInfo: ItemInfo
@@ -47,7 +47,7 @@ export class SixSquareWindow extends DialogWindow {
       const { id, name } = this._roles[index]
       showPortrait(row.getChild('comHead'), id)
       row.getChild('txtName').text = name
-      turnTo(row, 'sel', Number(this._picked.includes(id)))
+      selectPage(row, 'sel', this._picked.includes(id))
     }
     this.lstRole.onItemClick((row: FuiObject) => this._toggle(this._roles[this.lstRole.getChildIndex(row)].id))
     this.slCount.on(FuiEvents.STATUS_CHANGED, this._showCount, this)
@@ -58,8 +58,8 @@ export class SixSquareWindow extends DialogWindow {
     const { allHumanList, allGhostList } = RoleConfig.inst
     this._item = itemInfo
     this._roles = [...(camp === RoleType.HUMAN ? allHumanList : allGhostList)].sort((a, b) => a.id - b.id)
-    turnTo(this, 'num', String(count))
-    turnTo(this, 'type', Number(camp === RoleType.GHOST))
+    selectPage(this, 'num', String(count))
+    selectPage(this, 'type', camp === RoleType.GHOST)
     this._pick([])
     this.slCount.value = 1
     this.$ITEM_DATA_UPDATE()

@@ -1,6 +1,6 @@
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { StoreTypeData } from '#tables/readers/StoreConfig'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The button of a tab. */
 export class StoreBtnPage extends FuiButton {
@@ -13,6 +13,6 @@ export class StoreBtnPage extends FuiButton {
     this.index = index
     this.name = `tab${storeTD.id}`
     this.title = storeTD.btnTabName
-    turnToIfThere(this, 'sign', Number(storeTD.id))
+    selectPageIfThere(this, 'sign', Number(storeTD.id))
   }
 }

@@ -19,7 +19,7 @@ import type { StoreOpenParams, StoreTabParams } from '#widgets/features/shop/Sto
 import { StoreDefine } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** ms. A page that is open sooner never shows the loading mark. */
 const LOADING_DELAY = 100
@@ -50,8 +50,8 @@ export class StoreWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.moneyCom = MoneyCom.create(this.moneyBox)
-    turnTo(this, 'isIOS', Config.iosGameReview ? 1 : 0)
-    turnTo(this, 'showGift', 1)
+    selectPage(this, 'isIOS', Config.iosGameReview)
+    selectPage(this, 'showGift', 1)
     for (const [index, row] of StoreConfig.inst.getBtnTabList().entries()) {
       const button = this.lstBtnPage.addFromPool() as StoreBtnPage
       button.setData(row, index)
@@ -101,7 +101,7 @@ export class StoreWindow extends MyModuleWindow {
     this.chosen = button
     CMD.instance.operlog(LogId.Log_3401, LogType.OutBattle, [row.btnTabName])
     showCurrenciesOf(this.moneyCom, Number(row.id))
-    turnToIfThere(this, 'ctrlPage', Number(row.id))
+    selectPageIfThere(this, 'ctrlPage', Number(row.id))
     this.loadSubModule(row)
     // Reset, because they only concern the first page.
     Object.assign(this.params, { gotoShopId: undefined, moneyType: undefined, pageParam: undefined })
@@ -185,11 +185,11 @@ export class StoreWindow extends MyModuleWindow {
   private set showLoading(isOn: boolean) {
     this.unschedule(this.showLoadingMark, this)
     if (isOn) this.scheduleOnce(this.showLoadingMark, LOADING_DELAY, this)
-    else turnTo(this, 'loading', 0)
+    else selectPage(this, 'loading', 0)
   }
 
   private showLoadingMark(): void {
-    turnTo(this, 'loading', 1)
+    selectPage(this, 'loading', 1)
   }
 
   // --- buttons

@@ -24,7 +24,7 @@ import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreEvent, TreasureSubPage } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /**
  * The shop as one window, with every page a panel in its loader. Nothing opens it; the mediator of "Store" can, from
@@ -59,7 +59,7 @@ export class UiStoreWindow extends MyModuleWindow {
     this.moneyCom = MoneyCom.create(this.moneyBox)
     this.btnEmoney.visible = FunctionSwitchConfig.inst.enableShopRMB
     this.btnTreasure.visible = FunctionSwitchConfig.inst.enabledTreasure
-    turnTo(this, 'isIOS', Config.iosGameReview ? 1 : 0)
+    selectPage(this, 'isIOS', Config.iosGameReview)
     for (const [name, page] of Object.entries(singleWindowPages)) this.leftTab.getChild<FuiButton>(page!.button).link(this.ctrlTabs, name)
   }
 

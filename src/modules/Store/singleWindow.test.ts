@@ -14,7 +14,7 @@ import { UiStoreWindow } from '#modules/Store/UiStoreWindow'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreDefine, StoreEvent } from '#widgets/features/shop/StoreDefine'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const { tester, gone, held, answer, setUser, queueIsFree } = await enterAsShopper()
 const user = GlobalValue.userInfo
@@ -101,7 +101,7 @@ it('the chart of attributes grows to the picture that it draws at once', async (
   const window = await open({})
   const chart = window.addChild(window.createObject<UiPropMap>('PropMap')!)
   const corners = () => [0, 1, 2].map((i) => chart.getChild(`point${i}`)).map(({ x, y }) => [Math.round(x - 70), Math.round(y - 70)])
-  turnTo(chart, 'ctrlTeam', RoleType.HUMAN)
+  selectPage(chart, 'ctrlTeam', RoleType.HUMAN)
   chart.drawPropMap([300, 0, 450], StoreDefine.humanPropMaxArr)
   const drawn = corners()
   expect(drawn.flat().map((offset) => offset + 0)).toEqual([0, -50, 0, 0, -22, 13])

@@ -6,7 +6,7 @@ import { listOf } from '#tables/listOf'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { StoreConfig } from '#tables/readers/StoreConfig'
 import { RechargePage, SEASON_CARD } from '#widgets/features/shop/recharge/RechargePage'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The products that the tab's row lists, and the season card. */
 export class EmoneyPage extends RechargePage {
@@ -28,7 +28,7 @@ export class EmoneyPage extends RechargePage {
   }
 
   protected updateSeasonBtn(): void {
-    turnTo(this.emoneyMouth, 'c1', this.hasSeasonCard() ? 1 : 0)
+    selectPage(this.emoneyMouth, 'c1', this.hasSeasonCard())
   }
 
   @Click('emoneyMouth')

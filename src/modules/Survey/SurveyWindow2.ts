@@ -15,7 +15,7 @@ import { QuestionHandler } from '#session/handlers/QuestionHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 import { QuestionNaireConfig } from '#tables/readers/QuestionNaireConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The package's items by the `type` of a question; other types are left out. */
 const ITEMS: Record<number, string | undefined> = { 1: 'select', 2: 'qa' }
@@ -73,7 +73,7 @@ export class SurveyWindow2 extends SurveyBaseWindow {
     this.curPage = page
     this.btnLeft.visible = page > 0
     this.btnRight.visible = !isLast
-    turnTo(this, 'btn', Number(isLast))
+    selectPage(this, 'btn', isLast)
   }
 
   private onSelectOption(): void {

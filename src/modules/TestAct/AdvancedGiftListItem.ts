@@ -14,7 +14,7 @@ import type { Pack } from '#widgets/features/activity/packs'
 import { canPay } from '#widgets/features/activity/packs'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The activity whose row and record the page reads, under whichever tab it stands. */
 export const ADVANCED_GIFTS = 22
@@ -45,7 +45,7 @@ export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
   showLimit(): void {
     const { limitType, limitTimes } = this._pack
     const bought = activityRecord(ADVANCED_GIFTS)?.buyLimit?.[limitType]?.[this._buyID] ?? 0
-    turnTo(this, 'stateC', bought >= limitTimes ? 'soldOut' : 'open')
+    selectPage(this, 'stateC', bought >= limitTimes ? 'soldOut' : 'open')
   }
 
   @Click('btnBuy')

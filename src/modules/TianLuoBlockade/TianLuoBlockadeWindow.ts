@@ -17,7 +17,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { canPay } from '#widgets/features/activity/packs'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PRICE_ROW = MultiplePayId.blockade
 /** What the request calls `emoney`. */
@@ -64,7 +64,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
     const table = Activity40Config.inst
     const cashBack = table.getCashBackTaskList()
     const [first, second] = table.getTaskListByType(this.linePage.selectedIndex + 1)
-    turnTo(this, 'hasBuySkin', Number(!!this.record.time))
+    selectPage(this, 'hasBuySkin', !!this.record.time)
     for (const [k, button] of this._lineButtons.entries()) button.setData(cashBack[k])
     this.item0.setData(first)
     this.item1.setData(second)

@@ -4,6 +4,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { TitleGainListItem } from '#modules/TitleGain/TitleGainListItem'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -16,7 +17,7 @@ import { showTitleEmblem, showTitleIcon } from '#widgets/features/profile/titleP
 import { removeAvatar, shortName } from '#widgets/features/results/looks'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface TitleGainParams {
   data: readonly { id: number }[]
@@ -79,12 +80,12 @@ export class TitleGainWindow extends MyModuleWindow {
     this.lblTitleName.title = title.name
     showTitleEmblem(this._emblemBox, title, '_fx', () => {
       this.getTransition('showIcon').play()
-      turnTo(this, 'lightFx', title.lightFx ?? 0)
+      selectPage(this, 'lightFx', title.lightFx ?? 0)
       if (title.lightFx) this.lightFxLoader.component?.getTransition('t0').play()
     })
     showTitleIcon(this.titleIcon, title.resId)
-    turnTo(this.buttonsCom, 'equipped', Number(title.id === wornID))
-    turnTo(this.buttonsCom, 'btnType', Number(!!wornID))
+    selectPage(this.buttonsCom, 'equipped', title.id === wornID)
+    selectPage(this.buttonsCom, 'btnType', !!wornID)
   }
 
   private _onChoice({ typeData, selected }: TitleGainListItem): void {
@@ -105,16 +106,17 @@ export class TitleGainWindow extends MyModuleWindow {
   private _wear(): void {
     if (!this._curData) return
     this._showWorn(true)
-    TitleHandler.instance.setTitle(this._curData.id, ({ code }) => {
-      if (!code) Toasts.show('成功佩戴称号')
+    TitleHandler.instance.setTitle(this._curData.id, (reply) => {
+      const isDone = isAccepted(reply)
+      if (isDone) Toasts.show('成功佩戴称号')
       if (this.isDisposed) return
-      if (code) this._showWorn(false)
-      else this.getTransition('equip').play()
+      if (isDone) this.getTransition('equip').play()
+      else this._showWorn(false)
     })
   }
 
   private _showWorn(isWorn: boolean): void {
-    turnTo(this.buttonsCom, 'equipped', Number(isWorn))
+    selectPage(this.buttonsCom, 'equipped', isWorn)
     this.lstTitle.touchable = !isWorn
   }
 

@@ -11,7 +11,7 @@ import { TitleGrowth } from '#modules/TitleSetting/TitleGrowth'
 import type { TitleSettingListItem } from '#modules/TitleSetting/TitleSettingListItem'
 import type { ClientTitleInfo } from '#modules/TitleSetting/titleInfo'
 import { canUpgrade, currentEntry, expOfLevel, isWorn, materialHeld, materialToUse, reachesNextLevel } from '#modules/TitleSetting/titleInfo'
-import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -27,7 +27,7 @@ import { offerCard } from '#widgets/features/profile/offerCard'
 import { showTitleEmblem, showTitleName } from '#widgets/features/profile/titlePictures'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** From "0" to "A": the font draws the present value with these. */
 const DIGIT_SHIFT = 17
@@ -71,7 +71,7 @@ export class TitleContent extends MyFuiComponent {
   select(item: TitleSettingListItem | null): void {
     this.stopUpgrade()
     this._selectedItem = item
-    turnTo(this, 'hasChoice', Number(!!item))
+    selectPage(this, 'hasChoice', !!item)
     if (!item) return
     showTitleEmblem(this.iconContainer, item.titleInfo.typeData)
     showTitleName(this.nameContainer, this.nameBgContainer, item.titleInfo.typeData)
@@ -93,10 +93,10 @@ export class TitleContent extends MyFuiComponent {
     const { typeData, isOwned, lv = 0, exp = 0, time } = entry
     if (time && !isOwned) this.txtDate.text = DateUtil.millisecondsToDate(time * 1000, 'yyyy年M月d日获得')
     if (isOwned && typeData.materialId) this._showLevel(lv, exp)
-    turnTo(this, 'isLocked', Number(!isOwned))
-    turnTo(this, 'allowUpgrade', Number(!!typeData.materialId))
-    turnTo(this, 'canGo2Get', Number(typeData.how2GetType === 0))
-    turnTo(this, 'isLvMax', Number(lv >= typeData.maxLv))
+    selectPage(this, 'isLocked', !isOwned)
+    selectPage(this, 'allowUpgrade', !!typeData.materialId)
+    selectPage(this, 'canGo2Get', typeData.how2GetType === 0)
+    selectPage(this, 'isLvMax', lv >= typeData.maxLv)
     this._offerUpgrade(canUpgrade(entry), reachesNextLevel(entry))
     this.updateUsing()
     this._selectedItem?.clearRedDot()
@@ -104,7 +104,7 @@ export class TitleContent extends MyFuiComponent {
   }
 
   updateUsing(): void {
-    turnTo(this, 'isUsing', Number(!!this._entry && isWorn(this._entry)))
+    selectPage(this, 'isUsing', !!this._entry && isWorn(this._entry))
   }
 
   private _showLevel(level: number, exp: number): void {
@@ -117,7 +117,7 @@ export class TitleContent extends MyFuiComponent {
   }
 
   private _offerUpgrade(isPossible: boolean, reachesLevel: boolean): void {
-    turnTo(this, 'canUpgrade', Number(isPossible))
+    selectPage(this, 'canUpgrade', isPossible)
     this._upgradeDot.num = Number(reachesLevel)
   }
 
@@ -135,8 +135,7 @@ export class TitleContent extends MyFuiComponent {
 
   private _wear(id: number, success: string): void {
     void this._guard.run(async () => {
-      const { code } = await new Promise<Reply>((done) => TitleHandler.instance.setTitle(id, done))
-      if (!code) Toasts.show(success)
+      if (await isAccepted((answered) => TitleHandler.instance.setTitle(id, answered))) Toasts.show(success)
       if (this.isDisposed) return
       this.getTransition('showButtons').play()
       this.updateDetail()
@@ -159,10 +158,10 @@ export class TitleContent extends MyFuiComponent {
     if (this.isDisposed) return
     this.onBusy(true)
     this._preventUpdateUI = true
-    TitleHandler.instance.upgradeTitle(id, amount, ({ code }) => {
+    TitleHandler.instance.upgradeTitle(id, amount, (reply) => {
       if (this.isDisposed) return
       this.onBusy(false)
-      if (code || !this._preventUpdateUI) return this._endUpgrade()
+      if (!isAccepted(reply) || !this._preventUpdateUI) return this._endUpgrade()
       this._offerUpgrade(false, false)
       this._growth = new TitleGrowth(lv, exp, gain, typeData.maxLv, expOfLevel)
       SoundMgr.instance.playEffect(SoundEnum.TITLE_EXP_ADD)
@@ -221,7 +220,7 @@ export class TitleContent extends MyFuiComponent {
 
   updateDebugText(): void {
     const entry = this._entry
-    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    selectPage(this, 'debug', DebugValue.isDebugOnUI)
     if (!entry || !DebugValue.isDebugOnUI) return
     const { id, lv, typeData, materialItemTypeData: material } = entry
     const level = lv ? `\u3000\u3000Lv：${lv}/${typeData.maxLv}` : ''

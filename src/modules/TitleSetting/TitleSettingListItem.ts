@@ -13,7 +13,7 @@ import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { showTitleIcon } from '#widgets/features/profile/titlePictures'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class TitleSettingListItem extends MyComponent(FuiButton) {
   declare titleInfo: ClientTitleInfo
@@ -41,10 +41,10 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
     this.dbgTxt.text = id
     this._cell.initView(entry.itemTypeData)
     showTitleIcon(this.iconBox, typeData.resId)
-    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
-    turnTo(this, 'isLocked', Number(!isOwned))
-    turnTo(this, 'allowUpgrade', Number(!!typeData.materialId))
-    turnTo(this, 'showExpBar', Number(isRising(entry)))
+    selectPage(this, 'debug', DebugValue.isDebugOnUI)
+    selectPage(this, 'isLocked', !isOwned)
+    selectPage(this, 'allowUpgrade', !!typeData.materialId)
+    selectPage(this, 'showExpBar', isRising(entry))
     if (isOwned && typeData.materialId) this.showLevel(lv, exp)
     this.updateUsing()
 
@@ -58,7 +58,7 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
   }
 
   updateUsing(): void {
-    turnTo(this, 'isUsing', Number(this.titleInfo.isOwned && isWorn(this.titleInfo)))
+    selectPage(this, 'isUsing', this.titleInfo.isOwned && isWorn(this.titleInfo))
   }
 
   /** The player is looking at it. */

@@ -9,7 +9,7 @@ import { CMD } from '#net/CMD'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface TitleSettingParams {
   /** Id of a title that is selected, and whose upgrade is offered at once. */
@@ -91,8 +91,8 @@ export class TitleSettingWindow extends MyModuleWindow {
     list.clearSelection()
     list.returnAllToPool()
     list.align = isHistory && this._waiting.length < Math.floor(list.width / (ITEM_WIDTH + list.columnGap)) ? 'left' : 'center'
-    turnTo(this, 'isEmpty', Number(this._waiting.length === 0))
-    turnTo(content, 'isExpired', Number(isHistory))
+    selectPage(this, 'isEmpty', this._waiting.length === 0)
+    selectPage(content, 'isExpired', isHistory)
   }
 
   override onFrame(): void {

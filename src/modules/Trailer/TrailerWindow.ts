@@ -8,7 +8,7 @@ import { announcedDay } from '#modules/Trailer/announcedDay'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const COMING_ROLE = 115
 
@@ -29,8 +29,8 @@ export class TrailerWindow extends MyModuleWindow {
     }
     for (const line of [this.dateCom1, this.dateCom2]) write(line, 'txtMonth', 'txtDate')
     write(this.txtDate2, 'monthTxt', 'dayTxt')
-    turnTo(this.txtDate2, 'monthPos', Number(month < 10))
-    turnTo(this.txtDate2, 'dayPos', Number(day < 10))
+    selectPage(this.txtDate2, 'monthPos', month < 10)
+    selectPage(this.txtDate2, 'dayPos', day < 10)
     this.btnNoShow.selected = !!GlobalDefine.getFrontDayFlag(FrontIndexDefine.trailerIndex)
   }
 

@@ -24,7 +24,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { GaussianBlurImgTool } from '#widgets/capture/GaussianBlurImgTool'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "ctrlPanel". */
 export enum GymPage {
@@ -93,7 +93,7 @@ export class TrainingGymWindow extends MyModuleWindow {
   setPanel(page: GymPage): void {
     if (page === this._page) return
     this._page = page
-    turnTo(this, 'ctrlPanel', page)
+    selectPage(this, 'ctrlPanel', page)
     this._money.setChargeBtnVisible(MoneyType.smoney, page === GymPage.Idle)
     this.panelLoader.removeChildren(0, -1, true)
     const item = PANELS[page]

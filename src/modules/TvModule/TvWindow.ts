@@ -17,14 +17,14 @@ import { TvRuleWin } from '#modules/TvModule/TvRuleWin'
 import { TvVideoCom } from '#modules/TvModule/video/TvVideoCom'
 import { TvVideoItem } from '#modules/TvModule/video/TvVideoItem'
 import { CMD } from '#net/CMD'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const LIVE_TABS: Record<number, { channel: TvChannel; log?: LogId } | undefined> = {
   [TvType.typeWin]: { channel: audienceTV.channel1, log: LogId.Log_2713 },
@@ -69,7 +69,7 @@ export class TvWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this.tabs.onChanged(() => turnTo(this, 'btnC', this.tabs.selectedIndex))
+    this.tabs.onChanged(() => selectPage(this, 'btnC', this.tabs.selectedIndex))
   }
 
   override onStartUp(): void {
@@ -120,7 +120,7 @@ export class TvWindow extends MyModuleWindow {
   @Click('btnVideo')
   onVideos(): void {
     this._hasOpenedVideos = true
-    turnTo(this.btnVideo, 'badgeType', 0)
+    selectPage(this.btnVideo, 'badgeType', 0)
     void this._showPage('TvVideoCom').onRefresh()
   }
 
@@ -134,7 +134,7 @@ export class TvWindow extends MyModuleWindow {
   @Click('btnRecommed')
   onPushToggle(): void {
     AudienceTvHandler.instance.cmdAudienceTVpropelling(Number(this.btnRecommed.selected), (reply) => {
-      if (refused(reply) && !this.isDisposed) this.$USER_DATA_UPDATE()
+      if (!isAccepted(reply) && !this.isDisposed) this.$USER_DATA_UPDATE()
     })
   }
 
@@ -221,6 +221,6 @@ export class TvWindow extends MyModuleWindow {
 
   private async _markFriendsVideos(): Promise<void> {
     const { code, friendList } = await CommunityVideoHandler.instance.videoList()
-    if (!this.isDisposed) turnTo(this.btnVideo, 'badgeType', Number(!code && !this._hasOpenedVideos && !!friendList?.length))
+    if (!this.isDisposed) selectPage(this.btnVideo, 'badgeType', !code && !this._hasOpenedVideos && !!friendList?.length)
   }
 }

@@ -5,7 +5,7 @@ import { PassTab } from '#modules/UiPassCheck/PassTab'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The two tabs that show the season's best rewards, and offer the ways to them. */
 export abstract class ChartTab extends PassTab {
@@ -16,7 +16,7 @@ export abstract class ChartTab extends PassTab {
 
   override updateData(_isUnlocking: boolean): void {
     this.showLevel()
-    turnTo(this, 'upC', Number(!!PassCheckModel.inst.pass.adv))
+    selectPage(this, 'upC', !!PassCheckModel.inst.pass.adv)
   }
 
   @Click('btnBuyCheck')

@@ -12,7 +12,7 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { PassCheckExchangeTypeData } from '#tables/readers/PassCheckExchangeConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
 enum Offer {
@@ -50,8 +50,8 @@ export class PassCheckExchItem extends MyFuiComponent {
     this.btnBuy.title = String(goods.exchangeCostAmount)
     showItemPicture(this.imgPos, BundleDefine.ITEM_BIG_ICON, goods.exchangeItemId)
     showItemPicture(this.btnBuy.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN)
-    turnTo(this, 'typeC', this._offer)
-    turnTo(this, 'ctrlState', this._offer === Offer.LIMITED ? goods.limitOrderId : 0)
+    selectPage(this, 'typeC', this._offer)
+    selectPage(this, 'ctrlState', this._offer === Offer.LIMITED ? goods.limitOrderId : 0)
   }
 
   @Click('btnSellOut')

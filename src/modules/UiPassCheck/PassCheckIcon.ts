@@ -7,7 +7,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { PassCheckSeasonConfig } from '#tables/readers/PassCheckSeasonConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The lobby's way into the pass, with its level. */
 export class PassCheckIcon extends BaseModuleIconMediator {
@@ -51,7 +51,7 @@ export class PassCheckIcon extends BaseModuleIconMediator {
     if (type === this._dotType || !this.icon) return
     this._dotType = type
     const isCalling = type !== RedDotType.NONE
-    turnTo(this.icon, 'stateC', isCalling ? 0 : 1)
+    selectPage(this.icon, 'stateC', !isCalling)
     this.icon.getTransition(isCalling ? 't0' : 't1').stop()
     this.icon.getTransition(isCalling ? 't1' : 't0').play(null, -1)
   }

@@ -2,7 +2,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A step of the levels that are carried into the next season, with the way to it from the step before. */
 export class PassCheckLevelItem extends FuiComponent {
@@ -13,7 +13,7 @@ export class PassCheckLevelItem extends FuiComponent {
     this.getChild('txtLevel').text = `${level}级`
     this.getChild('txtInherit').text = inheritLevel
     Object.assign(bar, { visible: !!previous, max: level - from, value: Math.max(0, Math.min(reached, level) - from) })
-    turnTo(bar, 'aniC', Number(reached > from && reached <= level))
-    turnTo(this, 'inheritC', Number(reached >= level))
+    selectPage(bar, 'aniC', reached > from && reached <= level)
+    selectPage(this, 'inheritC', reached >= level)
   }
 }

@@ -31,7 +31,7 @@ import { queueInLobby } from '#session/rules/popups'
 import { buildWindow } from '#widgets/features/OwnedWindow'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface PassCheckOpenParams {
   type?: PassCheckTabType
@@ -140,8 +140,8 @@ export class PassCheckWindow extends MyModuleWindow {
 
   private showBtnRed(): void {
     const model = PassCheckModel.inst
-    turnTo(this.getComponent<FuiComponent>('btnReward'), 'isRedC', Number(model.levelRewardIdList.length > 0))
-    turnTo(this.getComponent<FuiComponent>('btnTask'), 'isRedC', Number(!model.pass.flag || model.checkGetReward()))
+    selectPage(this.getComponent<FuiComponent>('btnReward'), 'isRedC', model.levelRewardIdList.length > 0)
+    selectPage(this.getComponent<FuiComponent>('btnTask'), 'isRedC', !model.pass.flag || model.checkGetReward())
   }
 
   $PASS_CHECK_DATA(change?: PassCheckChange): void {

@@ -1,7 +1,7 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The player's level and how far he has come in it. */
 export class PassExpCom extends FuiComponent {
@@ -16,6 +16,6 @@ export class PassExpCom extends FuiComponent {
     Object.assign(this.getChild('txtExp'), { visible: !isTop, text: levelProgress.value })
     Object.assign(this.getChild('txtMaxExp'), { visible: !isTop, text: `/${levelProgress.max}` })
     Object.assign(this.getChild<FuiProgressBar>('expBar'), { max: levelProgress.max, value: levelProgress.value })
-    turnTo(this, 'bgC', Number(hasGround))
+    selectPage(this, 'bgC', hasGround)
   }
 }

@@ -5,7 +5,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { PassCheckUpLevelOpenParams } from '#modules/UiPassCheckUpLevel/Celebration'
 import { Celebration } from '#modules/UiPassCheckUpLevel/Celebration'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const DEAF_MS = 1000
 
@@ -18,7 +18,7 @@ export class UiPassCheckUpLevelWindow extends Celebration {
     const [oldLevel, level] = [params.oldLevel || 1, params.level || model.pass.level]
     const reward = model.getLevelTdList().find((row) => row.level > oldLevel && row.level <= level && (!row.advance || model.pass.adv))
     this._openLevel = reward?.level ?? level
-    turnTo(this, 'isGetC', Number(!!reward))
+    selectPage(this, 'isGetC', !!reward)
     for (const name of ['labelLevel', 'labelUpLevel']) this.uiCom.getChild(name).text = level
     this.begin(params, SoundEnum.rankUp, DEAF_MS)
   }

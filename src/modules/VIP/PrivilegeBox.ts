@@ -7,7 +7,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 function qualityOf(row: NoblePrivilegeTypeData, level: number): number {
   const source = LOOKS[row.id]?.quality
@@ -22,7 +22,7 @@ export class PrivilegeBox extends FuiComponent {
     const holder = this.getChild<FuiComponent>('comIcon')
     const look = LOOKS[row.id]
     holder.removeChildren(0, -1, true)
-    turnTo(this, 'quality', qualityOf(row, level))
+    selectPage(this, 'quality', qualityOf(row, level))
     if (!look) return
     const icon = holder.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.VIP, look.icon)!)
     look.fillIcon?.(icon, row, level)

@@ -11,7 +11,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms in which the screen shows only the new emblem. */
 const EMBLEM_MS = 2500
@@ -43,7 +43,7 @@ export class VIPUpWindow extends MyModuleWindow {
     showNamedRewards(this.lstBene, NobleLevelUpExpConfig.inst.getTypeData(level)?.weekBonus)
     for (const row of privileges) if (isPutOn(row.id)) FrameHandler.instance.setFrame(row.data[level - 1])
 
-    turnTo(this, 'showC', 0)
+    selectPage(this, 'showC', 0)
     showBadge(this.loader, level, true)
     this.getTransition('t0').play()
     SoundMgr.instance.playEffect(SoundEnum.VIP_LEVEL_UP)
@@ -56,7 +56,7 @@ export class VIPUpWindow extends MyModuleWindow {
 
   @Click('comBg')
   onBackground(): void {
-    if (this._isShownLongEnough) turnTo(this, 'showC', 1)
+    if (this._isShownLongEnough) selectPage(this, 'showC', 1)
   }
 
   @Click('btnSet')

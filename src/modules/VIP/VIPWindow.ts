@@ -17,7 +17,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const DOWN_CHECK_MS = 10
 
@@ -90,7 +90,7 @@ export class VIPWindow extends ScreenWindow {
   private _showProgress(): void {
     const noble = myNoble()
     const page = noble.hisLevel > noble.level ? 'dropped' : noble.level >= this.maxLevel ? 'top' : 'rising'
-    turnTo(this, 'full', page)
+    selectPage(this, 'full', page)
     this.labDownLevel.text = noble.hisLevel
     this.progress.value = 100
     if (page !== 'rising') return
@@ -107,7 +107,7 @@ export class VIPWindow extends ScreenWindow {
   }
 
   showItemPreview(row: NoblePrivilegeTypeData, level: number): void {
-    turnToIfThere(this.ldrPreview, 'priv', row.id)
+    selectPageIfThere(this.ldrPreview, 'priv', row.id)
     this.ldrPreview.getChild('txtPrivName').text = row.name
     this.ldrPreview.getChild('txtPreviewLv').text = `v${level}`
     LOOKS[row.id]?.fillPreview?.(this.ldrPreview, row, level)

@@ -4,7 +4,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Color } from '#platform/util/Color'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Fills the icon or the preview of a privilege for a level. */
 type Fill = (view: FuiComponent, row: NoblePrivilegeTypeData, level: number) => void
@@ -39,7 +39,7 @@ const frame =
 const painting =
   (controller: string): Fill =>
   (view, row, level) =>
-    turnToIfThere(view, controller, String(row.valueAt(level)))
+    selectPageIfThere(view, controller, String(row.valueAt(level)))
 const badge =
   (child: string): Fill =>
   (view, _row, level) =>

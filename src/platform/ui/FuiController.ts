@@ -38,8 +38,9 @@ export class FuiController {
     return this._index
   }
 
-  /** A page that the package lacks is reported and changes nothing: ask `hasPage` first where it may be absent. */
-  set selectedIndex(index: number) {
+  /** False is page 0, true page 1. A page that the package lacks is reported and changes nothing: ask `hasPage` first where it may be absent. */
+  set selectedIndex(page: number | boolean) {
+    const index = Number(page)
     if (index === this._index) return
     if (!(index in this._ids)) {
       this._reportPage(index)
@@ -71,9 +72,9 @@ export class FuiController {
     if (this._ids.includes(id)) this.selectedIndex = this._ids.indexOf(id)
   }
 
-  /** A number is the page's place, a text its name. */
-  hasPage(page: string | number): boolean {
-    return typeof page === 'number' ? page in this._ids : this._names.includes(page)
+  /** A number is the page's place, a text its name; false is page 0, true page 1. */
+  hasPage(page: string | number | boolean): boolean {
+    return typeof page === 'string' ? this._names.includes(page) : Number(page) in this._ids
   }
 
   private _reportPage(page: string | number): void {

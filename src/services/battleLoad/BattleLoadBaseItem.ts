@@ -9,7 +9,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { LoadUser } from '#services/battleLoad/records'
 import { AI_LOAD_COMPLETE } from '#services/battleLoad/records'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "readyOk". */
 enum Readiness {
@@ -29,8 +29,8 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     this.user = user
     this.progress = 0
     this.processTxt.text = ''
-    turnTo(this, 'readyOk', user ? Readiness.LOADING : Readiness.EMPTY)
-    turnTo(this, 'isMe', isMe(user?.userID) ? 1 : 0)
+    selectPage(this, 'readyOk', user ? Readiness.LOADING : Readiness.EMPTY)
+    selectPage(this, 'isMe', isMe(user?.userID))
     this.unScheduleAll()
     if (isAI(user?.userID)) this._pretendLater()
   }
@@ -46,7 +46,7 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     if (this.isDisposed) return
     this.progress = percent
     if (percent) this.processTxt.text = `${Math.floor(percent)}%`
-    if (percent >= 100) turnTo(this, 'readyOk', Readiness.READY)
+    if (percent >= 100) selectPage(this, 'readyOk', Readiness.READY)
   }
 
   private _pretendLater(): void {

@@ -26,7 +26,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { MatchLoadTipsTypeData } from '#tables/readers/MatchLoadTipsConfig'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { MatchLineUpPrompt } from '#widgets/dialogs/MatchLineUpPrompt'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Values of `type` in the table of tips. */
 export enum TipType {
@@ -105,7 +105,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this._isCancelling = false
     this.progressBar.max = 100
     this._showBar(0)
-    turnTo(this.uiCom, 'c1', 0)
+    selectPage(this.uiCom, 'c1', 0)
     this._turnStage(this.mayCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
     this._showMatchTime()
     this.restartTips()
@@ -123,8 +123,8 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   // --- matching
 
   private _turnStage(stage: Stage): void {
-    turnTo(this.contentPane, 'btnC', stage)
-    turnTo(this.uiCom, 'btnC', stage)
+    selectPage(this.contentPane, 'btnC', stage)
+    selectPage(this.uiCom, 'btnC', stage)
   }
 
   private _showMatchTime(): void {
@@ -176,7 +176,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   setInitUserInfo(users: readonly LoadUser[], haveLoaded: boolean): void {
     const room = MVCMgr.roomProxy
     room.camp ||= viewerAmong(users)?.camp ?? 0
-    turnTo(this.uiCom, 'c1', 1)
+    selectPage(this.uiCom, 'c1', 1)
     this._turnStage(Stage.MATCHED)
     timers.clear(this._secondTimer)
     this._showLineUp(false)

@@ -2,7 +2,7 @@ import { isSameUser } from '#common/users'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
 import type { TeamLoadHeadItem } from '#services/battleLoad/TeamLoadHeadItem'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A seat in a battle of teams. */
 export class TeamLoadItem extends FuiComponent {
@@ -13,7 +13,7 @@ export class TeamLoadItem extends FuiComponent {
   /** A player who sits here already keeps his progress. */
   setData(user: LoadUser | null): void {
     if (user && isSameUser(this.head.user?.userID, user.userID)) return
-    turnTo(this, 'isEmpty', user ? 1 : 0)
+    selectPage(this, 'isEmpty', !!user)
     this.head.setData(user)
   }
 }

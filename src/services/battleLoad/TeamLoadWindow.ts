@@ -6,7 +6,7 @@ import type { LoadUser } from '#services/battleLoad/records'
 import { TeamLoadHeadItem } from '#services/battleLoad/TeamLoadHeadItem'
 import { TeamLoadItem } from '#services/battleLoad/TeamLoadItem'
 import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The loading screen of a battle of teams: one row of avatars that ends with the player's own. */
 export abstract class TeamLoadWindow extends MatchLoadWindow {
@@ -54,7 +54,7 @@ export abstract class TeamLoadWindow extends MatchLoadWindow {
   }
 
   protected override chooseTips(): Tips {
-    turnTo(this.uiCom, 'c1', 1)
+    selectPage(this.uiCom, 'c1', 1)
     return { rows: MatchLoadTipsConfig.inst.getTipsDescList(this.tipType), fallback: tipsMissing(this.tipType) }
   }
 

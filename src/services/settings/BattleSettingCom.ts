@@ -109,7 +109,7 @@ export class BattleSettingCom extends MyFuiComponent {
     this.listenToChoices(true)
 
     // Only the Android app can move a battle's connection to mobile data.
-    this.forceNet.selectedIndex = Config.isAndroid ? 1 : 0
+    this.forceNet.selectedIndex = Config.isAndroid
     this.onOpenWanSpeed()
   }
 

@@ -16,7 +16,7 @@ import { Color } from '#platform/util/Color'
 import { listOf } from '#tables/listOf'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface BarrageMessage extends ChatMessage {
   /** The sender's barrage frame, which gives the words their colour. */
@@ -62,7 +62,7 @@ export class BarrageTxt extends MyFuiComponent {
   }
 
   setComplainState(isOffered: boolean): void {
-    turnTo(this, 'complainC', isOffered ? 1 : 0)
+    selectPage(this, 'complainC', isOffered)
   }
 
   endComplaint(): void {

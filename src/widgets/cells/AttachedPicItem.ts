@@ -7,7 +7,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { isHumanEquip } from '#widgets/cells/cellItem'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 enum State {
   OPEN,
@@ -28,7 +28,7 @@ export class AttachedPicItem extends FuiComponent {
 
   initView(roleId: number, subType: ItemSubType, closed = false): void {
     const closedState = isHumanEquip(subType) ? State.CLOSED_HUMAN : State.CLOSED_GHOST
-    turnTo(this, 'state', closed ? closedState : State.OPEN)
+    selectPage(this, 'state', closed ? closedState : State.OPEN)
     const skin = closed ? null : firstSkinOf(roleId)
     if (skin) this.portrait.load(BundleDefine.SKIN_LARGE_IMG, skin.tipBigIcon)
     else this.portrait.clear()

@@ -10,7 +10,7 @@ import type { AttachedPicItem } from '#widgets/cells/AttachedPicItem'
 import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
 import { isHumanEquip } from '#widgets/cells/cellItem'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** By row of the list. */
 const STAGES = [
@@ -39,7 +39,7 @@ export class AttachedPropItem extends FuiComponent {
     const roles = entry ? [entry[0]] : item.entryRoles
     const text = entry?.[1] ? describeActive(numeral, entry) : describeChance(numeral, item)
     this.getChild('propTxt').text = text && StringUtil.toUbbHEX(text, color, 20)
-    turnTo(this, 'state', roles.length === 1 ? 1 : 0)
+    selectPage(this, 'state', roles.length === 1)
     if (roles.length === 1) this.showRole(roles[0])
     else this.showRoles(roles, item)
   }

@@ -18,7 +18,7 @@ import { equipGround, itemOf, shapeOf } from '#widgets/cells/cellItem'
 import { calculateDay, calculateExpired } from '#widgets/cells/itemDays'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { TipsPress } from '#widgets/cells/TipsPress'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const ICONS = BundleDefine.ITEM_ICON
 /** Pages of "tagC". */
@@ -67,14 +67,14 @@ export class ItemBaseBox extends FuiComponent {
   initView(data?: CellData): void {
     Object.assign(this, itemOf(data))
     const { itemInfo, itemTypeData: row, isEquip } = this
-    turnToIfThere(this, 'itemType', isEquip ? 1 : 0)
+    selectPageIfThere(this, 'itemType', isEquip)
     if (isEquip) this.shape.load(ICONS, equipGround(row))
     this.setQuality()
     if (row) this.picture.load(ICONS, isEquip ? `${row.icon}_e` : row.icon)
     else this.picture.clear()
     this.showRing()
     this.setUseState()
-    turnToIfThere(this, 'tagC', TAGS[itemInfo?.type ?? 0] ?? 0)
+    selectPageIfThere(this, 'tagC', TAGS[itemInfo?.type ?? 0] ?? 0)
   }
 
   // --- pictures
@@ -136,26 +136,26 @@ export class ItemBaseBox extends FuiComponent {
     if (days) this.dayBadge ??= this.addMark('DayCom', 93, 5)
     if (!this.dayBadge) return
     this.dayBadge.visible = days !== 0
-    turnTo(this.dayBadge, 'bgC', isUrgent ? 1 : 0)
+    selectPage(this.dayBadge, 'bgC', isUrgent)
     Object.assign(this.dayBadge.findChild('dayTxt') ?? {}, { text: days, fontSize: days >= 10 ? 23 : 25 })
   }
 
   /** Without a page, the item's row decides. */
   setForever(page = -1): void {
-    turnTo(this, 'foreverC', page >= 0 ? page : (this.itemTypeData?.forever ?? 0))
+    selectPage(this, 'foreverC', page >= 0 ? page : (this.itemTypeData?.forever ?? 0))
   }
 
   /** The better qualities glow. */
   showItemAni(on = true): void {
     const quality = this.itemTypeData?.quality ?? ItemQuality.White
-    turnTo(this, 'qualityAniC', on && quality >= ItemQuality.Blue ? quality : 0)
+    selectPage(this, 'qualityAniC', on && quality >= ItemQuality.Blue ? quality : 0)
   }
 
   /** In tenths of the full price. The label's font draws "z" as the word for it. */
   setZhe(rate: number): void {
-    turnTo(this, 'zheC', rate === NO_DISCOUNT ? 0 : 1)
+    selectPage(this, 'zheC', rate !== NO_DISCOUNT)
     const label = this.findChild('txtZhe')
-    if (label) label.text = `${rate.toFixed(1)}z`
+    if (label) label.text = `${Number(rate.toFixed(1))}z`
   }
 
   setShowQualityLight(on: boolean): void {

@@ -6,7 +6,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The badge of each sub-type of equipment, by the common sub-type that it belongs to; others have none. */
 const BADGES: Readonly<Record<number, ItemSubType>> = {
@@ -47,7 +47,7 @@ export class ItemBox extends FuiComponent {
     this.itemBaseBox.initView(itemInfo)
     this.itemBaseBox.setDay()
     this.itemBaseBox.setForever(itemInfo?.foreverLight ?? 0)
-    turnTo(this, 'qualityLight', itemInfo?.qualityLight ?? 0)
+    selectPage(this, 'qualityLight', itemInfo?.qualityLight ?? 0)
     this.setSelected(false)
     this.setShowTips(true)
   }
@@ -65,7 +65,7 @@ export class ItemBox extends FuiComponent {
   setSelected(on: number | boolean): void {
     if (on) this.selectMark ??= this.addMark('ItemSelectPic', 2, 2, this.newMark ? this.getChildIndex(this.newMark) : this.numChildren)
     if (this.selectMark) this.selectMark.visible = !!on
-    turnTo(this.selectMark, 'c1', this.selType)
+    selectPage(this.selectMark, 'c1', this.selType)
   }
 
   onClickObj(): void {

@@ -6,7 +6,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { CellData } from '#widgets/cells/cellItem'
 import { equipGround, itemOf } from '#widgets/cells/cellItem'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A piece of equipment in its shape, and nothing else. */
 export class ItemEquipBox extends FuiComponent {
@@ -25,7 +25,7 @@ export class ItemEquipBox extends FuiComponent {
   /** Without an item it keeps the last shape. */
   initView(data?: CellData, big = false): void {
     Object.assign(this, itemOf(data))
-    turnTo(this, 'bigC', big ? 1 : 0)
+    selectPage(this, 'bigC', big)
     const row = this.itemTypeData
     if (!row) {
       this.picture.clear()

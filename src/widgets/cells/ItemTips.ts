@@ -11,7 +11,7 @@ import type { CellData } from '#widgets/cells/cellItem'
 import { itemOf } from '#widgets/cells/cellItem'
 import type { ItemAttachedCom } from '#widgets/cells/ItemAttachedCom'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 enum State {
   ATTACHMENTS,
@@ -59,7 +59,7 @@ export class ItemTips extends FuiComponent {
     this.getChild('descTxt').text = row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item?.desc || row.desc
     if (cell.isEquip) this.attachments.initView(data)
     const equipState = item?.entryRoles.length ? State.ATTACHMENTS : State.EQUIPMENT
-    turnTo(this, 'state', cell.isEquip ? equipState : State.ITEM)
+    selectPage(this, 'state', cell.isEquip ? equipState : State.ITEM)
   }
 }
 

@@ -2,7 +2,7 @@ import type { CallBackVo } from '#common/CallBackVo'
 import { BundleDefine } from '#common/define/Enums'
 import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The `type` of goods whose icon is a package of its own. */
 const PACKAGE_ICON = 12
@@ -17,7 +17,7 @@ export class BuyOneWindow extends PurchaseWindow {
     this.callback = callback
     this.write({ nameTxt: name, descLabel: desc, numTxt: price })
     this.showCurrency(currency)
-    turnTo(this.body, 'free', price === 0 ? 1 : 0)
+    selectPage(this.body, 'free', price === 0)
     if (type !== PACKAGE_ICON || (iconName && bundleName)) this.showIcon(goods, iconName, bundleName)
     else this.loaderIn('itemIcon').loadFuiObj(BundleDefine.SHOP_ICON, icon, icon, null, null, null, icon)
   }

@@ -9,7 +9,7 @@ import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import type { Currency } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Rows of the behaviour table; 0 is not logged. */
 export type LogIds = readonly [sure?: number, cancel?: number]
@@ -45,7 +45,7 @@ export class BuyRoleWindow extends PurchaseWindow {
     const discount = (coupons ?? []).reduce((sum, coupon) => sum + coupon.couponsPrice, 0)
     this.write({ nameTxt: goods.name, descTxt: goods.desc, numTxt: Math.max(0, price - discount) })
     this.showCurrency(currency)
-    turnTo(this.body, 'ctrlSkin', goods.type === SKIN ? 1 : 0)
+    selectPage(this.body, 'ctrlSkin', goods.type === SKIN)
     if (goods.type === SKIN) this.showRewards(RewardUtil.analysisBonus(goods.bonus) ?? [])
     else this.showIcon(goods, iconName, bundleName)
   }

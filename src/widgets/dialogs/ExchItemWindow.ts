@@ -5,7 +5,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { CountedPurchaseWindow } from '#widgets/dialogs/CountedPurchaseWindow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MOST = 99
 
@@ -27,7 +27,7 @@ export class ExchItemWindow extends CountedPurchaseWindow {
     this.showCurrency(MoneyType.money)
     if (paidWith) this.loaderIn('exchIcon').loadBundle(BundleDefine.ITEM_ICON, paidWith.icon)
     const affordable = cost > 0 ? Math.max(1, Math.floor(MVCMgr.itemProxy.getItemTotalAmount(paidItemId) / cost)) : Infinity
-    turnTo(this.body, 'isBatch', isBatch && affordable > 1 ? 1 : 0)
+    selectPage(this.body, 'isBatch', isBatch && affordable > 1)
     this.offer(cost, Math.min(affordable, limit || MOST))
   }
 }

@@ -10,7 +10,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Tells the player that a decoration has run out. */
 export class FrameTimeoutWindow extends BaseWindow {
@@ -31,7 +31,7 @@ export class FrameTimeoutWindow extends BaseWindow {
     frame.showClose = true
     frame.onCloseClick = () => this.close()
     if (!row) return
-    turnTo(this.contentPane, 'type', row.type)
+    selectPage(this.contentPane, 'type', row.type)
     this.getChildRecursive('txtName').text = row.name
     this.getChildRecursive<FuiTextField>('txtFrom').setVar('from', row.getSource).flushVars()
     this.showSample(row)

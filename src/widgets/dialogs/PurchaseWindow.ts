@@ -6,7 +6,7 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export type Currency = `${MoneyType}`
 
@@ -66,7 +66,7 @@ export class PurchaseWindow extends BaseWindow {
   }
 
   protected showCurrency(currency: Currency): void {
-    turnTo(this.body, 'ctrlType', currency)
+    selectPage(this.body, 'ctrlType', currency)
   }
 
   /** The loader that fills that child. */

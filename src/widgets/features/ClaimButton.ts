@@ -1,7 +1,7 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The values are also the pages of the controller "claim". */
 export type ClaimState = 'unreached' | 'claimable' | 'claimed'
@@ -28,6 +28,6 @@ export class ClaimButton {
 
   show(claim: Claim): void {
     this._claim = claim
-    turnTo(this._view, 'claim', claim.state === 'unreached' && claim.go ? 'go' : claim.state)
+    selectPage(this._view, 'claim', claim.state === 'unreached' && claim.go ? 'go' : claim.state)
   }
 }

@@ -3,7 +3,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Item cells in a list whose rows are `rewardCell` of the content kit. */
 export class RewardRow {
@@ -27,6 +27,6 @@ export class RewardRow {
     cell.initView(item)
     cell.setDay()
     row.getChild('amount').text = item.amount > 1 && !this._isClaimed ? item.amount : ''
-    turnTo(row, 'claimed', this._isClaimed ? 1 : 0)
+    selectPage(row, 'claimed', this._isClaimed)
   }
 }

@@ -7,7 +7,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { Claim, ClaimState } from '#widgets/features/ClaimButton'
 import { ClaimButton } from '#widgets/features/ClaimButton'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface Task extends Claim {
   /** Reads tags. */
@@ -42,8 +42,8 @@ export class TaskRow extends MyFuiComponent {
 
   show(task: Task): void {
     const { state, progress } = task
-    turnTo(this, 'state', state)
-    turnTo(this, 'bar', progress ? 'yes' : 'no')
+    selectPage(this, 'state', state)
+    selectPage(this, 'bar', progress ? 'yes' : 'no')
     this.txtTask.text = task.words
     if (progress) {
       this.barTask.max = progress.goal

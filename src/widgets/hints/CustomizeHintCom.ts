@@ -8,7 +8,7 @@ import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
 import { partOf } from '#widgets/hints/hintParts'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The page of "lvCtrl" for what comes from the treasure draw. */
 const RAREST = 2
@@ -30,7 +30,7 @@ export class CustomizeHintCom extends CardHintCom {
     this.open(cookie)
     partOf(this.skinCom, 'txtDay').visible = false
     const nameCom = partOf(this.skinCom, 'nameCom')
-    turnTo(nameCom, 'lvCtrl', RAREST)
+    selectPage(nameCom, 'lvCtrl', RAREST)
     const rows = [CustomizeConfig.inst.getTypeData(customizeType), CustomizeConfig.getCustomizeTypeData(customizeType, customizeID)]
     partOf(nameCom, 'nameLab').text = rows.flatMap((row) => row?.name ?? []).join('·')
     const loader = ImageLoaderCom.inside(partOf(this.skinCom, 'skinDBCom'))

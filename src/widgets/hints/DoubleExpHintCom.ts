@@ -2,7 +2,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { coverScreen, partOf } from '#widgets/hints/hintParts'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A card of double experience has come into force: page 0 for some games, 1 for a time. */
 export class DoubleExpHintCom extends FuiComponent {
@@ -14,7 +14,7 @@ export class DoubleExpHintCom extends FuiComponent {
   initData(page: number): void {
     const { headFrameID, avatar } = GlobalValue.userInfo
     coverScreen(this)
-    turnTo(this, 'type', page)
+    selectPage(this, 'type', page)
     FrameMgr.instance.setFrameUi(partOf(this, `type${page}/iconCom`), headFrameID, avatar)
   }
 }

@@ -6,7 +6,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ExpGain } from '#widgets/hints/hintParts'
 import { partOf, placeAt, playIn, playSound } from '#widgets/hints/hintParts'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of the controller "state". */
 export enum ExpHintState {
@@ -20,7 +20,7 @@ const HEAD_SCALE = 46 / 84
 /** A role has gained experience, or a level. */
 export class ExpHintCom extends FuiComponent {
   initData(state: ExpHintState, role: RoleTypeData | null, { addExp, level }: ExpGain, point?: Vec2 | null): void {
-    turnTo(this, 'state', state)
+    selectPage(this, 'state', state)
     playSound(SoundEnum.Exp_Use)
     if (state !== ExpHintState.EXP) playSound(SoundEnum.Role_LvUp)
     placeAt(this, point)

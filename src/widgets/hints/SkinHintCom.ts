@@ -7,6 +7,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
+import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -17,9 +18,9 @@ import { CardHintCom } from '#widgets/hints/CardHintCom'
 import { hintHooks } from '#widgets/hints/hintHooks'
 import { ANIMATION, ARMATURE, partOf, playIn, playSound } from '#widgets/hints/hintParts'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
-import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "stateC". */
 enum BattleState {
@@ -59,7 +60,7 @@ export class SkinHintCom extends CardHintCom {
   }
 
   updateUserData(): void {
-    turnTo(this.skinCom, 'stateC', this._battleState)
+    selectPage(this.skinCom, 'stateC', this._battleState)
   }
 
   private get _battleState(): BattleState {
@@ -83,8 +84,8 @@ export class SkinHintCom extends CardHintCom {
 
   private _showRole(role: RoleTypeData): void {
     const nameCom = partOf(this.skinCom, 'nameCom')
-    turnTo(nameCom, 'type', role.type === RoleType.HUMAN ? 0 : 1)
-    turnTo(this.skinCom, 'showSkinC', this._skin.id === role.defaultSkin ? 0 : 1)
+    selectPage(nameCom, 'type', role.type !== RoleType.HUMAN)
+    selectPage(this.skinCom, 'showSkinC', this._skin.id !== role.defaultSkin)
     for (const [box, picture] of Object.entries({ bgBox: `bg_${role.type}`, nameBox: `${role.id}_n` })) {
       const loader = ImageLoaderCom.inside(partOf(nameCom, box))
       loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
@@ -97,8 +98,8 @@ export class SkinHintCom extends CardHintCom {
     const skin = this._skin
     PlayerHandler.instance.setUseRole(skin.roleID, skin.id, (code) => {
       // The hint may show the next skin by now.
-      if (code || skin !== this._skin) return
-      turnTo(this.skinCom, 'stateC', BattleState.IN_USE)
+      if (!isAccepted(code) || skin !== this._skin) return
+      selectPage(this.skinCom, 'stateC', BattleState.IN_USE)
       playIn(partOf(this.skinCom, 'hasBattleCom'))
     })
   }

@@ -8,7 +8,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { RedDotTypeData } from '#tables/readers/RedDotConfig'
 import { RedDotConfig } from '#tables/readers/RedDotConfig'
 import { RedDotMgr } from '#widgets/marks/RedDotMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const HIGHEST = 99
 /** The widest page of "txtLen". */
@@ -87,7 +87,7 @@ export class RedDotCom extends FuiLabel {
 
   /** For `RedDotMgr`. */
   set visibleByPriority(hasPlace: boolean) {
-    turnTo(this, 'type', (hasPlace && this._type) || RedDotType.NONE)
+    selectPage(this, 'type', (hasPlace && this._type) || RedDotType.NONE)
   }
 
   override dispose(): void {
@@ -97,13 +97,13 @@ export class RedDotCom extends FuiLabel {
 
   private _write(text: string): void {
     super.text = text
-    turnTo(this, 'txtLen', Math.min(StringUtil.getLength(text ?? ''), LONGEST))
+    selectPage(this, 'txtLen', Math.min(StringUtil.getLength(text ?? ''), LONGEST))
   }
 
   private _show(type: RedDotType): void {
     this._type = type
     if (this._row) RedDotMgr.inst.update()
-    else turnTo(this, 'type', type)
+    else selectPage(this, 'type', type)
   }
 }
 

@@ -3,7 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class CurrencyIcon extends FuiComponent {
   /** An icon as large as the container. */
@@ -14,7 +14,7 @@ export class CurrencyIcon extends FuiComponent {
   }
 
   set moneyType(kind: `${MoneyType}`) {
-    turnTo(this, 'ctrlType', kind)
+    selectPage(this, 'ctrlType', kind)
   }
 }
 

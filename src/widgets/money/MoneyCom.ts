@@ -8,7 +8,7 @@ import type { FuiGroup } from '#platform/ui/FuiGroup'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import { currencies } from '#widgets/money/currencies'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const USUAL_KINDS: readonly MoneyType[] = [MoneyType.money, MoneyType.smoney, MoneyType.emoney]
 
@@ -42,7 +42,7 @@ export class MoneyCom extends FuiComponent {
     const group = this.getChild<FuiGroup>('grpItem')
     const button = this.addChild(FuiPackage.create<FuiButton>(UIDefine.commui, 'MoneyItem')!)
     button.name = kind
-    turnTo(button, 'moneyType', kind)
+    selectPage(button, 'moneyType', kind)
     button.setPosition(group.x, group.y)
     button.group = group
     button.onClick(() => this.press(kind))

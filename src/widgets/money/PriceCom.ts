@@ -6,7 +6,7 @@ import type { FuiGroup } from '#platform/ui/FuiGroup'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A price, and the coupons that may pay it. Screens bind it to items of their own packages. */
 export class PriceCom extends FuiComponent {
@@ -38,7 +38,7 @@ export class PriceCom extends FuiComponent {
     this.txtPrice.text = amount
     if (!this.findController('free')) return
     const isFree = String(amount) === '0'
-    turnTo(this, 'free', isFree ? 1 : 0)
+    selectPage(this, 'free', isFree)
     this.currency.visible = !isFree
     if (!isFree) this.grpPrice?.ensureSize()
   }
@@ -53,7 +53,7 @@ export class PriceCom extends FuiComponent {
 
   /** 1: coupons are shown. */
   setQuan(page: number): void {
-    turnTo(this, 'quan', page)
+    selectPage(this, 'quan', page)
   }
 
   getQuan(): number {

@@ -14,7 +14,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Rect, Size, Vec2 } from '#platform/util/geometry'
 import { addPackage, withBundle, withFolder } from '#widgets/pictures/bundles'
 import { LoadedPicture, PARENT_SIZE } from '#widgets/pictures/LoadedPicture'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 import { webAddress } from '#widgets/web/webAddress'
 
 /** Pages of the controller "loadStatus". */
@@ -135,7 +135,7 @@ export class ImageLoaderCom extends FuiComponent {
   }
 
   private showSign(page: ImageLoaderStatus): void {
-    turnTo(this, 'loadStatus', page)
+    selectPage(this, 'loadStatus', page)
   }
 
   // --- loading: asking again for what was asked for last does nothing, also when that has failed

@@ -5,7 +5,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A grade's badge with its name and its stars. */
 export class GradeInfoCom extends FuiComponent {
@@ -26,7 +26,7 @@ export class GradeInfoCom extends FuiComponent {
   setData(gradeType: GradeType, stars?: number | null, align = 0, displayType: DISPLAY_TYPE = DISPLAY_TYPE.dan): void {
     const total = stars ?? 0
     this.displayType = displayType
-    turnTo(this, 'displayTypeC', Math.max(0, displayType - 1))
+    selectPage(this, 'displayTypeC', Math.max(0, displayType - 1))
     this.gradeStar.setData(gradeType, total, displayType)
     const band = this.starTypeData
     if (!band || total < band.rang[0] || total > band.rang[1]) return
@@ -37,14 +37,14 @@ export class GradeInfoCom extends FuiComponent {
 
   /** Counted in the bands of the free mode, whichever grade is shown. */
   setNum(stars: number): void {
-    turnTo(this, 'state', this.isTop ? 1 : 0)
+    selectPage(this, 'state', this.isTop)
     this.getChild('numTxt').text = Star2Config.inst.getCurDanStar(stars)
   }
 
   /** 0: the name stands above the line of the stars. 1: in the middle, where there is no such line. */
   setAlign(align: number): void {
-    if (this.displayType === DISPLAY_TYPE.free) turnTo(this, 'align', 1)
-    else if (align === 0 || align === 1) turnTo(this, 'align', this.isTop ? 0 : align)
+    if (this.displayType === DISPLAY_TYPE.free) selectPage(this, 'align', 1)
+    else if (align === 0 || align === 1) selectPage(this, 'align', this.isTop ? 0 : align)
   }
 }
 

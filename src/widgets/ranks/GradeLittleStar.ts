@@ -3,7 +3,7 @@ import { DISPLAY_TYPE } from '#common/define/Enums'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** For rows of lists: too small for a number. */
 export class GradeLittleStar extends GradeStar {
@@ -12,7 +12,7 @@ export class GradeLittleStar extends GradeStar {
   }
 
   protected override showStep(art: FuiComponent | null, step: number): void {
-    turnTo(art, 'danLevel', step)
+    selectPage(art, 'danLevel', step)
   }
 }
 

@@ -5,7 +5,7 @@ import { DanModel } from '#models/DanModel'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The badge of the grade that a number of stars has reached. */
 export class GradeStar extends FuiComponent {
@@ -22,14 +22,14 @@ export class GradeStar extends FuiComponent {
     const isFree = displayType === DISPLAY_TYPE.free
     this.gradeType = gradeType
     this.displayType = displayType
-    turnTo(this, 'displayType', isFree ? 1 : 0)
+    selectPage(this, 'displayType', isFree)
     const band = DanModel.inst.getStarConfig(displayType).getDataByStar(stars)
     if (band) {
       this.starTypeData = band
-      turnTo(this, 'grade', band.bigID)
+      selectPage(this, 'grade', band.bigID)
       this.showStep(this.art('gradeLoader'), band.subID)
     }
-    turnTo(this.art(isFree ? 'levelLoader' : 'gradeLoader'), 'type', gradeType)
+    selectPage(this.art(isFree ? 'levelLoader' : 'gradeLoader'), 'type', gradeType)
   }
 
   protected showStep(art: FuiComponent | null, step: number): void {

@@ -8,7 +8,7 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The title beside a player's name: its item, and its level in marks. */
 export class TitleIcon extends FuiLabel {
@@ -38,13 +38,13 @@ export class TitleIcon extends FuiLabel {
     }
     this.itemBox.initView(ItemConfig.inst.getTypeData(title.itemId))
     this.title = title.materialId ? TitleLevelConfig.inst.getSymbolCombineStr(Math.max(1, level)) : ''
-    turnTo(this, 'worn', 1)
+    selectPage(this, 'worn', 1)
   }
 
   reset(): void {
     this.itemBox.initView(null)
     this.title = ''
-    turnTo(this, 'worn', 0)
+    selectPage(this, 'worn', 0)
   }
 }
 

@@ -13,7 +13,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms without a touch after which the bar slides away. */
 const IDLE = 5000
@@ -71,7 +71,7 @@ export class RecordControlBar extends MyFuiComponent {
   onSwitchSpeed(): void {
     const speeds = Config.RECORD_PLAY_SPEED_CFG
     this._currentSpeedIndex = (this._currentSpeedIndex + 1) % speeds.length
-    turnTo(this.switchSpeed, 'c1', this._currentSpeedIndex)
+    selectPage(this.switchSpeed, 'c1', this._currentSpeedIndex)
     Config.RECORD_PLAY_SPEED = speeds[this._currentSpeedIndex]
   }
 

@@ -12,7 +12,7 @@ import { Log } from '#common/Log'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms for which a record may have nothing to play before the spectator is told. */
 const PATIENCE = 12_000
@@ -61,7 +61,7 @@ export class TvAudienceUI extends AudiencePanelBase {
   override updateHeroInfo(role: BattleRoleInfo | null): void {
     if (!role) return
     const side = role.roleType === RoleType.GHOST ? Page.Ghost : Page.Human
-    turnTo(this, 'ctrlType', this._isReplay ? Page.Replay : side)
+    selectPage(this, 'ctrlType', this._isReplay ? Page.Replay : side)
     super.updateHeroInfo(role)
     CombatApi.hud(EcsDefine.HUD_CHAT_RECORD_UI)?.clearAll()
     if (!this._isReplay) this._lastChangeTargetTime = BattleTime.inst.passedTime

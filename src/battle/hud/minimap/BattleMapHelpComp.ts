@@ -12,7 +12,7 @@ import type { RawTouch } from '#platform/engine/input'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A button from which the player drags a line onto the minimap to send a signal. It has a cooldown of its own. */
 export class BattleMapHelpComp extends UIButton {
@@ -82,7 +82,7 @@ export class BattleMapHelpComp extends UIButton {
     if (!isCooling) this.cooldownEnd = -1
     this.getChild<FuiImage>('img').fillAmount = isCooling ? shareLeft : 0
     this.getChild('btn').touchable = !isCooling
-    turnTo(this, 'c1', isCooling ? 1 : 0)
+    selectPage(this, 'c1', isCooling)
   }
 }
 

@@ -6,7 +6,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FuiImage } from '#platform/ui/FuiImage'
 import type { Vec2 } from '#platform/util/geometry'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ROOM_PREFIX = 'room_'
 /** ms between two steps of the player through the fog. */
@@ -32,7 +32,7 @@ export class BattleSmallMapImgComp extends FuiComponent {
       .filter((child): child is FuiComponent => child instanceof FuiComponent && child.name.includes(ROOM_PREFIX))
       .map((room) => ({ id: Number(room.name.slice(ROOM_PREFIX.length)), look: room.getController('c1') }))
     // Page 1 is for waiting until the fog is loaded, and here it is ready at once.
-    turnTo(this, 'mapShow', 0)
+    selectPage(this, 'mapShow', 0)
   }
 
   /** Fills a view of that size. */
@@ -41,7 +41,7 @@ export class BattleSmallMapImgComp extends FuiComponent {
   }
 
   showWord(isShown: boolean): void {
-    turnTo(this, 'showWord', isShown ? 0 : 1)
+    selectPage(this, 'showWord', !isShown)
   }
 
   /** Switches the fog. */
@@ -74,7 +74,7 @@ export class BattleSmallMapImgComp extends FuiComponent {
     const time = BattleTime.inst.passedTime
     // Both times are 0 in battles without poison fog.
     const isSpreading = this.poison !== null && duWuEndTime > 0 && duWuStartTime <= time && time <= duWuEndTime
-    if (this.poison) this.poison.selectedIndex = isSpreading ? 1 : 0
+    if (this.poison) this.poison.selectedIndex = isSpreading
     const unsafe = isSpreading ? RoomLook.EXPOSED : RoomLook.PLAIN
     for (let i = 0; i < this.rooms.length; i++) {
       const { id, look } = this.rooms[i]

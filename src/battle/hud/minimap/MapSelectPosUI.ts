@@ -22,7 +22,7 @@ import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MAGNIFIER_SCALE = 1.5
 /** ms from the start of the closing transition until the window leaves the screen. */
@@ -69,7 +69,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
 
   /** The other modes have headings of their own, which the title of an earlier skill would cover. */
   set type(type: OpenMapType) {
-    turnTo(this, 'type', type)
+    selectPage(this, 'type', type)
     this.sheet.getChild('title').visible = type === OpenMapType.TAG_CLICK
   }
 
@@ -192,13 +192,13 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
 
   private endMapTouch(): void {
     this.isMapTouched = false
-    turnTo(this.sheet, 'showMagnifier', 0)
+    selectPage(this.sheet, 'showMagnifier', 0)
   }
 
   private updateMagnifier(touch: RawTouch): void {
     const point = this.mapComp.viewPointOf(touch)
     const isShown = this.isMapTouched && this.isInMap(point)
-    turnTo(this.sheet, 'showMagnifier', isShown ? 1 : 0)
+    selectPage(this.sheet, 'showMagnifier', isShown)
     const { width, height } = this.magnifierBox
     if (isShown) this.magnifiedMap.setPosition(Math.trunc(width / 2) - point.x * MAGNIFIER_SCALE, Math.trunc(height / 2) - point.y * MAGNIFIER_SCALE)
   }

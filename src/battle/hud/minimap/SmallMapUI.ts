@@ -21,7 +21,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import type { RawTouch } from '#platform/engine/input'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What the operation log calls a tap on the minimap. */
 const SIGNAL_SOURCE = '小地图'
@@ -70,7 +70,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
 
   /** In a hunt players change sides. */
   showSide(): void {
-    turnTo(this, 'c1', CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.HUMAN ? 0 : 1)
+    selectPage(this, 'c1', CombatApi.battleProxy.getMyRoleInfo()?.roleType !== RoleType.HUMAN)
   }
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
@@ -90,7 +90,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
   }
 
   setAudienceNum(count: number): void {
-    turnTo(this, 'hasAudience', count > 0 ? 1 : 0)
+    selectPage(this, 'hasAudience', count > 0)
     this.getChild('lblAudienceNum').text = count
   }
 

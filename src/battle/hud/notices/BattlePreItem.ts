@@ -4,7 +4,7 @@ import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import type { ItemPop } from '#battle/world/systems/BoxSystem'
 import { BundleDefine } from '#common/define/Enums'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Floats over a box, and shows what it is going to give. */
 export class BattlePreItem extends BaseBattleUI<ItemTypeData> implements ItemPop {
@@ -19,7 +19,7 @@ export class BattlePreItem extends BaseBattleUI<ItemTypeData> implements ItemPop
   setUIData(row: ItemTypeData): void {
     this.setData(row)
     this.picture.show(BundleDefine.ITEM_ICON, row.icon)
-    turnTo(this, 'type', row.isKey ? 0 : 1)
+    selectPage(this, 'type', !row.isKey)
     this.getTransition('t0').play()
   }
 

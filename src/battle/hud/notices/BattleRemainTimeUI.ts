@@ -13,7 +13,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { MapTypeData } from '#tables/readers/MapConfig'
 import { MapConfig } from '#tables/readers/MapConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PROMPT_MINUTE_ARR = [1, 5, 10]
 /** Seconds of play. */
@@ -106,7 +106,7 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
     this.shownSeconds = seconds
     this.green.visible = !isRed
     this.red.visible = this.getChild('redCom4Fx').visible = isRed
-    turnTo(this.red, 'c1', Number(look === 'final'))
+    selectPage(this.red, 'c1', look === 'final')
     const text = clockText(seconds)
     if (look === 'final') this.countOut(text)
     else if (isRed) write(this, { 'redCom/txtTime': text, 'redCom4Fx/txtTime': text })

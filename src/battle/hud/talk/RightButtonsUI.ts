@@ -18,7 +18,7 @@ import type { FuiImage } from '#platform/ui/FuiImage'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "roleType". */
 enum Side {
@@ -55,7 +55,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     // Any touch that reaches the screen closes the panel, so this one is stopped.
     this._btnChat.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
     this.getChild('btnReplyLike').onClick(this.onBtnReplyClick, this)
-    turnTo(this, 'roleType', GlobalValue.isAudience ? Side.Spectator : Side.Team)
+    selectPage(this, 'roleType', GlobalValue.isAudience ? Side.Spectator : Side.Team)
     if (RecordPlayer.inst.isWatchRecord) this.visible = false
   }
 
@@ -81,11 +81,11 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     if (this._chatUI?.visible) this.placeChat(this._chatUI)
     this.updateChatButton(battle.chat.hasChatChannelAvaliable)
     if (isBattleground) this._btnNote.visible = false
-    if (!GlobalValue.isAudience) turnTo(this, 'roleType', this.roleSelectIndex)
+    if (!GlobalValue.isAudience) selectPage(this, 'roleType', this.roleSelectIndex)
     const { isSelfDead } = this
-    turnTo(this, 'isDie', isSelfDead ? 1 : 0)
+    selectPage(this, 'isDie', isSelfDead)
     if (isSelfDead && isBattleground) this._btnChat.y = CHAT_Y_WHEN_OUT
-    turnTo(this, 'showReplyLike', this._lastReceiveLikeTime + BattleMiscConfig.inst.replyLikeShowTime > passedTime() ? 1 : 0)
+    selectPage(this, 'showReplyLike', this._lastReceiveLikeTime + BattleMiscConfig.inst.replyLikeShowTime > passedTime())
   }
 
   // --- likes

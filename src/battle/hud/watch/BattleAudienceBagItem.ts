@@ -6,7 +6,7 @@ import { BundleDefine, FixType } from '#common/define/Enums'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** How far the tips reach over the slot's corner. */
 const TIPS_OVERLAP = 30
@@ -35,7 +35,7 @@ export class BattleAudienceBagItem extends BattleAudienceBaseItem {
     if (uses === this.shownUses) return
     this.shownUses = uses
     this.getChild('numTxt').text = uses > 1 ? uses : ''
-    turnTo(this, 'c1', uses > 1 ? 1 : 0)
+    selectPage(this, 'c1', uses > 1)
   }
 
   private showTips(touch: RawTouch): void {

@@ -14,7 +14,7 @@ import { CMD } from '#net/CMD'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms for which the task list makes room for the line about the teammates. */
 const ENTRANCE = 3000
@@ -43,7 +43,7 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
     for (const exit of [this.m_pMCComp.getChild('btnExit1'), this.getChild('btnExit2')]) exit.node.on('touch-start', this.OnExitBtnClick, this)
     this.fitScreen()
     this.visible = false
-    turnTo(this, 'c1', Page.Eliminated)
+    selectPage(this, 'c1', Page.Eliminated)
   }
 
   override setData(entry: { enter: AudienceEntry } | null): void {
@@ -77,7 +77,7 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
   /** A game manager's view of another human: only that player's bag shows. */
   setDebug(isOn: boolean): void {
     this.visible = isOn
-    turnTo(this, 'c1', isOn ? Page.Debug : Page.AfterDebug)
+    selectPage(this, 'c1', isOn ? Page.Debug : Page.AfterDebug)
   }
 
   override dispose(): void {

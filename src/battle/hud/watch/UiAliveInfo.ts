@@ -11,7 +11,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SELECTED = '#FFFFFF'
 const UNSELECTED = '#888888'
@@ -35,8 +35,8 @@ export class UiAliveInfo extends UIButton {
     const isHunting = CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
     const isGhost = role.roleType === RoleType.GHOST
     const isOwn = isMe(role.userID)
-    turnTo(this, 'ctrlType', (isGhost ? 2 : 0) + (isOwn ? 1 : 0))
-    turnTo(this, 'ctrlCamp', isGhost ? 1 : 0)
+    selectPage(this, 'ctrlType', (isGhost ? 2 : 0) + (isOwn ? 1 : 0))
+    selectPage(this, 'ctrlCamp', isGhost)
     const skin = isHunting ? chosenSkin(role) : shownSkin(role)
     const loader = isGhost && !isHunting ? this._imgLoaderGhost : this._imgLoader
     for (const one of [this._imgLoader, this._imgLoaderGhost]) one.visible = one === loader && !!skin

@@ -13,7 +13,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms from the loss of the followed player to the next one. */
 const SWITCH_DELAY = 2000
@@ -34,9 +34,9 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     if (GlobalValue.isInSettlement) this.visible = false
     if (!this.visible) return
     freeCamera()
-    turnTo(this, 'ctrlTips', ownHero() ? 0 : 1)
+    selectPage(this, 'ctrlTips', !ownHero())
     const roles = aliveRoles()
-    turnTo(this, 'ctrlType', isCommentator() || CombatApi.battleProxy.getMyRoleInfo()?.camp === RoleType.GHOST ? 1 : 0)
+    selectPage(this, 'ctrlType', isCommentator() || CombatApi.battleProxy.getMyRoleInfo()?.camp === RoleType.GHOST)
     this.visible = roles.length > 1
     if (roles.length === 0) return
     this.setAliveData(roles.sort((a, b) => a.index - b.index))

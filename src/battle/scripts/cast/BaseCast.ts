@@ -19,7 +19,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A picture of a bundle. */
 export interface IconData {
@@ -203,7 +203,7 @@ export class BaseCast<Param = unknown> {
     this.m_pOldRadian = data.radian
     this.m_pJoyStickMoveFlag = true
     if (arrow) arrow.rotation = data.rotation ?? arrow.rotation
-    turnTo(arrow, 'c1', Number(inCancel))
+    selectPage(arrow, 'c1', inCancel)
     this.followThumb(joystick)
     this.colourCircle(inCancel)
   }
@@ -243,7 +243,7 @@ export class BaseCast<Param = unknown> {
   private createSkillArrowComp(layer: FuiComponent | null): void {
     this.m_pSkillArrowComp ??= createArrow('arrow', CombatApi.getSkillArrowBySkin(CombatApi.controlEntity, this.m_pInfo.skillTypeData.skillArrowName))
     if (!this.m_pSkillArrowComp) return
-    turnTo(this.m_pSkillArrowComp, 'c1', 0)
+    selectPage(this.m_pSkillArrowComp, 'c1', 0)
     showOnHero(this.m_pSkillArrowComp, layer)
     this.setArrowLength(this.m_pInfo.distance)
   }

@@ -22,7 +22,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface ItemUseParam extends AimParam {
   /** Scene units; with it the arrow is cut short at obstacles. */
@@ -237,7 +237,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   protected createSkillArrowComp(layer: FuiComponent | null): void {
     this.arrow ??= createArrow('arrow', this.variantOf(this.m_pInfo?.typeData?.arrowName))
     if (!this.arrow) return
-    turnTo(this.arrow, 'c1', 0)
+    selectPage(this.arrow, 'c1', 0)
     showOnHero(this.arrow, layer)
   }
 
@@ -267,7 +267,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   protected moveCheckArrowComp({ rotation }: JoystickData, isOverCancel: boolean): void {
     if (!this.arrow) return
     if (rotation !== undefined) this.arrow.rotation = rotation
-    turnTo(this.arrow, 'c1', Number(isOverCancel))
+    selectPage(this.arrow, 'c1', isOverCancel)
   }
 
   protected moveCheckAreaCircleComp(isOverCancel: boolean, joystick: MyJoystick | null): void {

@@ -3,7 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Activity14TypeData } from '#tables/readers/Activity14Config'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** By `Activity14TaskState`. */
 const STATES = ['未开始', '已过期', '未完成', '已完成']
@@ -15,8 +15,8 @@ export class Activity14TaskListItem extends MyComponent(FuiLabel) {
   show(task: Activity14TypeData): void {
     this.txtTime.text = `${task.startTimeStr}～${task.endTimeStr}`
     this.title = task.displayDesc
-    turnTo(this, 'state', task.taskState)
-    turnTo(this, 'debug', Number(DebugValue.isDebug))
+    selectPage(this, 'state', task.taskState)
+    selectPage(this, 'debug', DebugValue.isDebug)
     this.dbgTxt.text = `ID:${task.id}\n排序:${task.sortPriority}\n${STATES[task.taskState]}`
   }
 }

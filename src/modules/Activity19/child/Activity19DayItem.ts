@@ -4,7 +4,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { ClaimButton } from '#widgets/features/ClaimButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SATURDAY = 6
 
@@ -23,7 +23,7 @@ export class Activity19DayItem extends MyFuiComponent {
     this.labGold.text = money
     // The font draws the letters as the words for month and day.
     this.labDay.text = `${day.getMonth() + 1}m${day.getDate()}d`
-    turnTo(this, 'day', day.getDay() === SATURDAY ? 0 : 1)
+    selectPage(this, 'day', day.getDay() !== SATURDAY)
     this._button.show({ state, claim })
     pointAt(this.btnGet, state === 'claimable', { container: this })
   }

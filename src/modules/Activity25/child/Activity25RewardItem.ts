@@ -3,7 +3,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Pack } from '#widgets/features/activity/packs'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface GiftOrPack extends Task {
   /** In tenths of the full price. */
@@ -24,9 +24,9 @@ export class Activity25RewardItem extends TaskRow {
     const { price, state, zk = FULL_PRICE } = entry
     this._shown = entry
     this.comClaim.visible = !price
-    turnTo(this, 'buy', price?.costType ?? 'free')
-    turnTo(this, 'buyed', Number(state === 'claimed'))
-    turnTo(this, 'zk', Number(zk !== FULL_PRICE))
+    selectPage(this, 'buy', price?.costType ?? 'free')
+    selectPage(this, 'buyed', state === 'claimed')
+    selectPage(this, 'zk', zk !== FULL_PRICE)
     this.txtZk.text = `${zk}折`
     this.btnBuy.text = price?.costValue ?? ''
   }

@@ -4,7 +4,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface GrowthTask extends Task {
   /** A role or a skin, which stands apart from the other rewards. */
@@ -26,7 +26,7 @@ export class Activity3TaskListItem extends TaskRow {
   override show(task: GrowthTask): void {
     super.show(task)
     this.needGuide = task.needGuide
-    turnTo(this, 'specReward', task.special ? 1 : 0)
+    selectPage(this, 'specReward', !!task.special)
     if (!task.special) return
     this._special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardCom)
     this._special.initView(task.special)

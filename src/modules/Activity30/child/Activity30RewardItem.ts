@@ -11,7 +11,7 @@ import { stateOfTask } from '#tables/taskStates'
 import { flash } from '#widgets/features/activity/flash'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The reward of one level. */
 export class Activity30RewardItem extends MyFuiComponent {
@@ -37,7 +37,7 @@ export class Activity30RewardItem extends MyFuiComponent {
     if (animate && state === TaskState.COMPLETED && state !== this._state) flash(this.comUnlock)
     this._state = state
     this._cell.show(RewardUtil.analysisBonus(this._row.bonus as object).slice(0, 1), state === TaskState.RECEIVED_REWARD)
-    turnTo(this, 'state', state)
+    selectPage(this, 'state', state)
     pointAt(this.lstBox, state === TaskState.COMPLETED)
   }
 }

@@ -18,7 +18,7 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { activity33Config } from '#tables/readers/activity33Config'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 import { Latest } from '#widgets/features/Latest'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ROWS = 3
 
@@ -43,13 +43,13 @@ export class ContestPanel extends MyFuiComponent {
     const end = DateUtil.configToDate(endFields().join('~'))
     const isOver = ServerTime.instance.getServerDate() >= end
     const isCurrent = this._latest.begin()
-    turnTo(this, 'end', Number(isOver))
+    selectPage(this, 'end', isOver)
     const lists = RankHandler.instance
     const reply = await (isOver ? lists.getLastRanking(LISTS[this._camp]) : lists.getRanking(LISTS[this._camp], 1))
     if (!reply || !isCurrent() || this.isDisposed) return
     const { ranking = 0 } = reply.info
     const band = activity33Config.inst.getRankIndex(this._camp, ranking)
-    turnTo(this, 'up', Number(isOver ? ranking > 0 : band >= 0))
+    selectPage(this, 'up', isOver ? ranking > 0 : band >= 0)
     if (isOver) this._showResult(ranking, end)
     else if (band >= 0) this._showPlace(reply.info, band)
     else this._showWayIn(reply.info)
@@ -67,7 +67,7 @@ export class ContestPanel extends MyFuiComponent {
     const shown = aroundArr.slice(from, from + ROWS)
     this.lstRank.itemRenderer = (index, row) => (row as ContestRow).show(shown[index], camp)
     this.lstRank.numItems = shown.length
-    turnTo(this, 'first', Number(band === 0))
+    selectPage(this, 'first', band === 0)
     const better = nextBetterRank(camp, ranking)
     this.txtNextBit.text = ranking - better
     this.txtNextReward.text = getBonusValue(camp, better)

@@ -9,7 +9,7 @@ import type { RankEntry } from '#session/handlers/RankHandler'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { CommHelper } from '#widgets/ranks/CommHelper'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Fills "comGradeIcon", "txtGrade" and "txtStar" of the component. */
 export function showGrade(view: FuiComponent, camp: number, stars: number): void {
@@ -31,8 +31,8 @@ export class ContestRow extends MyFuiComponent {
 
   show(entry: RankEntry, camp: number): void {
     this._userID = entry.userID
-    turnTo(this, 'me', Number(isMe(entry.userID)))
-    turnTo(this, 'sex', entry.sex ?? 0)
+    selectPage(this, 'me', isMe(entry.userID))
+    selectPage(this, 'sex', entry.sex ?? 0)
     this.txtRank1.text = this.txtRank2.text = entry.ranking
     this.txtName.text = entry.userName
     FrameMgr.instance.setFrameUi(this.comHead, entry.headFrameID, entry.avatar, entry.noble)

@@ -3,7 +3,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface OpenRoom {
   roomID: number
@@ -26,6 +26,6 @@ export class Activity36RoomItem extends MyFuiComponent {
     if (!owner) return
     this.txtName.text = owner.userName
     FrameMgr.instance.setFrameUi(this.comHead, owner.headFrameID, owner.avatar)
-    turnTo(this, 'sex', owner.sex ?? 0)
+    selectPage(this, 'sex', owner.sex ?? 0)
   }
 }

@@ -6,7 +6,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface CallingTask extends Task {
   /** Only for tasks with two counts about one role. */
@@ -21,7 +21,7 @@ export class CallingRow extends TaskRow {
   override show(task: CallingTask): void {
     super.show(task)
     const { role, counts } = task
-    turnTo(this, 'roleType', String(role?.type ?? 0))
+    selectPage(this, 'roleType', String(role?.type ?? 0))
     if (!role) return
     ImageLoaderCom.inside(this.roleImg).loadBundle(BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.skinList[0])?.bigIcon ?? '')
     ImageLoaderCom.inside(this.roleName).loadBundle(BundleDefine.ROLE_NAME, role.nameRes)

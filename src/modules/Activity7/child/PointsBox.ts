@@ -11,7 +11,7 @@ import { TaskDailyConfig } from '#tables/readers/TaskDailyConfig'
 import { stateOfTask } from '#tables/taskStates'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A box that opens with the day's activity points. Until then a touch tells what it holds. */
 export class PointsBox extends MyFuiComponent {
@@ -39,7 +39,7 @@ export class PointsBox extends MyFuiComponent {
 
   show(points: number): void {
     this.stateIndex = stateOfTask(TaskDailyConfig.inst.isClaimed(this.row.taskID), points >= this.row.num)
-    turnTo(this, 'state', this.stateIndex)
+    selectPage(this, 'state', this.stateIndex)
     this.comBubble.visible = !!this.row.bubbleId && this.stateIndex !== TaskState.RECEIVED_REWARD
   }
 }

@@ -1,11 +1,11 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { showPortrait } from '#widgets/features/items/cells'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A role that the piece may gain an entry for. */
 export class BagAttachedPicItem extends FuiComponent {
   initView(roleID: number, isClosed = false): void {
-    turnTo(this, 'state', isClosed ? 'closed' : 'open')
+    selectPage(this, 'state', isClosed ? 'closed' : 'open')
     if (!isClosed) showPortrait(this.getChild('iconCom'), roleID, 'tipBigIcon')
   }
 }

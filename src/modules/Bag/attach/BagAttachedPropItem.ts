@@ -4,7 +4,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { showPortrait } from '#widgets/features/items/cells'
 import { describeEntry } from '#widgets/features/items/equipment'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface ActiveEntry {
   level: number
@@ -22,7 +22,7 @@ export class BagAttachedPropItem extends FuiComponent {
     const field = this.getChild<FuiTextField>('propTxt')
     field.text = words ? StringUtil.toUbbHEX(`突破${numeral}级${isTips ? ',激活属性' : ''}\n${words}`, color, SIZE) : ''
     field.align = isTips ? 'left' : 'center'
-    turnTo(this, 'state', isTips ? 'portrait' : 'words')
+    selectPage(this, 'state', isTips ? 'portrait' : 'words')
     if (isTips) showPortrait(this.getChild('iconCom'), entry[0], 'tipSmallIcon')
   }
 }

@@ -14,7 +14,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { describeLevels } from '#widgets/cells/ItemTips'
 import { quietCell } from '#widgets/features/items/cells'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The page of the attachments' "state" on which they show nothing. */
 const NO_ATTACHMENTS = 3
@@ -39,7 +39,7 @@ export class ItemDetail {
     this._write('roleTxt', user ? `使用:${user}` : '')
     this._write('itemId', `ID:${item.id}`)
     this._write('txtUseCnt', row.subType === ItemSubType.LimitCntBag ? `使用次数:${MVCMgr.itemProxy.getItemGiftCnt(item.id)}` : '')
-    turnTo(this._view, 'state', user ? 1 : 0)
+    selectPage(this._view, 'state', !!user)
     if (isPiece(row)) this._showPieces(item)
     this._cell.initView(item)
     this._setAttached(item)
@@ -53,19 +53,19 @@ export class ItemDetail {
     const isOwned = !!wholeOf(row).forever
     const isComplete = amount >= row.totalPiece
     this._exchBtn.grayed = !isOwned && !isComplete && !(row.precePriceType && row.preceExchPro)
-    turnTo(this._exchBtn, 'color', isOwned ? 0 : 1)
+    selectPage(this._exchBtn, 'color', !isOwned)
     if (!isOwned) this._write('txtUseCnt', StringUtil.toUbbHEX(`${amount}/${row.totalPiece}`, isComplete ? '#00FF00' : '#FFFFFF'))
   }
 
   private _setAttached(item: ItemInfo): void {
     if (!this._cell.isEquip) {
-      turnTo(this._attached, 'state', NO_ATTACHMENTS)
+      selectPage(this._attached, 'state', NO_ATTACHMENTS)
       return
     }
     this._attached ??= this._view
       .getChild<FuiComponent>('attachedContainer')
       .addChild(FuiUtil.createObject<BagItemAttachedCom>(UIDefine.Bag, 'ItemAttachedCom')!)
-    turnTo(this._attached, 'state', item.entryRoles.length > 0 ? Math.min(item.entryIDs.length, NO_ATTACHMENTS) : NO_ATTACHMENTS)
+    selectPage(this._attached, 'state', item.entryRoles.length > 0 ? Math.min(item.entryIDs.length, NO_ATTACHMENTS) : NO_ATTACHMENTS)
     this._attached.initView(item, false)
   }
 }

@@ -10,7 +10,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
 import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class ChangeRoleIcon extends MyComponent(FuiButton) {
   declare roleTD: RoleTypeData
@@ -23,19 +23,19 @@ export class ChangeRoleIcon extends MyComponent(FuiButton) {
     this.roleTD = role
     showPicture(this.headPos, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).smallIcon)
     if (record) this.txtLevel.text = inLevelFont(record.level)
-    turnTo(this, 'showLevel', Number(showsLevel && !!record))
+    selectPage(this, 'showLevel', showsLevel && !!record)
   }
 
   /** `isBarred`: by whoever opened the chooser. */
   setRoleState(state: RoleState, isBarred: boolean, trialCards: number): void {
     const isGray = isBarred || state in OBJECTIONS
     this.touchable = !isGray
-    turnTo(this, 'isGrayC', Number(isGray))
-    turnTo(this, 'stateC', state)
+    selectPage(this, 'isGrayC', isGray)
+    selectPage(this, 'stateC', state)
     if (this.stateLoader.component) this.stateLoader.component.text = trialCards
   }
 
   setSelect(isChosen: boolean): void {
-    turnTo(this, 'selectC', Number(isChosen))
+    selectPage(this, 'selectC', isChosen)
   }
 }

@@ -8,7 +8,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { raisedSkillDesc } from '#widgets/features/roles/roleFacts'
 import { showSkillIcon } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const TYPE_NAMES: Record<string, string> = { [SkillType.DRIVING_SKILL]: '主动', [SkillType.PASSIVE_SKILL]: '被动', [SkillType.NOR_ATTACK]: '普攻' }
 
@@ -29,6 +29,6 @@ export class ChangeRoleSkillListItem extends MyComponent(FuiButton) {
     this.txtSkillType.text = `类型:${TYPE_NAMES[type] ?? ''}`
     this.txtCoolTime.text = skill.CD ? `冷却:[color=#5AE605]${StringUtil.stringToFixed(seconds, 2)}S[/color]` : ''
     this.txtSkillDesc.text = raisedSkillDesc(skillId, roleId)
-    turnTo(this, 'posC', skill.CD ? 0 : 1)
+    selectPage(this, 'posC', !skill.CD)
   }
 }

@@ -8,7 +8,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft, showPicture } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PICTURE_SCALE = 1.1
 const UNSELECTED_SCALE = 0.8
@@ -32,7 +32,7 @@ export class ChangeSkinItem extends MyComponent(FuiButton) {
 
   setSelect(page = 0): void {
     const scale = page ? 1 : UNSELECTED_SCALE
-    turnTo(this, 'isSelect', page)
+    selectPage(this, 'isSelect', page)
     this.setScale(scale, scale)
   }
 }

@@ -11,7 +11,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { showName } from '#widgets/features/social/players'
 import { WithFrames } from '#widgets/features/social/WithFrames'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** One of the player's circles. */
 export class ChatCircleGroupItem extends WithFrames(MyComponent(UIButton)) {
@@ -35,7 +35,7 @@ export class ChatCircleGroupItem extends WithFrames(MyComponent(UIButton)) {
     this.showHead(this.headPos, leader ?? {})
     showName(this.txtCircleName, { userName: isMe(circle.leaderUserID) ? '我的小圈' : leader?.userName, noble: leader?.noble })
     this.txtMembers.text = `${circle.userNum}/${CommConfig.inst.smallCircleMaxMembers}`
-    turnTo(this, 'showTip', announcesLines(circle) ? 1 : 0)
+    selectPage(this, 'showTip', announcesLines(circle))
     showUnread(this._dot, MVCMgr.chatingProxy.getLittleCircleRedNumByID(circle.circleID))
   }
 }

@@ -3,7 +3,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { showName } from '#widgets/features/social/players'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A member of the chosen circle. */
 export class ChatCircleHeadItem extends PlayerRow {
@@ -16,7 +16,7 @@ export class ChatCircleHeadItem extends PlayerRow {
     this.memberInfo = member
     this.showHead(this.headPos, member)
     showName(this.txtName, member)
-    turnToIfThere(this, 'stateC', member.status ?? 0)
-    turnTo(this, 'ownerC', String(member.userID) === String(leaderUserID) ? 1 : 0)
+    selectPageIfThere(this, 'stateC', member.status ?? 0)
+    selectPage(this, 'ownerC', String(member.userID) === String(leaderUserID))
   }
 }

@@ -11,7 +11,7 @@ import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { withRefusal } from '#session/handlers/replies'
 import { askToLeave } from '#widgets/features/social/circles'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What can be done about the chosen circle. Every tap puts it away. */
 export class ChatCircleSetCom extends MyFuiComponent {
@@ -21,7 +21,7 @@ export class ChatCircleSetCom extends MyFuiComponent {
 
   setCircleSetData(circle: SmallCircleInfo): void {
     this._circle = circle
-    for (const controller of ['hideBtnC', 'leaderC']) turnTo(this, controller, isMe(circle.leaderUserID) ? 1 : 0)
+    for (const controller of ['hideBtnC', 'leaderC']) selectPage(this, controller, isMe(circle.leaderUserID))
     this.btnNoPrompt.selected = !announcesLines(circle)
   }
 

@@ -18,7 +18,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { askToCreate } from '#widgets/features/social/circles'
 import { openCard } from '#widgets/features/social/players'
 import type { RedPointButton } from '#widgets/marks/RedPointButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const chat = () => MVCMgr.chatingProxy
 
@@ -67,7 +67,7 @@ export class CirclePage {
     const { myJoinCircleInfoList: circles, curCircleInfo, myCircleInfo, myReciveInviteList } = chat()
     const hasNews = ({ circleID }: SmallCircleInfo) => chat().getLittleCircleRedNumByID(circleID) > 0
     this._myCircleInfoList = circles
-    turnTo(this._window, 'hasCircleC', circles.length > 0 ? 1 : 0)
+    selectPage(this._window, 'hasCircleC', circles.length > 0)
     this._window.getChildRecursive('btnCreateCircle').visible = !myCircleInfo
     this._window.getChildRecursive<RedPointButton>('btnCircleInvite').redDotNum = myReciveInviteList.length
     this.onCircleGroupItem(circles.find((circle) => circle === curCircleInfo) ?? circles.find(hasNews) ?? circles[0])

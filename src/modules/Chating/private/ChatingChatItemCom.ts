@@ -8,7 +8,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, shortNameOf, showSex } from '#widgets/features/social/players'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A partner of the private channel. */
 export class ChatingChatItemCom extends PlayerRow {
@@ -32,8 +32,8 @@ export class ChatingChatItemCom extends PlayerRow {
     this.showHead(this.iconCom, partner)
     showSex(this.gender, partner.sex, 'gender')
     showUnread(this._dot, unreadNum)
-    turnTo(this, 'state', this.userID === MVCMgr.chatingProxy.selectedChatUserId ? 1 : 0)
-    turnToIfThere(this, 'status', partner.status ?? 0)
+    selectPage(this, 'state', this.userID === MVCMgr.chatingProxy.selectedChatUserId)
+    selectPageIfThere(this, 'status', partner.status ?? 0)
   }
 
   @Click('iconCom')

@@ -3,13 +3,13 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import type { PrivateChatEntry } from '#models/vo/chat'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { askToCreate } from '#widgets/features/social/circles'
-import { followPlayer, succeeded } from '#widgets/features/social/players'
-import { turnTo } from '#widgets/turnTo'
+import { followPlayer, NOT_DONE } from '#widgets/features/social/players'
+import { selectPage } from '#widgets/selectPage'
 
 /** What can be done about the partner of a conversation. Every tap puts it away. */
 export class ChatingSetCom extends MyFuiComponent {
@@ -17,8 +17,8 @@ export class ChatingSetCom extends MyFuiComponent {
 
   initData({ userDetails: { userID } }: PrivateChatEntry): void {
     this._userID = userID
-    turnTo(this, 'follow', MVCMgr.friendProxy.isInFollow(userID) ? 1 : 0)
-    turnTo(this, 'black', MVCMgr.friendProxy.isBlack(userID) ? 1 : 0)
+    selectPage(this, 'follow', MVCMgr.friendProxy.isInFollow(userID))
+    selectPage(this, 'black', MVCMgr.friendProxy.isBlack(userID))
   }
 
   @Click()
@@ -33,17 +33,17 @@ export class ChatingSetCom extends MyFuiComponent {
 
   @Click('unfollowBtn')
   async onUnfollow(): Promise<void> {
-    if (succeeded(await FriendHandler.instance.delFollow(this._userID))) Toasts.show('已成功取消关注')
+    if (await isAccepted(FriendHandler.instance.delFollow(this._userID), NOT_DONE)) Toasts.show('已成功取消关注')
   }
 
   @Click('pushBlackBtn')
   async onBlock(): Promise<void> {
-    if (!(await FriendHandler.instance.addBlack(this._userID)).code) Toasts.show('已将对方加入黑名单')
+    if (await isAccepted(FriendHandler.instance.addBlack(this._userID))) Toasts.show('已将对方加入黑名单')
   }
 
   @Click('removeBlackBtn')
   async onUnblock(): Promise<void> {
-    if (succeeded(await FriendHandler.instance.delBlack(this._userID))) Toasts.show('已将对方移出黑名单')
+    if (await isAccepted(FriendHandler.instance.delBlack(this._userID), NOT_DONE)) Toasts.show('已将对方移出黑名单')
   }
 
   @Click('emptyBtn')
@@ -59,8 +59,13 @@ export class ChatingSetCom extends MyFuiComponent {
       askToCreate()
       return
     }
-    const invite = () => ChatHandler.instance.inviteSmallCircle(circle.circleID, userID, (reply) => refused(reply) || Toasts.show('已经成功发出邀请'))
-    if (MVCMgr.friendProxy.isInFollow(userID)) invite()
-    else askSure('你未关注对方，无法发出邀请\n是否关注对方并自动邀请？', async () => (await FriendHandler.instance.addFollow(userID)).code || invite())
+    const invite = async () => {
+      if (await isAccepted((answered) => ChatHandler.instance.inviteSmallCircle(circle.circleID, userID, answered))) Toasts.show('已经成功发出邀请')
+    }
+    const followAndInvite = async () => {
+      if (await isAccepted(FriendHandler.instance.addFollow(userID))) await invite()
+    }
+    if (MVCMgr.friendProxy.isInFollow(userID)) void invite()
+    else askSure('你未关注对方，无法发出邀请\n是否关注对方并自动邀请？', followAndInvite)
   }
 }

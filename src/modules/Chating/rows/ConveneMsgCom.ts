@@ -16,7 +16,7 @@ import { Star2Config } from '#tables/readers/Star2Config'
 import { oneLine } from '#widgets/features/profile/playerName'
 import { joinRoom, passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { showGrade, shownGrades } from '#widgets/features/social/players'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const SEATS_COLOR = '#F0AF48'
 
@@ -52,7 +52,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     const titles = Array.isArray(call.lastBattleTitles) ? call.lastBattleTitles : []
     const title = BattleTitleConfig.inst.getMostValuableTitle(titles.map((one) => (typeof one === 'number' ? { id: one } : one)))
     this._call = call
-    turnToIfThere(this, 'camp', String(call.camp))
+    selectPageIfThere(this, 'camp', String(call.camp))
     this.labCamp.text = `${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
     this.starTxt.text = `${label}≥${(ladder === DISPLAY_TYPE.free || least?.bigID === GradeSubType.QingTong ? least?.name : least?.bigName) ?? ''}`
     this.msgTxt.text = StringUtil.cutOutStr(oneLine(call.content), 40)
@@ -64,9 +64,9 @@ export class ConveneMsgCom extends MyFuiComponent {
     const role = RoleConfig.inst.getTypeData(call.roleID ?? 0, false)
     const { displayType, humanStar, ghostStar } = shownGrades(call)
     const [side, stars] = role?.type === RoleType.GHOST ? [GradeType.Judge, ghostStar] : [GradeType.FiveEle, humanStar]
-    turnToIfThere(this, 'roleTypeC', role?.type ?? 0)
-    turnTo(this, 'showC', ConveneShowType.EMPTY)
-    turnToIfThere(this, 'showC', Number(call.conveneShowType ?? 0))
+    selectPageIfThere(this, 'roleTypeC', role?.type ?? 0)
+    selectPage(this, 'showC', ConveneShowType.EMPTY)
+    selectPageIfThere(this, 'showC', Number(call.conveneShowType ?? 0))
     showSkinPortrait(this.box, call.skinID || role?.defaultSkin)
     showGrade(this.gradeStar, side, stars, displayType)
     this.txtDan.text = Star2Config.inst.getDataByStar(stars)?.bigName

@@ -10,7 +10,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { showGiftIcon } from '#widgets/features/social/giftIcon'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, shortNameOf, showSex } from '#widgets/features/social/players'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A gift with a red packet, which is grabbed on its sender's card. */
 export class GiftItemCom extends PlayerRow {
@@ -26,7 +26,7 @@ export class GiftItemCom extends PlayerRow {
     this.updateData(packet)
     this.showParty('send', sendData)
     this.showParty('receive', receiveData)
-    turnTo(this, 'state', isMe(sendData.userID) ? 1 : 0)
+    selectPage(this, 'state', isMe(sendData.userID))
     this.numTxt.text = `x${sendData.num}`
     showGiftIcon(this.iconCom, sendData.giftID)
   }

@@ -24,7 +24,7 @@ import { FrameConfig } from '#tables/readers/FrameConfig'
 import { oneLine } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "type". */
 enum Look {
@@ -98,8 +98,8 @@ export class WorldItemCom extends PlayerRow {
     this._channel = channel
     const isOwn = isMe(this.senderID)
     const look = lookOf(message, isOwn)
-    turnTo(this, 'type', look)
-    turnTo(this, 'state', isOwn ? 1 : 0)
+    selectPage(this, 'type', look)
+    selectPage(this, 'state', isOwn)
     if (look === Look.notice) {
       this.height = this.showNotice()
       return

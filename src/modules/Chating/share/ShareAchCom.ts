@@ -6,7 +6,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { showPicture } from '#widgets/features/results/looks'
 import { AchIcon } from '#widgets/ranks/AchIcon'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 export class ShareAchCom extends MyFuiComponent {
   private box!: FuiComponent
@@ -25,7 +25,7 @@ export class ShareAchCom extends MyFuiComponent {
     const level = Number(achLevel)
     this.visible = !!row?.icon?.[level - 1]
     if (!row || !this.visible) return
-    turnToIfThere(this, 'levelC', level)
+    selectPageIfThere(this, 'levelC', level)
     this._medal.setLv(row.id, level)
     showPicture(this.achNamePos, BundleDefine.ACH_ICON, `achName/ach_${row.id}_${level}`)
     // In a description m stands for the threshold of the level, n for what has been reached.

@@ -8,7 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { EquipCard } from '#widgets/features/items/EquipCard'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** `type` of the module EquipTips: somebody's equipment. */
 const SHARED_EQUIPMENT = 2
@@ -26,7 +26,7 @@ export class ShareEquipDegreeCom extends MyFuiComponent {
     this.visible = !!role
     this.txtName.text = role?.name
     this.txtDegree.text = Number(message.equipsValue ?? 0)
-    turnToIfThere(this, 'roleTypeC', role?.type ?? 0)
+    selectPageIfThere(this, 'roleTypeC', role?.type ?? 0)
     showSkinPortrait(this.box, message.skinID)
   }
 

@@ -10,7 +10,7 @@ import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { showTitleIcon } from '#widgets/features/profile/titlePictures'
 import { showPicture } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** `nameRes` of the titles that rank lists give. */
 const OF_A_RANK = 'name_rank'
@@ -39,7 +39,7 @@ export class ShareTitleCom extends MyFuiComponent {
     const level = Math.min(Math.max(Math.trunc(titleLevel) || 1, 1), title.maxLv || 1)
     showTitleIcon(this.box, title.id)
     this._cell.initView(ItemConfig.inst.getTypeData(title.itemId))
-    turnTo(this, 'rankC', isOfRank ? 1 : 0)
+    selectPage(this, 'rankC', isOfRank)
     if (isOfRank) showPicture(this.titleRank, BundleDefine.TITLE_ICON, 'title_rank')
     showPicture(this.titleName, BundleDefine.TITLE_ICON, `title_name_${title.id}`).setAlign(AlignType.H_LEFT)
     this.txtLvSymbol.text = title.materialId ? TitleLevelConfig.inst.getSymbolCombineStr(level) : '0'

@@ -16,7 +16,7 @@ import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { showPicture } from '#widgets/features/results/looks'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "isLocked". */
 enum Lock {
@@ -83,10 +83,10 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
     this.dbgTxt.text = entry.id
     this.lock.selectedIndex = isUsing ? Lock.Owned : this._lockOf(entry)
     this._dot.num = ownedInfo?.new ? 1 : 0
-    turnTo(this, 'quality', typeData.quality)
-    turnTo(this, 'isExclusive', Number(!!typeData.specRoleId))
-    turnTo(this, 'isUsing', Number(isUsing))
-    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    selectPage(this, 'quality', typeData.quality)
+    selectPage(this, 'isExclusive', !!typeData.specRoleId)
+    selectPage(this, 'isUsing', isUsing)
+    selectPage(this, 'debug', DebugValue.isDebugOnUI)
     showEntryIcon(this.getChild('icon'), customizeType, typeData)
 
     const pieces = StringUtil.toUbbHEX(`${StringUtil.toUbbHEX(materialHeld, HELD_COLOR)}/${typeData.materialRequire}`, null, this.txtSubtitle.fontSize + 1)

@@ -8,6 +8,7 @@ import { CustomizeData, compareEntries, isRandomOn, isSlotKind } from '#modules/
 import type { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
 import { askToCombine, useCard, useEntry } from '#modules/Customize/list/entryActions'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -26,7 +27,7 @@ import { addTypedAmount } from '#widgets/features/profile/debugItems'
 import type { WayToGet } from '#widgets/features/profile/goToGet'
 import { goToGet } from '#widgets/features/profile/goToGet'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What the page has chosen to show entries for. */
 interface Subject {
@@ -102,8 +103,8 @@ export class CustomizeListPanel extends MyFuiComponent {
     const rows = CANDIDATES[kind]({ roleId, itemId, roleType }).filter((row) => row.isShow !== 0)
     const entries = rows.map((row) => new CustomizeData(kind, row, roleId)).sort(compareEntries)
     this.btnRandom.selected = isRandomOn(kind)
-    turnTo(this, 'allowRandom', Number(!!CustomizeConfig.inst.getTypeData(kind)?.allowRandom))
-    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    selectPage(this, 'allowRandom', !!CustomizeConfig.inst.getTypeData(kind)?.allowRandom)
+    selectPage(this, 'debug', DebugValue.isDebugOnUI)
     this.selectedItem = null
     this.lst.clearSelection()
     this.lst.returnAllToPool()
@@ -145,13 +146,13 @@ export class CustomizeListPanel extends MyFuiComponent {
     if (!entry) return
     const { id, name, materialId, materialRequire, materialTypeData: material } = entry.typeData
     this.txtName.text = name
-    turnTo(this, 'isLocked', Number(!entry.isOwned))
-    turnTo(this, 'isUsing', Number(entry.isUsing || isSlotKind(this.customizeType)))
-    turnTo(this, 'bySlots', Number(isSlotKind(this.customizeType)))
-    turnTo(this, 'isRandom', Number(this.btnRandom.selected))
-    turnTo(this, 'allowCombine', Number(!!materialId))
-    turnTo(this, 'canCombine', entry.hasCard ? BY_CARD : Number(entry.canCombine))
-    turnTo(this, 'canGo2Get', Number(entry.canGo2Get))
+    selectPage(this, 'isLocked', !entry.isOwned)
+    selectPage(this, 'isUsing', entry.isUsing || isSlotKind(this.customizeType))
+    selectPage(this, 'bySlots', isSlotKind(this.customizeType))
+    selectPage(this, 'isRandom', this.btnRandom.selected)
+    selectPage(this, 'allowCombine', !!materialId)
+    selectPage(this, 'canCombine', entry.hasCard ? BY_CARD : Number(entry.canCombine))
+    selectPage(this, 'canGo2Get', entry.canGo2Get)
     this.selectedItem?.clearRedDotTip()
     this.dbgTxt.text = `${id} ${name}${material ? `\n材料：${material.id} ${material.name}(${entry.materialHeld}/${materialRequire})` : ''}`
   }
@@ -190,10 +191,10 @@ export class CustomizeListPanel extends MyFuiComponent {
     const { btnRandom: toggle } = this
     toggle.touchable = false
     CMD.instance.operlog(LogId.Log_3904)
-    CustomizeHandler.inst.setRandomCustomizes(this.customizeType, toggle.selected, ({ code }) => {
+    CustomizeHandler.inst.setRandomCustomizes(this.customizeType, toggle.selected, (reply) => {
       if (this.isDisposed) return
       toggle.touchable = true
-      if (code) toggle.selected = isRandomOn(this.customizeType)
+      if (!isAccepted(reply)) toggle.selected = isRandomOn(this.customizeType)
       this.updateView()
     })
   }

@@ -14,8 +14,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import type { EffectTypeData } from '#tables/readers/EffectConfig'
 import { EffectSuffixConfig } from '#tables/readers/EffectSuffixConfig'
+import { selectPage } from '#widgets/selectPage'
 import { DBParser } from '#widgets/skins/DBParser'
-import { turnTo } from '#widgets/turnTo'
 
 const BOXES: Record<LayerName, string> = { main: 'previewMainBox', front: 'previewFrontBox', back: 'previewBackBox', shadow: 'previewShadowBox' }
 
@@ -54,7 +54,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
       started: (effect, suffix) => this.playStratSoundMusic(effect, suffix),
       ended: (effect, suffix) => this.playEndSoundMusic(effect, suffix),
     })
-    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    selectPage(this, 'debug', DebugValue.isDebugOnUI)
   }
 
   setWindowFront(front: boolean): void {

@@ -6,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const STAGES = 3
 const ELEMENTS = 5
@@ -34,7 +34,7 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
     const picture = ImageLoaderCom.createLite(this.avatarComp.getChild('box'))
     picture.setFixed(FixType.NO_BORDER)
     if (avatar) picture.loadUrl(avatar)
-    turnTo(this.bgCom, 'openCnt', 1)
+    selectPage(this.bgCom, 'openCnt', 1)
   }
 
   protected override updatePreview({ resId }: EntryRow): void {
@@ -50,8 +50,8 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
 
   private _playHuman(): void {
     const turn = this._humanTurn++
-    turnTo(this.colorComp, 'step', (turn % STAGES) + 1)
-    turnTo(this.colorComp, 'color', Math.floor(turn / STAGES) % ELEMENTS)
+    selectPage(this.colorComp, 'step', (turn % STAGES) + 1)
+    selectPage(this.colorComp, 'color', Math.floor(turn / STAGES) % ELEMENTS)
     this.humanUi.visible = true
     this.humanUi.getTransition('t0').play()
   }

@@ -13,7 +13,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { showPicture } from '#widgets/features/results/looks'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A page whose entries are shown on a role. Its layout says whether the player may choose the camp and the role. */
 export abstract class CustomizeRolePanel extends CustomizeBasePanel {
@@ -52,7 +52,7 @@ export abstract class CustomizeRolePanel extends CustomizeBasePanel {
   override onRoleChanged(choice: RoleChoice): void {
     this._roleType = choice.roleType
     this._choices[choice.roleType] = choice
-    turnToIfThere(this, 'roleType', choice.roleType)
+    selectPageIfThere(this, 'roleType', choice.roleType)
   }
 
   onListItemSelected({ customizeData: { typeData } }: CustomizeListItem): void {

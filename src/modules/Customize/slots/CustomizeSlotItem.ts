@@ -7,7 +7,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface SlotLook {
   entry: EntryRow | null
@@ -28,10 +28,10 @@ abstract class SlotItem extends MyComponent(FuiButton) {
     else ImageLoaderCom.inside(box).clear()
     this.touchable = isSetting
     this.dbgTxt.text = `${this.pos}:${entry?.id ?? '-'}`
-    turnTo(this, 'isEmpty', Number(!entry))
-    turnTo(this, 'setting', Number(isSetting))
-    turnTo(this, 'replace', Number(isReplace))
-    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    selectPage(this, 'isEmpty', !entry)
+    selectPage(this, 'setting', isSetting)
+    selectPage(this, 'replace', isReplace)
+    selectPage(this, 'debug', DebugValue.isDebugOnUI)
   }
 }
 
@@ -43,7 +43,7 @@ export class CustomizeStickerItem extends SlotItem {
   /** The sticker is sent by itself at that occasion. */
   setOccasion(desc: string): void {
     this.title = desc
-    turnTo(this, 'useType', 1)
+    selectPage(this, 'useType', 1)
   }
 }
 

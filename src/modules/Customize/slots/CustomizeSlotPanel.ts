@@ -8,6 +8,7 @@ import type { CustomizeSlotItem } from '#modules/Customize/slots/CustomizeSlotIt
 import type { SlotMap } from '#modules/Customize/slots/slotMaps'
 import { isSameSlots, slotsIn, withoutSlot } from '#modules/Customize/slots/slotMaps'
 import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
@@ -69,7 +70,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   }
 
   private _setMode(isSetting: boolean): void {
-    this.setting.selectedIndex = Number(isSetting)
+    this.setting.selectedIndex = isSetting
     this.onListItemSelected()
   }
 
@@ -143,8 +144,8 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   onClickSubmit(): void {
     this.log(LogId.Log_3910)
     this._setMode(false)
-    const isSent = this.autoSave(({ code }) => {
-      if (!code) Toasts.show(this.texts.saved)
+    const isSent = this.autoSave((reply) => {
+      if (isAccepted(reply)) Toasts.show(this.texts.saved)
       else if (this.onStage) this.loadSlots(this.isSetting)
     })
     if (!isSent) Toasts.show(DebugValue.isDebug ? '[DEBUG]没变化，无需保存 (正式环境会提示保存成功)' : this.texts.saved)

@@ -11,7 +11,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { StickerAutoUseConfig } from '#tables/readers/StickerAutoUseConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MANUAL_KEYS = [...Array(10).keys()]
 
@@ -36,7 +36,7 @@ export class CustomizeStickerPanel extends CustomizeSlotPanel {
   private onRoleTypeChanged(camp: RoleType): void {
     this.autoSave()
     this.camp = this.listPanel.roleType = camp
-    turnTo(this, 'roleType', camp)
+    selectPage(this, 'roleType', camp)
     this.loadSlots(true)
     this.listPanel.updateData()
   }

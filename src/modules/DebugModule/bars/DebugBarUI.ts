@@ -9,7 +9,7 @@ import { timers } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PLACE = 'debugBarPos'
 const PAGE = 'debugBarStat'
@@ -30,7 +30,7 @@ export class DebugBarUI extends MyFuiComponent {
     bar.draggable = true
     // Folded, most of it is empty.
     bar.opaque = false
-    turnTo(bar, 'showReconnect', storage.getItem(PAGE) === '1' ? 1 : 0)
+    selectPage(bar, 'showReconnect', storage.getItem(PAGE) === '1')
     bar.on('touch-end', () => storage.setItem(PLACE, `${bar.x},${bar.y}`))
     DebugValue.debugBarUI = FuiRoot.inst.addChild(bar)
   }
@@ -56,7 +56,7 @@ export class DebugBarUI extends MyFuiComponent {
 
   private onExpand(): void {
     const page = 1 - this.findController('showReconnect')!.selectedIndex
-    turnTo(this, 'showReconnect', page)
+    selectPage(this, 'showReconnect', page)
     storage.setItem(PAGE, String(page))
   }
 

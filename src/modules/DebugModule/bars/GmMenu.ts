@@ -13,7 +13,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { askSure } from '#session/askSure'
 import { GMHandler } from '#session/handlers/GMHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A finger that stays so near has tapped. */
 const WOBBLE = 15
@@ -70,11 +70,11 @@ export class GmMenu extends MyFuiComponent {
   }
 
   private released(event: RawTouch): void {
-    if (this.wayOf(event).every((way) => Math.abs(way) <= WOBBLE)) turnTo(this, 'c1', 1)
+    if (this.wayOf(event).every((way) => Math.abs(way) <= WOBBLE)) selectPage(this, 'c1', 1)
   }
 
   private fold(): void {
-    turnTo(this, 'c1', 0)
+    selectPage(this, 'c1', 0)
   }
 
   override dispose(): void {

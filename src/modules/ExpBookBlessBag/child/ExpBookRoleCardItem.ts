@@ -2,12 +2,12 @@ import type { RoleType } from '#common/define/enums/roles'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { ExpBookSelectRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBookSelectRoleCardItem'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The blessing bag's card also marks a role at the top level. */
 export class ExpBookRoleCardItem extends ExpBookSelectRoleCardItem {
   override setRoleCardData(role: RoleInfo | undefined, look: RoleType): void {
     super.setRoleCardData(role, look)
-    turnTo(this, 'full', Number(!!role && role.level >= RoleLevelUpExpConfig.inst.maxLevel))
+    selectPage(this, 'full', !!role && role.level >= RoleLevelUpExpConfig.inst.maxLevel)
   }
 }

@@ -11,7 +11,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { defaultSkinOf, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
 import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Events on the module's bus. */
 export const ExpBookRoleCardDefine = { SELECT_EXP_BOOK_COUNT: 'SELECT_EXP_BOOK_COUNT' } as const
@@ -34,10 +34,10 @@ export class ExpBookSelectRoleCardItem extends MyFuiComponent {
 
   setRoleCardData(role: RoleInfo | undefined, look: RoleType): void {
     this.roleInfo = role
-    turnTo(this, 'roleType', look)
-    turnTo(this, 'empty', Number(!role))
-    turnTo(this, 'dayC', Number(!!role && role.day > 0))
-    turnTo(this, 'weekExpLimit', Number(isAtWeekLimit(role)))
+    selectPage(this, 'roleType', look)
+    selectPage(this, 'empty', !role)
+    selectPage(this, 'dayC', !!role && role.day > 0)
+    selectPage(this, 'weekExpLimit', isAtWeekLimit(role))
     if (!role) return
     this.txtName.text = role.typeData.name
     this.txtLevel.text = inLevelFont(role.level)

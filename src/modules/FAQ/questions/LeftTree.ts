@@ -6,7 +6,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
 import { FAQConfig } from '#tables/readers/FAQConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const HUMAN = 1
 const GAP = 8
@@ -77,7 +77,7 @@ export class LeftTree extends FuiComponent {
     for (const { button, box, pages } of this._branches) {
       for (const page of pages) page.selected = page === this.selPage
       box.visible = this.selPage?.parentBtn === button
-      turnTo(button, 'select', Number(box.visible))
+      selectPage(button, 'select', box.visible)
       button.y = y
       box.y = y + button.height + GAP
       y = box.y + (box.visible ? box.height + GAP : 0)

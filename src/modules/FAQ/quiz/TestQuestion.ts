@@ -3,7 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FAQTestTypeData } from '#tables/readers/FAQTestConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export enum Verdict {
   Unanswered,
@@ -27,7 +27,7 @@ class TestOption extends FuiComponent {
   }
 
   set check(page: Check) {
-    turnTo(this, 'check', page)
+    selectPage(this, 'check', page)
   }
 }
 
@@ -45,7 +45,7 @@ export class TestQuestion extends FuiComponent {
       if (!option) continue
       option.getChild('txtOption').text = words
       option.check = stored.includes(String(i)) ? Check.On : Check.Off
-      turnTo(option, 'bg', i % 2)
+      selectPage(option, 'bg', i % 2)
       option.onClick(() => this._choose(option))
       option.y = this.height
       this.height += option.height

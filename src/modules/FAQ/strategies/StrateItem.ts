@@ -1,7 +1,7 @@
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { TownWikiTypeData } from '#tables/readers/TownWikiConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A strategy in the list. The last entry has none, and can't be chosen. */
 export class StrateItem extends FuiButton {
@@ -9,6 +9,6 @@ export class StrateItem extends FuiButton {
     this.title = row?.title ?? '等待下次见到神秘人'
     this.enabled = row !== undefined
     this.selected = isSelected
-    turnTo(this, 'new', Number(row !== undefined && TownWikiConfig.inst.checkRedDot(row)))
+    selectPage(this, 'new', row !== undefined && TownWikiConfig.inst.checkRedDot(row))
   }
 }

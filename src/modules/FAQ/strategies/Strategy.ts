@@ -3,7 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import type { StrateItem } from '#modules/FAQ/strategies/StrateItem'
-import { refused } from '#net/reply'
+import { showRefusal } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -12,7 +12,7 @@ import type { TownWikiTypeData } from '#tables/readers/TownWikiConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PICTURES = 'strategyIcon'
 
@@ -39,7 +39,7 @@ export class Strategy extends MyComponent(FuiComponent) {
       LocalStorageMgr.instance.oldStrategyCount = this.list.length
       this.lstItem.numItems = this.list.length + 1
       this.lstItem.scrollToView(0)
-      turnTo(this, 'empty', Number(this.list.length === 0))
+      selectPage(this, 'empty', this.list.length === 0)
     }
     this.selItem(Math.max(0, this.curSel))
     return this.lstItem.numItems
@@ -61,8 +61,8 @@ export class Strategy extends MyComponent(FuiComponent) {
     const rewards = TownWikiConfig.inst.checkCanGet(row) ? RewardUtil.analysisBonus(row.bonus?.bonus ?? {}) : []
     for (const box of showItemBoxes(this.lstBonus, rewards)) {
       box.setShowTips(false)
-      box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }, (code, errMsg) => refused({ code, errMsg })))
-      FingerTip.create(box, box.width / 2, box.height / 2)
+      box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }, (code, errMsg) => showRefusal({ code, errMsg })))
+      FingerTip.on(box)
     }
   }
 }

@@ -3,7 +3,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { showItemCell } from '#widgets/features/showItemCell'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export class GiftItem extends MyComponent(FuiButton) {
   itemData: ItemTypeData | undefined
@@ -13,10 +13,10 @@ export class GiftItem extends MyComponent(FuiButton) {
     this.itemData = item
     this.labName.text = item.name
     showItemCell(this.getChild('box'), item.id)
-    turnToIfThere(this, 'subType', String(item.subType))
+    selectPageIfThere(this, 'subType', String(item.subType))
   }
 
   showChosen(isChosen: boolean): void {
-    turnTo(this, 'sel', Number(isChosen))
+    selectPage(this, 'sel', isChosen)
   }
 }

@@ -12,7 +12,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { watchFriend } from '#widgets/features/social/watchFriend'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const REFRESHED = ['userName', 'avatar', 'humanStar', 'ghostStar', 'headFrameID', 'sex', 'status', 'battleStartTime', 'battleWatchTime']
 
@@ -29,7 +29,7 @@ export class FriendItem extends FriendItemBase {
   override setData(record: Listed): void {
     super.setData(record)
     this.labStatus.text = statusText(record, this.now)
-    turnToIfThere(this, 'status', record.status ?? 0)
+    selectPageIfThere(this, 'status', record.status ?? 0)
     this.btnFollow.visible = !this.isFollowed
     this.btnLookon.visible = canBeWatched(record, Number(CommConfig.inst.getTypeData('friendTVStar')?.dataValue), this.now)
     this.btnDel.title = this.type === FriendPage.follows ? '取关' : '移除'

@@ -12,7 +12,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { followPlayer, openCard, shortNameOf, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What rows ask of the window. */
 export type RowOwner = Record<'delFollow' | 'delFans' | 'delBlack' | 'delRecommend', (userID: string) => void>
@@ -41,7 +41,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
     this.showHead(this.imgHead, record)
     showName(this.labNick, record)
     showSex(this, record.sex)
-    turnTo(this, 'new', record.isNew ? 1 : 0)
+    selectPage(this, 'new', !!record.isNew)
     this.labHumanSection.text = showGrade(this.imgHumanSection, GradeType.FiveEle, humanStar, displayType)?.name
     this.labGhostSection.text = showGrade(this.imgGhostSection, GradeType.Judge, ghostStar, displayType)?.name
   }

@@ -55,7 +55,7 @@ export class HudBoxButton extends HudRedButton {
     this._countdown ??= new CountdownText(this.labTime)
     if (unlockedAt) this._countdown.update(unlockedAt)
     this.labTime.visible = unlockedAt > 0
-    this.timeC.selectedIndex = unlockedAt ? 1 : 0
+    this.timeC.selectedIndex = !!unlockedAt
   }
 
   @Click()

@@ -48,7 +48,7 @@ export class HudBoxItemCom extends MyFuiComponent {
     const { box } = this
     if (!box) return
     const state = MVCMgr.userProxy.getBoxState(box)
-    this.smoneyC.selectedIndex = state === BoxState.UNLOCKING ? 1 : 0
+    this.smoneyC.selectedIndex = state === BoxState.UNLOCKING
     if (state === BoxState.UNLOCKING) {
       this.labBoxSMoney.text = Formula.getUnlockSmoney(box)
       this._countdown ??= new CountdownText(this.labBoxTime)

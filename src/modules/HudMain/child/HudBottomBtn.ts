@@ -8,7 +8,7 @@ export class HudBottomBtn extends MyComponent(UIButton) {
   @Controller('free') private freeC!: FuiController
 
   setDot(on: boolean): void {
-    this.freeC.selectedIndex = on ? 1 : 0
+    this.freeC.selectedIndex = on
   }
 
   getDot(): boolean {

@@ -62,7 +62,7 @@ export class HudCtrlCom extends MyFuiComponent {
 
   checkNewFaq(): void {
     this._faqDot.num = hasUnseenReward() ? 1 : 0
-    this.faqType.selectedIndex = hasNewStrategies() ? 1 : 0
+    this.faqType.selectedIndex = hasNewStrategies()
   }
 
   // --- taps

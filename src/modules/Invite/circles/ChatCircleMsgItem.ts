@@ -2,7 +2,7 @@ import { DateUtil } from '#common/DateUtil'
 import { CIRCLE_CHANGE_TYPE } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { shortNameOf } from '#widgets/features/social/players'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface CircleChange {
   changeType: CIRCLE_CHANGE_TYPE
@@ -24,6 +24,6 @@ export class ChatCircleMsgItem extends FuiComponent {
     const { changeType, createTime } = change
     const subject = changeType === CIRCLE_CHANGE_TYPE.create ? DateUtil.millisecondsToDate(createTime * 1000, 'yyyy/M/d') : shortNameOf(change)
     this.getChild('txtMsg').text = subject + WORDS[changeType]
-    turnTo(this, 'bgC', index % 2)
+    selectPage(this, 'bgC', index % 2)
   }
 }

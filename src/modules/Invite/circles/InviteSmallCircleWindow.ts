@@ -14,7 +14,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { bindPrivacySwitch } from '#widgets/features/social/privacy'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { sortedBy } from '#widgets/features/social/sorting'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "btnC". */
 const [INVITATIONS, MY_CIRCLES] = [0, 1]
@@ -62,7 +62,7 @@ export class InviteSmallCircleWindow extends SocialDialog {
     if (circles.length === 0) this.btnC.selectedIndex = INVITATIONS
     if (this.btnC.selectedIndex === INVITATIONS) fillWith(this.circleList, 'InviteCircleItem', invitations)
     else fillWith(this.circleList, 'InviteMyCircleItem', circles)
-    turnTo(this, 'empty', this.circleList.numItems === 0 ? 1 : 0)
+    selectPage(this, 'empty', this.circleList.numItems === 0)
   }
 
   $RECIVE_CIRCLE_INVITE_LIST = this.showRows

@@ -14,7 +14,7 @@ import { Cooldown } from '#widgets/features/social/Cooldown'
 import { bindPrivacySwitch } from '#widgets/features/social/privacy'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { sortedBy } from '#widgets/features/social/sorting'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Invitations and team calls, the newest first. It follows the models only when it is asked to. */
 export class InviteMsgWindow extends SocialDialog {
@@ -57,7 +57,7 @@ export class InviteMsgWindow extends SocialDialog {
   }
 
   private updateEmpty(): void {
-    turnTo(this, 'empty', this.lstMsg.numChildren === 0 ? 1 : 0)
+    selectPage(this, 'empty', this.lstMsg.numChildren === 0)
   }
 
   @Click('btnClear')

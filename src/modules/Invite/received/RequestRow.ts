@@ -12,7 +12,7 @@ import { joinRoom } from '#widgets/features/social/joinChecks'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import type { Head, Named } from '#widgets/features/social/players'
 import { openCard, shortNameOf, showGrade } from '#widgets/features/social/players'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Results of `enterTeamRoom`: the room is gone, or full. */
 const HOPELESS = [3, 4]
@@ -43,7 +43,7 @@ export abstract class RequestRow<Request extends JoinRequest & Head & Named & { 
     showGrade(this.imgSection, GradeType.FiveEle, this.grade.humanStar, this.grade.displayType)
     this.labName.text = shortNameOf(request)
     this.labCamp.text = this.words
-    turnTo(this, 'new', request.isNew ? 1 : 0)
+    selectPage(this, 'new', !!request.isNew)
     request.isNew = false
   }
 

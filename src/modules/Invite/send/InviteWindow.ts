@@ -9,6 +9,7 @@ import { InvitePage, sortList } from '#modules/Invite/send/candidates'
 import { Invitations } from '#modules/Invite/send/Invitations'
 import { InviteUserItem } from '#modules/Invite/send/InviteUserItem'
 import { findNearby, NO_LOCATION, offersNearby } from '#modules/Invite/send/nearby'
+import { isAccepted } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import { GpsState, LocationMgr } from '#services/share/LocationMgr'
@@ -19,7 +20,7 @@ import { Latest } from '#widgets/features/Latest'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { haveSamePlayers } from '#widgets/features/social/sorting'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SLICE = 5
 const DAY = 86_400_000
@@ -56,8 +57,8 @@ export class InviteWindow extends SocialDialog {
     this._invitations.clear()
     this._refreshes.reset()
     this.showUsers([])
-    turnTo(this, 'modeC', isCustom ? 1 : 0)
-    turnTo(this, 'vicinity', offersNearby() ? 0 : 1)
+    selectPage(this, 'modeC', isCustom)
+    selectPage(this, 'vicinity', !offersNearby())
     void this.showPage(isCustom ? InvitePage.followed : InvitePage.recommended)
   }
 
@@ -92,9 +93,9 @@ export class InviteWindow extends SocialDialog {
   private async loadRecomm(nextSlice: boolean): Promise<Candidate[] | undefined> {
     if (nextSlice) this.recommStart += SLICE
     if (this.recommStart >= this.recommList.length) {
-      const { code, inviteUsers = [] } = await InviteHandler.instance.getInviteUsers()
-      if (code) return undefined
-      this.recommList = inviteUsers
+      const reply = await InviteHandler.instance.getInviteUsers()
+      if (!isAccepted(reply)) return undefined
+      this.recommList = reply.inviteUsers ?? []
       this.recommStart = 0
     }
     return this.recommList.slice(this.recommStart, this.recommStart + SLICE)
@@ -107,7 +108,7 @@ export class InviteWindow extends SocialDialog {
   }
 
   private updateEmpty(): void {
-    turnTo(this, 'empty', this.userList.length === 0 ? 1 : 0)
+    selectPage(this, 'empty', this.userList.length === 0)
   }
 
   private async refresh(nextSlice: boolean): Promise<void> {

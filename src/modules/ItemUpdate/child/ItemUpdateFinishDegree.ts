@@ -8,7 +8,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CountUp } from '#widgets/features/results/CountUp'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SOUND_MS = 800
 const COUNT_AFTER_MS = 1000
@@ -25,7 +25,7 @@ export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
     const picture = ImageLoaderCom.inside(this.rolePos)
     picture.setFixed(FixType.SHOW_ALL)
     picture.loadBundle(BundleDefine.ROLE_STORY, id)
-    turnTo(this, 'ctrlRoleType', typeData.type)
+    selectPage(this, 'ctrlRoleType', typeData.type)
     const write = (share: number) => {
       this.txtDegree.text = Math.floor(from + (to - from) * share)
     }

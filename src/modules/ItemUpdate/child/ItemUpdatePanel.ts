@@ -12,7 +12,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { quietCell, showPortrait } from '#widgets/features/items/cells'
 import { isSkillEquip, listEntries } from '#widgets/features/items/equipment'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The bar of a level that has no end. */
 const FULL = 100
@@ -62,13 +62,13 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     this.lvTxt.text = `Lv.${row.level}`
     this.descTxt.text = withoutColors(item.desc)
     if (!keepsBar) setBar(this.curExpBar, item.feedExp, needOf(row))
-    turnTo(this, 'tipsC', tipsPageOf(row))
-    turnTo(this, 'entryC', Math.max(0, row.quality - ItemQuality.Blue))
+    selectPage(this, 'tipsC', tipsPageOf(row))
+    selectPage(this, 'entryC', Math.max(0, row.quality - ItemQuality.Blue))
     listEntries(this.entryList, item)
     const { entryRoles, closeList } = item
     this.roleList.itemRenderer = (index, role: FuiComponent) => {
-      turnTo(role, 'showC', closeList.includes(entryRoles[index]) ? 'closed' : 'open')
-      turnTo(role, 'lineC', Number(index < entryRoles.length - 1))
+      selectPage(role, 'showC', closeList.includes(entryRoles[index]) ? 'closed' : 'open')
+      selectPage(role, 'lineC', index < entryRoles.length - 1)
       showPortrait(role.getChild('box'), entryRoles[index])
     }
     this.roleList.numItems = entryRoles.length
@@ -79,10 +79,10 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
     this.nextExpBar.visible = up === 0 && max > 0
     this.nextExpBar2.visible = up > 0
-    turnTo(this.nextExpBar2, 'c1', up % 2)
+    selectPage(this.nextExpBar2, 'c1', up % 2)
     setBar(up > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
     this.costTxt.text = cost
-    turnTo(this, 'money', cost <= 0 ? 'none' : cost <= GlobalValue.userInfo.money ? 'enough' : 'short')
+    selectPage(this, 'money', cost <= 0 ? 'none' : cost <= GlobalValue.userInfo.money ? 'enough' : 'short')
   }
 
   /** The promise never ends when `unScheduleAll` stops the animation. */

@@ -2,7 +2,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { hasUnseenReward } from '#modules/NewPlayerTask/seenDays'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class NewPlayerTaskBtnDay extends FuiButton {
   day = 0
@@ -11,8 +11,8 @@ export class NewPlayerTaskBtnDay extends FuiButton {
     const isLocked = day > GlobalValue.userInfo.loginDay
     this.day = day
     this.title = `第${day}天`
-    turnTo(this, 'locked', Number(isLocked))
-    turnTo(this, 'isGouC', Number(!isLocked && NewPlayerTaskConfig.inst.finishTaskDay(day)))
-    turnTo(this, 'isRedC', Number(!isLocked && hasUnseenReward(day)))
+    selectPage(this, 'locked', isLocked)
+    selectPage(this, 'isGouC', !isLocked && NewPlayerTaskConfig.inst.finishTaskDay(day))
+    selectPage(this, 'isRedC', !isLocked && hasUnseenReward(day))
   }
 }

@@ -9,7 +9,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import { showItemCell } from '#widgets/features/showItemCell'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The role that the first day's tasks give, and the item that stands for it. */
 const REWARD = { roleID: 109, itemID: 109_011 }
@@ -31,7 +31,7 @@ export class NewPlayerTaskFirstDay extends MyFuiComponent {
     this.taskBar.max = total
     this.taskBar.value = count
     this.btnGet.enabled = count >= total
-    turnTo(this, 'progressC', Number(count >= total))
+    selectPage(this, 'progressC', count >= total)
   }
 
   @Click('btnCartoon')

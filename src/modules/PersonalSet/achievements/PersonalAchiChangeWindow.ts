@@ -3,6 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import { freshEntries, ownAchievements } from '#modules/PersonalSet/achievements/achievements'
 import { ProfileDialog } from '#modules/PersonalSet/ProfileDialog'
+import { isAccepted } from '#net/reply'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -12,7 +13,7 @@ import { AchievementHandler } from '#session/handlers/AchievementHandler'
 import type { AchIdInfo } from '#tables/readers/AchievementIDConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MOST_SHOWN = 4
 
@@ -23,8 +24,8 @@ export class PersonalAchiChangeItemCom extends MyComponent(FuiButton) {
   initData({ data, lv }: AchIdInfo, isChosen: boolean): void {
     this.txtTitle.text = data.name
     medalIn(this.comIcon).setLv(data.id, lv)
-    turnTo(this, 'lv', lv)
-    turnTo(this, 'sel', Number(isChosen))
+    selectPage(this, 'lv', lv)
+    selectPage(this, 'sel', isChosen)
   }
 }
 
@@ -62,7 +63,7 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
   onConfirm(): void {
     void this._guard.run(async () => {
       const ids = this._entries.filter((entry) => this._chosen.has(entry)).map(({ data }) => data.id)
-      if (await AchievementHandler.instance.setShow(ids)) return
+      if (!(await isAccepted(AchievementHandler.instance.setShow(ids)))) return
       Toasts.show('修改成功')
       if (this.isShowing) this.closeWindow()
     })

@@ -13,7 +13,7 @@ import { AchievementHandler } from '#session/handlers/AchievementHandler'
 import type { AchIdInfo } from '#tables/readers/AchievementIDConfig'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms after which the buttons are in place. */
 const FINGER_DELAY = 100
@@ -57,7 +57,7 @@ export class PersonalAchiCom extends MyFuiComponent {
     this.txtProg1.text = exp
     this.txtProg2.text = needed
     this.progLv.value = needed ? (100 * exp) / needed : 100
-    turnTo(this, 'full', Number(!needed))
+    selectPage(this, 'full', !needed)
 
     const rewards = nextRewards(record)
     this.btnNextReward.setReward(RewardKind.Level, rewards[RewardKind.Level])

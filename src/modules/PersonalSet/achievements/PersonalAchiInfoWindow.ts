@@ -5,7 +5,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const LEVELS = [1, 2, 3]
 
@@ -25,7 +25,7 @@ export class PersonalAchiInfoWindow extends ProfileDialog {
       medalIn(column.getChild('comIcon')).setLv(id, level)
       column.getChild('txtAdd').text = `+${row.exp[level - 1]}`
       column.getChild('txtTime').text = time ? dayOfAchievement(time) : ''
-      turnTo(column, 'hasGet', Number(times.length >= level))
+      selectPage(column, 'hasGet', times.length >= level)
     }
   }
 }

@@ -10,7 +10,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { AchIdInfo } from '#tables/readers/AchievementIDConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
 import { offerCard } from '#widgets/features/profile/offerCard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class PersonalAchiItemCom extends MyFuiComponent {
   private txtTitle!: FuiTextField
@@ -32,15 +32,15 @@ export class PersonalAchiItemCom extends MyFuiComponent {
     this.txtGetTime.text = lv > 0 && time ? dayOfAchievement(time) : ''
     this.txtAdd.text = `+${change ?? 0}`
     medalIn(this.iconBox).setLv(data.id, lv || 1)
-    turnTo(this, 'lv', lv)
-    turnTo(this, 'add', Number(!!change))
-    turnTo(this, 'new', Number(!!isNew))
+    selectPage(this, 'lv', lv)
+    selectPage(this, 'add', !!change)
+    selectPage(this, 'new', !!isNew)
   }
 
   @Click()
   onPress(): void {
     this._entry.isNew = false
-    turnTo(this, 'new', 0)
+    selectPage(this, 'new', 0)
     openAchiPopup(AchiPopup.Detail, this._entry.data.id)
   }
 

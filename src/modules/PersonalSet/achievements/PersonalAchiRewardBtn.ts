@@ -13,7 +13,7 @@ import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpE
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The next reward of one kind. */
 export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
@@ -40,7 +40,7 @@ export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
     // The cell takes no touches when the reward can be claimed, because it would show its tips instead.
     this.box.touchable = !this._claim
     this.title = String(level)
-    turnTo(this, 'state', state)
+    selectPage(this, 'state', state)
     this.emit(this._claim ? PersonalAchiRewardBtn.ADD_FINGER : PersonalAchiRewardBtn.REMOVE_FINGER)
   }
 

@@ -7,7 +7,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import type { AchievementlevelUpExpTypeData } from '#tables/readers/AchievementlevelUpExpConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 class AchiRewardItem extends MyFuiComponent {
   private txtLv!: FuiTextField
@@ -16,7 +16,7 @@ class AchiRewardItem extends MyFuiComponent {
 
   initData({ level, bonusLevel }: AchievementlevelUpExpTypeData, isReached: boolean): void {
     this.txtLv.text = level
-    turnTo(this, 'finish', Number(isReached))
+    selectPage(this, 'finish', isReached)
     this._cells ??= new RewardRow(this.lstItem)
     this._cells.show(RewardUtil.analysisBonus(bonusLevel) ?? [])
   }

@@ -3,7 +3,7 @@ import type { FrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
 import { isFrameNew, isFrameUsed } from '#modules/PersonalSet/decorations/frameInfo'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A cell of the grid. Cells are used again for other rows, so each filling sets the whole look. */
 export class DecorateBaseItem extends MyComponent(FuiButton) {
@@ -19,9 +19,9 @@ export class DecorateBaseItem extends MyComponent(FuiButton) {
   protected showIcon(_row: FrameTypeData): void {}
 
   protected updateData({ data, isLocked }: FrameInfo): void {
-    turnTo(this, 'state', Number(isFrameUsed(data)))
-    turnTo(this, 'isLocked', isLocked)
-    turnTo(this, 'isNew', Number(isFrameNew(data)))
+    selectPage(this, 'state', isFrameUsed(data))
+    selectPage(this, 'isLocked', isLocked)
+    selectPage(this, 'isNew', isFrameNew(data))
   }
 
   showGrayItem(_on: boolean): void {}

@@ -9,7 +9,7 @@ import type { FrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
 import { actionFor, compareFrames, DECORATION_KINDS, FrameAction, getFrameInfo, isFrameListed, isFrameNew } from '#modules/PersonalSet/decorations/frameInfo'
 import { UnlockEffects } from '#modules/PersonalSet/decorations/UnlockEffects'
 import { CMD } from '#net/CMD'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -18,7 +18,7 @@ import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** All decorations of one kind, and the selected one at large with the one thing that can be done about it. */
 export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
@@ -96,8 +96,8 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
 
   private doSelItem(entry: FrameInfo): void {
     const action = actionFor(entry)
-    turnTo(this, 'state', action)
-    turnTo(this.btnGet, 'state', action)
+    selectPage(this, 'state', action)
+    selectPage(this.btnGet, 'state', action)
     this.btnGet.enabled = action !== FrameAction.Ended && action !== FrameAction.Worn && action !== FrameAction.None
   }
 
@@ -115,7 +115,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
 
   private async _wear({ id }: FrameTypeData): Promise<void> {
     CMD.instance.operlog(LogId.Log_2431)
-    if (!refused(await FrameHandler.instance.setFrame(id))) Toasts.show(`成功设置${DECORATION_KINDS[this.kind].name}`)
+    if (await isAccepted(FrameHandler.instance.setFrame(id))) Toasts.show(`成功设置${DECORATION_KINDS[this.kind].name}`)
   }
 
   private _unlock({ id, itemID }: FrameTypeData): Promise<void> {

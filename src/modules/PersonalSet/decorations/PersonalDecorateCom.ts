@@ -1,3 +1,4 @@
+import { isAccepted } from '#net/reply'
 /** Four kinds of decorations side by side: the page from before they had tabs of their own. No tab leads to it. */
 
 import { FrameType } from '#common/define/Enums'
@@ -6,7 +7,6 @@ import { Click, Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import { DECORATION_KINDS, FrameLock, getFrameInfo, isFrameUsed } from '#modules/PersonalSet/decorations/frameInfo'
-import { refused } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -15,7 +15,7 @@ import { FrameHandler } from '#session/handlers/FrameHandler'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const LISTS = { headList: FrameType.Head, chatList: FrameType.Chat, barrageList: FrameType.Barrage, chatColorList: FrameType.ChatColor }
 
@@ -54,9 +54,9 @@ export class PersonalHeadItemCom extends MyFuiComponent {
     this.timeTxt.text = comesWithLevel ? '永久' : dayStr
     this.srcTxt.text = row.getSource
     this.chatTxt.visible = !!row.isDefault
-    this.lock.selectedIndex = Number(isLocked !== FrameLock.Owned && !comesWithLevel)
-    this.worn.selectedIndex = Number(isWorn(row))
-    turnTo(this, 'type', row.type)
+    this.lock.selectedIndex = isLocked !== FrameLock.Owned && !comesWithLevel
+    this.worn.selectedIndex = isWorn(row)
+    selectPage(this, 'type', row.type)
     if (row.type === FrameType.ChatColor) this.chatTxt2.color = row.ccColor
     else if (row.type === FrameType.Barrage) Object.assign(this.barrageTxt, { text: `弹幕:${row.colorName}`, color: row.ccColor })
     else FrameMgr.instance.setFrameUi(row.type === FrameType.Head ? this.iconHeadCom : this.iconFrameCom, row.id)
@@ -66,7 +66,7 @@ export class PersonalHeadItemCom extends MyFuiComponent {
   async onPress(): Promise<void> {
     const word = DECORATION_KINDS[this._row.type as FrameType].name
     if (this.isLocked) Toasts.show(`该${word}未解锁,无法装上`)
-    else if (!this.isSelected && !refused(await FrameHandler.instance.setFrame(this._row.id))) Toasts.show(`成功设置${word}`)
+    else if (!this.isSelected && (await isAccepted(FrameHandler.instance.setFrame(this._row.id)))) Toasts.show(`成功设置${word}`)
   }
 
   override dispose(): void {

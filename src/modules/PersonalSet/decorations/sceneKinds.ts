@@ -9,7 +9,7 @@ import { FlowViewConfig } from '#tables/readers/FlowViewConfig'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { showPicture } from '#widgets/features/results/looks'
 import { FlowView } from '#widgets/frames/FlowView'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class PersonalDecorateFlowCom extends PersonalDecorateBaseCom {
   readonly kind = FrameType.Flow
@@ -35,7 +35,7 @@ export class DecorateFlowItem extends DecorateBaseItem {
   }
 
   override showGrayItem(on: boolean): void {
-    turnTo(this, 'isGrayC', Number(on))
+    selectPage(this, 'isGrayC', on)
   }
 }
 

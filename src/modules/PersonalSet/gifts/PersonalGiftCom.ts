@@ -11,7 +11,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { GiftConfig } from '#tables/readers/GiftConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The gifts that the player has received, with their senders, or those that he has sent. */
 export class PersonalGiftCom extends MyFuiComponent {
@@ -43,7 +43,7 @@ export class PersonalGiftCom extends MyFuiComponent {
   initData(tab: GiftTab): void {
     this._tab = tab
     this._selectedID = undefined
-    turnTo(this.com, 'tab', tab)
+    selectPage(this.com, 'tab', tab)
     this._show()
     GiftHandler.instance.getAllReceiveList(() => {
       if (this.isDisposed) return
@@ -81,7 +81,7 @@ export class PersonalGiftCom extends MyFuiComponent {
     this._totals = totals.sort((a, b) => b.worth - a.worth)
     this._news = isReceived ? MVCMgr.userProxy.receiveRedDotObj : {}
     this.com.getChild('charmTxt').text = userInfo[value]
-    turnTo(this.com, 'state', Number(totals.length > 0))
+    selectPage(this.com, 'state', totals.length > 0)
     this._select(isReceived ? (this._selectedID ?? totals[0]?.gift.giftID) : undefined)
   }
 

@@ -4,7 +4,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { showGiftIcon } from '#widgets/features/social/giftIcon'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "tab". */
 export enum GiftTab {
@@ -36,8 +36,8 @@ export class PersonalGiftItemCom extends MyFuiComponent {
     this.charmTxt.text = total.worth
     this._dot ??= RedDotCom.create(this.redDotBox)
     this._dot.num = Number(hasNews)
-    turnTo(this, 'type', tab)
-    turnTo(this, 'state', Number(isSelected))
+    selectPage(this, 'type', tab)
+    selectPage(this, 'state', isSelected)
     showGiftIcon(this.iconContainer, total.gift.giftID)
   }
 }

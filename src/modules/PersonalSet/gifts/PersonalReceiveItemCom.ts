@@ -11,7 +11,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { showPlayerName } from '#widgets/features/profile/playerName'
 import { removeAvatar, showAvatar, showPicture } from '#widgets/features/results/looks'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A gift that has come, and who has sent it. */
 export class PersonalReceiveItemCom extends MyFuiComponent {
@@ -28,8 +28,8 @@ export class PersonalReceiveItemCom extends MyFuiComponent {
     showPlayerName(this.nameTxt, gift.userName, noble)
     void this.nameTxt.replaceSensitiveWord()
     this.receiveTxt.text = `X${gift.num}`
-    turnTo(this.gender, 'gender', gift.sex || 0)
-    turnToIfThere(this, 'state', gift.flag ?? 0)
+    selectPage(this.gender, 'gender', gift.sex || 0)
+    selectPageIfThere(this, 'state', gift.flag ?? 0)
     showAvatar(this.headIconCom, { ...gift, noble })
     showPicture(this.imageContainer, BundleDefine.GIFT_ICON, `smallIcon${gift.giftID}`)
   }

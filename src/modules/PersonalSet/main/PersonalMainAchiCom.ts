@@ -10,7 +10,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SLOTS = [1, 2, 3, 4]
 
@@ -21,7 +21,7 @@ export class PersonalMainAchiBtn extends MyFuiComponent {
 
   /** 0 empties it. */
   setAchieve(id: number): void {
-    turnTo(this, 'empty', Number(!id))
+    selectPage(this, 'empty', !id)
     if (!id) return
     medalIn(this.achBox).setData(id, GlobalValue.userInfo.achievement)
     this.txtName.text = AchievementIDConfig.inst.getTypeData(id)?.name
@@ -32,7 +32,7 @@ export class PersonalMainAchiBtn extends MyFuiComponent {
 export class PersonalMainAchiCom extends MyFuiComponent {
   initData(): void {
     const shown = GlobalValue.userInfo.achievement?.show ?? []
-    turnTo(this, 'empty', Number(shown.length === 0))
+    selectPage(this, 'empty', shown.length === 0)
     for (const slot of SLOTS) this.getChild<PersonalMainAchiBtn>(`achBtn${slot}`).setAchieve(shown[slot - 1] ?? 0)
   }
 

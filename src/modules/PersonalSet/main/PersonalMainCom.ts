@@ -16,7 +16,7 @@ import type { PersonalMainGradeCom } from '#modules/PersonalSet/main/PersonalMai
 import { Signature } from '#modules/PersonalSet/main/Signature'
 import type { PersonalSetParams } from '#modules/PersonalSet/params'
 import { CMD } from '#net/CMD'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -32,7 +32,7 @@ import { removeAvatar } from '#widgets/features/results/looks'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const RENAME_CARD_GOODS = 20004
 /** The least score of each page of the credit badge. */
@@ -93,8 +93,8 @@ export class PersonalMainCom extends MyFuiComponent {
       this._countText(name, 'AddTxt').text = userInfo[added] ? `+${userInfo[added]}` : ''
     }
     const creditClass = CREDIT_CLASSES.findIndex((least) => userInfo.creditScore >= least)
-    turnTo(this, 'gender', userInfo.sex || 0)
-    turnTo(this.btnCredit, 'c1', creditClass)
+    selectPage(this, 'gender', userInfo.sex || 0)
+    selectPage(this.btnCredit, 'c1', creditClass)
     this.onMainClick()
     this.btnFrame.selected = LocalStorageMgr.instance.getFrameRateLocalStorage()
     void this._signature.updateSign()
@@ -117,15 +117,14 @@ export class PersonalMainCom extends MyFuiComponent {
   private updateTitle(): void {
     const { useTitle } = GlobalValue.userInfo
     const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
-    turnTo(this.btnTitleSetting, 'notEmpty', Number(!!title))
+    selectPage(this.btnTitleSetting, 'notEmpty', !!title)
     this._titleBadge.setData(title?.id, useTitle?.lv)
     showTitleName(this.titleName, this.titleNameBg, title)
   }
 
   setTitleGuide(isShown: boolean | undefined): void {
-    const { x, y, width, height } = this.btnTitleSetting
     this._finger?.dispose()
-    this._finger = isShown ? FingerTip.create(this, x + width / 2, y + height / 2) : null
+    this._finger = isShown ? FingerTip.on(this.btnTitleSetting) : null
   }
 
   @Click('btnTitleSetting')
@@ -145,7 +144,7 @@ export class PersonalMainCom extends MyFuiComponent {
   @Click('btnSelect')
   onSelectMode(): void {
     const isRanked = this.btnSelect.selected
-    turnTo(this.btnShow, 'showC', Number(isRanked))
+    selectPage(this.btnShow, 'showC', isRanked)
     this.btnShow.selected = GlobalValue.userInfo.displayType === (isRanked ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
     this.fiveGrade.initData(GradeType.FiveEle, this._mode)
     this.judgeGrade.initData(GradeType.Judge, this._mode)
@@ -153,12 +152,11 @@ export class PersonalMainCom extends MyFuiComponent {
 
   /** Ticked, others see the ladder that is shown here; unticked, the other one. */
   @Click('btnShow')
-  onShowDanOrLevel(): void {
+  async onShowDanOrLevel(): Promise<void> {
     const displayType = this.btnShow.selected === this.btnSelect.selected ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free
     if (displayType === GlobalValue.userInfo.displayType) return
-    PlayerHandler.instance.setDisplayType(displayType, (code, errMsg) => {
-      if (refused({ code, errMsg }) && !this.isDisposed) this.onSelectMode()
-    })
+    const isChanged = await isAccepted((answered) => PlayerHandler.instance.setDisplayType(displayType, answered))
+    if (!isChanged && !this.isDisposed) this.onSelectMode()
   }
 
   @Click('ruleBtn')
@@ -173,13 +171,13 @@ export class PersonalMainCom extends MyFuiComponent {
   onSetCom(event: FuiEvent): void {
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_2407)
-    turnTo(this.setCom, 'state', 1)
+    selectPage(this.setCom, 'state', 1)
   }
 
   /** Called for every press on the page, also on the menu's own entries. */
   @Click()
   onMainClick(): void {
-    turnTo(this.setCom, 'state', 0)
+    selectPage(this.setCom, 'state', 0)
   }
 
   @Click('changeIconBtn')

@@ -12,13 +12,13 @@ import { Star2Config } from '#tables/readers/Star2Config'
 import { freeLevelName, starsOf } from '#widgets/features/profile/grades'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** One star of a grade. */
 export class PersonalStarCountCom extends FuiComponent {
   /** 1 is lit. */
   initData(value: number): void {
-    turnTo(this, 'state', value)
+    selectPage(this, 'state', value)
   }
 }
 
@@ -44,8 +44,8 @@ export class PersonalMainGradeCom extends MyFuiComponent {
     const stars = starsOf(record, kind)
     const band = (isRanked ? Star1Config.inst : Star2Config.inst).getDataByStar(stars)
     this.txtLevelName.font = `ui://${UIDefine.PersonalSet}/${side}_level_fnt`
-    turnTo(this, 'type', kind)
-    turnTo(this, 'ladder', isRanked ? 'ranked' : 'free')
+    selectPage(this, 'type', kind)
+    selectPage(this, 'ladder', isRanked ? 'ranked' : 'free')
     if (!band) return
     this._badge.setData(kind, stars, isRanked ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
     if (!isRanked) {
@@ -59,9 +59,9 @@ export class PersonalMainGradeCom extends MyFuiComponent {
 
   private _showGrade({ rang: [first, last], bigID, subID, name }: BaseStarTypeData, stars: number): void {
     const isTop = bigID === GradeSubType.WangZhe
-    turnTo(this, 'state', Number(isTop))
-    turnToIfThere(this, 'bigID', bigID)
-    turnToIfThere(this, 'subID', subID)
+    selectPage(this, 'state', isTop)
+    selectPageIfThere(this, 'bigID', bigID)
+    selectPageIfThere(this, 'subID', subID)
     this.txtLevelName.text = name
     this.numTxt.text = stars - first + 1
     this.starList.itemRenderer = (index, star) => (star as PersonalStarCountCom).initData(Number(stars >= first + index))

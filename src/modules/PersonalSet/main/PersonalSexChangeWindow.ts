@@ -3,8 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click, Controller } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import { ProfileDialog } from '#modules/PersonalSet/ProfileDialog'
-import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -15,7 +14,7 @@ export class PersonalSexChangeWindow extends ProfileDialog {
   private readonly _guard = new RequestGuard()
 
   override onStartUp(): void {
-    this.state.selectedIndex = Number(GlobalValue.userInfo.sex === USER_SEX.WOMAN)
+    this.state.selectedIndex = GlobalValue.userInfo.sex === USER_SEX.WOMAN
   }
 
   @Click('cancelBtn')
@@ -30,8 +29,7 @@ export class PersonalSexChangeWindow extends ProfileDialog {
       Toasts.show('性别未改变')
       return
     }
-    const reply = await this._guard.run(() => new Promise<Reply>((done) => PlayerHandler.instance.changeUserInfo({ sex }, done)))
-    if (!reply || refused(reply)) return
+    if (!(await this._guard.run(() => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
     Toasts.show('更换性别成功')
     if (this.isShowing) this.closeWindow()
   }

@@ -3,12 +3,12 @@ import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import type { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { Latest } from '#widgets/features/Latest'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of the main page's controller "state". */
 enum State {
@@ -54,7 +54,7 @@ export class Signature {
     if (this._input.visible) return
     const { signature, pendingSignature, maxRoleLevel } = GlobalValue.userInfo
     const state = pendingSignature ? State.UnderReview : State.Normal
-    turnTo(this._page, 'state', maxRoleLevel < SIGNATURE_LEVEL ? State.Locked : state)
+    selectPage(this._page, 'state', maxRoleLevel < SIGNATURE_LEVEL ? State.Locked : state)
     const isCurrent = this._latest.begin()
     const text = pendingSignature || signature || ''
     const shown = text && (await cover(text))
@@ -65,7 +65,7 @@ export class Signature {
 
   onTxtFocusOn(): void {
     this._latest.drop()
-    turnTo(this._page, 'state', State.Normal)
+    selectPage(this._page, 'state', State.Normal)
     this._setEditing(true)
     this._page.scheduleOnce(() => this._input.requestFocus(), FOCUS_DELAY)
   }
@@ -81,7 +81,7 @@ export class Signature {
     if (this._page.isDisposed) return
     if (covered === typed) {
       PlayerHandler.instance.changeUserInfo({ pendingSignature: typed }, (reply) => {
-        if (!refused(reply)) Toasts.show('已提交审核，预计2个工作日反馈结果哦')
+        if (isAccepted(reply)) Toasts.show('已提交审核，预计2个工作日反馈结果哦')
       })
       return
     }

@@ -1,5 +1,6 @@
 import { COMBATLOG_LABEL_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { PersonalSetParams } from '#modules/PersonalSet/params'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
@@ -10,7 +11,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The log of the entertainment modes: a list of battles and nothing else. */
 export class PersonalRecordCom2 extends MyFuiComponent {
@@ -43,7 +44,7 @@ export class PersonalRecordCom2 extends MyFuiComponent {
 
   updateRecord(records: readonly CombatRecord[] = this._records): void {
     this._records = listedRecords(records)
-    turnTo(this, 'state', Number(this._records.length > 0))
+    selectPage(this, 'state', this._records.length > 0)
     this.refreshRows()
   }
 
@@ -62,8 +63,9 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     const button = index < 0 ? undefined : (this._recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
     if (this._finger) this._finger.visible = false
     if (!button?.visible) return
-    const middle = button.localToGlobal(button.width / 2, button.height / 2)
-    const { x, y } = this.globalToLocal(middle.x, middle.y)
+    const spot = fingerSpot(button)
+    const corner = button.localToGlobal(spot.x, spot.y)
+    const { x, y } = this.globalToLocal(corner.x, corner.y)
     this._finger ??= FingerTip.create(this)
     this._finger.setPosition(x, y)
     this._finger.visible = y > this._recordList.y && y < this._recordList.y + this._recordList.height

@@ -17,7 +17,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** One battle of the log. */
 export class PersonalRecordItemCom extends MyFuiComponent {
@@ -41,9 +41,9 @@ export class PersonalRecordItemCom extends MyFuiComponent {
     this.roleTxt.text = RoleConfig.inst.getTypeData(own.roleID)?.name
     this.sideTxt.text = page.label === COMBATLOG_LABEL_TYPE.c5v1 ? `${ladder}-${camp}` : ModeConfig.inst.getTypeData(record.mode)?.name
     this.resultTxt.text = words
-    turnTo(this, 'bg', index % 2)
-    turnTo(this, 'state', state)
-    turnTo(this, 'feedBackC', Number(!!record.feedBack?.userIDs?.some(isMe)))
+    selectPage(this, 'bg', index % 2)
+    selectPage(this, 'state', state)
+    selectPage(this, 'feedBackC', !!record.feedBack?.userIDs?.some(isMe))
     this.getController('score').selectedPageId = String(BattleTitleConfig.inst.getMostValuableTitle(own.titleList)?.id ?? 0)
     this.btnReplay.enabled = true
     this.btnReplay.visible = this.btnFeedback.visible = isOnRecord(record, own)

@@ -9,7 +9,7 @@ import { storage } from '#platform/engine/storage'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { askSure } from '#session/askSure'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 import { TERMS_BUTTONS } from '#widgets/web/AgreeWindow'
 
 /** Pages of "showC". */
@@ -46,7 +46,7 @@ export class PersonalSettingCom extends MyFuiComponent {
     super.onConstruct()
     for (const [name, action] of Object.entries(ACTIONS)) this.getChild(name).onClick(action)
     const usual = canLogout() ? Account.WithLogout : Account.Plain
-    turnTo(this, 'showC', Config.isIOS ? Account.WithUserCenter : usual)
+    selectPage(this, 'showC', Config.isIOS ? Account.WithUserCenter : usual)
   }
 
   private get _settings(): PersonalSettingItem {

@@ -2,15 +2,15 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowUpAttribItem'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { OwnedWindow } from '#widgets/features/OwnedWindow'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Tells what a talent gives, and activates it. */
 export class UiRoleActiveTalentWin extends OwnedWindow {
@@ -31,8 +31,8 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     this.txtLevel.text = talent.level
     this.txtNeedLevel.text = `${talent.level} 级`
     this.btnActive.enabled = isReached
-    turnTo(this, 'isEnC', Number(isReached))
-    turnTo(this, 'isDetailC', Number(isDetail))
+    selectPage(this, 'isEnC', isReached)
+    selectPage(this, 'isDetailC', isDetail)
   }
 
   @Click('btnActive')

@@ -17,7 +17,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { buildWindow } from '#widgets/features/OwnedWindow'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Cards that any role can use, those with the most experience first. */
 const GENERAL_CARDS: readonly number[] = [ItemId.EXP_CARD3, ItemId.EXP_CARD2, ItemId.EXP_CARD]
@@ -43,7 +43,7 @@ export class UiRoleExpBook extends MyComponent(RedPointButton) {
     this.visible = !!record?.hasRole && record.level < role.maxLevel
     this.itemTD = chooseItem(role)
     this.redDot = !!this.itemTD
-    turnTo(this, 'addCtrl', Number(!!this.itemTD))
+    selectPage(this, 'addCtrl', !!this.itemTD)
     this._sources?.setUpLevelData()
   }
 

@@ -7,7 +7,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "isLockC". */
 enum Lock {
@@ -45,9 +45,9 @@ export class UiRoleGrowUpItem extends MyComponent(FuiButton) {
     this._isReached = !!talent && roleLevel(talent.roleId) >= talent.level
     if (!talent) return
     const canPay = MVCMgr.itemProxy.getItemTotalAmount(ItemId.GROW_UP_POINT) >= talent.getUpCost(level)
-    turnTo(this, 'qualityC', level)
-    turnTo(this, 'isLockC', this.isOpen ? Lock.OPEN : this._isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
-    turnTo(this, 'isUpC', Number(this._isReached && this.isOpen && !this.isMaxQuality && canPay))
+    selectPage(this, 'qualityC', level)
+    selectPage(this, 'isLockC', this.isOpen ? Lock.OPEN : this._isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
+    selectPage(this, 'isUpC', this._isReached && this.isOpen && !this.isMaxQuality && canPay)
     this.txtLevel.text = talent.level
     this.txtDesc.text = talent.analysysSimpleTalentDesc(level)
     this.attribItem.setAttribData(talent, level, this.isOpen)

@@ -11,7 +11,7 @@ import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { defaultSkinOf, expToNextLevel } from '#widgets/features/roles/roleFacts'
 import { showPicture } from '#widgets/features/roles/roleLooks'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A role's trial cards have the ids from 900000 + 100 x its own on. */
 const TRIAL_CARDS = { first: 900_000, perRole: 100, kinds: 20 }
@@ -32,10 +32,10 @@ export class UiRoleListItemRoleBook extends MyComponent(RedPointButton) {
     this.roleTypeData = role
     const record = MVCMgr.roleProxy.getRoleInfo(role.id)
     const level = record?.level ?? 0
-    turnTo(this, 'roleType', role.type)
-    turnTo(this, 'ctrlOwn', Number(!!record?.hasRole))
-    turnTo(this, 'isGray', Number(!record?.hasRole || level <= 0))
-    turnTo(this, 'freeLabelC', Number(record ? record.day > 0 : hasTrialCard(role.id)))
+    selectPage(this, 'roleType', role.type)
+    selectPage(this, 'ctrlOwn', !!record?.hasRole)
+    selectPage(this, 'isGray', !record?.hasRole || level <= 0)
+    selectPage(this, 'freeLabelC', record ? record.day > 0 : hasTrialCard(role.id))
     this._showLevel(level, record?.exp ?? 0)
     showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, defaultSkinOf(role).roleBtnIcon, AlignType.H_RIGHT | AlignType.V_TOP)
     this.redDot = hasRoleNews(role)

@@ -6,6 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { Toasts } from '#framework/ui/Toasts'
+import { isAccepted } from '#net/reply'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -13,11 +14,10 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft, showPicture, TOP_LEFT } from '#widgets/features/roles/roleLooks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "dressC". */
 enum Dress {
@@ -47,7 +47,7 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
     const skin = skinId ? RoleSkinConfig.inst.getTypeData(skinId) : null
     this.index = index
     this._skin = skin
-    turnTo(this, 'campTypeC', skin ? 0 : role.type)
+    selectPage(this, 'campTypeC', skin ? 0 : role.type)
     this.onSelected(false)
     this._showQuality(skin?.itemId ? skin : null)
     showDaysLeft(this.dayLabel, skin ? daysLeftOfSkin(role, skin.id) : 0, '天')
@@ -59,7 +59,7 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
   }
 
   onSelected(isCentred = true): void {
-    turnTo(this, 'dressC', this._dress(isCentred))
+    selectPage(this, 'dressC', this._dress(isCentred))
   }
 
   private _dress(isCentred: boolean): Dress {
@@ -71,8 +71,8 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
 
   private _showQuality(skin: RoleSkinTypeData | null): void {
     const restrict = skin?.restrict ?? 0
-    turnTo(this, 'qualityC', restrict === BORROWED_LOOK.restrict ? BORROWED_LOOK.quality : restrict || (skin?.quality ?? 0))
-    turnTo(this, 'hideBlackC', Number(restrict > 0))
+    selectPage(this, 'qualityC', restrict === BORROWED_LOOK.restrict ? BORROWED_LOOK.quality : restrict || (skin?.quality ?? 0))
+    selectPage(this, 'hideBlackC', restrict > 0)
     if (restrict) showPicture(this.restrictBox, BundleDefine.SKIN_BG_IMG, `${restrict}_quality_frame`, TOP_LEFT)
   }
 

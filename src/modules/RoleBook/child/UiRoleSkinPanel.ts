@@ -27,7 +27,7 @@ import { showPicture } from '#widgets/features/roles/roleLooks'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import { SpotLightList } from '#widgets/lists/SpotLightList'
 import type { RedPointButton } from '#widgets/marks/RedPointButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The role's skins in a strip whose middle one is shown at large, and the ways to the other tabs. */
 export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
@@ -47,8 +47,8 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   setSkinData(role: RoleTypeData, skin: RoleSkinTypeData): void {
     this._role = role
     this.expCom.setExpBookData(role)
-    turnTo(this, 'showExpC', Number(this.expCom.visible))
-    turnTo(this, 'showEquipC', Number(MVCMgr.roleProxy.hasRole(role.id)))
+    selectPage(this, 'showExpC', this.expCom.visible)
+    selectPage(this, 'showEquipC', MVCMgr.roleProxy.hasRole(role.id))
     const skins = listOf(role.skinList)
     this.numItems = skins.length
     // If the role's worn skin stands before the requested one in the list, the worn one is selected.
@@ -64,7 +64,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
     const { id } = this._role
     const chapters = RoleStoryConfig.inst.getRoleStoryList(id).length
     btnStory.redDot = hasStoryNews(id)
-    turnTo(btnStory, 'c1', Number(chapters > 0))
+    selectPage(btnStory, 'c1', chapters > 0)
     if (chapters === 0) return
     btnStory.getChild('txtChapter').text = chapters
     showPicture(btnStory.getChild('roleBox'), BundleDefine.ROLE_STORY, `${id}_t`, AlignType.H_RIGHT | AlignType.V_BOTTOM)

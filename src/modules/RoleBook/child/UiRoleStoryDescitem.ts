@@ -4,7 +4,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "condtionC". */
 enum Mark {
@@ -29,8 +29,8 @@ export class UiRoleStoryDescitem extends MyComponent(FuiButton) {
     this.visible = !!chapter
     if (!chapter) return
     const mark = markOf(chapter, openCount)
-    turnTo(this, 'isOpenC', Number(chapter.unLock))
-    turnTo(this, 'condtionC', mark)
+    selectPage(this, 'isOpenC', chapter.unLock)
+    selectPage(this, 'condtionC', mark)
     this.txtDesc.text = `${chapter.storyId}.${chapter.chapterName}`
     this.txtDesc.grayed = !chapter.unLock
     this.txtLock.text = mark === Mark.NEXT_TO_OPEN ? `Lv.${chapter.unLockLevel}解锁` : ''

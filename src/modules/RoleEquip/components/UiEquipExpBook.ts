@@ -14,7 +14,7 @@ import { ItemHandler } from '#session/handlers/ItemHandler'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The best first. */
 const GENERAL_CARDS = [ItemId.EXP_CARD3, ItemId.EXP_CARD2, ItemId.EXP_CARD]
@@ -42,7 +42,7 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
     if (!this.itemTD) return
     const count = MVCMgr.itemProxy.getItemTotalAmount(this.itemTD.id)
     this.txtNum.text = Math.min(count, HIGHEST_COUNT)
-    turnTo(this, 'addCtrl', Number(count > HIGHEST_COUNT))
+    selectPage(this, 'addCtrl', count > HIGHEST_COUNT)
     const picture = ImageLoaderCom.inside(this.iconPos)
     picture.setFixed(FixType.SHOW_ALL)
     picture.loadBundle(BundleDefine.ITEM_ICON, this.itemTD.icon)

@@ -2,7 +2,7 @@ import { StringUtil } from '#common/StringUtil'
 import type { DivDescSum } from '#models/EquipModel'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const [AT_CAP, BELOW_CAP] = ['#D5AD5C', '#7EA8BF']
 
@@ -31,6 +31,6 @@ export class UiEquipsEffectPanel extends FuiComponent {
       row.getChild('txtValue').text = StringUtil.toUbbHEX(text, color)
     }
     list.numItems = sums.length
-    turnTo(this, 'empty', Number(sums.length === 0))
+    selectPage(this, 'empty', sums.length === 0)
   }
 }

@@ -8,7 +8,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const FULL = 100
 
@@ -27,7 +27,7 @@ export class UiRoleListItem extends MyComponent(FuiButton) {
     const skin = firstSkinOf(role.id)
     this.roleInfo = role
     this.txtLevel.text = `LV.${role.level}`
-    turnTo(this, 'showTxtC', 1)
+    selectPage(this, 'showTxtC', 1)
     this.levelBar.max = isAtTop ? FULL : (levels.getTypeData(role.level)?.levelUpExp ?? FULL)
     this.levelBar.value = isAtTop ? FULL : role.exp
     if (skin) ImageLoaderCom.inside(this.roleImg).loadBundle(BundleDefine.ROLE_BTN_IMG, skin.roleBtnIcon)

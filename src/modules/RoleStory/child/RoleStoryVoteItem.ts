@@ -2,7 +2,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "bgC". */
 enum Look {
@@ -32,21 +32,21 @@ export class RoleStoryVoteItem extends MyComponent(FuiButton) {
     this.visible = words !== undefined
     this.txtIndex.text = option
     this.txtVoteQues.text = words
-    turnTo(this, 'showC', 0)
-    turnTo(this, 'bgC', Look.OPEN)
+    selectPage(this, 'showC', 0)
+    selectPage(this, 'bgC', Look.OPEN)
   }
 
   /** The counts show once the player has voted. */
   updateCount(count: number, hasVoted: boolean): void {
     this.txtVoteNum.text = `${count}人`
-    if (hasVoted && this.getController('bgC').selectedIndex !== Look.CHOSEN) turnTo(this, 'bgC', Look.COUNTED)
+    if (hasVoted && this.getController('bgC').selectedIndex !== Look.CHOSEN) selectPage(this, 'bgC', Look.COUNTED)
   }
 
   addCount(): void {
-    turnTo(this, 'bgC', Look.CHOSEN)
+    selectPage(this, 'bgC', Look.CHOSEN)
   }
 
   setIdxBg(): void {
-    turnTo(this, 'showC', 1)
+    selectPage(this, 'showC', 1)
   }
 }

@@ -9,7 +9,7 @@ import { RoomItem } from '#modules/RoomModule/seats/RoomItem'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The owner sees a robot's level in place of its name, and can change the level by a tap on it. */
 export class RoomCustomItem extends RoomItem {
@@ -18,8 +18,8 @@ export class RoomCustomItem extends RoomItem {
 
   override setData(member: RoomMemberVo): void {
     super.setData(member)
-    turnTo(this, 'showTitleC', member.useTitle?.id ? 1 : 0)
-    turnTo(this, 'gameStatusC', Math.max(0, member.gameStatus - 1))
+    selectPage(this, 'showTitleC', !!member.useTitle?.id)
+    selectPage(this, 'gameStatusC', Math.max(0, member.gameStatus - 1))
   }
 
   override stateChange(): void {
@@ -28,7 +28,7 @@ export class RoomCustomItem extends RoomItem {
     const { userID, userName, aiLevel } = this.roomMenberVo
     const showsLevel = ownsRoom() && isAI(userID) && aiLevel > 0
     const name = showsLevel ? `${GlobalValue.robotName[aiLevel]}机器人` : userName
-    turnTo(this, 'isAI', showsLevel ? 1 : 0)
+    selectPage(this, 'isAI', showsLevel)
     this.plate.showName(name)
     this.plate.avatar.touchable = !showsLevel
     this.nameLabel.title = name

@@ -9,7 +9,7 @@ import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class RoomCustomItemEmpty extends MyFuiComponent {
   private btnRobot!: FuiButton
@@ -18,7 +18,7 @@ export class RoomCustomItemEmpty extends MyFuiComponent {
 
   setSeatPos(pos: number): void {
     this.seatPos = pos
-    turnTo(this, 'camp', pos === GHOST_SEAT ? 1 : 0)
+    selectPage(this, 'camp', pos === GHOST_SEAT)
   }
 
   setData(): void {
@@ -27,7 +27,7 @@ export class RoomCustomItemEmpty extends MyFuiComponent {
   }
 
   setOwner(isOwner: boolean): void {
-    turnTo(this, 'owner', isOwner ? 1 : 0)
+    selectPage(this, 'owner', isOwner)
   }
 
   @Click('btnRobot')

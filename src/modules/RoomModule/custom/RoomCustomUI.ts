@@ -19,7 +19,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { askSure } from '#session/askSure'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "showC". */
 enum Place {
@@ -87,14 +87,14 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     const count = allAudienceDic.size + allCommentatorDic.size
     this.btnPer.visible = count > 0
     this.btnPer.title = String(count)
-    turnTo(this.btnPer, 'c1', allAudienceDic.has(GlobalValue.userInfo.userID) || !commentator ? 1 : 0)
+    selectPage(this.btnPer, 'c1', allAudienceDic.has(GlobalValue.userInfo.userID) || !commentator)
   }
 
   updateApplyCommentartorCount(body?: { totalNum?: number }): void {
     const count = ownsRoom() ? (body?.totalNum ?? 0) : 0
     this.btnApply.visible = count > 0
     this.btnApply.title = String(count)
-    turnTo(this.btnApply, 'isRedC', count > 0 ? 1 : 0)
+    selectPage(this.btnApply, 'isRedC', count > 0)
   }
 
   /** Applications that arrived before the screen was open, or before this player owned the room, aren't pushed again, so they are counted here. */
@@ -109,8 +109,8 @@ export class RoomCustomUI extends RoomBaseHumanUI {
   protected override updateBtnState(): void {
     super.updateBtnState()
     const aside = ownsRoom() && !room().roomStartGameTime ? Place.OwnerAside : Place.Watching
-    turnTo(this, 'showC', room().myRoomMemberVo ? Place.Seated : aside)
-    if (!room().myRoomMemberVo && aside === Place.Watching) turnTo(this, 'handC', 0)
+    selectPage(this, 'showC', room().myRoomMemberVo ? Place.Seated : aside)
+    if (!room().myRoomMemberVo && aside === Place.Watching) selectPage(this, 'handC', 0)
     this.unschedule(this.canAudienceShowTime, this)
     if (this.canAudienceShowTime()) this.schedule(this.canAudienceShowTime, 1000, this)
   }
@@ -122,7 +122,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     const state = left > 0 ? Watch.Waiting : Watch.Open
     this.btnAudience.title = String(left)
     this.btnAudience.touchable = isPlaying && left === 0
-    turnTo(this.btnAudience, 'isGrayC', isPlaying ? state : Watch.NoGame)
+    selectPage(this.btnAudience, 'isGrayC', isPlaying ? state : Watch.NoGame)
     if (left === 0) this.unschedule(this.canAudienceShowTime, this)
     return left > 0
   }
@@ -148,7 +148,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
 
   @Click('btnApply')
   onApplications(): void {
-    turnTo(this.btnApply, 'isRedC', 0)
+    selectPage(this.btnApply, 'isRedC', 0)
     ModuleMgr.openModule(UIDefine.Commentator, true, { type: 0 })
   }
 

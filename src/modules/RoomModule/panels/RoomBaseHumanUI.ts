@@ -19,7 +19,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { reportRoom } from '#session/handlers/match/roomScreens'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The page of "c1" with the start button; the others are those of `RoomState`. */
 const OWNER_PAGE = 0
@@ -128,9 +128,9 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     const own = this.myInfo
     if (!own) return
     const isUrged = ownsRoom() ? GlobalDefine.noGhostGuideHand || MVCMgr.roomProxy.isFiveReady() : own.status === RoomState.noReady
-    turnTo(this, 'c1', ownsRoom() ? OWNER_PAGE : own.status)
-    turnTo(this, 'handC', isUrged ? 1 : 0)
-    turnTo(this.btnChangeRole, 'roleTypeC', campOf(own) === RoleType.GHOST ? 1 : 0)
+    selectPage(this, 'c1', ownsRoom() ? OWNER_PAGE : own.status)
+    selectPage(this, 'handC', isUrged)
+    selectPage(this.btnChangeRole, 'roleTypeC', campOf(own) === RoleType.GHOST)
   }
 
   /** The badge is animated for a single best member, and only if there are others in the room. */

@@ -11,7 +11,7 @@ import { ownsRoom } from '#modules/RoomModule/roomActions'
 import { NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "offLineC". */
 enum Line {
@@ -37,7 +37,7 @@ export class MemberCard extends MyFuiComponent {
     this.roomMenberVo = member
     this.plate.show(member)
     if (member.typeData) this.roleName.load(BundleDefine.ROLE_NAME, member.typeData.nameRes)
-    turnTo(this, 'isMe', isMe(member.userID) ? 1 : 0)
+    selectPage(this, 'isMe', isMe(member.userID))
     this.stateChange()
   }
 
@@ -47,10 +47,10 @@ export class MemberCard extends MyFuiComponent {
     const { userID, status, lineStatus } = this.roomMenberVo
     const isOwner = ownsRoom(userID)
     const offLine = isOwner ? Line.OwnerOff : Line.MemberOff
-    turnTo(this, 'owner', isOwner ? 1 : 0)
-    turnTo(this, 'prepare', !isOwner && status === RoomState.ready ? 1 : 0)
-    turnTo(this, 'offLineC', lineStatus === ONLINE_STATUS.OFF ? offLine : Line.On)
-    turnTo(this, 'close', ownsRoom() && !isMe(userID) ? 1 : 0)
+    selectPage(this, 'owner', isOwner)
+    selectPage(this, 'prepare', !isOwner && status === RoomState.ready)
+    selectPage(this, 'offLineC', lineStatus === ONLINE_STATUS.OFF ? offLine : Line.On)
+    selectPage(this, 'close', ownsRoom() && !isMe(userID))
   }
 
   /** Only used by cards that have a slot for an item. */

@@ -2,12 +2,12 @@ import { RoleType } from '#common/define/Enums'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { campOf } from '#modules/RoomModule/roomActions'
 import { MemberCard } from '#modules/RoomModule/seats/MemberCard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The small card beside a large figure, in teams of two. */
 export class RoomHuntingGhostItem extends MemberCard {
   override setData(member: RoomMemberVo): void {
     super.setData(member)
-    turnTo(this, 'showNameC', campOf(member) === RoleType.HUMAN ? 1 : 0)
+    selectPage(this, 'showNameC', campOf(member) === RoleType.HUMAN)
   }
 }

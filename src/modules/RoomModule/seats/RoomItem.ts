@@ -9,7 +9,7 @@ import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
 import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MU_YAN = '作为五行者参加5v1比赛时，可以获取队友发现的玄关位置'
 
@@ -32,7 +32,7 @@ export class RoomItem extends MemberCard {
     const skin = RoleSkinConfig.inst.getTypeData(member.skinID)
     if (skin) this.backdrop.load(BundleDefine.SKIN_BG_IMG, skin.bgRes)
     this.setItemData(member.itemList?.[0])
-    turnTo(this, 'muYanC', member.muYanDay > 0 ? 1 : 0)
+    selectPage(this, 'muYanC', member.muYanDay > 0)
   }
 
   override setItemData(item?: { id?: number }): void {

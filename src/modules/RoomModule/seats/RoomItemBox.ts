@@ -1,7 +1,7 @@
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { MemberCard } from '#modules/RoomModule/seats/MemberCard'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const EMPTY = 1
 const OCCUPIED = 2
@@ -17,7 +17,7 @@ export class RoomItemBox extends FuiComponent {
   }
 
   setData(member: RoomMemberVo | undefined): void {
-    turnTo(this, 'isNoEmpty', member ? OCCUPIED : EMPTY)
+    selectPage(this, 'isNoEmpty', member ? OCCUPIED : EMPTY)
     if (member) this.card.setData(member)
     else this.card.resetUi()
   }

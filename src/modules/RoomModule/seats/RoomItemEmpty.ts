@@ -7,7 +7,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import { CreditConfig } from '#tables/readers/CreditConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** An empty seat. A tap invites somebody, once the tutorial is over. */
 export class RoomItemEmpty extends MyFuiComponent {
@@ -16,7 +16,7 @@ export class RoomItemEmpty extends MyFuiComponent {
     const isNew = GlobalValue.userInfo.isNewPlayer()
     if (this.touchable !== isNew) return
     this.touchable = !isNew
-    turnTo(this, 'isNewPlayerC', isNew ? 1 : 0)
+    selectPage(this, 'isNewPlayerC', isNew)
   }
 
   @Click()

@@ -7,7 +7,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The item that a member carries into the battle. Only the player's own slot shows while it is empty. */
 export class RoomItemIcon extends MyComponent(FuiButton) {
@@ -20,8 +20,8 @@ export class RoomItemIcon extends MyComponent(FuiButton) {
     this.touchable = isOwn
     this.visible = MVCMgr.roomProxy.mode !== GameModeID.battleground && (isOwn || !!item)
     this.box.visible = !!item
-    turnTo(this, 'empty', item ? 1 : 0)
-    turnTo(this, 'isRedC', !item && hasItemsToCarry(camp) ? 1 : 0)
+    selectPage(this, 'empty', !!item)
+    selectPage(this, 'isRedC', !item && hasItemsToCarry(camp))
     if (!item) return
     ImageLoaderCom.inside(this.box).loadBundle('itemIcon', item.iconUrl)
     ImageLoaderCom.inside(this.bgBox).loadBundle('itemIcon', `quality_${item.quality}`)

@@ -4,7 +4,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms */
 const BEFORE_COUNT = 600
@@ -19,7 +19,7 @@ export class RoomMaxEquipsValue extends MyFuiComponent {
 
   setEquipsValue(roleType: RoleType, value: number, x = 0): void {
     this.resetData()
-    turnTo(this.com, 'roleTypeC', roleType)
+    selectPage(this.com, 'roleTypeC', roleType)
     this.equipValue.text = ''
     this.disappearCom.x = x
     this.touchable = false

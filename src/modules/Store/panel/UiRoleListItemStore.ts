@@ -12,7 +12,7 @@ import { figureOf, SalePage } from '#widgets/features/shop/figures/figureGoods'
 import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
 import { showPrice } from '#widgets/features/shop/showPrice'
 import type { PriceCom } from '#widgets/money/PriceCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PICTURE_SCALE = 0.8
 
@@ -31,7 +31,7 @@ export class UiRoleListItemStore extends MyComponent(FuiButton) {
     this.roleName.text = role.name
     loadPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(PICTURE_SCALE)
     loadPicture(this.roleBgImg, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP)
-    turnTo(this, 'ctrlState', isRoleOwned(goods.id) ? SalePage.Owned : goods.onlyShow + 1)
+    selectPage(this, 'ctrlState', isRoleOwned(goods.id) ? SalePage.Owned : goods.onlyShow + 1)
     showPrice(this.priceCom, goods)
   }
 

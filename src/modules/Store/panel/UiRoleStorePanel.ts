@@ -16,8 +16,8 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { figureOf } from '#widgets/features/shop/figures/figureGoods'
 import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
+import { selectPage } from '#widgets/selectPage'
 import type { SkillIconItem } from '#widgets/skills/SkillIconItem'
-import { turnTo } from '#widgets/turnTo'
 
 const SKILLS_IN_VIEW = 5
 const SCROLL_STEPS = 63
@@ -58,7 +58,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   initView(pageName?: string): void {
     if (pageName === this.pageName) return
     this.pageName = pageName
-    if (pageName) turnTo(this, 'ctrlPage', pageName)
+    if (pageName) selectPage(this, 'ctrlPage', pageName)
     this.refreshRoleList(false)
     this.select(0)
   }

@@ -3,7 +3,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const letterOf = (index: number) => String.fromCharCode('A'.charCodeAt(0) + index)
 
@@ -16,8 +16,8 @@ export class SelectQuestion extends QuestionBase {
     const options = row.option ?? []
     this.grpOption.itemRenderer = (index, option: FuiComponent) => {
       option.getChild('labOption').text = options[index]
-      turnTo(option, 'bg', index % 2)
-      turnTo(option, 'check', Number(this.getAnswer() === letterOf(index)))
+      selectPage(option, 'bg', index % 2)
+      selectPage(option, 'check', this.getAnswer() === letterOf(index))
     }
     this.grpOption.numItems = options.length
     this.grpOption.onItemClick((option: FuiObject) => {

@@ -3,7 +3,7 @@ import { actionOf, TaskAction } from '#modules/TianLuoBlockade/lines'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Activity40TypeData } from '#tables/readers/Activity40Config'
 import { Activity40Config } from '#tables/readers/Activity40Config'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export class TianLuoTaskItem extends FuiComponent {
   task: Activity40TypeData | undefined
@@ -13,8 +13,8 @@ export class TianLuoTaskItem extends FuiComponent {
     this.visible = !!task
     if (!task) return
     const action = actionOf(task)
-    turnTo(this, 'stateC', action)
-    turnTo(this, 'lockC', Number(action === TaskAction.WAIT))
+    selectPage(this, 'stateC', action)
+    selectPage(this, 'lockC', action === TaskAction.WAIT)
     this.getChild('txtUnLock').text = Activity40Config.inst.getUnLock(task)?.taskTip
     this.getChild('txtDesc').text = task.desc
     showBonus(this, task)

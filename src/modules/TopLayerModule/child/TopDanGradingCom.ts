@@ -81,7 +81,7 @@ export class TopDanGradingCom extends MyFuiComponent {
   }
 
   private setFilled(filled: boolean): void {
-    this.emptyC.selectedIndex = filled ? 0 : 1
+    this.emptyC.selectedIndex = !filled
     this.visible = filled
   }
 }

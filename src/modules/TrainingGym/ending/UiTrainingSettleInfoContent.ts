@@ -17,7 +17,7 @@ import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { showPicture } from '#widgets/features/results/looks'
 import { ExpHintState } from '#widgets/hints/ExpHintCom'
 import { HintMgr } from '#widgets/hints/HintMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What is added in each frame: this much experience, and fewer than so many coins. */
 const EXP_STEP = 6
@@ -62,7 +62,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     const { roleId, addCoin, addExp, oldLevel, oldExp } = record
     this._role = RoleConfig.inst.getTypeData(roleId)
     const isGhost = this._role?.type === RoleType.GHOST
-    turnTo(this, 'ctrlRoleType', isGhost ? 2 : 1)
+    selectPage(this, 'ctrlRoleType', isGhost ? 2 : 1)
     this.txtName.text = this._role?.name
     this.txtScore1.text = isGhost ? record.knockDownCnt : record.openSafeBoxCnt
     this.txtScore2.text = isGhost ? record.weedOutCnt : record.saveCnt
@@ -70,13 +70,13 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     if (isBest) this.addChild(FuiUtil.createObject(UIDefine.TrainingGym, isWin ? 'MvpAnim' : 'SvpAnim')!).setPosition(MARK_AT.x, MARK_AT.y)
 
     this._addCoin = addCoin
-    turnTo(this, 'ctrlCoin', addCoin > 0 ? 1 : 2)
+    selectPage(this, 'ctrlCoin', addCoin > 0 ? 1 : 2)
     this.coinLoader.text = '0'
 
     this._level = oldLevel
     this._curExp = oldExp
     this._addExp = this._isAtTop ? 0 : addExp
-    turnTo(this, 'ctrlAddExp', Number(this._addExp > 0))
+    selectPage(this, 'ctrlAddExp', this._addExp > 0)
     this.txtExpAdd.text = `+${addExp}`
     this._showLevel()
   }
@@ -117,7 +117,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
 
   private _showLevel(): void {
     this.levelComLoader.text = this._level
-    turnTo(this, 'ctrlFullLevel', Number(this._isAtTop))
+    selectPage(this, 'ctrlFullLevel', this._isAtTop)
     this.expProgress.value = this._isAtTop ? 100 : (this._curExp / this._need) * 100
   }
 

@@ -9,7 +9,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { AudioItem } from '#services/sound/AudioItem'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const BOXES = 3
 /** ms before a touch closes it. */
@@ -36,8 +36,8 @@ export class UiTrainingSettlementPanel extends GymView {
   }
 
   setData(records: readonly TrainingSettlementData[], isWin: boolean): void {
-    turnTo(this, 'ctrlResult', Number(isWin))
-    turnToIfThere(this.settleInfoPanel, 'ctrlNum', records.length - 1)
+    selectPage(this, 'ctrlResult', isWin)
+    selectPageIfThere(this.settleInfoPanel, 'ctrlNum', records.length - 1)
     const mvp = TrainingControler.inst.getMyMvpHero()
     for (const [i, record] of records.slice(0, BOXES).entries()) {
       const box = this.settleInfoPanel.getChild<FuiComponent>(`settleInfoBox${i + 1}`)

@@ -11,7 +11,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleTipAnimConfig } from '#tables/readers/BattleTipAnimConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 import { showPicture } from '#widgets/features/results/looks'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Rows of the table of announcements. */
 enum Tip {
@@ -85,14 +85,14 @@ export class BrocastMgr {
     const combo = opener?.openSafeBoxCnt ?? 0
     const isFirstOfAll = this._gym.cofferBoxList.reduce((sum, coffer) => sum + coffer.openTimes, 0) === 1
     this.addTipToQueue(Tip.CofferOpened, 'CofferOpenedBrocast', (view) => {
-      turnTo(child(view, 'colorComp'), 'color', color - 1)
-      turnToIfThere(child(view, 'colorComp'), 'step', openTimes)
+      selectPage(child(view, 'colorComp'), 'color', color - 1)
+      selectPageIfThere(child(view, 'colorComp'), 'step', openTimes)
       if (!opener) return
       const [words, avatar] = [child(view, 'bgCom'), child(view, 'avatarComp')]
-      turnToIfThere(words, 'openCnt', combo > 1 ? combo : Number(!isFirstOfAll))
+      selectPageIfThere(words, 'openCnt', combo > 1 ? combo : Number(!isFirstOfAll))
       words.getChild('txtCombo').text = combo
       words.getChild('txtBuff').text = StatusConfig.inst.getTypeData(FIRST_OPENER_STATUS, false)?.statusProps?.[0]?.[1]
-      turnTo(avatar, 'c1', 1)
+      selectPage(avatar, 'c1', 1)
       avatar.getChild('numTxt').text = opener.index
       showPicture(child(avatar, 'box'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(opener.roleId)?.smallIcon ?? '').setFixed(FixType.NO_BORDER)
     })

@@ -25,7 +25,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
 import { TableFormula } from '#tables/TableFormula'
 import { CountdownText } from '#widgets/features/CountdownText'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** ms between two taps on a single training. */
 const TAP_PAUSE = 250
@@ -52,7 +52,7 @@ export class UiIdlePanel extends GymView {
   }
 
   updateTrainingCampData({ options, refreshTime, refreshCoolTime }: Partial<TrainingCampRecord>): void {
-    if (options) turnToIfThere(this, 'ctrlMultiOptionNum', options.length)
+    if (options) selectPageIfThere(this, 'ctrlMultiOptionNum', options.length)
     if (options?.length) this.multiOption0.setData(options[0])
     this._refreshCoolTime = refreshCoolTime || this._refreshCoolTime
     if (!refreshTime || refreshTime === this._refreshTime) return

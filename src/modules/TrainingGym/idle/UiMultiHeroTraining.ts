@@ -16,7 +16,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { showPicture } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const nameOf = (roleId: number) => RoleConfig.inst.getTypeData(roleId)?.name ?? ''
 
@@ -35,7 +35,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
   setData(option: TrainingOption): void {
     const isRenewed = this._option !== undefined && this._option.trainingId !== option.trainingId
     this._option = option
-    turnTo(this, 'ctrlNum', Number(option.roleList.length !== 2))
+    selectPage(this, 'ctrlNum', option.roleList.length !== 2)
     this.iconList.itemRenderer = (index, icon) => showRole(icon as FuiComponent, option.roleList[index])
     this.iconList.numItems = option.roleList.length
     if (!isRenewed) return

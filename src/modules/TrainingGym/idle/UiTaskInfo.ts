@@ -12,7 +12,7 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const { UNDONE, COMPLETED, OVER } = TrainingCampTaskState
 const { NONE, TIME } = TrainingCampTaskProgressStyle
@@ -44,7 +44,7 @@ export class UiTaskInfo extends MyFuiComponent {
     this.name = `task${typeData.id}`
     this.txtTaskDesc.text = typeData.filledDesc
     this._rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)
-    turnTo(this, 'ctrlState', state === UNDONE && typeData.gotoRule ? GO_TO : state)
+    selectPage(this, 'ctrlState', state === UNDONE && typeData.gotoRule ? GO_TO : state)
     this.btnFinish.touchable = state !== OVER
     this._showProgress()
   }

@@ -17,7 +17,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const { ITEM_SPEED_UP, VIP_SPEED_UP } = TrainingSpeedUpType
 const LEAST_VIP = 3
@@ -48,14 +48,14 @@ export class SpeedUpButtons {
 
   updateSpeedUpCardAmount(): void {
     const count = cardCount()
-    turnTo(this._card, 'ctrlGetMore', Number(count === 0))
+    selectPage(this._card, 'ctrlGetMore', count === 0)
     this._card.title = count ? String(count) : ''
   }
 
   /** Shown once for each account, when it has a card. */
   checkFingerTips(): void {
     if (cardCount() === 0 || !markFingerSeen()) return
-    this._finger = FingerTip.create(this._card, this._card.width / 2, this._card.height / 2)
+    this._finger = FingerTip.on(this._card)
     this._fingerTimer = timers.once(() => this.clearFingerTips(), FINGER_TIME)
   }
 

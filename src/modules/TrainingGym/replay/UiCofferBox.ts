@@ -4,7 +4,7 @@ import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingC
 import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { UiOpenCofferBoxProgress } from '#modules/TrainingGym/replay/UiOpenCofferBoxProgress'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const ENDLESSLY = -1
 
@@ -21,13 +21,13 @@ export class UiCofferBox extends MyFuiComponent {
 
   /** Puts the label on a layer above the heroes. */
   standOnMap(labelLayer: FuiComponent): void {
-    turnTo(this, 'type', 1)
+    selectPage(this, 'type', 1)
     labelLayer.addChild(this.progress)
     if (this.cofferBox.isOpening) this.onStartOpen()
   }
 
   updateOpenTimes(): void {
-    turnToIfThere(this, 'c1', this.cofferBox.openTimes)
+    selectPageIfThere(this, 'c1', this.cofferBox.openTimes)
   }
 
   /** Every frame, on the map. */
@@ -35,7 +35,7 @@ export class UiCofferBox extends MyFuiComponent {
     const { isOpening, openProgress, blockEndTime } = this.cofferBox
     this.updateOpenTimes()
     if (isOpening) this.progress.updateValue(openProgress)
-    if (blockEndTime) turnTo(this, 'locked', Number(BattleTime.inst.passedTime <= blockEndTime))
+    if (blockEndTime) selectPage(this, 'locked', BattleTime.inst.passedTime <= blockEndTime)
   }
 
   onStartOpen(): void {
@@ -45,11 +45,11 @@ export class UiCofferBox extends MyFuiComponent {
   /** Finished or cancelled. */
   onEndOpen(): void {
     this.progress.hide()
-    turnTo(this, 'isOpening', 0)
+    selectPage(this, 'isOpening', 0)
   }
 
   showWarning(): void {
-    turnTo(this, 'isOpening', 1)
+    selectPage(this, 'isOpening', 1)
     playFirst(this.mc, ENDLESSLY)
   }
 }

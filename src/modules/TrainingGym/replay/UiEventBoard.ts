@@ -7,7 +7,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const COLORS = { own: '#F9B43E', other: '#FFFFFF' }
 
@@ -23,7 +23,7 @@ export class UiEventBoard extends GymView {
   override onConstruct(): void {
     super.onConstruct()
     const list = this.eventInfoList
-    turnTo(this, 'ctrlType', Number(this._gym.isGhostTraining))
+    selectPage(this, 'ctrlType', this._gym.isGhostTraining)
     list.itemRenderer = (index, row) => this._render(row as FuiComponent, this._trainingEvtList[index])
     list.setVirtual()
     // Checked at the end of a scroll, because the list isn't at the bottom either while it scrolls to a new line.

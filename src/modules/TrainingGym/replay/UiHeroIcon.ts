@@ -14,7 +14,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShakeMgr } from '#services/scene/ShakeMgr'
 import { showPicture } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of a human portrait's "ctrlState". */
 enum State {
@@ -47,10 +47,10 @@ export class UiHeroIcon extends MyFuiComponent {
 
   setHero(hero: Hero, isOwn: boolean): void {
     this.hero = hero
-    turnTo(this, 'ctrlType', Number(!hero.isHuman))
+    selectPage(this, 'ctrlType', !hero.isHuman)
     const portrait = this.comLoader.component!
     this._humanPortrait = hero.isHuman ? portrait : null
-    turnTo(portrait, 'ctrlSelf', Number(isOwn))
+    selectPage(portrait, 'ctrlSelf', isOwn)
     this.dirArrow.getControllerAt(0)!.selectedIndex = isOwn ? Arrow.Own : hero.isHuman ? Arrow.Human : Arrow.Ghost
     showPicture(portrait.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, skinOf(hero.roleId, isOwn)?.smallIcon ?? '').setFixed(FixType.SHOW_ALL)
     this._elementShow = hero.life < LIVES
@@ -82,7 +82,7 @@ export class UiHeroIcon extends MyFuiComponent {
   }
 
   die(): void {
-    turnTo(this._humanPortrait, 'ctrlState', State.Out)
+    selectPage(this._humanPortrait, 'ctrlState', State.Out)
     this.dirArrow.visible = false
   }
 
@@ -116,7 +116,7 @@ export class UiHeroIcon extends MyFuiComponent {
   }
 
   private _showState(): void {
-    turnTo(this._humanPortrait, 'ctrlState', this.hero.hp === 0 ? State.Down : State.Normal)
+    selectPage(this._humanPortrait, 'ctrlState', this.hero.hp === 0 ? State.Down : State.Normal)
   }
 
   private _animate(item: string): void {

@@ -2,7 +2,7 @@ import { StringUtil } from '#common/StringUtil'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The element on a human's card: unknown, guessed by the player, or revealed. */
 export class UiHumanFiveComp extends MyFuiComponent {
@@ -13,12 +13,12 @@ export class UiHumanFiveComp extends MyFuiComponent {
   exploProp(element: number): void {
     this.isRevealed = true
     this.exploFive.text = StringUtil.fiveElementToTitle(element)
-    turnTo(this, 'ctrlExplo', 1)
+    selectPage(this, 'ctrlExplo', 1)
     playFirst(this.exploAnim)
   }
 
   setTagProp(guess: number): void {
-    turnTo(this, 'ctrlElement', guess)
+    selectPage(this, 'ctrlElement', guess)
   }
 
   setExploBg(style: number): void {

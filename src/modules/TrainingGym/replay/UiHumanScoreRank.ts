@@ -5,7 +5,7 @@ import { skinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { showPicture } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "state". */
 enum State {
@@ -34,12 +34,12 @@ export class UiHumanScoreRank extends MyFuiComponent {
   show({ score, isOver }: Hero, isOwn: boolean): void {
     this.rankScore = score
     this.ldrScore.text = score
-    turnTo(this, 'state', isOver ? State.Out : isOwn ? State.Own : State.Other)
+    selectPage(this, 'state', isOver ? State.Out : isOwn ? State.Own : State.Other)
   }
 
   moveTo(y: number, isFirst: boolean): void {
     this.targetY = y
-    turnTo(this, 'first', Number(isFirst))
+    selectPage(this, 'first', isFirst)
   }
 
   updateToTarget(): void {

@@ -9,7 +9,7 @@ import type { UiHumanFiveComp } from '#modules/TrainingGym/replay/UiHumanFiveCom
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of "state". The last two are also the styles of a downed and of an eliminated human. */
 enum State {
@@ -37,7 +37,7 @@ export class UiHumanState extends MyFuiComponent {
     this._index = hero.index
     this.meIndexTxt.text = this.otherIndexTxt.text = hero.index
     this.nameTxt.text = StringUtil.subChineseStr(name, NAME_LENGTH)
-    turnTo(this, 'isMe', Number(isOwn))
+    selectPage(this, 'isMe', isOwn)
     if (hero.isOver) this.setToDie()
     else if (hero.hp === 0) this.setToFall(hero, false)
     else this.showStanding(hero, false)
@@ -71,9 +71,9 @@ export class UiHumanState extends MyFuiComponent {
   }
 
   private _show(state: State, style: number, livesLost: number): void {
-    turnTo(this, 'state', state)
-    turnToIfThere(this, 'hpNum', livesLost)
-    turnToIfThere(this, 'ctrlStyleColor', style)
+    selectPage(this, 'state', state)
+    selectPageIfThere(this, 'hpNum', livesLost)
+    selectPageIfThere(this, 'ctrlStyleColor', style)
     this.fiveComp.setExploBg(style)
     if (state === State.Injured || state === State.Down) this.getTransitionAt(0)?.play()
   }

@@ -18,7 +18,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The page of a replay. The map, the cards and the event board hear the replay themselves; the clock, the ranking and the buttons are its own. */
 export class UiTrainingPanel extends GymView {
@@ -39,7 +39,7 @@ export class UiTrainingPanel extends GymView {
   override onConstruct(): void {
     super.onConstruct()
     const { isGhostTraining, banners } = this._gym
-    turnTo(this, 'ctrlType', Number(isGhostTraining))
+    selectPage(this, 'ctrlType', isGhostTraining)
     this._ranking = isGhostTraining ? null : new ScoreRanking(this, this._gym)
     this._speedUps = new SpeedUpButtons(this.getChild('btnSpeedUpNor'), this.getChild('btnSpeedUpVip'), this._gym)
     banners.uiContainer = this

@@ -5,7 +5,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The followed players who are in a battle, three to a page. */
 export class TvFocusCom extends LivePage {
@@ -35,7 +35,7 @@ export class TvFocusCom extends LivePage {
   setFocusData(entries: readonly TvUser[], channel: TvChannel): void {
     this._entries = entries
     this.channel = channel
-    turnTo(this, 'typeC', Number(entries.length > 0))
+    selectPage(this, 'typeC', entries.length > 0)
     this.focusList.numItems = this._pageCount * CARDS
     this._turnTo(1, false)
   }

@@ -4,7 +4,7 @@ import type { TvItemMaskAni } from '#modules/TvModule/live/TvItemMaskAni'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The frame of a card: it comes, goes and flickers; `TvItemCom` is what it shows. */
 export class TvItem extends MyFuiComponent {
@@ -17,7 +17,7 @@ export class TvItem extends MyFuiComponent {
   }
 
   setTvItem(channel: TvChannel, entry: TvUser | undefined): void {
-    turnTo(this.com, 'typeC', Number(entry !== undefined))
+    selectPage(this.com, 'typeC', entry !== undefined)
     if (entry) this._contents.setTvItem(channel, entry)
   }
 
@@ -48,7 +48,7 @@ export class TvItem extends MyFuiComponent {
 
   playMaskAni(): void {
     const mask = this.aniLoader.component as TvItemMaskAni
-    turnTo(this.com, 'aniCtrl', 1)
-    mask.playMaskAni(() => turnTo(this.com, 'aniCtrl', 0))
+    selectPage(this.com, 'aniCtrl', 1)
+    mask.playMaskAni(() => selectPage(this.com, 'aniCtrl', 0))
   }
 }

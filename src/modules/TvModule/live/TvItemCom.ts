@@ -21,7 +21,7 @@ import { NOT_READY, serverSeconds, watchLive } from '#widgets/features/watchLive
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The channels of one side; their cards show no streak. */
 const SIDES: Partial<Record<TvChannel, AUDIENCE_ENTRY_TYPE>> = { human: AUDIENCE_ENTRY_TYPE.HUMAN, ghost: AUDIENCE_ENTRY_TYPE.GHOST }
@@ -50,8 +50,8 @@ export class TvItemCom extends MyFuiComponent {
     this._entry = entry
     this._side = SIDES[channel]
     this.setFocus()
-    turnToIfThere(this, 'sexC', entry.sex)
-    turnToIfThere(this, 'mode', entry.mode ?? 0)
+    selectPageIfThere(this, 'sexC', entry.sex)
+    selectPageIfThere(this, 'mode', entry.mode ?? 0)
     this.labelWin.visible = this._side === undefined
     this.labelWin.text = streakText(entry.winningStreakCnt)
     this.txtName.text = shortName(entry.userName)
@@ -66,7 +66,7 @@ export class TvItemCom extends MyFuiComponent {
   }
 
   setFocus(): void {
-    if (this._entry) turnTo(this, 'btnPosC', Number(MVCMgr.friendProxy.isInFollow(this._entry.userID)))
+    if (this._entry) selectPage(this, 'btnPosC', MVCMgr.friendProxy.isInFollow(this._entry.userID))
   }
 
   @Click('headItem')

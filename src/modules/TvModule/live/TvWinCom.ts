@@ -6,7 +6,7 @@ import { audienceTV } from '#modules/TvModule/TvEnum'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The page of the channels for streaks, humans and ghosts: the first three of a batch. */
 export class TvWinCom extends LivePage {
@@ -26,7 +26,7 @@ export class TvWinCom extends LivePage {
 
   setWinData(entries: readonly TvUser[] | null, channel: TvChannel): void {
     this.channel = channel
-    turnTo(this, 'typeC', Number(!!entries?.length))
+    selectPage(this, 'typeC', !!entries?.length)
     if (!entries?.length) return
     for (const [i, card] of this.cards.entries()) {
       card.setTvItem(channel, entries[i])

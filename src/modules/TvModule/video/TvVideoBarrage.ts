@@ -7,7 +7,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
 import { BarrageTxt, isOwn } from '#widgets/barrage/BarrageTxt'
 import { showPicture } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export const tvBus = () => LocalEventDispatcher.getInst(UIDefine.TvModule)
 
@@ -18,8 +18,8 @@ export class TvVideoBarrage extends BarrageTxt {
   override setBarrageData(message: BarrageMessage): void {
     super.setBarrageData(message)
     const level = message.noble?.level
-    turnTo(this, 'my', Number(isOwn(message)))
-    turnTo(this, 'vip', Number(!!level))
+    selectPage(this, 'my', isOwn(message))
+    selectPage(this, 'vip', !!level)
     if (level) showPicture(this.comVip, 'vipIcon', level).setFixed(FixType.SHOW_ALL)
   }
 

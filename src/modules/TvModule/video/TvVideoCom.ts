@@ -11,12 +11,12 @@ import type { CommunityVideo } from '#modules/TvModule/video/communityVideos'
 import { isNew, listedVideos, markSeen, TAKEN_DOWN } from '#modules/TvModule/video/communityVideos'
 import type { TvVideoItem } from '#modules/TvModule/video/TvVideoItem'
 import { TvVideoUpWin } from '#modules/TvModule/video/TvVideoUpWin'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const HAS_RECRUITED = 'TvVideoOpen'
 
@@ -42,7 +42,7 @@ export class TvVideoCom extends MyFuiComponent {
   /** The rows follow through the model's notification. */
   @Click('btnRefresh')
   async onRefresh(): Promise<void> {
-    if (refused(await CommunityVideoHandler.instance.videoList()) || this.isDisposed || !this.onStage) return
+    if (!(await isAccepted(CommunityVideoHandler.instance.videoList())) || this.isDisposed || !this.onStage) return
     if (LocalStorageMgr.instance.getLocalStorage(HAS_RECRUITED) || !mayRecruit(ChannelFun.getPid?.())) return
     LocalStorageMgr.instance.setLocalStorage(HAS_RECRUITED, '1')
     this.onUp()
@@ -59,7 +59,7 @@ export class TvVideoCom extends MyFuiComponent {
   onCommUpdate(): void {
     this._videos = listedVideos()
     this.winList.numItems = this._videos.length
-    turnTo(this, 'empty', Number(this._videos.length === 0))
+    selectPage(this, 'empty', this._videos.length === 0)
   }
 
   /** A video that is taken down keeps its row until the next refresh. */

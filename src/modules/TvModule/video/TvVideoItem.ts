@@ -7,7 +7,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const TITLE_LENGTH = 24
 
@@ -25,6 +25,6 @@ export class TvVideoItem extends MyComponent(FuiButton) {
     this.title = StringUtil.cutOutStr(video.title, TITLE_LENGTH)
     this.txtChat.text = video.comments
     this.txtFire.text = hotnessOf(video)
-    turnTo(this, 'new', Number(isNew))
+    selectPage(this, 'new', isNew)
   }
 }

@@ -33,7 +33,7 @@ import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const BARRAGES = { rowHeight: 40, limit: 100 }
 /** The uploader stands below the description, which has room for a few lines. */
@@ -173,7 +173,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     showAvatar(this.comHead, userInfo)
     this.txtName.text = userInfo.userName
     this.txtFans.text = userInfo.fansNum ?? 0
-    turnToIfThere(this, 'sex', userInfo.sex ?? 0)
+    selectPageIfThere(this, 'sex', userInfo.sex ?? 0)
   }
 
   /** The follow list's notification brings the new count of fans. */

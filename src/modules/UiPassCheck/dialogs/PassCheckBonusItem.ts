@@ -3,12 +3,12 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A reward in the lists of the two purchases, or an empty slot. */
 export class PassCheckBonusItem extends FuiComponent {
   setRewardItem(reward: ItemInfo | undefined): void {
-    turnTo(this, 'showC', Number(!!reward))
+    selectPage(this, 'showC', !!reward)
     if (!reward) return
     const holder = this.getChild<FuiComponent>('box')
     const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)

@@ -12,7 +12,7 @@ import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const LEAST_CELLS = 21
 /** Page of "rewardPosC", by which a package lays the rewards out. */
@@ -62,7 +62,7 @@ export class PassCheckBuyLevelWin extends PassDialog {
     const rewards = mergedRewardsOf(levels).sort((a, b) => b.itemTypeData.quality - a.itemTypeData.quality || b.id - a.id)
     for (const name of ['txtUpLevel', 'txtLevel']) this.getComponent(name).text = target
     this.getComponent('txtRewardNum').text = rewards.length
-    turnTo(this.contentPane, 'rewardPosC', WHOLE_GRID)
+    selectPage(this.contentPane, 'rewardPosC', WHOLE_GRID)
     fillWithRewards(this.rewardList, rewards, LEAST_CELLS)
     this.btnBuy.title = String(this._price)
   }

@@ -12,7 +12,7 @@ import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ADVANCED_PASS = 10
 const WITH_EXPERIENCE = 12
@@ -47,7 +47,7 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
       mergedRewardsOf(model.getUpLevelTdList()).sort((a, b) => a.order - b.order || a.id - b.id),
     )
     this.rewardList.scrollToView(0)
-    turnTo(this.uiCom, 'fullLevelC', Number(model.pass.level >= model.maxLevel))
+    selectPage(this.uiCom, 'fullLevelC', model.pass.level >= model.maxLevel)
     this.uiCom.getTransition('t0').play()
   }
 

@@ -6,7 +6,7 @@ import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const gold = (figure: number) => `[color=#FFB300]${figure}[/color]`
 const WEEKLY = `\n(每周任务共刷新${gold(8)}次)`
@@ -27,7 +27,7 @@ export class PassRefreshTaskWin extends PassDialog {
     this.txtCount.text = `剩余${gold((season?.refreshCntMax ?? 0) - used)}次`
     this.txtContent.text = (used > 0 ? `确认花费${gold(this._price)}${MoneyName.smoney}刷新该任务吗?` : '确认刷新该任务吗?') + WEEKLY
     this.btnRefresh.title = used > 0 ? String(this._price) : '刷新'
-    turnTo(this.btnRefresh, 'c1', Number(used > 0))
+    selectPage(this.btnRefresh, 'c1', used > 0)
   }
 
   @Click('btnRefresh')

@@ -13,7 +13,7 @@ import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { quietCell } from '#widgets/features/items/cells'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { firstRewardOf } from '#widgets/features/pass/passRewards'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
 enum Claim {
@@ -56,9 +56,9 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
     this._adv = adv
     if (!keepsLock) this._showLock()
     this.getChild('txtLevel').text = row.level
-    turnTo(this, 'hideBg', Number(selectedLevel !== row.level))
-    turnTo(this, 'reached', Number(pass.level >= row.level))
-    turnTo(this.itemIcon, 'typeC', row.canGetReward ? Claim.READY : pass.getLeReward(row.level) ? Claim.TAKEN : Claim.NOT_YET)
+    selectPage(this, 'hideBg', selectedLevel !== row.level)
+    selectPage(this, 'reached', pass.level >= row.level)
+    selectPage(this.itemIcon, 'typeC', row.canGetReward ? Claim.READY : pass.getLeReward(row.level) ? Claim.TAKEN : Claim.NOT_YET)
     this._showReward(row)
     this._showBar(row)
     this.fingerBox.removeChildren()
@@ -66,12 +66,12 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
   }
 
   playUnLockAni(): void {
-    if (this.row?.advance) turnTo(this.itemIcon, 'isLock', Lock.OPENING)
+    if (this.row?.advance) selectPage(this.itemIcon, 'isLock', Lock.OPENING)
     this.scheduleOnce(() => this._showLock(), UNLOCKING_MS)
   }
 
   private _showLock(): void {
-    turnTo(this.itemIcon, 'isLock', this.row?.advance && !this._adv ? Lock.LOCKED : Lock.OPEN)
+    selectPage(this.itemIcon, 'isLock', this.row?.advance && !this._adv ? Lock.LOCKED : Lock.OPEN)
   }
 
   private _showReward(row: PassCheckLevelTypeData): void {
@@ -89,7 +89,7 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
     const { pass, maxLevel } = PassCheckModel.inst
     const value = level < pass.level ? levelUpExp : level === pass.level ? Math.min(pass.exp, levelUpExp) : 0
     Object.assign(this.expBar, { visible: level < maxLevel, max: levelUpExp || 1, value })
-    turnTo(this.expBar, 'aniC', Number(level === pass.level))
+    selectPage(this.expBar, 'aniC', level === pass.level)
   }
 
   @Click()

@@ -21,7 +21,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The width of a level on the track. */
 const SLOT = 160
@@ -81,14 +81,14 @@ export class PassCheckRewardUI extends ChartTab {
   override updateData(isUnlocking: boolean): void {
     super.updateData(isUnlocking)
     const model = PassCheckModel.inst
-    turnTo(this.getChild<FuiComponent>('labelUpLevel'), 'upC', Number(!!model.pass.adv))
+    selectPage(this.getChild<FuiComponent>('labelUpLevel'), 'upC', !!model.pass.adv)
     this._rows = this.btnBigReward.selected ? model.getLevelTdList() : model.getBigLevelTdList()
     this.rewardList.numItems = this._rows.length
     if (isUnlocking) for (const item of this.rewardList.children as PassCheckRewardItem[]) item.playUnLockAni()
     this.btnOneGet.visible = model.levelRewardIdList.length > 1
     if (this.btnOneGet.visible) PassCheckDefine.createFingerTip(this.btnOneGet.getChild('fingerBox'))
     this.btnGetRole.visible = !!this._missingRole
-    turnTo(this, 'showExpC', Number(MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_EXP_CARD) > 0))
+    selectPage(this, 'showExpC', MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_EXP_CARD) > 0)
     this._showPassed()
     this._showBigItem()
   }
@@ -155,7 +155,7 @@ export class PassCheckRewardUI extends ChartTab {
   private _showPassed(): void {
     const { claimable, locked } = countPassed(this._rows, this.rewardList.firstInView, PassCheckModel.inst.pass)
     this.rewardCom.visible = claimable + locked > 0
-    turnTo(this.rewardCom, 'c1', locked === 0 ? Passed.CLAIMABLE : claimable === 0 ? Passed.LOCKED : Passed.BOTH)
+    selectPage(this.rewardCom, 'c1', locked === 0 ? Passed.CLAIMABLE : claimable === 0 ? Passed.LOCKED : Passed.BOTH)
     this.rewardCom.getChild('txtNum').text = claimable
     this.rewardCom.getChild('txtLock').text = locked
   }
@@ -164,7 +164,7 @@ export class PassCheckRewardUI extends ChartTab {
     const { pass, maxLevel } = PassCheckModel.inst
     const row = nextBigReward(this._rows, this.rewardList.firstInView + this._slots - 1)
     if (!row) return
-    turnTo(this, 'showBigItemC', Number(row.level !== maxLevel))
+    selectPage(this, 'showBigItemC', row.level !== maxLevel)
     const item = this.getChild<FuiComponent>('bigItem').getChild<PassCheckRewardItem>('btnItem')
     item.row = undefined
     item.setRewardItem(row, 0, pass.adv)

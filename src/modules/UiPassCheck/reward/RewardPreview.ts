@@ -12,9 +12,9 @@ import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
-import { turnTo } from '#widgets/turnTo'
 
 /** Levels whose figures stand before the usual background. */
 const PLAIN_LEVELS = [1, 7]
@@ -63,17 +63,17 @@ export class RewardPreview {
     this._box.removeChildren(0, -1, true)
     this._box.setSize(...this._boxSize)
     this._box.setScale(1, 1)
-    turnTo(this._tab, 'itemBoxC', 0)
+    selectPage(this._tab, 'itemBoxC', 0)
   }
 
   private _showWords(row: PassCheckLevelTypeData, reward: ItemInfo): void {
     const tab = this._tab
     const label = tab.getChild<FuiComponent>('labelUpLevel')
     label.text = row.level
-    turnTo(label, 'showUpC', Number(!!row.advance))
-    turnTo(tab, 'showC', Number(!!row.showLabel))
-    turnTo(tab, 'standC', row.showStage || 0)
-    turnTo(tab, 'qualityC', reward.itemTypeData.quality || 0)
+    selectPage(label, 'showUpC', !!row.advance)
+    selectPage(tab, 'showC', !!row.showLabel)
+    selectPage(tab, 'standC', row.showStage || 0)
+    selectPage(tab, 'qualityC', reward.itemTypeData.quality || 0)
     tab.getChild('txtAmount').text = reward.amount > 1 ? `x${reward.amount}` : ''
     tab.getChild('txtName').text = (row.bonusName || reward.itemTypeData.name) + suffixOf(reward)
   }
@@ -82,7 +82,7 @@ export class RewardPreview {
     const box = this._box
     if (reward.type === RewardType.frame) {
       box.setSize(...(FRAME_SIZES[reward.frameType as FrameType] ?? this._boxSize))
-      turnTo(this._tab, 'itemBoxC', Number(reward.frameType === FrameType.Chat))
+      selectPage(this._tab, 'itemBoxC', reward.frameType === FrameType.Chat)
       FrameMgr.instance.setFrameUi(box, reward.frameID)
     } else if (reward.type === RewardType.title) this._showPicture(BundleDefine.TITLE_ICON, `title_${TitleConfig.inst.getTypeData(reward.titleID)?.resId}`)
     else if (dbShow) this._play(`${level}/${level}`)

@@ -6,7 +6,7 @@ import { CMD } from '#net/CMD'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { PassCheckChallengeTypeData } from '#tables/readers/PassCheckChallengeConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
 enum State {
@@ -26,7 +26,7 @@ export class PassCheckChallengeItem extends MyFuiComponent {
     this.getChild('txtExp').text = task.exp
     this.getChild('txtTitle').text = task.title
     this.getChild('txtContent').text = task.desc.replace('{num}', `[color=#DCA30C]${num}[/color][color=#FFFFFF]/${task.num}[/color]`)
-    turnTo(this, 'typeC', finish ? State.TAKEN : num >= task.num ? State.READY : unreached)
+    selectPage(this, 'typeC', finish ? State.TAKEN : num >= task.num ? State.READY : unreached)
   }
 
   @Click('btnGo')

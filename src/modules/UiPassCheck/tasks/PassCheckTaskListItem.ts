@@ -5,13 +5,14 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { PassRefreshTaskWin } from '#modules/UiPassCheck/dialogs/PassRefreshTaskWin'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { PassCheckTaskTypeData } from '#tables/readers/PassCheckTaskConfig'
 import { buildWindow } from '#widgets/features/OwnedWindow'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "showC". */
 enum Shown {
@@ -41,16 +42,16 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     this.getChild('txtContent').text = task.desc.replace('{num}', progress)
     this.getChild('txtFinishNum').text = count
     this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)
-    turnTo(this, 'showC', page)
+    selectPage(this, 'showC', page)
     if (this._isRefreshed && task !== this._task) this._flash()
     this._task = task
   }
 
   private _flash(): void {
     this._isRefreshed = false
-    turnTo(this, 'aniC', 1)
+    selectPage(this, 'aniC', 1)
     SoundMgr.instance.playEffect(SoundEnum.REFRESH_TASK)
-    this.scheduleOnce(() => turnTo(this, 'aniC', 0), FLASH_MS)
+    this.scheduleOnce(() => selectPage(this, 'aniC', 0), FLASH_MS)
   }
 
   @Click('btnGo')
@@ -71,8 +72,8 @@ export class PassCheckTaskListItem extends MyFuiComponent {
   /** Set before the request, because the push with the new task may come before the answer. */
   private _swap({ id }: PassCheckTaskTypeData): void {
     this._isRefreshed = true
-    PassCheckHandler.instance.cmdRefreshWeekTask(id, ({ code }) => {
-      if (code) this._isRefreshed = false
+    PassCheckHandler.instance.cmdRefreshWeekTask(id, (reply) => {
+      if (!isAccepted(reply)) this._isRefreshed = false
     })
   }
 

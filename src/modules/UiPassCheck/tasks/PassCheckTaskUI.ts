@@ -9,7 +9,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** This week's tasks, and those of the weeks before. */
 export class PassCheckTaskUI extends PassTab {
@@ -39,7 +39,7 @@ export class PassCheckTaskUI extends PassTab {
     this._showSignIn()
     this.getChild('txtWeekExp').text = `[color=#FFC659]${model.pass.weekExp}[/color]/${model.weekExpCap}`
     this.btnChallenge.title = `${model.hasFinishNum}/${model.challengeMaxNum}`
-    turnTo(this.btnChallenge, 'isRedC', Number(model.checkGetReward()))
+    selectPage(this.btnChallenge, 'isRedC', model.checkGetReward())
     this.onPage(this._week)
   }
 
@@ -47,8 +47,8 @@ export class PassCheckTaskUI extends PassTab {
     const { adv, flag } = PassCheckModel.inst.pass
     const button = this.btnWeekSign
     const fingerBox = button.getChild<FuiComponent>('fingerBox')
-    turnTo(button, 'upC', Number(!!adv))
-    turnTo(button, 'c1', Number(!!flag))
+    selectPage(button, 'upC', !!adv)
+    selectPage(button, 'c1', !!flag)
     button.getTransition('t0').stop()
     fingerBox.removeChildren()
     if (flag) return

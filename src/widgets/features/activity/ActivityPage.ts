@@ -8,6 +8,7 @@ import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { BaseActivityWindow } from '#models/activity/BaseActivityWindow'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ActivityOper } from '#session/handlers/ActivityHandler'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
@@ -17,7 +18,7 @@ import type { PageParams } from '#widgets/features/activity/pageContract'
 import { queuePopup, whenClosed } from '#widgets/features/queuePopup'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const DAY = 86_400_000
 const UTC8 = 8 * 3_600_000
@@ -66,7 +67,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   protected override initView(): void {
     super.initView()
-    turnToIfThere(this.contentPane, 'debug', Number(DebugValue.isDebug))
+    selectPageIfThere(this.contentPane, 'debug', DebugValue.isDebug)
   }
 
   override onStartUp(): void {
@@ -109,8 +110,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   /** Sends one operation at a time: a second tap does nothing. true: the server has done it. */
   protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
-    const reply = await this._guard.run(() => this._request(oper, extra))
-    return !!reply && !reply.code
+    return !!(await this._guard.run(() => isAccepted(this.ask(oper, extra))))
   }
 
   /** Like `send`, for a reward. An activity that is over gives none. */
@@ -119,13 +119,8 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     return !this.refusesAsExpired() && this.send(oper, extra)
   }
 
-  /** For `data` of the reply. Nothing after a refusal, or when the page has gone meanwhile. */
-  protected async ask<Data>(oper: ActivityOper, extra?: object): Promise<Data | undefined> {
-    const reply = await this._request(oper, extra)
-    return reply.code || this.isDisposed ? undefined : (reply.data as Data | undefined)
-  }
-
-  private _request(oper: ActivityOper, extra?: object): Promise<Reply> {
+  /** For the reply's `data`, which even a success may leave out. The page may have gone meanwhile. */
+  protected ask<Data>(oper: ActivityOper, extra?: object): Promise<Reply & { data?: Data }> {
     return new Promise((answered) => ActivityHandler.instance.doActivity(this.activityId, oper, extra, answered))
   }
 

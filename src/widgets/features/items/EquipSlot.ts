@@ -9,7 +9,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { quietCell } from '#widgets/features/items/cells'
 import { campOfEquip, isSkillEquip } from '#widgets/features/items/equipment'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** One of a role's slots for equipment. */
 export class EquipSlot extends MyComponent(FuiButton) {
@@ -45,8 +45,8 @@ export class EquipSlot extends MyComponent(FuiButton) {
   }
 
   initSlot(subType: ItemSubType): void {
-    turnTo(this, 'ctrlTypeC', isSkillEquip(subType) ? 2 : 1)
-    turnTo(this, 'roleTypeC', campOfEquip(subType))
+    selectPage(this, 'ctrlTypeC', isSkillEquip(subType) ? 2 : 1)
+    selectPage(this, 'roleTypeC', campOfEquip(subType))
   }
 
   /** `opensAt`: the level to name, for a slot that is the next to open. */
@@ -62,11 +62,11 @@ export class EquipSlot extends MyComponent(FuiButton) {
   }
 
   setChosen(on: boolean): void {
-    turnTo(this, 'chosenC', Number(on))
+    selectPage(this, 'chosenC', on)
   }
 
   setHide(on: boolean): void {
-    turnTo(this, 'hideC', Number(on))
+    selectPage(this, 'hideC', on)
   }
 
   onLoadEquip(): void {

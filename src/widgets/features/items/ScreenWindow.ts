@@ -2,7 +2,7 @@ import { Config } from '#common/Config'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A full screen with the currencies in its "moneyBox". */
 export class ScreenWindow extends MyModuleWindow {
@@ -15,7 +15,7 @@ export class ScreenWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this._money = MoneyCom.create(this.moneyBox)
-    turnTo(this, 'isIOS', Number(!!Config.iosGameReview))
+    selectPage(this, 'isIOS', !!Config.iosGameReview)
   }
 
   override show(): void {

@@ -3,7 +3,7 @@ import { EquipModel } from '#models/EquipModel'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const SLOTS = 12
 
@@ -21,7 +21,7 @@ export class SlotBoard extends FuiComponent {
     const rows = EquipModel.inst.getSlotConfig(camp).dicList
     const nextLevelOf = (subType: ItemSubType) =>
       Math.min(...rows.filter((row) => row.subType === subType && row.roleLevel > level).map((row) => row.roleLevel))
-    turnTo(this, 'ctrlPage', camp)
+    selectPage(this, 'ctrlPage', camp)
     for (const { id, subType, roleLevel } of rows) {
       const slot = this.slots[id - 1]
       slot.initSlot(subType)

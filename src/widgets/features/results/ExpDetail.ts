@@ -1,6 +1,6 @@
 import type { SettlementDrops } from '#common/define/settlement'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Lists where a battle's experience has come from. */
 export class ExpDetail extends FuiComponent {
@@ -8,6 +8,6 @@ export class ExpDetail extends FuiComponent {
     this.getChild('txtWinExp').text = `+${winExp}`
     this.getChild('txtDouCntExp').text = `+${douCntExp}`
     this.getChild('txtDouTimeExp').text = `+${douTimeExp}`
-    turnTo(this, 'additionType', (douCntExp ? 1 : 0) + (douTimeExp ? 2 : 0))
+    selectPage(this, 'additionType', (douCntExp ? 1 : 0) + (douTimeExp ? 2 : 0))
   }
 }

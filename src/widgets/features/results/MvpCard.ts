@@ -5,13 +5,14 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { battleModel, like, openProfile } from '#widgets/features/results/deeds'
 import { Figure, removeAvatar, shortName, showAvatar, showVip } from '#widgets/features/results/looks'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The best player of a battle, to be liked and followed. */
 export class MvpCard extends MyComponent(FuiComponent) {
@@ -32,7 +33,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
     this._figure.show(this.dbBox, mvp.skinId)
     this.vipCom.visible = showVip(this.iconBox, mvp)
     showAvatar(this.avatarBox, mvp, false)
-    turnTo(this, 'showLike', Number(!isMe(mvp.userID) && !GlobalValue.isAudience))
+    selectPage(this, 'showLike', !isMe(mvp.userID) && !GlobalValue.isAudience)
     this.updateFollow()
   }
 
@@ -45,7 +46,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
 
   updateFollow(): void {
     const userID = this._shown?.mvp.userID
-    turnTo(this, 'showFollow', Number(userID !== undefined && !isMe(userID) && !MVCMgr.friendProxy.isInFollow(String(userID))))
+    selectPage(this, 'showFollow', userID !== undefined && !isMe(userID) && !MVCMgr.friendProxy.isInFollow(String(userID)))
   }
 
   @Click('btnLike')
@@ -55,7 +56,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
     const model = battleModel()
     if (model) model.likedUserId = String(shown.mvp.userID)
     if (shown !== this._shown) return
-    turnTo(this, 'showLike', 0)
+    selectPage(this, 'showLike', 0)
     this.getTransition('like').play()
   }
 
@@ -63,9 +64,8 @@ export class MvpCard extends MyComponent(FuiComponent) {
   async onFollow(): Promise<void> {
     const shown = this._shown
     if (!shown) return
-    turnTo(this, 'showFollow', 0)
-    const { code } = await FriendHandler.instance.addFollow(String(shown.mvp.userID))
-    if (!code) GameTextTipsMgr.getInstance().createBlack('成功关注对方')
+    selectPage(this, 'showFollow', 0)
+    if (await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID)))) GameTextTipsMgr.getInstance().createBlack('成功关注对方')
   }
 
   @Click('avatarBox')

@@ -1,3 +1,4 @@
+import { isAccepted } from '#net/reply'
 /** How the social screens show another player. */
 
 import type { GradeType } from '#common/define/Enums'
@@ -19,7 +20,7 @@ import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { oneLine, showPlayerName } from '#widgets/features/profile/playerName'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface Head {
   headFrameID?: number
@@ -37,6 +38,9 @@ export interface Graded {
   displayType?: DISPLAY_TYPE
   modeData?: Record<number, Partial<ModeDataInfo>>
 }
+
+/** For refusals of which the request handler gives only the code. */
+export const NOT_DONE = '操作没有成功，请稍后再试'
 
 const NAME_UNITS = 12
 /** Holders up to this size take the badge that has no number. */
@@ -56,7 +60,7 @@ export function nameInColor(player: Named): string {
 }
 
 export function showSex(component: FuiComponent, sex: number | undefined, controller = 'sex'): void {
-  turnTo(component, controller, sex === USER_SEX.MAN || sex === USER_SEX.WOMAN ? sex : USER_SEX.NONE)
+  selectPage(component, controller, sex === USER_SEX.MAN || sex === USER_SEX.WOMAN ? sex : USER_SEX.NONE)
 }
 
 export function shownGrades({ displayType, modeData }: Graded): { displayType: DISPLAY_TYPE; humanStar: number; ghostStar: number } & Partial<ModeDataInfo> {
@@ -78,15 +82,9 @@ export function openCard(record: StartRecord<'PersonalInfo'>, showLoading = fals
   if (!isMe(record.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, showLoading, record)
 }
 
-/** false after a refusal, which the handler has told. */
+/** false after a refusal, which the player has read. */
 export async function followPlayer(userID: string): Promise<boolean> {
-  const { code } = await FriendHandler.instance.addFollow(userID)
-  if (!code) Toasts.show('成功关注对方')
-  return !code
-}
-
-/** For requests whose handler gives nothing but the code. */
-export function succeeded(code: number | undefined): boolean {
-  if (code) Toasts.show('操作没有成功，请稍后再试')
-  return !code
+  const isFollowed = await isAccepted(FriendHandler.instance.addFollow(userID))
+  if (isFollowed) Toasts.show('成功关注对方')
+  return isFollowed
 }

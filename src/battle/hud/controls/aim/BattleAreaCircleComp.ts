@@ -1,8 +1,8 @@
 import { bindArrowKind } from '#battle/context/arrows'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { selectPage } from '#widgets/selectPage'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
-import { turnTo } from '#widgets/turnTo'
 
 /** The ring is drawn this much narrower than the reach. */
 const RIM = 20
@@ -24,8 +24,8 @@ export class BattleAreaCircleComp extends SceneSprite {
   }
 
   setType(type: number): void {
-    turnTo(this, 'c1', type)
-    turnTo(this.smallComp, 'c1', type)
+    selectPage(this, 'c1', type)
+    selectPage(this.smallComp, 'c1', type)
   }
 
   setSmallCompRad(radius: number): void {

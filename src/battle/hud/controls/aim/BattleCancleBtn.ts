@@ -5,7 +5,7 @@ import type { CancelBtnConfig } from '#battle/scripts/CancelBtnConfig'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The area in which a finger is lifted to cancel a skill or an item. After some skills it waits for a tap instead. */
 export class BattleCancleBtn extends FuiComponent {
@@ -33,7 +33,7 @@ export class BattleCancleBtn extends FuiComponent {
   OnTouchMove(touch: RawTouch): void {
     if (this.showMode !== CancelMode.followTouch) return
     const { x, y } = touchIn(this, touch)
-    turnTo(this, 'button', Number(x > 0 && x < this.width && y > 0 && y < this.height))
+    selectPage(this, 'button', x > 0 && x < this.width && y > 0 && y < this.height)
   }
 
   /** `armed` stays set, because the stick's release comes later and still has to read it. */
@@ -60,7 +60,7 @@ export class BattleCancleBtn extends FuiComponent {
   }
 
   reset(): void {
-    turnTo(this, 'button', 0)
+    selectPage(this, 'button', 0)
   }
 }
 

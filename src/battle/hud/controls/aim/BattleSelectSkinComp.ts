@@ -2,8 +2,8 @@ import { bindArrowKind } from '#battle/context/arrows'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { BundleDefine } from '#common/define/enums/BundleDefine'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { selectPage } from '#widgets/selectPage'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
-import { turnTo } from '#widgets/turnTo'
 
 /** Three skins around the hero, of which the stick's direction chooses one. */
 export class BattleSelectSkinComp extends SceneSprite {
@@ -20,7 +20,7 @@ export class BattleSelectSkinComp extends SceneSprite {
   }
 
   setController(page: number): void {
-    turnTo(this, 'c1', page)
+    selectPage(this, 'c1', page)
   }
 
   setSkinIdList(skinIds: readonly number[]): void {

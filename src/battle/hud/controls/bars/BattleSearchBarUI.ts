@@ -7,7 +7,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { StatusDefine } from '#common/define/StatusDefine'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface Search {
   /** Percent. */
@@ -36,8 +36,8 @@ export class BattleSearchBarUI extends BaseBattleUI<Search> {
       return
     }
     this.progress = search.progress
-    turnTo(this, 'status', search.status)
-    turnTo(this, 'type', Number(search.type === EntityType.ItemBox))
+    selectPage(this, 'status', search.status)
+    selectPage(this, 'type', search.type === EntityType.ItemBox)
   }
 
   override OnEcsUpdate(elapsed: number): void {
@@ -45,7 +45,7 @@ export class BattleSearchBarUI extends BaseBattleUI<Search> {
     this.progress += (elapsed / this.m_pData.totalTime) * 100
     const role = CombatApi.viewEntity
     const page = Number(hasRule(role, StatusDefine.STATUS_OPEN_ITEM_BOX_BAR_DE_BUFF) || hasRule(role, StatusDefine.STATUS_OPEN_KEY_BOX_BAR_DE_BUFF))
-    turnTo(this, 'status', page)
+    selectPage(this, 'status', page)
     this.rings[page].value = this.progress / 100
     if (this.progress >= 100) this.leaveScene()
   }

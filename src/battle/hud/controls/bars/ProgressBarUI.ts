@@ -11,7 +11,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 enum Pace {
   normal,
@@ -59,7 +59,7 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
     if (!record || CombatApi.frameJam.value) return
     // When a slowing status ends, its look stays until the next action.
     const pace = paceOf(record)
-    if (pace !== Pace.normal) turnTo(this, 'c2', pace)
+    if (pace !== Pace.normal) selectPage(this, 'c2', pace)
     const { bar } = this
     if (bar) bar.value = Math.max(bar.value, Math.min(Math.floor(record.progress), FULL))
   }
@@ -98,9 +98,9 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
     this.visible = !!record
     this.stopSound()
     if (!record) return
-    turnToIfThere(this, 'c1', record.type)
-    turnToIfThere(this, 'cofeBoxType', this.colours.get(record) ?? 0)
-    turnTo(this, 'c2', paceOf(record))
+    selectPageIfThere(this, 'c1', record.type)
+    selectPageIfThere(this, 'cofeBoxType', this.colours.get(record) ?? 0)
+    selectPage(this, 'c2', paceOf(record))
     if (this.bar) this.bar.value = 0
     if (record.soundId) this.m_pAudioItem = SoundMgr.instance.playEffect(record.soundId)
   }

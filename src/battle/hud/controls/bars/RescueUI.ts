@@ -2,7 +2,7 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { passedTime } from '#battle/context/player'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface Rescue {
   /** Percent at the start. */
@@ -20,7 +20,7 @@ export class RescueUI extends BaseBattleUI<Rescue> {
   override setData(rescue: Rescue | null): void {
     super.setData(rescue)
     this.startTime = rescue?.startTime ?? passedTime()
-    turnTo(this, 'c1', rescue?.bar ? 1 : 0)
+    selectPage(this, 'c1', !!rescue?.bar)
     this.getTransition('t0').play()
   }
 

@@ -11,7 +11,7 @@ import { hideButton, onTouches, showTutorialHand } from '#battle/hud/controls/pi
 import type { BattleGhostSkillItem } from '#battle/hud/controls/skills/BattleGhostSkillItem'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The button is only the ground of a skill button. */
 const SKILL_PAGE = 8
@@ -67,7 +67,7 @@ export class CommOperationBtn extends FuiButton {
     this.page.selectedIndex = pageOf(entity) ?? this.page.selectedIndex
     this.cdTxt.field.visible = isWaiting
     if (isWaiting) this.cdTxt.showSeconds(wait)
-    turnTo(this, 'forbid', Number(isWaiting || !!isForbidden))
+    selectPage(this, 'forbid', isWaiting || !!isForbidden)
   }
 
   setSkillItem(button: BattleGhostSkillItem): void {

@@ -4,7 +4,7 @@ import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { hideButton, onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
 import { FuiButton } from '#platform/ui/FuiButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PAGES: Partial<Record<number, number>> = {
   [EntityType.ItemBox]: 0,
@@ -42,7 +42,7 @@ export class OpenBoxBtn extends FuiButton {
       hideButton(this)
       return
     }
-    turnTo(this, 'c1', PAGES[entity.type] ?? 0)
+    selectPage(this, 'c1', PAGES[entity.type] ?? 0)
     this.showGuideHand(entity.type === EntityType.ItemBox && entity.boxComp?.guideHand === 1)
     if (this.visible) return
     const wantedType: number | undefined = this.findChild('HandWaveCom')?.data?.entityType

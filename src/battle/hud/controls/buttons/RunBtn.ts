@@ -9,7 +9,7 @@ import { listenToSpace, onTouches } from '#battle/hud/controls/pieces/touchContr
 import { LogId } from '#common/define/enums/LogId'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { FuiButton } from '#platform/ui/FuiButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** No run starts with less stamina. */
 const LEAST_POWER = 20
@@ -63,8 +63,8 @@ export class RunBtn extends FuiButton {
     ring.value = power >= maxPower ? 1 : ring.value + (power / maxPower - ring.value) * EASING
     ring.visible = !hasRule(role, StatusDefine.STATUS_RUN_NO_POWER)
     if (ring.lightImg) ring.lightImg.visible = power > 0 && power < maxPower
-    turnTo(ring, 'c1', Number(this._recoverRunState))
-    turnTo(this, 'btnC', Number(this.userHandle && power > 0))
+    selectPage(ring, 'c1', this._recoverRunState)
+    selectPage(this, 'btnC', this.userHandle && power > 0)
   }
 
   /** The space key works even when the button isn't shown. */

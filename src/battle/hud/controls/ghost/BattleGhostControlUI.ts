@@ -23,7 +23,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { listOf } from '#tables/listOf'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Places of the item slot: at the end of the row, or in the place of a fifth skill that the role lacks. */
 const [ITEM_X, ITEM_X_AS_FIFTH] = [36, 125]
@@ -78,7 +78,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
 
   /** 0 playing, 1 watching. */
   setUiType(type: number): void {
-    turnTo(this, 'type', type)
+    selectPage(this, 'type', type)
     for (const button of [this.attackComp, this.runBtn]) showSpaceHint(button, type === 0)
   }
 

@@ -28,7 +28,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 import { listOf } from '#tables/listOf'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms after which the item slots' offer ends by itself. */
 const OFFER_TIME = 3000
@@ -97,7 +97,7 @@ export class BattleHumanControlUI extends BaseBattleUI {
 
   /** 0 playing, 1 watching. */
   setUiType(type: number): void {
-    turnTo(this, 'ctrlType', type)
+    selectPage(this, 'ctrlType', type)
     showSpaceHint(this.runBtn, type === 0)
     for (const button of [this.skillBtn, ...this.itemSlots, ...this.keySlots]) button.changeUIType(type)
   }

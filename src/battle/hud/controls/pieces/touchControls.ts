@@ -8,7 +8,7 @@ import { KeyCode } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ScriptRef } from '#tables/ScriptRef'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Buttons that come and go rest at this scale, and shrink to 1 under the finger. */
 const REST_SCALE = 1.2
@@ -60,7 +60,7 @@ export function showTutorialHand(button: FuiComponent, isShown: boolean, name = 
 
 /** The key's name on a button that it works; a phone has no keys. */
 export function showSpaceHint(button: FuiComponent, isShown = true): void {
-  turnTo(button, 'spaceCtrl', isShown && !Config.isPhone ? 1 : 0)
+  selectPage(button, 'spaceCtrl', isShown && !Config.isPhone)
 }
 
 /** Lets the space key work a button, once for each time that it goes down. */

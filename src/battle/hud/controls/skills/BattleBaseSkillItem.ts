@@ -21,8 +21,8 @@ import { listOf } from '#tables/listOf'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
+import { selectPage } from '#widgets/selectPage'
 import type { BaseSkillTipsUI } from '#widgets/skills/BaseSkillTipsUI'
-import { turnTo } from '#widgets/turnTo'
 
 export enum SkillLook {
   ready,
@@ -48,7 +48,7 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.releaseScripts()
     this.m_pInfo = info ?? null
     this.look.selectedIndex = SkillLook.ready
-    turnTo(this, 'num', 0)
+    selectPage(this, 'num', 0)
     this.setVisible(!!info)
     if (!info) return
     const { castClientScripts: cell, needJoystick, nextSkillIdList } = info.skillTypeData
@@ -76,8 +76,8 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.updateTips(skill, elapsed)
     if (skill.status === 0) this.updateFirstStage(skill, attributes)
     else if (skill.startTime !== 0) this.updateLaterStage(skill)
-    turnTo(this, 'forbid', Number(!this.cdTxt.field.visible && skill.isForbided.value))
-    turnTo(this, 'cancel', Number(skill.skillTypeData.singingShowCancel && skill.isInPreAction))
+    selectPage(this, 'forbid', !this.cdTxt.field.visible && skill.isForbided.value)
+    selectPage(this, 'cancel', skill.skillTypeData.singingShowCancel && skill.isInPreAction)
     this.updateExtras(skill, attributes)
     this.m_pBaseCastSrpit?.OnEcsUpdate(elapsed)
     this.m_pSkillPromptScript?.update(elapsed)

@@ -11,7 +11,7 @@ import { Cast_Attack_01 } from '#battle/scripts/cast/tapCasts'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** One press is one attack: it leaves at once, without aiming. */
 export class BattleGhostAttackCom extends FuiComponent {
@@ -40,13 +40,13 @@ export class BattleGhostAttackCom extends FuiComponent {
     const skill = this.m_pInfo
     if (!skill) return
     this.bar.showShare((skill.endTime - passedTime()) / (skill.skillTypeData.CD || 1))
-    turnTo(this, 'c1', Number(skill.isCd))
-    turnTo(this, 'forbid', Number(!skill.isCd && skill.isForbided.value))
+    selectPage(this, 'c1', skill.isCd)
+    selectPage(this, 'forbid', !skill.isCd && skill.isForbided.value)
   }
 
   private press(): void {
     if (!GlobalValue.gameStart || this.getController('forbid').selectedIndex === 1) return
-    turnTo(this, 'btnC', 1)
+    selectPage(this, 'btnC', 1)
     this.m_pBaseCastSrpit?.OnUserTouchEnd()
   }
 
@@ -56,7 +56,7 @@ export class BattleGhostAttackCom extends FuiComponent {
   }
 
   private release(): void {
-    turnTo(this, 'btnC', 0)
+    selectPage(this, 'btnC', 0)
   }
 }
 

@@ -11,7 +11,7 @@ import type { BaseCast } from '#battle/scripts/cast/BaseCast'
 import { stopTweensOf } from '#platform/engine/tween'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** As many souls as the item has pages for. */
 const MOST_SOULS = 5
@@ -47,8 +47,8 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
     this.blueBar.showShare((skill.endTime - passedTime()) / (CD || 1))
     if (useSoul && soulNum > this.m_pOldSoulNum) this.playSoul()
     this.m_pOldSoulNum = soulNum
-    turnTo(this, 'ghostNum', useSoul && !this.isForbidden ? Math.min(soulNum, MOST_SOULS) : 0)
-    turnTo(this, 'num', Number(limitNum > 1))
+    selectPage(this, 'ghostNum', useSoul && !this.isForbidden ? Math.min(soulNum, MOST_SOULS) : 0)
+    selectPage(this, 'num', limitNum > 1)
     this.useCntTxt.show(skill.curNum)
     showTutorialHand(this, !skill.isCd && !skill.isInPreAction)
   }
@@ -67,7 +67,7 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
   protected override createBubble(): FuiComponent {
     const isFirst = this.name === 'skillItem0'
     const bubble = isFirst ? this.createPromptUI(76, 1) : this.createPromptUI(35, 41)
-    turnTo(bubble, 'mousePos', isFirst ? 2 : 1)
+    selectPage(bubble, 'mousePos', isFirst ? 2 : 1)
     return bubble
   }
 

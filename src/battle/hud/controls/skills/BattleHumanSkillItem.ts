@@ -8,7 +8,7 @@ import { BattleBaseSkillItem, SkillLook } from '#battle/hud/controls/skills/Batt
 import { BundleDefine } from '#common/define/enums/BundleDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** `requireScript` of a skill that only the downed can use. */
 const ONLY_DOWNED = 2001
@@ -44,14 +44,14 @@ export class BattleHumanSkillItem extends BattleBaseSkillItem {
   }
 
   protected updateExtras({ remainTimes }: BattleSkillInfo): void {
-    turnTo(this, 'num', Number(remainTimes > 0))
+    selectPage(this, 'num', remainTimes > 0)
     if (remainTimes > 0) this.useCntTxt.show(remainTimes)
     if (remainTimes === 0) this.look.selectedIndex = SkillLook.unavailable
     // Only a used-up skill stays dark; one that cools down answers a press with the reason.
     else if (remainTimes > 0 && this.cdTxt.field.visible) this.look.selectedIndex = SkillLook.ready
     if (!this.itemBox) return
     const item = this.m_pBaseCastSrpit?.getOutData(BaseCastOutData.itemIcon)
-    this.itemBox.shown.selectedIndex = item ? 1 : 0
+    this.itemBox.shown.selectedIndex = !!item
     if (item) this.itemBox.icon.show(item.bundle, item.url)
   }
 }

@@ -23,7 +23,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemTips } from '#widgets/cells/ItemTips'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** States of a touch on a slot. */
 enum Hold {
@@ -148,11 +148,11 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.updateTips(info, elapsed)
     this.updateDrag(info)
     if (this.isGray && this.m_pJoystick?.visible) this.rest()
-    turnTo(this, 'cancel', Number(isInUse))
+    selectPage(this, 'cancel', isInUse)
     if (isInUse) this.hideCancelArea()
     this.m_pUseItemScipt?.OnEcsUpdate(elapsed)
     this.updateHints(info, elapsed)
-    turnTo(this, 'num', Number(info.useCnt > 1 && !isInUse))
+    selectPage(this, 'num', info.useCnt > 1 && !isInUse)
     this.useCntTxt.show(info.useCnt)
     this.useCntTxt.field.scaleX = this.useCntTxt.field.scaleY = info.useCnt >= 100 ? 0.8 : 1
   }
@@ -164,7 +164,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   private updateCoolDown(info: BagItemInfo): void {
     const left = info.useCD - passedTime()
-    turnTo(this, 'gay', Number(this.isGray))
+    selectPage(this, 'gay', this.isGray)
     this.cdTxt.field.visible = left > 0
     this.cdProgress.showShare(left > 0 ? left / (info.useCD - info.useTime) : 0)
     if (left > 0) this.cdTxt.showSeconds(left, left <= 1000)

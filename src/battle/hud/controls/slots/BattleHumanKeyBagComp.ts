@@ -13,7 +13,7 @@ import type { ReplyFn } from '#net/reply'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A key. While pressed it tells how far its coffer is; dragged to the other slot it moves, dragged away it is dropped. */
 export class BattleHumanKeyBagComp extends FuiComponent {
@@ -86,13 +86,13 @@ export class BattleHumanKeyBagComp extends FuiComponent {
 
   private changeKey(key: BagItemInfo): void {
     this.paint('new', key)
-    turnTo(this.mc.getChild('lightComp'), 'c1', key.color)
+    selectPage(this.mc.getChild('lightComp'), 'c1', key.color)
     this.mc.getTransition('t0').play(() => this.paint('old', this.m_pInfo ?? key))
   }
 
   private paint(layer: 'old' | 'new', { name, color }: BagItemInfo): void {
     this.mc.getChild(`${layer}Txt`).text = name
-    turnTo(this.mc.getChild(`${layer}KeyCom`), 'c1', color)
+    selectPage(this.mc.getChild(`${layer}KeyCom`), 'c1', color)
   }
 
   private showProgress({ name, color }: BagItemInfo): void {
@@ -136,7 +136,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
     this.parent.setChildIndex(this, this.parent.numChildren - 1)
     this.mc.getTransition('show').stop()
     this.mc.startDrag(touch.id)
-    turnTo(this.mc, 'zoom', 1)
+    selectPage(this.mc, 'zoom', 1)
   }
 
   private endDrag(): void {
@@ -145,7 +145,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
     this.drag = null
     this.mc.stopDrag()
     this.mc.setPosition(0, 0)
-    turnTo(this.mc, 'zoom', 0)
+    selectPage(this.mc, 'zoom', 0)
   }
 
   // --- requests

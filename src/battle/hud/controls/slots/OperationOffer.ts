@@ -4,7 +4,7 @@ import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BattleBagItemOperationMode } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The button with which a slot offers to drop, exchange or transform what it holds. */
 export class OperationOffer {
@@ -26,7 +26,7 @@ export class OperationOffer {
   set(mode: BattleBagItemOperationMode, applies: boolean): void {
     const isShown = applies && mode > BattleBagItemOperationMode.USE
     this.mode = mode
-    if (isShown) turnTo(this.slot, 'ctrlOperationMode', mode)
+    if (isShown) selectPage(this.slot, 'ctrlOperationMode', mode)
     if (isShown === this.isShown) return
     this.isShown = this.slot.getChild('operationTxt').visible = isShown
     this.slot.getTransition(isShown ? 'hideOperationBtn' : 'showOperationBtn').stop(false)

@@ -11,7 +11,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { BattleBoxConfig } from '#tables/readers/BattleBoxConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const ELEMENTS = [1, 2, 3, 4, 5]
 const FULLY_OPEN = 3
@@ -80,7 +80,7 @@ export class BattleFiveMapComp extends FuiComponent {
   private showLocked(isLocked: boolean): void {
     if (isLocked === this.isShownLocked) return
     this.isShownLocked = isLocked
-    turnTo(this, 'locked', isLocked ? 1 : 0)
+    selectPage(this, 'locked', isLocked)
     if (isLocked) raise(this)
     else sink(this)
   }
@@ -88,7 +88,7 @@ export class BattleFiveMapComp extends FuiComponent {
   private showOpening(isOpening: boolean): void {
     if (isOpening === this.isShowOpeningForGhost) return
     this.isShowOpeningForGhost = isOpening
-    turnTo(this, 'isOpening', isOpening ? 1 : 0)
+    selectPage(this, 'isOpening', isOpening)
     const pulse = this.getChild<FuiComponent>('mc').getTransition('t0')
     if (isOpening) {
       raise(this)

@@ -19,7 +19,7 @@ export class BattleGhostMapPointComp extends BattleBaseMapPointComp {
     const look = lookOf(role, viewer)
     this.look.selectedIndex = look
     this.setLabTxt(look === GhostLook.DISGUISED ? role.attributeComp.index : '')
-    this.know.selectedIndex = role.visibleComp.getShowInSceneByKey(viewer.ownerBattleUserId, CombatDefine.SCENE_SHOW_BY_STATUS) ? 1 : 0
+    this.know.selectedIndex = role.visibleComp.getShowInSceneByKey(viewer.ownerBattleUserId, CombatDefine.SCENE_SHOW_BY_STATUS)
   }
 }
 

@@ -14,7 +14,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The one click script: casts a skill on the tag's entity. */
 const CAST_SCRIPT = '1001'
@@ -63,7 +63,7 @@ export class BattleOtherPointComp extends FuiComponent {
       this.setSize(art.width, art.height)
       loader.setPosition((art.width - loader.width) / 2, (art.height - loader.height) / 2)
       // Pages: the viewer's own, small and large; somebody else's, small and large.
-      turnToIfThere(art, 'iconType', (this.isViewComp ? 0 : 2) + (use === MapUseType.SMALL ? 0 : 1))
+      selectPageIfThere(art, 'iconType', (this.isViewComp ? 0 : 2) + (use === MapUseType.SMALL ? 0 : 1))
     })
   }
 
@@ -81,7 +81,7 @@ export class BattleOtherPointComp extends FuiComponent {
     const { subType, attributeComp, sceneElementComp } = this.ownerEnity
     if (isCrow(attributeComp)) {
       const wokenByGhost = CombatApi.battleProxy.getRoleInfo(attributeComp.touchSingUserID)?.roleType === RoleType.GHOST
-      turnToIfThere(art, 'icon', wokenByGhost ? 0 : 1)
+      selectPageIfThere(art, 'icon', !wokenByGhost)
     } else if (subType === EntitySubType.ElectricGenerator || subType === EntitySubType.Lamp) {
       const state = art.getControllerAt(0)
       if (state && sceneElementComp) state.selectedIndex = sceneElementComp.status
@@ -94,7 +94,7 @@ export class BattleOtherPointComp extends FuiComponent {
   private showSelected(art: FuiComponent, isSelected: boolean): void {
     if (isSelected === this.isShownSelected) return
     this.isShownSelected = isSelected
-    turnToIfThere(art.findChild<FuiLoader>('compLoader')?.component, 'c1', isSelected ? 1 : 0)
+    selectPageIfThere(art.findChild<FuiLoader>('compLoader')?.component, 'c1', isSelected)
     if (isSelected) raise(this)
   }
 

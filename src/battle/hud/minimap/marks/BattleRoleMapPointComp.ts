@@ -10,7 +10,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of the controller "type". */
 enum HumanLook {
@@ -36,7 +36,7 @@ export class BattleRoleMapPointComp extends BattleBaseMapPointComp {
     const look = this.lookOf(role, viewer, elapsed)
     this.look.selectedIndex = look
     if (look === HumanLook.DOWNED && CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND) {
-      turnTo(this.getChild<FuiLoader>('typeLoader').component, 'c1', viewer.camp === role.camp ? 0 : 1)
+      selectPage(this.getChild<FuiLoader>('typeLoader').component, 'c1', viewer.camp !== role.camp)
     }
     this.setLabTxt(hasLabel(role, look) ? labelOf(role, viewer) : '')
   }

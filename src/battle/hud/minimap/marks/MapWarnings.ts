@@ -5,7 +5,7 @@ import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { RoleType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Rect } from '#platform/util/geometry'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What gives a place away on one view: the manager's warnings, and for a ghost the area around a human who opens a coffer from afar. */
 export class MapWarnings {
@@ -51,14 +51,14 @@ export class MapWarnings {
     if (!remoteArea.parent) view.otherBox.addChild(remoteArea)
     remoteArea.setPosition(x * view.curScaleX, y * view.curScaleY)
     remoteArea.setSize(width * view.curScaleX, height * view.curScaleY)
-    turnTo(remoteArea, 'show', 1)
+    selectPage(remoteArea, 'show', 1)
   }
 
   /** The area may still fade out. */
   private hideRemoteArea(): void {
     const { remoteArea } = this
     if (!remoteArea?.parent) return
-    turnTo(remoteArea, 'show', 0)
+    selectPage(remoteArea, 'show', 0)
     if (remoteArea.getChild('animCom').alpha === 0) remoteArea.removeFromParent()
   }
 }

@@ -4,7 +4,7 @@ import { Log } from '#common/Log'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** ms */
 const REFRESH_INTERVAL = 15_000
@@ -27,8 +27,8 @@ export class BattleBatteryUI extends FuiComponent {
       Log.w(this.packageItem?.name, '没有获取到电量信息')
       return
     }
-    turnTo(this, 'level', Math.max(0, Math.min(3, Math.trunc((battery.level / battery.scale) * 4) || 0)))
-    turnTo(this, 'charging', battery.status === CHARGING ? 1 : 0)
+    selectPage(this, 'level', Math.max(0, Math.min(3, Math.trunc((battery.level / battery.scale) * 4) || 0)))
+    selectPage(this, 'charging', battery.status === CHARGING)
   }
 
   override dispose(): void {

@@ -3,8 +3,8 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { onTouchOutside, playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
-import { turnTo } from '#widgets/turnTo'
 
 /** For the first, second and third time. */
 const VOICES = [1026, 1027, 1028]
@@ -27,7 +27,7 @@ export class FindGhostBoyTips extends FuiComponent {
     const voice = VOICES[times - 1]
     if (!voice) return
     playVoice(voice)
-    turnTo(this, 'c1', times - 1)
+    selectPage(this, 'c1', times - 1)
   }
 
   override dispose(): void {

@@ -22,8 +22,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { SceneGongStationItemConfig } from '#tables/readers/SceneGongStationItemConfig'
+import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
-import { turnTo } from '#widgets/turnTo'
 
 const SOUNDS = { curse: 1021, blessing: 1022, oldMan: 1023, answer: 1024, ghostBoy: 1025 }
 const VOICE_FADE_SECONDS = 0.5
@@ -56,7 +56,7 @@ export class UiGongStation extends BaseBattleUI {
     this.dismissFigure()
     this.getTransition('transShow').stop()
     this.getTransition('transHide').play(() => this.removeFromParent())
-    turnTo(this, 'c1', GongStationType.None)
+    selectPage(this, 'c1', GongStationType.None)
   }
 
   lightUpGreen(): void {
@@ -69,7 +69,7 @@ export class UiGongStation extends BaseBattleUI {
 
   initView(event: AltarEvent): void {
     if (!this.stopWatching) this.appear()
-    turnTo(this, 'c1', event.type ?? GongStationType.None)
+    selectPage(this, 'c1', event.type ?? GongStationType.None)
     const { page } = this
     const { data } = event as { data?: unknown }
     if (page instanceof UnableSacrifice) this.showRefusal(page, data as AltarRefusal)

@@ -3,7 +3,7 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Pos } from '#battle/define/snapshot'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface Answer {
   content: string
@@ -23,7 +23,7 @@ export class GhostOldManAnswer extends FuiComponent {
 export class AnswerFiveTips extends GhostOldManAnswer {
   override setData(answer: Answer): void {
     super.setData(answer)
-    turnToIfThere(this.getChild<FuiComponent>('fiveProp'), 'ctrlType', answer.fiveElemId ?? 0)
+    selectPageIfThere(this.getChild<FuiComponent>('fiveProp'), 'ctrlType', answer.fiveElemId ?? 0)
   }
 }
 
@@ -32,7 +32,7 @@ export class AnswerLocation extends GhostOldManAnswer {
   override setData(answer: Answer): void {
     super.setData(answer)
     const { baseMapWidth, baseMapHeight } = CombatApi.meshMap
-    if (answer.pos) turnTo(this, 'ctrlLocation', SECTORS_ACROSS * third(answer.pos.y, baseMapHeight) + third(answer.pos.x, baseMapWidth))
+    if (answer.pos) selectPage(this, 'ctrlLocation', SECTORS_ACROSS * third(answer.pos.y, baseMapHeight) + third(answer.pos.x, baseMapWidth))
   }
 }
 

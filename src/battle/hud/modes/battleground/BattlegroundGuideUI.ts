@@ -23,7 +23,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const PACKAGE = 'BattlegroundGuide'
 const STORED_AS = 'BattleIgroundGuideUI'
@@ -101,7 +101,7 @@ export class BattlegroundGuideUI extends BaseBattleUI {
 
   private showHint(hint: Hint): void {
     this.markGiven(hint)
-    turnTo(this.card, 'c1', hint)
+    selectPage(this.card, 'c1', hint)
     this.m_pCurSelectedIndex = hint
     this.m_pShowTime = 0
     this.visible = true

@@ -5,7 +5,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Open while the hunters see everybody; its ring drains until the next time. */
 export class BattleHuntingEyeUI extends BaseBattleUI {
@@ -13,7 +13,7 @@ export class BattleHuntingEyeUI extends BaseBattleUI {
     const { huntingRoundNum, huntingFullViewStartTime: start, huntingFullViewFinishTime: finish, huntingFullViewNextTime: next } = CombatApi.battleProxy
     const now = passedTime()
     const isHunting = huntingRoundNum > 0
-    turnTo(this, 'c1', Number(isHunting && start < now && now < finish))
+    selectPage(this, 'c1', isHunting && start < now && now < finish)
     const ring = this.getChild<FuiLoader>('circleComp').component as FuiProgressBar | null
     if (ring) ring.value = isHunting && next > start ? Math.max(0, (next - now) / (next - start)) : 0
   }

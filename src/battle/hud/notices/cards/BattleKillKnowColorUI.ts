@@ -9,7 +9,7 @@ import { childAt, write } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface Reveal {
   /** Element of the downed human. */
@@ -68,7 +68,7 @@ export class BattleKillKnowColorUI extends FuiComponent {
       const isLinked = isKnown && (known.includes(after(element)) || after(element) === dieColor)
       part('know').visible = part('die').visible = false
       part('bar').visible = isLinked
-      turnTo(part('bar'), 'c1', Number(isLinked))
+      selectPage(part('bar'), 'c1', isLinked)
       part('FiveComp')
         .getTransition(isKnown ? 't1' : 't0')
         .play()

@@ -5,7 +5,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const CHIME = 1134
 
@@ -27,7 +27,7 @@ export class BattleNewPlayerSpecRuleUI extends FuiComponent {
       return
     }
     pages.selectedPage = String(ruleId)
-    turnTo(this, 'c1', rule.roleType === RoleType.HUMAN ? 0 : 1)
+    selectPage(this, 'c1', rule.roleType !== RoleType.HUMAN)
     this.shownTime = 0
     this.getTransition('hide').stop()
     this.getTransition('show').play()

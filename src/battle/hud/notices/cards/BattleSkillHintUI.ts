@@ -11,7 +11,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig'
 import { SkillHintConfig } from '#tables/readers/SkillHintConfig'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const SHOWN_MS = 10_000
 
@@ -70,9 +70,9 @@ export class BattleSkillHintUI extends FuiComponent {
     loader.visible = true
     loader.url = FuiPackage.has(BattlePlugPkgName.BronzeTip, item) ? FuiPackage.itemUrl(BattlePlugPkgName.BronzeTip, item) : ''
     if (!loader.component) return
-    if (fiveElemId) turnToIfThere(loader.component, 'box', fiveElemId)
+    if (fiveElemId) selectPageIfThere(loader.component, 'box', fiveElemId)
     const player = CombatApi.battleProxy.getRoleInfo(userID)
-    if (userID) turnToIfThere(loader.component, 'role', player?.roleType === RoleType.HUMAN ? player.index : 0)
+    if (userID) selectPageIfThere(loader.component, 'role', player?.roleType === RoleType.HUMAN ? player.index : 0)
   }
 }
 

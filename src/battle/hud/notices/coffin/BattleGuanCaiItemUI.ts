@@ -6,14 +6,14 @@ import { childAt } from '#battle/hud/notices/pieces/views'
 import { seatOf } from '#battle/hud/notices/tips/players'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import type { FuiList } from '#platform/ui/FuiList'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A line about who has got what out of a coffin. */
 export class BattleGuanCaiItemUI extends TimedPanel {
   protected readonly lifetime = 2000
 
   setData(opener: Id, itemIds: readonly number[]): void {
-    turnToIfThere(childAt(this, 'titleCom'), 'human', seatOf(opener))
+    selectPageIfThere(childAt(this, 'titleCom'), 'human', seatOf(opener))
     listItems(childAt<FuiList>(this, 'itemsCom/itemList'), itemIds)
     this.shownTime = 0
   }

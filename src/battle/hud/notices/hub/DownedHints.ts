@@ -4,7 +4,7 @@ import { centredAt, childAt } from '#battle/hud/notices/pieces/views'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Tells a new human what to do when a teammate is down, and when he is. */
 export class DownedHints {
@@ -22,7 +22,7 @@ export class DownedHints {
     if (!prompt) return
     prompt.visible = !isViewerDown()
     if (prompt.parent) return
-    turnTo(childAt(prompt, 'desc'), 'c1', page)
+    selectPage(childAt(prompt, 'desc'), 'c1', page)
     this.cure.show()
     prompt.getTransition('t1').stop()
     prompt.getTransition('t0').play()

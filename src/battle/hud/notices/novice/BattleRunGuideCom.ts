@@ -7,7 +7,7 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const RUN = 0
 const STOP = 1
@@ -38,7 +38,7 @@ export class BattleRunGuideCom extends FuiComponent {
     if (this.visible) return
     this.visible = true
     this.guideIndex = index
-    turnTo(this, 'ctrlType', index)
+    selectPage(this, 'ctrlType', index)
     if (index !== RUN) return
     this.hasRunGuide = true
     this.closeIn(CommConfig.inst.runGuideTime)

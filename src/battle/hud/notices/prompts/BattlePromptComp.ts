@@ -8,7 +8,7 @@ import type { PromptValues } from '#battle/hud/notices/prompts/replaceStr'
 import { BundleDefine } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of the background. */
 const PLAIN = 0
@@ -43,7 +43,7 @@ export class BattlePromptComp extends FuiComponent {
     const { type = PLAIN, loop = 0 } = bgTypeData ?? {}
     const values: PromptValues | null = entry.exData
     const hasBlinked = type in BLINKING && loop > 0 && entry.loopNum >= loop
-    turnToIfThere(this, 'c1', hasBlinked ? PLAIN : type)
+    selectPageIfThere(this, 'c1', hasBlinked ? PLAIN : type)
     if (type in BLINKING && !hasBlinked) this.startBlink(childAt(this, BLINKING[type]).getTransition('t0'), entry, loop)
     if (type === ITEM) write(this, { 'skillComp/txt': values?.itemName ?? '' })
     if (bgTypeData) this.status = values?.statusInfo
@@ -72,7 +72,7 @@ export class BattlePromptComp extends FuiComponent {
 
   private setTxt(text: string): void {
     const inImageFont = !!this.info?.typeData.useImgFont
-    turnTo(this, 'txtType', Number(inImageFont))
+    selectPage(this, 'txtType', inImageFont)
     write(this, { txt: inImageFont ? '' : text, imgTxt: inImageFont ? text : '' })
   }
 }

@@ -9,7 +9,7 @@ import { BattlePlugPkgName, GameModeID } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiList } from '#platform/ui/FuiList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 type Trigger = BattlePushes['BATTLE_EVALUATE_CLEAR_COUNTDOWN']
 
@@ -67,7 +67,7 @@ export class BattleEvaluateCountUI extends BaseBattleUI {
     this.entries = entries
     this.list.numItems = entries.length
     this.visible = entries.length > 0
-    turnTo(this, 'c1', Number(explains))
+    selectPage(this, 'c1', explains)
   }
 }
 

@@ -7,7 +7,7 @@ import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const GREY = '#BABBBC'
 const BLUE = '#5ec3ec'
@@ -39,7 +39,7 @@ export class BattleEvaluateRankItem extends FuiComponent {
     shown.name = name
     shown.score = score
     shown.color = color
-    turnTo(this, 'bg', Number(isFriend))
+    selectPage(this, 'bg', isFriend)
     this.getChild('txt').text = tagOf(role, viewer)
   }
 }

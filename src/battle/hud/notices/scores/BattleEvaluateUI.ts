@@ -8,7 +8,7 @@ import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const LONGEST_MS = 2000
 
@@ -31,7 +31,7 @@ export class BattleEvaluateUI extends FuiComponent {
     const card = childAt(this, 'mc')
     card.getChild<FuiImage>('img').fillAmount = Math.min(1, (record.curScore ?? 0) / (kind.limit * kind.score) || 0)
     write(card, { nameTxt: kind.desc, scoreTxt: signed(record.score) })
-    turnToIfThere(card, 'scoreType', kind.type ?? 0)
+    selectPageIfThere(card, 'scoreType', kind.type ?? 0)
     this.picture.show(BundleDefine.EVALUATE, kind.url)
     this.visible = true
     this.getTransition('t0').play(() => this.getTransition('t1').play(() => this.hide()))

@@ -6,7 +6,7 @@ import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const LONGEST_MS = 1500
 
@@ -17,7 +17,7 @@ export class BattleHpChangeUI extends FuiComponent implements FloatingChange {
   /** `done` is called once, when it has left the screen. */
   setData(value: number, done: () => void): void {
     const field = this.getChild<FuiTextField>('txt')
-    turnTo(this, 'c1', value > 0 ? 0 : 1)
+    selectPage(this, 'c1', !(value > 0))
     field.font = FuiPackage.itemUrl(BATTLE_UI, value > 0 ? 'addHpFont' : 'subHpFont')
     field.text = signed(value)
     const float = this.getTransition('t0')

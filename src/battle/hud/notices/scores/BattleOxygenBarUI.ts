@@ -8,7 +8,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const FULL = 100
 const LOW = 10
@@ -85,7 +85,7 @@ export class BattleOxygenBarUI extends BaseBattleUI {
   private setBarValue(value: number): void {
     if (value === this.value) return
     this.value = value
-    turnTo(this, 'c1', Number(value <= LOW))
+    selectPage(this, 'c1', value <= LOW)
     const bar = this.getChild<FuiLoader>('barLoader').component as FuiProgressBar | null
     if (bar) bar.value = value
   }

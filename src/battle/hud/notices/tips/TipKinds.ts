@@ -16,7 +16,7 @@ import { BattlePlugPkgName } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 type Fill = (view: FuiComponent) => void
 
@@ -57,7 +57,7 @@ export class TipKinds {
   speedUp(eliminated: Id): Tip | null {
     const count = countOut(eliminated)
     if (count === 0 || count >= HUMANS) return null
-    return this.reused(TipId.SpeedUp, 'HumanOpenSpeedUp', (view) => turnTo(childAt(view, 'valueCom'), 'value', count - 1))
+    return this.reused(TipId.SpeedUp, 'HumanOpenSpeedUp', (view) => selectPage(childAt(view, 'valueCom'), 'value', count - 1))
   }
 
   like(like: LikePush): Tip {

@@ -18,7 +18,7 @@ import type { Vec2 } from '#platform/util/geometry'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const FIRST_OF_BATTLE = 0
 const PLAIN = 1
@@ -32,24 +32,24 @@ export function fillCofferOpened(view: FuiComponent, openerId: Id, { color, open
     showOpener(childAt(view, 'avatarComp'), opener)
     loadHonorTip(childAt<FuiLoader>(view, 'bgCom/bgLoader'), openerId, RoleType.HUMAN)
   }
-  turnToIfThere(childAt(view, 'colorComp'), 'color', color - 1)
-  turnToIfThere(childAt(view, 'colorComp'), 'step', openCount)
+  selectPageIfThere(childAt(view, 'colorComp'), 'color', color - 1)
+  selectPageIfThere(childAt(view, 'colorComp'), 'step', openCount)
 }
 
 function showTally(view: FuiComponent, { openSafeBoxCnt: count }: BattleRoleInfo): void {
   if (count > 1) {
-    turnToIfThere(view, 'openCnt', count)
+    selectPageIfThere(view, 'openCnt', count)
     write(view, { txtCombo: count })
     return
   }
   const openings = allCoffers().reduce((sum, { boxComp }) => sum + (boxComp?.openCount ?? 0), 0)
   const hasBonus = openings === 1 && CombatApi.battleProxy.instanceTypeData?.showFirstOpenBuff !== false
-  turnTo(view, 'openCnt', hasBonus ? FIRST_OF_BATTLE : PLAIN)
+  selectPage(view, 'openCnt', hasBonus ? FIRST_OF_BATTLE : PLAIN)
   if (hasBonus) write(view, { txtBuff: StatusConfig.inst.getTypeData(CombatDefine.FIRST_OPEN_COFFER_STATUS)?.statusProps?.[0]?.[1] ?? '' })
 }
 
 function showOpener(view: FuiComponent, { index, avatar }: BattleRoleInfo): void {
-  turnTo(view, 'c1', 1)
+  selectPage(view, 'c1', 1)
   write(view, { numTxt: index })
   const picture = ImageLoaderCom.inside(view.getChild('box'), ImageLoaderCom.create)
   picture.setFixed(FixType.NO_BORDER)

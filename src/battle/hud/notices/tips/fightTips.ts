@@ -7,7 +7,7 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DamageType, RoleType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export interface Blow {
   attacker: Id
@@ -36,7 +36,7 @@ export function fillEliminated(view: FuiComponent, { target }: Blow): void {
 export function fillDowned(view: FuiComponent, { attacker, target }: Blow): void {
   const killer = CombatApi.battleProxy.getRoleInfo(attacker)
   write(view, { lblKillCnt: killer?.killNum ?? 1, txtIndex: seatOf(target) })
-  turnTo(view, 'c1', killer ? 0 : 1)
+  selectPage(view, 'c1', !killer)
   const loader = view.getChild<FuiLoader>('bgLoader')
   loadHonorTip(loader, attacker, RoleType.GHOST)
   const leaving = view.getTransition('t1')
@@ -56,8 +56,8 @@ export function killerOf({ attacker, damageType }: Blow): BattleRoleInfo | undef
 }
 
 export function outKillWhoBattleGround(view: FuiComponent, blow: Blow, isOut: boolean): void {
-  turnTo(childAt(view, 'outType'), 'c1', isOut ? 0 : 1)
-  turnTo(childAt(view, 'killerComp'), 'c1', 0)
-  turnTo(childAt(view, 'outComp'), 'c1', 1)
+  selectPage(childAt(view, 'outType'), 'c1', !isOut)
+  selectPage(childAt(view, 'killerComp'), 'c1', 0)
+  selectPage(childAt(view, 'outComp'), 'c1', 1)
   write(view, { 'killerComp/nameTxt': killerOf(blow)?.userName ?? '迷雾', 'outComp/nameTxt': CombatApi.battleProxy.getRoleInfo(blow.target)?.userName ?? '' })
 }

@@ -8,7 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The nobles' pages follow the plain ones. */
 const NOBLE_PAGES = 3
@@ -30,5 +30,5 @@ export function fillLike(view: FuiComponent, like: LikePush): void {
   const receiver = isReply ? '' : `${seatOf(likeUserID)}号`
   write(view, { txtIndex: `${seatOf(userID)}号`, msgTxt: `${receiver}：${BattleMiscConfig.inst[phrases]?.[index] ?? ''}` })
   const isNoble = NoblePrivilegeConfig.inst.canShowLike(CombatApi.battleProxy.getRoleInfo(userID)?.noble)
-  turnToIfThere(view, 'typeC', likeType + (isNoble ? NOBLE_PAGES : 0))
+  selectPageIfThere(view, 'typeC', likeType + (isNoble ? NOBLE_PAGES : 0))
 }

@@ -18,7 +18,7 @@ export class BattleMoveJoystick extends MyJoystick {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.getController('c1').selectedIndex = Config.isPhone ? 0 : 1
+    this.getController('c1').selectedIndex = !Config.isPhone
     this.lights = new KeyLights(this, 'lettersAndArrows')
   }
 

@@ -3,7 +3,7 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { describeStatus } from '#battle/hud/panel/status/describeStatus'
 import { BattleTime } from '#common/BattleTime'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** What a status does and how long it still lasts, while a finger is on its icon. */
 export class BattleStatusTips extends FuiComponent {
@@ -15,7 +15,7 @@ export class BattleStatusTips extends FuiComponent {
     const row = info?.statusTypeData
     this.getChild('nameTxt').text = row?.name ?? ''
     this.getChild('descTxt').text = info && row ? describeStatus(row.desc ?? '', info) : ''
-    turnTo(this, 'c1', info?.isforever ? 0 : 1)
+    selectPage(this, 'c1', !info?.isforever)
     this.update()
   }
 

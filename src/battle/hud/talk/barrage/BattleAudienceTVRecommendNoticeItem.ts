@@ -4,7 +4,7 @@ import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import { broadcast } from '#battle/hud/talk/chat/sending'
 import { BattleChatChannel } from '#common/define/Enums'
 import { isMe } from '#common/users'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const CHEERS = ['666', '厉害了 老铁', '优秀', '仰视大佬']
 
@@ -18,7 +18,7 @@ export class BattleAudienceTVRecommendNoticeItem extends NoticeItemBase {
     this.getChild('txtRole').text = param?.roleTxt
     this.getChild('txtTitle').text = userName
     this.getChild('txtDesc').text = desc
-    turnTo(this, 'ctrlColor', param?.ctrlColor ?? 0)
+    selectPage(this, 'ctrlColor', param?.ctrlColor ?? 0)
   }
 
   protected override reply(): void {

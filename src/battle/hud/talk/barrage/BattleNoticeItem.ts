@@ -9,7 +9,7 @@ import { BattleChatChannel, RoleType } from '#common/define/Enums'
 import type { Color } from '#platform/util/Color'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A line of chat, under its sender's seat and, once everybody may know it, his element. */
 export class BattleNoticeItem extends NoticeItemBase {
@@ -45,7 +45,7 @@ export class BattleNoticeItem extends NoticeItemBase {
     else title.text = seatTitle(sender) + (!isMarked && isElementDeduced(sender) ? elementName(sender) : '')
     mark.text = sender && isMarked ? elementName(sender) : ''
     mark.color = CombatDefine.FIVE_COLOR[sender?.role.fiveElemId ?? 0]
-    turnTo(this, 'ctrlProp', isMarked ? 1 : 0)
+    selectPage(this, 'ctrlProp', isMarked)
   }
 }
 

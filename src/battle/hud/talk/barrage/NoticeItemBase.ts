@@ -9,7 +9,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
 import { BattleTipConfig } from '#tables/readers/BattleTipConfig'
-import { turnToIfThere } from '#widgets/turnTo'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Units a second. */
 const SPEED = 250
@@ -122,7 +122,7 @@ export abstract class NoticeItemBase extends FuiComponent {
 
   private layOut(offersReply: boolean): void {
     this._offersReply = offersReply
-    turnToIfThere(this, 'canReply', offersReply ? 1 : 0)
+    selectPageIfThere(this, 'canReply', offersReply)
     let x = PADDING
     for (const name of FIELDS) {
       const field = this.findChild(name)

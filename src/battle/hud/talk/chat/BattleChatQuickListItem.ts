@@ -7,7 +7,7 @@ import { BattleChatChannel, LogId } from '#common/define/Enums'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A finger that has moved this far drags the list. */
 const DRAG = 15
@@ -34,7 +34,7 @@ export class BattleChatQuickListItem extends FuiLabel {
   }
 
   private onPress(touch: RawTouch): void {
-    turnTo(this, 'c1', 1)
+    selectPage(this, 'c1', 1)
     this._startY = touch.y
     this._canClick = true
   }
@@ -44,7 +44,7 @@ export class BattleChatQuickListItem extends FuiLabel {
   }
 
   private onRelease(): void {
-    turnTo(this, 'c1', 0)
+    selectPage(this, 'c1', 0)
     if (!this._canClick) return
     logAction(LogId.Log_1138)
     if (!checkChatInService() || !checkUnblocked(this._channel) || !checkSendable(this.title)) return

@@ -7,7 +7,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { SprayPaintConfig } from '#tables/readers/SprayPaintConfig'
 import { StickerConfig } from '#tables/readers/StickerConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Slot number to id. */
 type Slots = Record<string, number>
@@ -44,13 +44,13 @@ export class BattleChatStickerPanel extends FuiComponent {
     const picture = ImageLoaderCom.createLite(cell.getChild<FuiComponent>('box'))
     picture.setFixed(FixType.SHOW_ALL)
     picture.loadBundle(bundle, resId)
-    turnTo(this, 'noData', 0)
+    selectPage(this, 'noData', 0)
     return cell
   }
 
   override onConstruct(): void {
     super.onConstruct()
-    turnTo(this, 'noData', 1)
+    selectPage(this, 'noData', 1)
   }
 }
 

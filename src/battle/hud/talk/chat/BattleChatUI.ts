@@ -13,7 +13,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
 import { BattleTipConfig } from '#tables/readers/BattleTipConfig'
 import { MyScrollList } from '#widgets/lists/MyScrollList'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const { Camp, Entire, Audience, Sticker, SprayPaint, Record } = BattleChatChannel
 
@@ -48,7 +48,7 @@ export class BattleChatUI extends ChatPanelBase {
     this.getChild('btnSpeechToText').onClick(this.dictate, this)
     this._tabs = TABS.map(([channel, name]) => ({ channel, tab: this.getChild(name) }))
     for (const { channel, tab } of this._tabs) tab.onClick(() => this.setChannel(channel))
-    turnTo(this.getChild<FuiComponent>('tabCamp'), 'camp', CombatApi.controlEntity?.roleType ?? 0)
+    selectPage(this.getChild<FuiComponent>('tabCamp'), 'camp', CombatApi.controlEntity?.roleType ?? 0)
     this.showChannel()
     this.updateTabs()
     this.getChild<BattleChatStickerPanel>('stickerPanel').initSticker()
@@ -101,7 +101,7 @@ export class BattleChatUI extends ChatPanelBase {
   }
 
   private showChannel(): void {
-    turnTo(this, 'channel', this.curChannel)
+    selectPage(this, 'channel', this.curChannel)
     for (const { channel, tab } of this._tabs) tab.selected = channel === this.curChannel
     this._btnBlock.selected = this.isBlockCurrentChannel
     this.updateQuickBarrageList()

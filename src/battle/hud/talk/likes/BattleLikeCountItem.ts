@@ -5,7 +5,7 @@ import type { TimerId } from '#platform/engine/time'
 import type { Tween } from '#platform/engine/tween'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export enum LikeLineStatus {
   Shown = 0,
@@ -28,7 +28,7 @@ export class BattleLikeCountItem extends FuiComponent {
   }
 
   setLikeItemData({ userID, likeType, likeCnt }: LikePush): void {
-    turnTo(this, 'typeC', likeType ?? 0)
+    selectPage(this, 'typeC', likeType ?? 0)
     this.getChild('txtNum').text = CombatApi.battleProxy.getRoleInfo(userID)?.index ?? 0
     this.getChild('txtCount').text = `x${likeCnt || 1}`
     this.stop()

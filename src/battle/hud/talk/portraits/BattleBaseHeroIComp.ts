@@ -21,9 +21,9 @@ import { StickerConfig } from '#tables/readers/StickerConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
+import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
-import { turnTo } from '#widgets/turnTo'
 
 /** The default picture frame; only those above it have paintings. */
 const PAINT_INT = 12001
@@ -76,7 +76,7 @@ export class BattleBaseHeroIComp extends UIButton {
 
   setData(role: BattleRoleInfo): void {
     this.roleInfo = role
-    turnTo(this, 'isMe', isMe(role.userID) ? 1 : 0)
+    selectPage(this, 'isMe', isMe(role.userID))
     this.writeName()
     this.wearTitle()
     this.showFace()
@@ -117,7 +117,7 @@ export class BattleBaseHeroIComp extends UIButton {
 
   /** The last second shows its tenths. */
   private showCountdown(seconds: number): void {
-    this.dieTime.selectedIndex = seconds > 0 ? 1 : 0
+    this.dieTime.selectedIndex = seconds > 0
     const shown = seconds < 1 ? Math.round(seconds * 10) / 10 : Math.floor(seconds)
     if (shown === this.shownSeconds) return
     this.shownSeconds = shown
@@ -141,7 +141,7 @@ export class BattleBaseHeroIComp extends UIButton {
     this.hasTitle = true
     this.nameLine.getChild('titleTxt').text = title.nameAbbr
     const flourish = this.getChild<FuiComponent>('titleFx')
-    turnTo(flourish, 'titleCamp', title.roleType || 0)
+    selectPage(flourish, 'titleCamp', title.roleType || 0)
     TitleIcon.create(flourish.getChild('titleIcon'), false).setData(useTitle.id, useTitle.lv, roleType)
   }
 
@@ -197,7 +197,7 @@ export class BattleBaseHeroIComp extends UIButton {
     this.voicePage.selectedIndex = SPEAKING
     this.voiceCom.visible = true
     CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
-    this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => turnTo(this.voiceCom, 'state', SILENT), ms)
+    this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => selectPage(this.voiceCom, 'state', SILENT), ms)
   }
 
   showSticker(stickerId: number): void {

@@ -14,7 +14,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A human's portrait: also his health, his element, likes, and a rescue between him and the viewed player. */
 export class BattleHumanHeroComp extends BattleBaseHeroIComp {
@@ -43,7 +43,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
     // A player without teammates can't be rescued, so the bar with the falls is hidden.
     this.getChild('__hpBar').visible = model.getRolesByCamp(role.camp).length > 1
     for (const name of ['otherIndexTxt', 'meIndexTxt']) this.getChild(name).text = role.index
-    turnTo(this, 'like', NoblePrivilegeConfig.inst.canShowLike(model.getMyRoleInfo()?.noble) ? 2 : 1)
+    selectPage(this, 'like', NoblePrivilegeConfig.inst.canShowLike(model.getMyRoleInfo()?.noble) ? 2 : 1)
     if (model.instanceTypeData) {
       this.badge.visible = model.instanceTypeData.showIconFive
       this.badge.initData()

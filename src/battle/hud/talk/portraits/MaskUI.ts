@@ -14,7 +14,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "c1": which entries show. */
 export enum MenuMode {
@@ -64,8 +64,8 @@ export class MaskUI extends FuiComponent {
     this.getTransition('t1').stop()
     this.getTransition('t0').play()
     const page = pageFor(portrait, mode)
-    turnTo(this, 'c1', page)
-    turnTo(this, 'voiceState', voiceEntryFor(portrait.roleInfo.userID, page))
+    selectPage(this, 'c1', page)
+    selectPage(this, 'voiceState', voiceEntryFor(portrait.roleInfo.userID, page))
   }
 
   hideUI(forgetsTouch = true): void {

@@ -4,7 +4,7 @@ import type { MicroStatus } from '#common/define/Enums'
 import { VoiceType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { UIButton } from '#framework/ui/UIButton'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Shows a status of microphone or speaker. As an option of a list it asks the server for that status. */
 export class BattleMicroRadioBtn extends UIButton {
@@ -32,12 +32,12 @@ export class BattleMicroRadioBtn extends UIButton {
 
   setType(type: VoiceType): void {
     this._type = type
-    turnTo(this, 'type', type)
+    selectPage(this, 'type', type)
   }
 
   updateState(status: MicroStatus | 0): void {
     this._status = status
-    turnTo(this, 'state', status)
+    selectPage(this, 'state', status)
   }
 
   setChangeEnable(canChange: boolean): void {

@@ -7,7 +7,7 @@ import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** `name` begins the names of its children and controllers. */
 const KINDS = {
@@ -79,9 +79,9 @@ export class VoiceControl {
   announce(status: MicroStatus | 0): void {
     const tip = `${this._kind.name}Tip`
     this._host.getChild<FuiComponent>(tip).getChild('msgTxt').text = this.tipFor(status)
-    turnTo(this._host, tip, 1)
+    selectPage(this._host, tip, 1)
     CombatApi.scope.cancel(this._tipTimer)
-    this._tipTimer = CombatApi.scope.once(() => turnTo(this._host, tip, 0), TIP_MS)
+    this._tipTimer = CombatApi.scope.once(() => selectPage(this._host, tip, 0), TIP_MS)
     if (BattleMicroRadioBtn.clickStatusFlag) Toasts.show(status === MicroStatus.Mute ? this._kind.turnedOff : this._kind.turnedOn)
     BattleMicroRadioBtn.clickStatusFlag = false
   }

@@ -11,7 +11,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export const CAMPS = [RoleType.HUMAN, RoleType.GHOST] as const
 export type Camp = (typeof CAMPS)[number]
@@ -46,7 +46,7 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
 
   protected refresh(): void {
     const isReceived = this.record.flag === 1
-    turnTo(this.contentPane, 'received', Number(isReceived))
+    selectPage(this.contentPane, 'received', isReceived)
     pointAt(this.btnGetReward, !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.objection())
   }
 

@@ -14,7 +14,7 @@ import { pointAt } from '#widgets/features/activity/pageContract'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 interface Opening {
   /** A bit for each camp that has reached its goal: its role type. */
@@ -52,14 +52,14 @@ export class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLo
       const { bigID = 1, subID = 1 } = Star2Config.inst.getDataByStar(stars) ?? {}
       const grade = this._gradeOf(name)
       this._badges[i].setData(gradeType, stars, DISPLAY_TYPE.free)
-      turnTo(grade, 'grade', bigID - 1)
+      selectPage(grade, 'grade', bigID - 1)
       grade.getChild('numTxt').text = subID
       grade.visible = !(flag & bit)
       this.getChildRecursive(`grp${name}Finish`).visible = !grade.visible
     }
     this._rewards.show(RewardUtil.analysisBonus(this.args.bonus), !!reward)
-    turnTo(this.contentPane, 'c1', Number(dayNumber(DateUtil.stampToDate(userInfo.firstLoginTime)) >= this.args.firstLoginTime))
-    turnTo(this.contentPane, 'canGet', flag ? 1 : 0)
+    selectPage(this.contentPane, 'c1', dayNumber(DateUtil.stampToDate(userInfo.firstLoginTime)) >= this.args.firstLoginTime)
+    selectPage(this.contentPane, 'canGet', !!flag)
     this.btnGet.enabled = !reward
     pointAt(this.btnGet, !!flag && !reward)
   }

@@ -10,7 +10,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { ItemInfo } from '#models/vo/ItemInfo'
 import { CMD } from '#net/CMD'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
@@ -19,12 +19,11 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Goods, StockCurrency } from '#widgets/features/shop/binfen/stock'
 import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/binfen/stock'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The order of the currencies; of several prices the first is shown. */
 const CURRENCIES: readonly StockCurrency[] = ['money', 'emoney', 'smoney']
 const TIPS_DELAY = 500
-const FINGER_Y = 82
 /** The rate, in tenths, that gets no mark. */
 const UNMARKED = 10
 
@@ -53,11 +52,11 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     this.showItem(goods)
     this.txtPrice1.text = discounted(data.price[currency], goods)
     this.txtPrice2.text = data.price[currency]
-    turnTo(this, 'moneyType', currency)
-    turnTo(this, 'free', rate === 0 ? 1 : 0)
-    turnTo(this, 'buyed', isOpen ? 0 : 1)
+    selectPage(this, 'moneyType', currency)
+    selectPage(this, 'free', rate === 0)
+    selectPage(this, 'buyed', !isOpen)
     const isGift = isOpen && rate === 0
-    if (isGift) this.finger ??= FingerTip.create(this, this.width / 2, FINGER_Y)
+    if (isGift) this.finger ??= FingerTip.on(this)
     if (this.finger) this.finger.visible = isGift
   }
 
@@ -66,7 +65,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     const itemTypeData = itemOf(goods)
     const { id, name, quality = 0 } = itemTypeData
     this.txtName.text = name
-    turnTo(this, 'quality', quality)
+    selectPage(this, 'quality', quality)
     cell.initView(Object.assign(new ItemInfo(), { id, itemTypeData, name, amount: goods.data.amount, qualityLight: quality }))
     cell.setShowExp(false)
     cell.setShowTypeCom(false)
@@ -106,6 +105,6 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   }
 
   private buy({ data, pos }: Goods): void {
-    void this.request.run(() => ShopBFHandler.instance.buy(data.shopID, pos).then(refused))
+    void this.request.run(() => isAccepted(ShopBFHandler.instance.buy(data.shopID, pos)))
   }
 }

@@ -2,7 +2,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiScrollPane } from '#platform/ui/FuiScrollPane'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const MIDDLE_SCALE = 1.1
 
@@ -62,7 +62,7 @@ export class Carousel {
       card.setScale(scale, scale)
       if (scale > (marked?.scaleX ?? 1)) marked = card
     }
-    for (let i = 0; i < cards.length; i++) turnTo(cards[i], 'select', cards[i] === marked ? 1 : 0)
+    for (let i = 0; i < cards.length; i++) selectPage(cards[i], 'select', cards[i] === marked)
   }
 
   private onScrollEnd(): void {

@@ -8,7 +8,7 @@ import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { isOwnedForever, SalePage, salePage, WITH_ACTIVITY } from '#widgets/features/shop/figures/figureGoods'
 import { showPrice } from '#widgets/features/shop/showPrice'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Nothing sells such goods now, so their button only shows them in the role book. */
 const ONLY_TO_LOOK_AT: readonly SalePage[] = [SalePage.OnlyShown, SalePage.Ended, SalePage.NotBegun]
@@ -27,7 +27,7 @@ export class FigureOffer {
     const { goods } = figure
     this.figure = figure
     this.page = salePage(goods, isOwnedForever(figure), isSkinCard)
-    turnTo(this.view, 'ctrlState', this.page)
+    selectPage(this.view, 'ctrlState', this.page)
     if (this.page === SalePage.InActivity && !goods.isActivityEnd) this.view.getChild<FuiButton>('btnOwned').title = goods.misc.btn
     showPrice(this.view.getChild('priceCom'), goods)
   }

@@ -20,7 +20,7 @@ import { loadPicture, TOP, TOP_LEFT } from '#widgets/features/shop/figures/loadP
 import type { StoreRecommendItem } from '#widgets/features/shop/figures/StoreRecommendItem'
 import type { StoreRecommendRoleItem } from '#widgets/features/shop/figures/StoreRecommendRoleItem'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 export const recommended = ({ shopID }: ShopRecommendTypeData): FigureGoods => figureOf(ShopConfig.inst.getTypeData(shopID) as ShopTypeData)
 
@@ -88,7 +88,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     const { selected } = this
     if (!selected) return
     const { goods, role, skin, isSkin } = selected
-    turnTo(this, 'roleType', role.type)
+    selectPage(this, 'roleType', role.type)
     loadPicture(this.nameImg, BundleDefine.ROLE_NAME, role.nameRes, TOP)
     loadPicture(this.descBgCom, BundleDefine.ROLE_RECOMM_DESC, role.type, TOP_LEFT)
     if (this.txtSkin) this.txtSkin.text = isSkin ? `皮肤 · ${skin.name}` : ''

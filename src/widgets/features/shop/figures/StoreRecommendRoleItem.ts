@@ -4,7 +4,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A card of the carousel. */
 export class StoreRecommendRoleItem extends MyComponent(FuiButton) {
@@ -17,7 +17,7 @@ export class StoreRecommendRoleItem extends MyComponent(FuiButton) {
   }
 
   setData(figure: FigureGoods | undefined): void {
-    turnTo(this, 'state', figure ? 1 : 0)
+    selectPage(this, 'state', !!figure)
     if (!figure) return
     const { goods, role, skin } = figure
     this.name = `card${goods.id}`

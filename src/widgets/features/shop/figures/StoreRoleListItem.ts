@@ -9,9 +9,9 @@ import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { BOTTOM, TOP } from '#widgets/features/shop/figures/loadPicture'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
-import { turnTo } from '#widgets/turnTo'
 
 const PICTURE_SCALE = 0.65
 
@@ -61,7 +61,7 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
   /** A tall name gets the larger plate. */
   protected placeName(name: ImageLoaderCom, height: number): void {
     const isTall = height > this.imgName.height
-    turnTo(this.nameCom, 'type', isTall ? 1 : 0)
+    selectPage(this.nameCom, 'type', isTall)
     name.setOffset(isTall ? 5 : 3)
   }
 

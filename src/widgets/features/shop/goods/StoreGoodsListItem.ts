@@ -11,7 +11,7 @@ import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { showPrice } from '#widgets/features/shop/showPrice'
 import type { PriceCom } from '#widgets/money/PriceCom'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo, turnToIfThere } from '#widgets/turnTo'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The `goodsType` that shows no description. */
 const UNDESCRIBED = 2
@@ -37,14 +37,14 @@ export class StoreGoodsListItem extends MyComponent(FuiButton) {
     this.txtName.text = goods.name
     this.txtDesc.text = goods.goodsType === UNDESCRIBED ? '' : goods.desc
     showPrice(this.priceCom, goods)
-    turnTo(this.priceCom, 'button', canBuy ? 0 : SOLD_OUT)
+    selectPage(this.priceCom, 'button', canBuy ? 0 : SOLD_OUT)
     this.showIcon(goods, canBuy)
   }
 
   private showIcon({ type, icon }: ShopTypeData, canBuy: boolean): void {
     const loader = ImageLoaderCom.inside(this.itemIcon)
     loader.setFixed(FixType.FIX_HEIGHT)
-    const animate = (object: FuiComponent) => turnToIfThere(object, 'ani', canBuy ? 1 : 0)
+    const animate = (object: FuiComponent) => selectPageIfThere(object, 'ani', canBuy)
     if (type === PACKAGE_ICON) loader.loadFuiObj(BundleDefine.SHOP_ICON, icon, icon, null, animate, null, icon)
     else loader.loadBundle(BundleDefine.SHOP_ICON, icon)
   }

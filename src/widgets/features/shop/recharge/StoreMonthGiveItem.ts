@@ -5,7 +5,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { calculateDay } from '#widgets/cells/itemDays'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const CELL_SCALE = 0.45
 
@@ -27,7 +27,7 @@ export class StoreMonthGiveItem extends FuiComponent {
     this.cell.showItemAni()
     this.getChild('txtName').text = item.name
     if (days > 0) this.getChild('txtDay').text = `${days}天`
-    turnTo(this, 'showDayC', days > 0 ? 1 : 0)
-    turnTo(this, 'nameC', item.subType === ItemSubType.FlowView ? 1 : 2)
+    selectPage(this, 'showDayC', days > 0)
+    selectPage(this, 'nameC', item.subType === ItemSubType.FlowView ? 1 : 2)
   }
 }

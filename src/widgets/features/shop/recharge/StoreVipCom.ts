@@ -9,7 +9,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const TOP_LEVEL = 10
 
@@ -42,7 +42,7 @@ export class StoreVipCom extends MyComponent(FuiComponent) {
     this.labLevel.text = level
     this.labDownLevel.text = hisLevel
     const standing = hisLevel > level ? Standing.Dropped : level < TOP_LEVEL ? Standing.Rising : Standing.Top
-    turnTo(this, 'full', standing)
+    selectPage(this, 'full', standing)
     if (standing === Standing.Rising) this.showWay(level, exp)
     else this.progress.value = 100
   }

@@ -2,7 +2,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { DrawKind, DrawOffer } from '#widgets/features/shop/treasure/treasureRules'
 import { discountOf, drawOffer } from '#widgets/features/shop/treasure/treasureRules'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** A button that names the price of a draw, in tickets or in star coins with their discount. */
 export class DrawButton {
@@ -23,10 +23,10 @@ export class DrawButton {
     this.offer = drawOffer(this.kind)
     const { usesTickets, price, discount } = this.offer
     this.button.title = String(price)
-    turnTo(this.button, 'ticket', usesTickets ? 1 : 0)
+    selectPage(this.button, 'ticket', usesTickets)
     if (usesTickets) return
-    this.discounted.selectedIndex = discount ? 1 : 0
-    turnTo(this.button, 'zhe', discount ? 1 : 0)
+    this.discounted.selectedIndex = !!discount
+    selectPage(this.button, 'zhe', !!discount)
     if (discount) this.button.getChild(this.rateName).text = discount
   }
 

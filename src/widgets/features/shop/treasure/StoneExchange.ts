@@ -26,7 +26,7 @@ import { PrizePreview } from '#widgets/features/shop/treasure/PrizePreview'
 import { ownedFigure, PrizeType, skinIdOf } from '#widgets/features/shop/treasure/prizes'
 import type { StorePoolItem } from '#widgets/features/shop/treasure/StorePoolItem'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** null is an empty frame. */
 export type ExchangeEntry = TreasureExchangeTypeData | null
@@ -109,7 +109,7 @@ export class StoneExchange extends MyComponent(FuiComponent) {
     const { selected: prize, skin } = this
     if (!prize) return
     const isOwned = !!ownedFigure(prize)?.hasRole
-    turnTo(this, 'type', prize.type)
+    selectPage(this, 'type', prize.type)
     this.txtPrice.text = prize.amount
     if (this.txtPrize) this.txtPrize.text = prize.name
     this.btnBuy.enabled = !isOwned

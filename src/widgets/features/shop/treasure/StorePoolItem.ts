@@ -9,7 +9,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Prize } from '#widgets/features/shop/treasure/prizes'
 import { isOwnedForever, PrizeType } from '#widgets/features/shop/treasure/prizes'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** The place of the icon's holder, before a row's offset. */
 const ICON_AT = { x: 22, y: 1 }
@@ -29,8 +29,8 @@ export class StorePoolItem extends MyComponent(FuiButton) {
     this.ldrBg.url = FuiPackage.itemUrl(pkgName, `treasureFrame_${prize ? prize.frame : 'null'}`)
     this.title = prize?.desc ?? ''
     this.comIcon.visible = !!prize
-    turnTo(this, 'level', prize?.level ?? 0)
-    turnTo(this, 'have', prize && isOwnedForever(prize) ? 1 : 0)
+    selectPage(this, 'level', prize?.level ?? 0)
+    selectPage(this, 'have', !!(prize && isOwnedForever(prize)))
     if (!prize) return
     this.ldrBg.component!.getChild('txtDesc').text = prize.desc
     this.showIcon(prize)

@@ -26,7 +26,7 @@ import { PrizeType } from '#widgets/features/shop/treasure/prizes'
 import type { StorePoolItem } from '#widgets/features/shop/treasure/StorePoolItem'
 import { DrawKind, discountOf, TimeUnit, timeToNewWeek, treasure } from '#widgets/features/shop/treasure/treasureRules'
 import { WinBanner } from '#widgets/features/shop/treasure/WinBanner'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 const KINDS = [DrawKind.One, DrawKind.Five]
 /** From so many draws on, the week's end is no longer counted down. */
@@ -104,7 +104,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   protected showPrize(prize: TreasureTypeData): void {
     const view = this.preview.show(prize)
     if (!view || prize.type !== PrizeType.Stone) return
-    turnTo(view, 'look', MVCMgr.roleProxy.hasRole(Number(prize.bigRes)) ? 0 : 1)
+    selectPage(view, 'look', !MVCMgr.roleProxy.hasRole(Number(prize.bigRes)))
     view.getChild('btnLook').onClick(() => this.openExchange(STONE_OFFER))
   }
 
@@ -163,7 +163,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   /** Writes a letter for the unit, which the text's font draws as a word. */
   private updateTime(): void {
     const [amount, unit] = timeToNewWeek(ServerTime.instance.getServerDate())
-    turnTo(this.btnFL, 'showDay', treasure().weekTimes < ENOUGH_DRAWS ? 1 : 0)
+    selectPage(this.btnFL, 'showDay', treasure().weekTimes < ENOUGH_DRAWS)
     this.txtDay.text = `${amount}${TimeUnit[unit]}`
   }
 

@@ -18,7 +18,7 @@ import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
 import { canPay, isDrawing, queueDraw } from '#widgets/features/shop/treasure/draws'
 import { DrawKind, timeToNewWeek, treasure, weekBarWidth } from '#widgets/features/shop/treasure/treasureRules'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { turnTo } from '#widgets/turnTo'
+import { selectPage } from '#widgets/selectPage'
 
 /** Pages of a box's controller "state". */
 enum BoxState {
@@ -74,9 +74,9 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     const claimable = states.indexOf(BoxState.Claimable)
     const next = [claimable, states.indexOf(BoxState.Unreached)].find((index) => index >= 0) ?? rows.length - 1
     this.imgProg.width = weekBarWidth(treasure().weekTimes, thresholds, this.imgProg.parent!.width)
-    for (const [index, box] of boxes.entries()) turnTo(box, 'state', states[index])
+    for (const [index, box] of boxes.entries()) selectPage(box, 'state', states[index])
     this.finger?.dispose()
-    this.finger = claimable < 0 ? null : FingerTip.create(boxes[claimable], 30, 26)
+    this.finger = claimable < 0 ? null : FingerTip.on(boxes[claimable])
     this.btnGetAll.enabled = claimable >= 0
     this.onSelBox(fresh || this.selected < 0 ? next : this.selected)
     this.drawButton.update()
@@ -91,7 +91,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     this.txtOpenCount2.text = row.weekTimes - draws
     if (index === this.selected) return
     this.selected = index
-    for (const [i, box] of this.boxes.entries()) turnTo(box, 'select', i === index ? 1 : 0)
+    for (const [i, box] of this.boxes.entries()) selectPage(box, 'select', i === index)
     const rewards = RewardUtil.analysisBonus(row.bonus) ?? []
     this.lstReward.itemRenderer = (i, cell: ItemBox) => cell.initView(rewards[i])
     this.lstReward.numItems = rewards.length
@@ -100,7 +100,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
   private updateTime(): void {
     const [amount, unit] = timeToNewWeek(ServerTime.instance.getServerDate())
     this.txtDay.text = amount
-    turnTo(this, 'reset', unit)
+    selectPage(this, 'reset', unit)
   }
 
   override onFrame(): void {
