@@ -44,6 +44,9 @@ it('opens on the page that is asked for and loads no other; the dot goes with th
 it('shows every announcement before it counts as read', async () => {
   const { tester, player, server } = client
   expect(MVCMgr.activityProxy.isShowAnnouncementTip).toBe(true)
+  expect(tester.sees('lstActivityTopTip')).toBe(false)
+  await tester.tap('lstActivityBottomTip')
+  await tester.until(() => tester.sees('lstActivityTopTip'))
   await openTab(client, UIDefine.Announcement)
   await tester.reads('萤谷灯会，今夜开幕')
   await tester.until(() => !MVCMgr.activityProxy.isShowAnnouncementTip)

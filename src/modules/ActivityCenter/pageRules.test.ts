@@ -44,8 +44,8 @@ it('weekend gifts fall on the weekend days of the servers', () => {
   const cards = (record: object, today: string) =>
     weekendCards(record, 3, DateUtil.stampToDate(stamp(today))).map(({ day, state }) => `${day.getMonth() + 1}-${day.getDate()} ${state}`)
   expect(cards({}, '2026-01-17 10:00')).toEqual(['1-18 unreached', '1-24 unreached', '1-25 unreached'])
-  const twice = { time: [[stamp('2026-12-26 00:00')], [stamp('2027-01-05 00:00')]], reward: [0b1, 0] }
-  expect(cards(twice, '2026-12-27 00:00').slice(0, 4)).toEqual(['12-26 claimed', '12-27 claimable', '1-2 unreached', '1-9 unreached'])
+  const twice = { time: [[stamp('2026-12-26 00:00')], [stamp('2027-01-05 00:00')]], reward: [0b10, 0] }
+  expect(cards(twice, '2026-12-27 00:00').slice(0, 4)).toEqual(['12-26 claimable', '12-27 claimed', '1-2 unreached', '1-9 unreached'])
 })
 
 it.each([

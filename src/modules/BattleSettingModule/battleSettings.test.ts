@@ -102,7 +102,10 @@ describe('the panel', () => {
     expect([SoundMgr.instance.getEffectsVolume(), storedVolume()]).toEqual([0.8, '0.4'])
     letGo()
     ;(await pull('bgSoundSlider', 0.3))()
-    expect([SoundMgr.instance.getMusicVolume(), SoundMgr.instance.getEffectsVolume()]).toEqual([0.3, 0.8])
+    await tester.tap('btnBgSound')
+    ;(await pull('bgSoundSlider', 0.9))()
+    await tester.tap('btnBgSound')
+    expect(SoundMgr.instance.getMusicVolume()).toBe(0.3)
 
     await tester.tap('btnMute')
     ;(await pull('muteSlider', 0.1))()

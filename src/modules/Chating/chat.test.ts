@@ -256,6 +256,7 @@ test('a circle is founded, joined by another player, managed and dissolved', LON
   await tester.tap('btnKick')
   await town.agree('踢出你的小圈吗？')
   await other.hears('msgSmallCircleLeave')
+  await tester.until(() => !tester.sees('btnKick'))
   await tester.tap('btnAction')
   await tester.reads('新来的灯客,被请出小圈')
   await tester.tap('btnClose')

@@ -26,6 +26,22 @@ it('greets the manager with a new season, which he confirms, and with a ban', as
   expect([errors, serverLog]).toEqual([[], []])
 })
 
+it.each([
+  ['rises', 4, 6, ['pickUp', 'reward']],
+  ['falls', 6, 4, ['pickUp']],
+])('a level that %s has its own sound', async (_, oldHumanStar, newHumanStar, clips) => {
+  const { tester, ports } = client
+  const data = sampleSettlement()
+  Object.assign(data.settlementData!, { oldHumanStar, newHumanStar })
+  ports.audio.log.length = 0
+  ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.LEVEL_SETTLEMENT, data })
+  await tester.until(() => tester.sees('newLevelName'))
+  await tester.wait(1500)
+  expect(ports.audio.log.map(({ clip }) => clip)).toEqual(clips)
+  ModuleMgr.closeModule(UIDefine.DanUpdate)
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))
+})
+
 it('a star that one battle has taken shines again after the next', async () => {
   const { tester } = client
   const starsAfter = async (changeStarScore: number) => {

@@ -1,3 +1,4 @@
+import { isAccepted } from '#net/reply'
 /** The role book and the screens around it, with one seasoned guest. */
 
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
@@ -28,7 +29,6 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { cutDuring, touchPointOf } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -223,6 +223,10 @@ describe('stories', () => {
     await tester.tap('btnRecruit')
     await tester.until(() => tester.textOf('txtTopic') === '桥头借火')
     expect(tester.sees('voteList')).toBe(false)
+    await tester.tap('RecruitAuthorWin/btnClose')
+    await openBook({ roleID: 105, selectType: 3, openStory: true, canVote: true })
+    await tester.tap('voteLabel')
+    await tester.reads('阿岳为什么总走在最后？')
   })
 })
 

@@ -11,8 +11,10 @@ import { amountHeld } from '#server/items/portions'
 
 it('begins with the free match, counts a time card down, and leads from a locked mode to the stars that open it', async () => {
   const { tester, server, player, errors, serverLog } = await enterLobby({ server: { battles: 'stepped' } })
+  GlobalValue.userInfo.advancedTest = { finishTask: [1, 2], waitAward: [2], index: 2 }
   await tester.tap('btnStartGame')
   await tester.until(() => tester.sees('btnHuman'))
+  expect(tester.textOf('btnAdvanced/valueLab')).toBe('2')
   expect(tester.textOf('doubleExp/txtTime')).toBe('30分钟')
   // Without a card a tap offers one.
   await tester.tap('doubleExp')

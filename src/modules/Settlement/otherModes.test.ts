@@ -16,7 +16,7 @@ it('shows hunting, a battleground, a gain of several levels and a new season', a
       return [userID, { userID, userName: `灯客${i}`, roleID: 101, skinId: 10101, camp: 1 + (i >> 1), roleType: 1, result: 1, mode, rankID: 2, roundScores }]
     })
     const settlementData = { oldRoleLevel: 1, oldExp: 0, dropList: { totalExp: 900, addMoney: 70 } }
-    return { battleStatus: 6, battleType, battleMode: mode, teamRank: { 1: 2 }, settlementData, userData: Object.fromEntries(users) }
+    return { battleStatus: 6, battleType, battleMode: mode, teamRank: { 1: 1 }, settlementData, userData: Object.fromEntries(users) }
   }
   const hunting = { data: record(9, GameModeID.hunting) }
   const battleground = { data: record(8, GameModeID.battleground) }
@@ -25,7 +25,8 @@ it('shows hunting, a battleground, a gain of several levels and a new season', a
     ['Evaluate', hunting, 'lblScore', '个30'],
     ['HuttingSettlement', hunting, 'item0/item1/scoreTxt', '得分：60'],
     ['GameoverAnim', battleground, 'rankNumTxt', '2'],
-    ['Evaluate', battleground, 'rangkCom/txt', '2'],
+    ['Evaluate', battleground, 'rangkCom/txt', '1'],
+    ['Settlement', battleground, 'teamComp/numTxt', '1'],
     ['Settlement', battleground, 'human1/moenyComp/numTxt', '70'],
     ['DanUpdate', season, 'explanation', '段位已按上个赛季的成绩重新评定'],
   ]

@@ -138,6 +138,8 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
   const gym = TrainingControler.inst
   skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[1].heroUid, effectId: 2013, skillId: 2013 })
   expect(lines).toEqual([expect.stringMatching(/^1号的.*命中了.*对手$/)])
+  gym.banners.cofferBoxOpen3(1)
+  await tester.reads('玄关已完全开启')
 
   await tap('human4', 'tag3')
   await stayAway(20_000)

@@ -129,7 +129,7 @@ it('watches the residents live: is answered in the chat, sends a gift, follows a
   expect(followed).not.toBe('9010')
   await until(() => sent('switchChannel').at(-1)?.audienceUserID === followed)
 
-  await tap('btnExit1', 'sureBtn')
+  await tap('btnExit1', 'cancelBtn', 'btnExit1', 'sureBtn')
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
   expect([sent('exitAudience').length, GlobalValue.isAudience]).toEqual([1, false])
 })

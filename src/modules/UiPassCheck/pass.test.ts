@@ -64,6 +64,8 @@ it('the track begins at the level reached; a refused claim says why, and a doubl
 it('signing in offers the advanced pass; tasks follow deeds, are swapped, and a challenge raises the level', async () => {
   const { tester, server, player } = client
   await tester.tap('btnTask')
+  await tester.until(() => tester.sees('btnLeft'))
+  expect(tester.sees('btnRight')).toBe(false)
   await tester.tap('btnWeekSign')
   await tester.reads('总价值')
   await tester.tap('BuyUpCheckWin/btnClose')

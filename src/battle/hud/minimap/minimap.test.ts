@@ -8,6 +8,7 @@ import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { MapFog } from '#battle/hud/minimap/MapFog'
 import { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPointComp'
 import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
+import { shownEffects } from '#battle/link/testing'
 import { OpenMapType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -16,6 +17,8 @@ import { settleAll } from '#platform/engine/render/settle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { LIFE } from '#server/battle/tuning'
 import { SmallMapTagConfig } from '#tables/readers/SmallMapTagConfig'
+
+const HIDER_MARK = 11_111
 
 const minimap = () => CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)!.mapComp
 const marks = (item: string) => minimap().otherBox.children.filter((mark) => mark.packageItem?.name === item)
@@ -160,11 +163,18 @@ it('a ghost has no fog and sees no human out of sight; he casts onto the map, an
 })
 
 it('a hunter who becomes a hider loses the map of his skill, and the frame of his side', async () => {
-  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })
+  // The team that hunts first.
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, camp: 2, roleId: 301 })
   const { match, seat } = battle
   const shown = () => [CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)!.getController('c1').selectedIndex, mapWindow().parent !== null]
+  /** The players on the map, and the marks that hiders wear. */
+  const seen = () => [
+    CombatApi.battleProxy.roles.filter(({ heroUid }) => minimap().points.find(heroUid)?.visible).length,
+    shownEffects().filter((id) => id === HIDER_MARK).length,
+  ]
   await battle.until(() => seat.hero.roleType === RoleType.GHOST)
   await battle.wait(4000)
+  expect(seen()).toEqual([2, 0])
   tap(battle, skillButton(battle, 2015))
   await battle.wait(400)
   expect(shown()).toEqual([1, true])
@@ -177,6 +187,9 @@ it('a hunter who becomes a hider loses the map of his skill, and the frame of hi
   }
   await battle.until(() => seat.hero.roleType === RoleType.HUMAN)
   await battle.wait(500)
-  expect(shown()).toEqual([0, false])
+  expect([shown(), seen()]).toEqual([
+    [0, false],
+    [6, 4],
+  ])
   await battle.leave()
 })

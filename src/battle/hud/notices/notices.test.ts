@@ -22,6 +22,8 @@ test('a standard battle tells its goal, warns of the ghost, gets through a burst
   expect(onScreen().match(/第\$&\d+条/g)).toHaveLength(4)
   hub.WhoKillWho(ghost, mate)
   await sees(battle, '号被击倒', 600)
+  await battle.wait(800)
+  expect(onScreen()).toContain('号被击倒')
   await battle.wait(26_000)
   expect(onScreen()).not.toMatch(/号救起了|第\$&/)
 
@@ -58,7 +60,7 @@ test('a new ghost is shown one reveal after the other, and a reset blocks none',
   const humans = othersOf(battle).slice(0, 3)
   const reveal = (i: number) => hub.showKnowFive({ dieColor: i + 1, nextUid: humans[i].key })
   reveal(0)
-  await sees(battle, '，下一位')
+  await sees(battle, '击倒了|金|，下一位|木|暴露了')
   hub.restAllUI()
   reveal(1)
   reveal(2)

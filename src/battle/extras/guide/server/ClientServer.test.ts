@@ -100,6 +100,11 @@ describe('a human', () => {
     expect(last('BRO_ITEM_APPEAR')).toMatchObject({ cid: 800, pos: { x: 30, y: 40 } })
   })
 
+  test('opens a door at once', () => {
+    battle.state.addRequestData(BattleServerRoute.openDoor, { doorId: 'door_1' }, 'BATTLE_BOR_OPEN_DOOR_FINISH')
+    expect(battle.pass(0)).toEqual(['BOR_OPEN_DOOR_FINISH'])
+  })
+
   test('rescues in ten seconds, unless an item takes his hands', () => {
     const { ask, pass } = battle
     const rescuing = () => ask(BattleServerRoute.rescue, { targetHeroUid: humanLesson.mate.heroUid })
