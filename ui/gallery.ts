@@ -141,7 +141,8 @@ function show(pkg: string, item: string): void {
 
   sheet = new FuiComponent()
   sheet.opaque = true
-  sheet.setSize(root.width, root.height)
+  // The scroll bar stands beside it.
+  sheet.setSize(root.width - GAP / 2, root.height)
   sheet.fuiSetScrollPane(new FuiScrollPane(sheet, { axis: 'y' }))
   let x = GAP
   let y = GAP

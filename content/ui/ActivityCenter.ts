@@ -39,7 +39,7 @@ const TopTab = bare(
   { as: 'radio', controllers: { isFirst: 2 } },
   face(slip, { at: 'fill', show: ON }),
   text('title', '', { style: 'heading', size: 24, at: 'fill', w: 112, h: 52, align: 'center', color: 'dim', looks: wordLooks }),
-  dotAt(82, -8),
+  dotAt(80, -1),
 )
 
 const arrow = drawing(24, 24, mark(marks.down, 2, 2, 20, theme.brass[1]), { name: 'more' })

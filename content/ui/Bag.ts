@@ -64,7 +64,8 @@ const itemInfoCom = part(
   holder('itemInfoBox', 104, 104, { x: 4, y: 4 }),
   text('nameTxt', '', { style: 'heading', x: 124, y: 4, w: 194 }),
   text('roleTxt', '', { style: 'hint', x: 124, y: 46, w: 194, show: { state: 1 } }),
-  text('itemId', '', { style: 'hint', color: 'off', x: 124, y: 78, w: 194 }),
+  // A number that says nothing to a player.
+  text('itemId', '', { x: 124, y: 78, w: 194, hidden: true }),
   rule(INNER, { y: 124 }),
   rich('descTxt', '', { size: 20, y: 136, w: INNER, h: 250 }),
   rich('txtUseCnt', '', { style: 'number', y: 420, w: INNER, align: 'center' }),

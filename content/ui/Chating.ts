@@ -31,7 +31,7 @@ import {
   use,
   well,
 } from './kit/index'
-import { BAR, emptyNote } from './kit/social'
+import { emptyNote } from './kit/social'
 import { box } from './kit/svg'
 
 /** Pages of "tab". */
@@ -97,7 +97,7 @@ const wider = (look: Record<string, number>) => ({ tab: { [PRIVATE]: look, [CIRC
 const MORE = SIDE.w + 16
 
 const entries = (name: string, item: string, tab: number, top = 12, left = 0) =>
-  list(name, item, { x: WELL.x + 16 - left, y: WELL.y + top, w: LINE_WIDTH + left + BAR, h: WELL.h - top - 8, gap: 14, select: 'none', show: { tab } })
+  list(name, item, { x: WELL.x + 16 - left, y: WELL.y + top, w: LINE_WIDTH + left, h: WELL.h - top - 8, gap: 14, select: 'none', show: { tab } })
 const lines = (name: string, item: string, tab: number, top?: number) => entries(name, item, tab, top, BADGE)
 
 const nothing = (sign: string, words: string, show: Record<string, number | number[]>) =>

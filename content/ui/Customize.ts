@@ -3,7 +3,7 @@ import { PANEL, panelItems } from './Customize/panels'
 import { sideTabFace } from './kit/controls'
 import { drawIcon } from './kit/iconArt'
 import { bare, drawing, fade, holder, list, loader, screen, steps, theme, uiPackage, use } from './kit/index'
-import { dotBox, header } from './kit/profile'
+import { header, sideTabDot } from './kit/profile'
 import { appear, stage, vanish } from './kit/results'
 
 /** By the name of the kind's table. Knockout effects have no tab. */
@@ -30,7 +30,7 @@ const LeftTabItem = bare(
   ...sideTabFace(),
   loader('upLoader', { ...signPlace, show: { button: ['up', 'down'] } }),
   loader('downLoader', { ...signPlace, show: { button: 'selected' } }),
-  dotBox(174, 'redBotBox'),
+  sideTabDot('redBotBox'),
 )
 
 const both = (motion: ReturnType<typeof appear>) => steps({ contentLoader: motion, listPanel: motion })

@@ -21,7 +21,7 @@ import {
   uiPackage,
 } from './kit/index'
 import { header } from './kit/profile'
-import { BAR, emptyNote, gradeLine, nameLine, smallButton, statusLooks } from './kit/social'
+import { emptyNote, gradeLine, nameLine, smallButton, statusLooks } from './kit/social'
 
 const ROW = { w: 1036, h: 104 }
 const PAGE = { x: 220, y: 104, w: ROW.w, h: 592 }
@@ -61,17 +61,17 @@ const rows = {
   ZanItem: playerRow({}, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
 }
 
-/** A count on the corner of a tab. */
+/** A count on the icon of a tab. */
 const count = (name: string, tab: number, show?: Part['show']) =>
-  pill({ x: 152, y: 102 + 84 * tab, w: 56, h: 30, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 48, align: 'center' }))
+  pill({ x: 56, y: 108 + 84 * tab, w: 44, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 40, align: 'center' }))
 
 /** Down to the edge of screens that are higher than usual. */
 const REACHES_DOWN: Place = { follow: { '': ['center-center', 'height'] } }
-const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, ...REACHES_DOWN, w: PAGE.w + BAR, select: 'none', show: { c1 } })
+const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, ...REACHES_DOWN, select: 'none', show: { c1 } })
 const empty = (c1: number, name: string, sign: string, words: string) =>
   part('', { ...PAGE, opaque: false, touch: false, show: { c1 } }, emptyNote(sign, words, { name, at: 'center', y: -50 }))
 
-const FOUND = { ...PAGE, ...REACHES_DOWN, w: PAGE.w + BAR, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
+const FOUND = { ...PAGE, ...REACHES_DOWN, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
 
 const SWITCHES = {
   btnStrangerInvite: '允许陌生人邀请我',

@@ -19,7 +19,7 @@ import {
   text,
   uiPackage,
 } from './kit/index'
-import { BAR, emptyNote, nameLine } from './kit/social'
+import { emptyNote, nameLine } from './kit/social'
 
 const WINDOW = { w: 960, h: 620 }
 const ROW = { w: 880, h: 92 }
@@ -28,7 +28,7 @@ const FOOT = 524
 const head = () => holder('imgHead', 68, 68, { x: 14, y: 12 })
 const action = (name: string, title: string, place: number, style?: 'primary' | 'danger') =>
   button(name, title, { style, at: 'right', x: -14 - 140 * place, w: 128 })
-const rowsOf = (name: string, item: string, y: number, end = FOOT - 14) => list(name, item, { x: 40, y, w: ROW.w + BAR, h: end - y, select: 'none' })
+const rowsOf = (name: string, item: string, y: number, end = FOOT - 14) => list(name, item, { x: 40, y, w: ROW.w, h: end - y, select: 'none' })
 const nothing = (sign: string, words: string, show: Record<string, number> = {}) => emptyNote(sign, words, { at: 'center', y: 20, show: { empty: 1, ...show } })
 
 // --- inviting

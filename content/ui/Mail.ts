@@ -1,5 +1,5 @@
 import { bare, button, dialog, icon, list, part, redDot, rewardCell, rule, stain, text, uiPackage } from './kit/index'
-import { BAR, emptyNote } from './kit/social'
+import { emptyNote } from './kit/social'
 
 const ROW = { w: 800, h: 76 }
 
@@ -20,7 +20,7 @@ const MailListItem = bare(
 const MailListWindow = dialog(
   '邮件',
   { icon: 'mail', w: 880, h: 620, controllers: { empty: 2 } },
-  list('mailList', 'MailListItem', { x: 40, y: 106, w: ROW.w + BAR, h: 5 * ROW.h, gap: 0, select: 'none' }),
+  list('mailList', 'MailListItem', { x: 40, y: 106, w: ROW.w, h: 5 * ROW.h, gap: 0, select: 'none' }),
   emptyNote('mail', '信箱里空空的', { at: 'center', show: { empty: 1 } }),
   button('btnReceiveAll', '一键领取', { style: 'primary', x: 40, y: 518, w: 200 }),
   button('btnDeleteReceived', '删除已读', { x: 250, y: 518, w: 200 }),

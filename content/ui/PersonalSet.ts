@@ -2,7 +2,7 @@ import { PersonalTabType } from '#common/define/Enums'
 import { sideTabFace, topTabFace } from './kit/controls'
 import type { Box, Part } from './kit/index'
 import { bare, fade, loader, part, screen, text, theme, uiPackage, use, veil, well } from './kit/index'
-import { dotBox, header } from './kit/profile'
+import { header, sideTabDot, topTabDot } from './kit/profile'
 import { stage } from './kit/results'
 import { achievementItems } from './PersonalSet/achievements'
 import { decorationItems } from './PersonalSet/decorations'
@@ -26,9 +26,9 @@ const SIDE = {
 const DECORATIONS = { Head: '头像框', Flow: '流景', ChatColor: '聊天颜色', ChatBubble: '聊天气泡', Barrage: '比赛弹幕', Paint: '绘卷' }
 const TOP_WIDTH = 142
 
-const topTab = () => bare(TOP_WIDTH, 52, { as: 'radio' }, ...topTabFace(TOP_WIDTH), dotBox(TOP_WIDTH))
+const topTab = () => bare(TOP_WIDTH, 52, { as: 'radio' }, ...topTabFace(TOP_WIDTH), topTabDot(TOP_WIDTH))
 const tabItems = {
-  ...Object.fromEntries(Object.entries(SIDE).map(([word, [, sign]]) => [`Tab${word}Btn`, bare(180, 72, { as: 'radio' }, ...sideTabFace(sign), dotBox(174))])),
+  ...Object.fromEntries(Object.entries(SIDE).map(([word, [, sign]]) => [`Tab${word}Btn`, bare(180, 72, { as: 'radio' }, ...sideTabFace(sign), sideTabDot())])),
   ...Object.fromEntries(Object.keys(DECORATIONS).map((word) => [`tabDecorate${word}Btn`, topTab()])),
   TopTab: topTab(),
 }

@@ -1,5 +1,5 @@
 import { button, dialog, holder, list, listRow, text, uiPackage } from './kit/index'
-import { BAR, emptyNote, nameLine, smallButton } from './kit/social'
+import { emptyNote, nameLine, smallButton } from './kit/social'
 
 const W = 1120
 
@@ -20,7 +20,7 @@ const MainUI = dialog(
   { icon: 'recommend', w: W, h: 620, controllers: { gift: 2, empty: 2 } },
   text('', '还没有关注的人，先认识几位镇上的名人吧', { style: 'hint', x: 260, y: 42, show: { gift: 0 } }),
   text('', '还没有关注的人，可以把礼物送给镇上的名人', { style: 'hint', x: 260, y: 42, show: { gift: 1 } }),
-  list('lstRecommend', 'item', { x: 40, y: 114, w: W - 80 + BAR, h: 384, columns: 2, select: 'none' }),
+  list('lstRecommend', 'item', { x: 40, y: 114, w: W - 80, h: 384, columns: 2, select: 'none' }),
   emptyNote('friends', '暂时没有玩家可推荐', { at: 'center', y: -10, show: { empty: 1 } }),
   button('btnChange', '换一批', { x: W / 2 - 236, y: 516, w: 220 }),
   button('btnFollowAll', '全部关注', { style: 'primary', x: W / 2 + 16, y: 516, w: 220 }),

@@ -15,7 +15,7 @@ const TABS = [
   ['btnExchange', '兑换', 'exchange'],
 ]
 
-const TabButton = bare(TAB, 52, { as: 'radio', controllers: { isRedC: 2 } }, ...topTabFace(TAB), redDot({ at: 'top-right', x: -8, y: -4, show: { isRedC: 1 } }))
+const TabButton = bare(TAB, 52, { as: 'radio', controllers: { isRedC: 2 } }, ...topTabFace(TAB), redDot({ at: 'top-right', x: -8, y: 3, show: { isRedC: 1 } }))
 
 const MainUI = screen(
   { controllers: { btnC: ['empty', 'reward', 'task', 'growUp', 'challenge', 'exchange'] } },

@@ -1,6 +1,6 @@
 import { button, dialog, holder, input, list, listRow, markButton, text, uiPackage, use } from './kit/index'
 import { face } from './kit/pictures'
-import { BAR, countBoxItems, nameLine } from './kit/social'
+import { countBoxItems, nameLine } from './kit/social'
 import { rowFace } from './kit/surfaces'
 
 const LIST = { x: 384, w: 656 }
@@ -33,7 +33,7 @@ const MainUI = dialog(
   input('txtFind', '输入关注的玩家昵称/ID', { x: LIST.x, y: 118, w: LIST.w - 220, max: 20, size: 22 }),
   markButton('btnClear', 'close', { x: LIST.x + LIST.w - 212, y: 114, hidden: true }),
   button('btnFind', '查找', { x: LIST.x + LIST.w - 132, y: 118, w: 132 }),
-  list('userList', 'UseGiftFindItem', { x: LIST.x, y: 198, w: LIST.w + BAR, h: 386, select: 'none' }),
+  list('userList', 'UseGiftFindItem', { x: LIST.x, y: 198, w: LIST.w, h: 386, select: 'none' }),
 )
 
 uiPackage('UseGift', { ...counts, UseGiftFindItem, MainUI })

@@ -15,6 +15,14 @@ const LIGHT_COLORS: Readonly<Record<number, string>> = {
   [ItemQuality.Orange]: ItemQualityColor.colorOrange,
 }
 
+/** How the loud colours of names are drawn: those that cells of the same quality have. */
+export const drawnQualities: Readonly<Record<string, string>> = {
+  [TypeDefine.QUALITY_GREEN]: '#6DBB6A',
+  [TypeDefine.QUALITY_BLUE]: '#4E9DE6',
+  [TypeDefine.QUALITY_PURPLE]: '#A97BEA',
+  [TypeDefine.QUALITY_ORANGE]: '#F5A234',
+}
+
 /** For names. Qualities above the best have its colour. */
 export function getQualityColor(quality: number): string {
   return COLORS[Math.min(quality, ItemQuality.Orange)] ?? TypeDefine.QUALITY_WHITE

@@ -24,12 +24,10 @@ import {
   tile,
   use,
 } from '../kit/index'
-import { BAR } from '../kit/social'
 import { PAGE, tabPage } from './page'
 
 const LEFT = 300
 const LIST = PAGE.w - LEFT - 16
-const ROW = LIST - BAR
 const unlit = { lv: { 0: { gray: true, alpha: 0.5 } } }
 
 const btnAchiBox = tile(
@@ -43,7 +41,7 @@ const btnAchiBox = tile(
 )
 
 const AchiItemCom = listRow(
-  ROW,
+  LIST,
   104,
   { controllers: { lv: 4, add: 2, new: 2 } },
   holder('iconBox', 88, 88, { x: 14, y: 8, looks: unlit }),
@@ -57,7 +55,7 @@ const AchiItemCom = listRow(
   text('txtProg', '', { style: 'hint', color: 'main', x: 452, y: 59, w: 104 }),
   text('txtAdd', '', { style: 'label', size: 18, color: 'good', x: 556, y: 59, w: 54, align: 'right', show: { add: 1 } }),
   tag('', '新', 'news', { x: 8, y: 6, show: { new: 1 } }),
-  iconButton('btnShare', 'share', '', { x: ROW - 84, y: 20 }),
+  iconButton('btnShare', 'share', '', { x: LIST - 84, y: 20 }),
 )
 
 const caption = (words: string, x: number) => text('', words, { style: 'hint', x, y: 262, w: 116, align: 'center' })

@@ -1,5 +1,5 @@
-import { bare, button, chosen, glow, group, holder, icon, list, listRow, panel, part, rule, text, well } from '../kit/index'
-import { dotBox, sexSigns } from '../kit/profile'
+import { bare, button, chosen, glow, holder, icon, list, listRow, panel, part, rule, text, well } from '../kit/index'
+import { sexSigns } from '../kit/profile'
 import { nothingYet, PAGE, tabPage } from './page'
 
 const byTab = <T>(make: (word: string, page: number) => T) => ['魅力', '豪气'].map(make)
@@ -16,7 +16,7 @@ const GiftItemCom = bare(
   ...byTab((word, type) => text('', word, { style: 'hint', x: 40, y: 168, show: { type } })),
   text('charmTxt', '', { style: 'hint', color: 'accent', x: 84, y: 168, w: 64 }),
   chosen({ x: 3, y: 5, w: 158, h: 204, touch: false, show: { state: 1 } }),
-  group('', { y: 8 }, dotBox(156)),
+  holder('redDotBox', 24, 24, { x: 138, y: 2 }),
 )
 
 const ReceiveItemCom = listRow(

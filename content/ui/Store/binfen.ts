@@ -1,5 +1,5 @@
 /** The shop whose stock changes. */
-import { bare, button, holder, icon, list, part, row, rule, text, theme } from '../kit/index'
+import { bare, button, holder, icon, list, oldPrice, part, row, text, theme } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, disabledLabel, panelFace } from '../kit/surfaces'
 import type { Currency } from './common'
@@ -18,12 +18,7 @@ export const BinfenItem = bare(
   ...theme.quality.map((color, quality) => cardFace(CELL.w, CELL.h, color || theme.night[4], 148, { show: { quality } })),
   holder('box', 126, 126, { x: 12, y: 12, looks: { buyed: { 1: { alpha: 0.45 } } } }),
   text('txtName', '', { style: 'heading', size: 24, x: 148, y: 34, w: 176 }),
-  part(
-    'txtPrice2',
-    { as: 'label', x: 148, y: 82, w: 170, h: 28, opaque: false },
-    row({ live: true, at: 'left', gap: 6 }, text('', '原价', { size: 20, color: '#C9D4F0' }), text('title', '0', { size: 20, color: '#C9D4F0' })),
-    rule(90, { at: 'left', x: -2, alpha: 0.9 }),
-  ),
+  oldPrice('txtPrice2', { x: 148, y: 82, w: 170 }),
   part('', { ...PRICE, show: { buyed: 1 } }, face(buttonFace('disabled', 64), { at: 'fill' }), text('', '已购买', { ...words, color: disabledLabel })),
   face(buttonFace('plain', 64), { ...PRICE, show: { buyed: 0, free: 0 } }),
   ...coins(KINDS, 30, { x: 118, y: 177 }, { buyed: 0, free: 0 }),

@@ -74,7 +74,7 @@ const weekSign = tile(
   text('', '点击领取通行证经验', { style: 'label', color: lamp[1], x: 108, y: 66, w: 210, show: { c1: 0 } }),
   text('', '本周已签到', { style: 'label', color: 'good', x: 108, y: 66, w: 210, show: { c1: 1 } }),
   tag('', '进阶', 'news', { at: 'top-right', x: -8, y: 8, show: { upC: 1 } }),
-  holder('fingerBox', 40, 40, { x: 264, y: 6, touch: false }),
+  holder('fingerBox', 328, 120, { touch: false }),
 )
 
 const challenges = tile(

@@ -77,6 +77,14 @@ export class Book {
     return this._once(picture, `kit.${picture.name}`)
   }
 
+  /** Takes the drawing out of a component and of the parts that are written in it. A list would cut off what reaches beyond its rows. */
+  removePicture(picture: Picture, from: string): void {
+    const component = this.items.get(from)
+    if (component?.kind !== 'component') return
+    component.children = component.children.filter(({ item }) => item !== `kit.${picture.name}`)
+    for (const { item } of component.children) if (item?.includes('.')) this.removePicture(picture, item)
+  }
+
   /** The item of a component that was written in place; equal ones share it. */
   component(path: string, data: ComponentData): string {
     return this._once(data, path.replaceAll('/', '.'))

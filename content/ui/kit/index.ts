@@ -9,7 +9,7 @@ export { dialog, glow, listRow, panel, paper, pill, seal, slip, stain, stone, ta
 export { bare, holder, part, screen, use } from './parts'
 export { brush, figure, logo, sealWord } from './people'
 export { area, clip, drawing, face, font, icon, loader, movie, pageFont, picture, ring, rule, sound } from './pictures'
-export { price } from './price'
+export { oldPrice, price } from './price'
 export { page, scenery } from './scenery'
 export { trackAndBar } from './standard'
 export { claimButton, rewardCell, stepper, taskRow } from './tasks'

@@ -43,9 +43,9 @@ function under(...faces: (Picture | Surface)[]) {
 
 const PADDING = theme.space[3]
 
-/** The brass-edged tray. */
+/** The brass-edged tray. On paper its shadow would only look like dirt. */
 export function panel(place: Place, ...boxes: Box[]): Box {
-  return surface(place, PADDING, boxes, 'night', under(panelShade, panelFace))
+  return surface(place, PADDING, boxes, 'night', (sheet, ...at) => under(...(sheet.ground === 'paper' ? [] : [panelShade]), panelFace)(sheet, ...at))
 }
 
 /** A sunken place on night: chat strips, tab bars, empty cells. */

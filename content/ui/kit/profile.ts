@@ -37,7 +37,12 @@ export function titlePlate(name: string, ground: string, place: Place): Box[] {
   return [ground, name].map((child) => holder(child, TITLE_PLATE.w, TITLE_PLATE.h, place))
 }
 
-/** Takes a red dot on the upper right corner of something that wide. */
-export function dotBox(width: number, name = 'redDotBox'): Box {
-  return holder(name, 24, 24, { x: width - 18, y: -6 })
+/** Takes a red dot on the icon of a tab at the side. */
+export function sideTabDot(name = 'redDotBox'): Box {
+  return holder(name, 30, 30, { x: 43, y: 7, touch: false })
+}
+
+/** Takes a red dot behind the words of a top tab that wide. */
+export function topTabDot(width: number): Box {
+  return holder('redDotBox', 30, 30, { x: width - 32, y: -1, touch: false })
 }

@@ -187,10 +187,13 @@ function nearHouse(side: 'left' | 'right'): Picture {
   return { kind: 'picture', name: `house.${side}`, svg: svg(240, 400, wall + windows.join('') + at(x, y, top)), w: 240, h: 400, density: 1, painted: true }
 }
 
+/** Tells the client that nothing below this screen can be seen. */
+const GROUND = '$ground'
+
 /** Moon, hills and roofs, with a house at each edge of the window. It covers every size of window. */
 export function scenery(seed = 1, town: Town = {}): Box {
   const layers = [
-    face(plainFace, { at: 'fill' }, undefined, '#0A1026'),
+    face(plainFace, { at: 'fill' }, undefined, '#0A1026', GROUND),
     face(townPicture({ seed, ...town }), { at: 'bottom' }),
     face(nearHouse('left'), { at: 'bottom-left' }),
     face(nearHouse('right'), { at: 'bottom-right' }),
@@ -216,6 +219,9 @@ export function page(): Box {
     slice: [3, 1, 3, 1],
     density: 1,
   }
-  const layers = [face(ground, { at: 'fill' }), face(townPicture({ seed: 5, moonless: true, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 })]
+  const layers = [
+    face(ground, { at: 'fill' }, undefined, undefined, GROUND),
+    face(townPicture({ seed: 5, moonless: true, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 }),
+  ]
   return { w: 1280, h: 720, place: { at: 'fill' }, write: (sheet, area) => sheet.write(layers, area) } as Piece
 }

@@ -41,9 +41,6 @@ export const statusLooks = Object.fromEntries(
   [theme.state.out, theme.state.online, theme.lamp[1], theme.lamp[2], theme.lamp[1]].map((color, status) => [status, { color }]),
 )
 
-/** A list is so much wider than its rows, and the scroll bar stands beside them. */
-export const BAR = 20
-
 const COUNT_BOX = { w: 280, h: 64 }
 
 /** The items that `GiftCountBox` needs in a package. */

@@ -50,7 +50,7 @@ export const panelShade = halo('shade.panel', 44, 24, (w, h) => {
 
 /** The brass-edged tray. */
 export const panelFace = face('panel', 24, (w, h) =>
-  box(0, 0, w, h, radius.panel, `${night[3]} > ${night[2]}`, { line: `${brass[1]} > ${brass[3]}`, width: line.panel, alpha: 0.94, lineAlpha: 0.6 }),
+  box(0, 0, w, h, radius.panel, `${night[3]} > ${night[2]}`, { line: `${brass[1]} > ${brass[3]}`, width: line.panel, lineAlpha: 0.6 }),
 )
 
 export const wellFace = stretching('well', 18, 0, (w, h) =>

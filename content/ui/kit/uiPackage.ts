@@ -2,6 +2,7 @@ import type { Draft } from './Book'
 import { Book, declared } from './Book'
 import type { ComponentPiece } from './parts'
 import type { Asset } from './pictures'
+import { panelShade } from './surfaces'
 import type { Box } from './types'
 
 interface Where {
@@ -34,7 +35,14 @@ export function writePackage({ name, items }: PackageSource): Book {
     if ('asset' in made) book.add(item, withoutMark(made as Asset & Draft))
     else book.add(item, (made as ComponentPiece).component(book, item, 'night'))
   }
+  for (const row of rowsOfLists(book)) book.removePicture(panelShade, row)
   return book
+}
+
+/** What this package's lists show. */
+function rowsOfLists({ name, items }: Book): Set<string> {
+  const lists = [...items.values()].flatMap((item) => (item.kind === 'component' ? item.children.filter(({ is }) => is === 'list') : []))
+  return new Set(lists.map(({ set }) => String(set?.defaultItem ?? '').replace(`ui://${name}/`, '')))
 }
 
 function withoutMark({ asset: _, ...draft }: Asset & Draft): Draft {

@@ -4,10 +4,11 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { readFrameData } from '#framework/module/frameData'
 import { child, component, fade, startModules } from '#framework/module/testing'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { app } from '#platform/engine/App'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { ComponentData } from '#platform/ui/format'
+import type { ComponentData, ObjectData } from '#platform/ui/format'
 import { addTestPackage } from '#platform/ui/testing'
 
 const ports = startModules({})
@@ -137,6 +138,32 @@ it('puts a backdrop over the whole screen, wherever it stands', () => {
   expect(heard).toEqual(['hidden'])
 
   expect(open({}, { showModal: false }).modalLayer).toBeNull()
+})
+
+it('of dialogs above one another only the uppermost is seen; a screen below them stays', () => {
+  const ground: ObjectData = { is: 'graph', name: '$ground', at: [0, 0] }
+  const [page, first, alert, second] = [{ children: [ground] }, {}, {}, {}].map((content) => {
+    addShop(content)
+    const window = new TestWindow('shop', 'Main')
+    window.createContent(null, false)
+    return window
+  })
+  const seen = () => {
+    clock.advance(300)
+    return [page, first, alert, second].map((window) => window.isVisible() && window.alpha === 1)
+  }
+  page.show()
+  first.show()
+  MyLayerMgr.instance.gameMessageLayer.addChild(alert)
+  // It opens last, but below the alert.
+  second.show()
+  expect(seen()).toEqual([true, false, true, false])
+  alert.hide()
+  expect(seen()).toEqual([true, false, false, true])
+  second.dispose()
+  expect(seen()).toEqual([true, true, false, false])
+  for (const window of [page, first, alert]) window.dispose()
+  heard.length = 0
 })
 
 it('closes once, and stays when it is opened again meanwhile', () => {

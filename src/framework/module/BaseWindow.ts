@@ -3,6 +3,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { DialogStack } from '#framework/module/DialogStack'
 import { readFrameData } from '#framework/module/frameData'
 import { isObjVisible } from '#framework/module/isObjVisible'
 import { WindowFrame } from '#framework/module/WindowFrame'
@@ -200,7 +201,13 @@ export class BaseWindow extends FuiWindow {
     if (this.isShowing && !this.isClosing) this.hideAnimation(done)
   }
 
+  /** A sheet over a screen that can still be seen. */
+  private get isDialog(): boolean {
+    return this.showModal && !this.fullScreen && !this.contentPane?.findChild('$ground')
+  }
+
   override showAnimation(): void {
+    if (this.isDialog) DialogStack.enter(this)
     if (this.doAni && this.trShow) this.trShow.play(() => this.onShown())
     else this.onShown()
   }
@@ -212,7 +219,8 @@ export class BaseWindow extends FuiWindow {
       if (this.doAni) this._undoClosing()
       this.hideNow()
     }
-    this.modalLayer?.hide(this.doAni)
+    DialogStack.leave(this)
+    this.modalLayer?.hide(this.doAni && !DialogStack.hasOthers(this))
     this.trShow?.stop()
     if (this.doAni && this.trHide) this.trHide.play(finish)
     else finish()
@@ -226,6 +234,7 @@ export class BaseWindow extends FuiWindow {
 
   override onHide(): void {
     super.onHide()
+    DialogStack.leave(this)
     this.emit(BaseWindow.HIDDEN)
   }
 
@@ -248,7 +257,7 @@ export class BaseWindow extends FuiWindow {
     }
     this.modalLayer ??= this._makeModalLayer(this.contentPane)
     this.spreadModalLayer()
-    this.modalLayer?.show(this.doAni)
+    this.modalLayer?.show(this.doAni && !DialogStack.hasOthers(this))
   }
 
   /** In the content, so that it moves and closes with it. */
@@ -336,6 +345,7 @@ export class BaseWindow extends FuiWindow {
     if (this.isDisposed) return
     this.touchBlockArea?.off('touch-start', cover)
     for (const button of this.buttonList.splice(0)) button.offClick(this._buttonClicked, this)
+    DialogStack.leave(this)
     guard(this.removeEvent, this)
     this._creating?.cancel()
     this._creating = null

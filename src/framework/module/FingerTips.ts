@@ -1,3 +1,4 @@
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { moduleHooks } from '#framework/module/moduleHooks'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiObject } from '#platform/ui/FuiObject'
@@ -97,7 +98,8 @@ export class FingerTips {
     if (!(comp instanceof FuiObject)) return FingerState.HIDDEN
     comp.localToGlobal(comp.width / 2, comp.height / 2, scratch)
     this._owner.globalToLocal(scratch.x, scratch.y, globalPos)
-    comp.localToGlobal(besideWords(comp), comp.height / 2, scratch)
+    const spot = fingerSpot(comp)
+    comp.localToGlobal(spot.x, spot.y, scratch)
     ;(container ?? this._owner).globalToLocal(scratch.x, scratch.y, pos)
     return FingerState.SHOWN
   }
@@ -121,11 +123,6 @@ export class FingerTips {
 
 function compare(a: FingerTarget, b: FingerTarget): number {
   return Number(b.visible) - Number(a.visible) || b.priority - a.priority || a.globalPos.y - b.globalPos.y || a.globalPos.x - b.globalPos.x
-}
-
-/** The middle, but for a wide button, whose words the hand would cover: there it is near the right end. */
-function besideWords({ width, height }: FuiObject): number {
-  return width > 2 * height ? width - height / 4 : width / 2
 }
 
 function isHidden(target: FingerKey): boolean {

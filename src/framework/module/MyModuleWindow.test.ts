@@ -156,9 +156,9 @@ it('points at the most important target that can be seen', () => {
   }
   shop.addFingerTip(shop.btnBuy)
   shop.addFingerTip(shop.n2nd, 1)
-  expect(place()).toEqual([220, 120])
+  expect(place()).toEqual([228, 128])
   shop.n2nd.visible = false
-  expect(place()).toEqual([120, 20])
+  expect(place()).toEqual([128, 28])
   shop.removeFingerTip(shop.btnBuy)
   expect(place()).toBe(false)
 

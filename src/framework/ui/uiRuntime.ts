@@ -1,10 +1,12 @@
 import { DebugValue } from '#common/DebugValue'
 import { MainNotes } from '#common/define/MainNotes'
 import { Log } from '#common/Log'
+import { drawnQualities } from '#common/qualityColors'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MaskCache } from '#framework/ui/MaskCache'
 import { Toasts } from '#framework/ui/Toasts'
+import { showColorAs } from '#platform/ui/color'
 import { fuiHooks } from '#platform/ui/hooks'
 
 const writers = {
@@ -16,6 +18,7 @@ const writers = {
 
 /** Joins the game to its UI layer. `pkgsOfBundle` is told which packages a bundle has brought. */
 export function joinUiRuntime(pkgsOfBundle: Map<string, string[]>): void {
+  for (const [named, shown] of Object.entries(drawnQualities)) showColorAs(named, shown)
   Object.assign(fuiHooks, {
     log(level, tag, ...parts) {
       writers[level](tag, ...parts)

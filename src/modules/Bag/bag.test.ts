@@ -23,9 +23,11 @@ const { tester, server, player, ports } = client
 const held = (id: number) => [MVCMgr.itemProxy.getItemTotalAmount(id), amountHeld(player, id)]
 const ITEMS = 'WispwoldArea.itemHandler.'
 
+const describes = (itemID: number) => tester.textOf('itemInfoCom/nameTxt') === ItemConfig.inst.getTypeData(itemID)?.name
+
 async function openOn(itemID: number): Promise<void> {
   ModuleMgr.openModule('Bag', false, { itemID })
-  await tester.reads(`ID:${itemID}`)
+  await tester.until(() => describes(itemID))
 }
 
 afterEach(async () => {
@@ -170,7 +172,7 @@ it('the second of two quick taps on the last one of an item is not for the next 
   const taps = vi.spyOn(CMD.instance, 'operlog')
   const use = touchPointOf('Bag', 'useBtn')
   ports.input.tap(...use)
-  await tester.until(() => tester.textOf('itemId') !== `ID:${ItemId.DOUBLE_EXP_COUNT}`)
+  await tester.until(() => !describes(ItemId.DOUBLE_EXP_COUNT))
   await tester.wait(50)
   ports.input.tap(...use)
   expect(taps.mock.calls).toEqual([[LogId.Log_3006]])

@@ -1,5 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import type { ReplyFn } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
@@ -34,7 +35,8 @@ export class PassCheckDefine {
   /** There is only one hand, which is moved from its last place. */
   static createFingerTip(container: FuiComponent): FingerTip {
     if (!PassCheckDefine._finger || PassCheckDefine._finger.isDisposed) PassCheckDefine._finger = FingerTip.create()
-    PassCheckDefine._finger.setPosition(container.width / 2, container.height / 2)
+    const { x, y } = fingerSpot(container)
+    PassCheckDefine._finger.setPosition(x, y)
     return container.addChild(PassCheckDefine._finger)
   }
 

@@ -7,7 +7,7 @@ import type { UIInputText } from '#framework/ui/UIInputText'
 import type { FriendInfo } from '#models/vo/friends'
 import { UseGiftDefine } from '#modules/UseGift/UseGiftDefine'
 import { UseGiftFriendItem } from '#modules/UseGift/UseGiftFriendItem'
-import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -79,7 +79,7 @@ export class UseGiftWindow extends SocialDialog {
   private showCount(): void {
     const heroism = this._gift?.heroism ?? 0
     this.txtSent.text = `+${heroism * this.btnGroup.count}`
-    this.txtHaoqi.text = `壕气值:${heroism}`
+    this.txtHaoqi.text = `豪气值:${heroism}`
   }
 
   // --- searching
@@ -126,8 +126,7 @@ export class UseGiftWindow extends SocialDialog {
   }
 
   private async send({ giftID, charm }: GiftTypeData, userID: string, count: number): Promise<void> {
-    const { code } = await new Promise<Reply>((answered) => GiftHandler.instance.sendGift(giftID, userID, count, undefined, null, null, answered))
-    if (code) return
+    if (!(await isAccepted((answered) => GiftHandler.instance.sendGift(giftID, userID, count, undefined, null, null, answered)))) return
     MVCMgr.friendProxy.setFriendCharm(userID, count * charm)
     this.close()
   }

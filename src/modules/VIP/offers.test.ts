@@ -111,7 +111,7 @@ it('vouchers are claimed once and buy a card and emoney', async () => {
   await tester.until(() => tester.textOf('txtBalance') === '183')
   nameRows('RmbTicket', 'itemList')
   await tester.tap('row0/btnTicket')
-  await tester.reads('确认花费1抵用金兑换10珠玉？')
+  await tester.reads('确认花费1抵用金兑换10朱玉？')
   await tester.tap('sureBtn')
   expect(await takeRewards(tester)).toEqual(['朱玉×10'])
   await tester.tap('row6/btnTicket')

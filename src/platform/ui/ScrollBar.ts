@@ -5,13 +5,14 @@ import { Color } from '#platform/util/Color'
 import type { ScrollAxis } from '#platform/util/ScrollAxis'
 
 const WIDTH = 5
-const FROM_EDGE = 12
+/** Between the content and the bar. */
+const GAP = 5
 /** However long the content is, the bar can be seen. */
 const LEAST_LENGTH = 24
 const COLOR = new Color(0xdd, 0xb6, 0x70)
 const OPACITY = 178
 
-/** Shows how much of the content is in view, and where. It lies over the content and takes neither room nor touches. */
+/** Shows how much of the content is in view, and where. It stands beside the pane, so that it never lies on a row, and takes no touches. */
 export class ScrollBar {
   private readonly _node = new SceneNode('scrollBar')
   private readonly _shape = this._node.addComponent(Graphics)
@@ -38,8 +39,8 @@ export class ScrollBar {
     this._draw(length)
     const [left, top, right, bottom] = this._owner.fuiMargins
     const along = overlap > 0 ? (this._axis.hold(this._axis.at) / overlap) * (view - length) : 0
-    const x = this._isVertical ? this._owner.width - right - FROM_EDGE - WIDTH : left + along
-    const y = this._isVertical ? top + along : this._owner.height - bottom - FROM_EDGE - WIDTH
+    const x = this._isVertical ? this._owner.width - right + GAP : left + along
+    const y = this._isVertical ? top + along : this._owner.height - bottom + GAP
     this._node.setPosition(x - this._owner.pivotX * this._owner.width, this._owner.pivotY * this._owner.height - y)
   }
 

@@ -1,5 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { bindToCommUi } from '#framework/load/uiClasses'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { moduleHooks } from '#framework/module/moduleHooks'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { Tween } from '#platform/engine/tween'
@@ -17,6 +18,12 @@ export class FingerTip extends FuiComponent {
     if (parent && !parent.isDisposed) parent.addChild(finger)
     finger.setPosition(x || finger.x, y || finger.y)
     return finger
+  }
+
+  /** A hand that belongs to what it points at. */
+  static on(target: FuiComponent): FingerTip {
+    const { x, y } = fingerSpot(target)
+    return FingerTip.create(target, x, y)
   }
 
   override onConstruct(): void {

@@ -1,3 +1,4 @@
+import { toColor } from '#platform/ui/color'
 import { Color } from '#platform/util/Color'
 
 /** Words with the looks that tags give them; `null`: as the field around them. */
@@ -34,7 +35,7 @@ const HEX = /^#?(?:[0-9a-f]{3}|[0-9a-f]{6}|[0-9a-f]{8})$/i
 const PLAIN: Look = { color: null, size: null, bold: false, link: null }
 
 const APPLY: Record<TagName, (look: Look, value: string) => Look> = {
-  color: (look, value) => ({ ...look, color: Color.fromHex(value).toNumber() }),
+  color: (look, value) => ({ ...look, color: toColor(value).toNumber() }),
   size: (look, value) => ({ ...look, size: Number(value) }),
   b: (look) => ({ ...look, bold: true }),
   url: (look, value) => ({ ...look, link: value }),
