@@ -10,6 +10,7 @@ import { useOtherItem } from '#models/itemUse/plainItems'
 import type { Use } from '#models/itemUse/steps'
 import { consume } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { isAccepted } from '#net/reply'
 import { askSure } from '#session/askSure'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { ItemHandler } from '#session/handlers/ItemHandler'
@@ -62,8 +63,8 @@ function useEquipItem({ itemTypeData: { owner, subType } }: ItemInfo): void {
 
 async function useGift({ id: itemId }: ItemInfo): Promise<void> {
   if (MVCMgr.friendProxy.getFollowDic().size > 0) return ModuleMgr.openModule(UIDefine.UseGift, true, { itemId })
-  const { code, data } = await GiftHandler.instance.getRankRecommendFollow()
-  if (!code && (data?.length ?? 0) < LEAST_RECOMMENDED) Toasts.show('当前没有关注的人，无法赠送礼物')
+  const reply = await GiftHandler.instance.getRankRecommendFollow()
+  if (isAccepted(reply) && (reply.data?.length ?? 0) < LEAST_RECOMMENDED) Toasts.show('当前没有关注的人，无法赠送礼物')
   else ModuleMgr.openModule(UIDefine.Recommend, true, { itemId })
 }
 

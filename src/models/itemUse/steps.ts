@@ -3,6 +3,7 @@ import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { isAccepted } from '#net/reply'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 
 export type Use = (item: ItemInfo) => unknown
@@ -18,8 +19,8 @@ export function inform(text: string, buttons = AlertBtnType.SURE): void {
 }
 
 /** true when the server has taken them. */
-export async function consume(item: ItemInfo, amount = 1): Promise<boolean> {
-  return !(await ItemHandler.instance.costItem(item.rid, amount))
+export function consume(item: ItemInfo, amount = 1): Promise<boolean> {
+  return isAccepted(ItemHandler.instance.costItem(item.rid, amount))
 }
 
 export async function sendCostItem(item: ItemInfo, text = '', mode = Telling.TOAST, buttons?: AlertBtnType): Promise<void> {

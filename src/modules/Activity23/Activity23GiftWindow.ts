@@ -5,6 +5,7 @@ import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { activityArgs } from '#models/activity/activityStates'
+import { isAccepted } from '#net/reply'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -103,7 +104,8 @@ export class Activity23GiftWindow extends MyModuleWindow {
   }
 
   private async _buy(): Promise<void> {
-    if (!(await PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, moneyType: EMONEY, amount: this._count }))) this.dispose()
+    const request = PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, moneyType: EMONEY, amount: this._count })
+    if (await isAccepted(request)) this.dispose()
   }
 
   @Click('btnCancel')

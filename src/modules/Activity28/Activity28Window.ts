@@ -2,6 +2,7 @@ import { DateUtil } from '#common/DateUtil'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { activityArgs } from '#models/activity/activityStates'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -34,7 +35,7 @@ export class Activity28Window extends MyModuleWindow {
   @Click('btnGet')
   onGet(): void {
     this._guard.run(async () => {
-      if (!(await ActivityHandler.instance.getReward(TEST_FEEDBACK)) && this.isShowing) this.closeWindow()
+      if ((await isAccepted(ActivityHandler.instance.getReward(TEST_FEEDBACK))) && this.isShowing) this.closeWindow()
     })
   }
 

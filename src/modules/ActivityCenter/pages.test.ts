@@ -285,6 +285,11 @@ describe('the discount center', () => {
     vi.spyOn(MVCMgr.itemProxy, 'getItemTotalAmount').mockReturnValue(0)
     vi.spyOn(Math, 'random').mockReturnValue(0.999)
     await openTab(client, 23)
+    // A success may come without data.
+    server.game.faults.add({ at: DO_ACTIVITY, reply: { code: 0 } })
+    await tester.tap('btnOpen')
+    await tester.until(() => tester.sees('comFace1'))
+    await tester.until(() => !tester.sees('comFace1') && !tester.sees('comFace2'))
     await tester.tap('btnOpen')
     await tester.until(() => tester.sees('comFace1'))
     expect(await takeRewards(tester)).toEqual(['高级经验书×10'])

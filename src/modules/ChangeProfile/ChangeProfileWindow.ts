@@ -2,6 +2,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { ProfileHeadIcon } from '#modules/ChangeProfile/ProfileHeadIcon'
+import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { AvatarTypeData } from '#tables/readers/AvatarConfig'
@@ -43,8 +44,8 @@ export class ChangeProfileWindow extends MyModuleWindow {
     if (url === this._chosen) return
     this._chosen = url
     const isCurrent = this._latest.begin()
-    PlayerHandler.instance.cmdChangeAvatar(url, ({ code }) => {
-      if (!code) Toasts.show('头像更换成功')
+    PlayerHandler.instance.cmdChangeAvatar(url, (reply) => {
+      if (isAccepted(reply)) Toasts.show('头像更换成功')
       else if (isCurrent() && !this.isDisposed) this._selectOwn()
     })
   }

@@ -1,3 +1,4 @@
+import { isAccepted } from '#net/reply'
 /** What confirming does, by what the role was chosen for. */
 
 import { LogId } from '#common/define/enums/LogId'
@@ -29,7 +30,7 @@ async function takeIntoRoom({ roleTD, skinID, isChange }: Choice): Promise<boole
   const isOwned = MVCMgr.roleProxy.hasRole(roleTD.id)
   if (!isOwned) {
     const card = getTycItemInfo(roleTD.id)
-    if (!card || (await ItemHandler.instance.costItem(card.rid, 1))) return false
+    if (!card || !(await isAccepted(ItemHandler.instance.costItem(card.rid, 1)))) return false
   }
   if (isChange || !isOwned) MatchHandler.instance.selectRole(roleTD.id, skinID)
   return true

@@ -9,6 +9,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import type { GiftItem } from '#modules/FirstWin/child/GiftItem'
+import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
@@ -67,8 +68,8 @@ export class FirstSendGiftWin extends MyModuleWindow {
       Toasts.show('你还没选择要送的礼物哦')
       return
     }
-    const reply = await this._sending.run(() => FirstWinHandler.instance.sendGift(gift.id, this.txtContent.text.trim()))
-    if (!reply || reply.code) return
+    const words = this.txtContent.text.trim()
+    if (!(await this._sending.run(() => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words))))) return
     const confirmed = new CallBackVo(() => {
       MVCMgr.facade.sendNotification(MainNotes.FIRSTWIN_OPEN)
       this.dispose()

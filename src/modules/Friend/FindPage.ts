@@ -6,12 +6,13 @@ import type { RecommendRecord } from '#models/vo/friends'
 import { PlayerList } from '#modules/Friend/PlayerList'
 import type { RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import { askSure } from '#session/askSure'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { Latest } from '#widgets/features/Latest'
-import { succeeded } from '#widgets/features/social/players'
+import { NOT_DONE } from '#widgets/features/social/players'
 
 /** The parts of the window that the page "找朋友" is made of. */
 function partsOf(window: BaseWindow) {
@@ -55,13 +56,13 @@ export class FindPage {
   }
 
   async delRecommend(userID: string): Promise<void> {
-    if (!succeeded(await FriendHandler.instance.delRecommend(userID))) return
+    if (!(await isAccepted(FriendHandler.instance.delRecommend(userID), NOT_DONE))) return
     this.recommendList.remove(userID)
     this.update()
   }
 
   private async clearAll(): Promise<void> {
-    if (succeeded(await FriendHandler.instance.clearRecommendList())) this.showRecommendations([])
+    if (await isAccepted(FriendHandler.instance.clearRecommendList(), NOT_DONE)) this.showRecommendations([])
   }
 
   private async search(): Promise<void> {
@@ -72,8 +73,9 @@ export class FindPage {
       return
     }
     const isCurrent = this._search.begin()
-    const { code, userInfos = [], tip } = await PlayerHandler.instance.getUserDetailsEx(text)
-    if (code || !isCurrent() || this.findList.view.isDisposed) return
+    const reply = await PlayerHandler.instance.getUserDetailsEx(text)
+    if (!isAccepted(reply) || !isCurrent() || this.findList.view.isDisposed) return
+    const { userInfos = [], tip } = reply
     if (userInfos.length === 0) {
       Toasts.show(tip)
       return

@@ -5,6 +5,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { offerDetails } from '#models/itemUse/customizations'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { isAccepted } from '#net/reply'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { AmountWindow } from '#widgets/features/items/AmountWindow'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
@@ -36,7 +37,7 @@ export class ItemUseWindow extends AmountWindow {
   }
 
   private async _use(item: ItemInfo): Promise<void> {
-    if (await ItemHandler.instance.costItem(item.rid, this.amount)) return
+    if (!(await isAccepted(ItemHandler.instance.costItem(item.rid, this.amount)))) return
     const { subType, name, customizeList } = item.itemTypeData
     const made = subType === ItemSubType.Customize ? customizeList?.[0] : undefined
     if (made) offerDetails(name, { type: made.customizeType, id: made.id })

@@ -5,6 +5,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { MailInfo } from '#models/vo/MailInfo'
 import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { oneLine } from '#widgets/features/profile/playerName'
@@ -54,6 +55,6 @@ export function claim({ rid }: MailInfo): Promise<Reply> {
   return new Promise((answered) => PlayerHandler.instance.signEmail(rid, answered))
 }
 
-export function toastDeleted({ code }: Reply): void {
-  if (!code) Toasts.show('删除成功')
+export function toastDeleted(reply: Reply): void {
+  if (isAccepted(reply)) Toasts.show('删除成功')
 }

@@ -6,6 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { isAccepted } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import { askSure } from '#session/askSure'
 import { FrameHandler } from '#session/handlers/FrameHandler'
@@ -40,7 +41,7 @@ function queueAlert(text: () => string): void {
 async function startScreenEye(): Promise<void> {
   const item = await fromBag(ItemId.SCREEN_EYE)
   const before = GlobalValue.userInfo.muYanDay
-  if (!item || (await ItemHandler.instance.costItem(item.rid, 1))) return
+  if (!item || !(await isAccepted(ItemHandler.instance.costItem(item.rid, 1)))) return
   await awaited(() => GlobalValue.userInfo.muYanDay !== before)
   queueAlert(() => `幕眼已生效\n剩余有效时间${GlobalValue.userInfo.muYanDay}天`)
 }
@@ -50,7 +51,7 @@ async function wearFlow(): Promise<void> {
   const item = await fromBag(FLOW_ITEM)
   if (!item) return
   await ItemHandler.instance.costItem(item.rid, 1)
-  if (!(await awaited(owned)) || (await FrameHandler.instance.setFrame(FLOW)).code) return
+  if (!(await awaited(owned)) || !(await isAccepted(FrameHandler.instance.setFrame(FLOW)))) return
   queueAlert(() => `流景已生效\n剩余有效时间${(owned()?.day ?? 0) + DateUtil.daysLeft(owned()?.endTime ?? 0)}天`)
 }
 

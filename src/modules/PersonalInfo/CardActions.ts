@@ -5,15 +5,14 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { CardUser, RedPacket } from '#modules/PersonalInfo/card'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RedPaperHandler } from '#session/handlers/RedPaperHandler'
-import { CreditConfig } from '#tables/readers/CreditConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-
-const CREDIT_RULES = 100
+import { creditObstacle } from '#widgets/features/social/credit'
+import { followPlayer } from '#widgets/features/social/players'
 
 /** What a player can do to another from his card, as far as it needs the server. */
 export class CardActions {
@@ -24,15 +23,12 @@ export class CardActions {
   constructor(private readonly _user: CardUser) {}
 
   follow(): void {
-    void this._guard.run(async () => {
-      const { code } = await FriendHandler.instance.addFollow(this._user.userID)
-      if (!code) Toasts.show('成功关注对方')
-    })
+    void this._guard.run(() => followPlayer(this._user.userID))
   }
 
   unfollow(): void {
     void this._guard.run(async () => {
-      if (!(await FriendHandler.instance.delFollow(this._user.userID))) Toasts.show('已取消关注对方')
+      if (await isAccepted(FriendHandler.instance.delFollow(this._user.userID))) Toasts.show('已取消关注对方')
     })
   }
 
@@ -46,9 +42,8 @@ export class CardActions {
   }
 
   invite(): void {
-    const limit = CreditConfig.inst.getTypeData(CREDIT_RULES)?.scoreLimitMatch ?? 0
-    if (GlobalValue.userInfo.creditScore < limit) Toasts.show(`你的信誉分<${limit}分，无法邀请`)
-    else if (this._user.creditScore < limit) Toasts.show('对方信誉分过低，无法邀请')
+    const tooPoor = creditObstacle(this._user)
+    if (tooPoor) Toasts.show(tooPoor)
     else if (MVCMgr.roomProxy.roomId) void this._guard.run(() => this._sendInvitation())
     else if (!this._guard.isBusy) this._createRoom()
   }
@@ -68,13 +63,14 @@ export class CardActions {
     this._isInvitePending = true
     MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, true, (reply) => {
       // Of two quick taps the second is refused, because the first has created the room.
-      if (!MVCMgr.roomProxy.roomId && refused(reply)) this._isInvitePending = false
+      if (!MVCMgr.roomProxy.roomId && !isAccepted(reply)) this._isInvitePending = false
     })
   }
 
   private async _sendInvitation(): Promise<boolean> {
     const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
-    if (refused(await FriendHandler.instance.invite(this._user.userID, camp || RoleType.HUMAN, roomId, clientData?.activityID, mode))) return false
+    const request = FriendHandler.instance.invite(this._user.userID, camp || RoleType.HUMAN, roomId, clientData?.activityID, mode)
+    if (!(await isAccepted(request))) return false
     Toasts.show('已经成功发出邀请')
     return true
   }

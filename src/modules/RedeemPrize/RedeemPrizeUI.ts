@@ -2,7 +2,7 @@ import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
-import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import { ActivatyPrizeHandler } from '#session/handlers/ActivatyPrizeHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -32,7 +32,7 @@ export class RedeemPrizeUI extends MyModuleWindow {
       Toasts.show('兑换码不能为空')
       return
     }
-    const reply = await this._redeeming.run(() => new Promise<Reply>((answered) => ActivatyPrizeHandler.instance.getActivatyPrize(code, null, answered)))
-    if (reply && !reply.code && !this.isDisposed) this.inputCode.text = ''
+    const redeem = () => isAccepted((answered) => ActivatyPrizeHandler.instance.getActivatyPrize(code, null, answered))
+    if ((await this._redeeming.run(redeem)) && !this.isDisposed) this.inputCode.text = ''
   }
 }

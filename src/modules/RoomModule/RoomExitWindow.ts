@@ -1,6 +1,7 @@
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { isAccepted } from '#net/reply'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { askSure } from '#session/askSure'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -10,7 +11,7 @@ export class RoomExitWindow {
   static create({ userID, userName }: RoomMemberVo): MyAlertWindow {
     const kick = () =>
       MatchHandler.instance.TeamRoomkick(userID, alert.selectBox.selected ? 1 : 0, (code) => {
-        if (code === 0) Toasts.show(`成功将${escapeMarkup(userName)}请出房间`)
+        if (isAccepted(code)) Toasts.show(`成功将${escapeMarkup(userName)}请出房间`)
       })
     const alert = askSure(`确定将${escapeMarkup(userName)}请出房间？`, kick)
     return alert.setTitleText('').setBottomTipText('禁止此人进入(5分钟)').setShowSelectBox(true)

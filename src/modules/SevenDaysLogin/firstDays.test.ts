@@ -1,3 +1,4 @@
+import { isAccepted } from '#net/reply'
 /** What a player meets on the first days, with one guest who has just finished the tutorials. */
 
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
@@ -23,7 +24,6 @@ import { recordsOf } from '#server/PlayerActivity'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { openCenter, openTab } from '#widgets/features/activity/testing'
-import { isAccepted } from '#widgets/features/isAccepted'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 

@@ -6,6 +6,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { ThanksItem } from '#modules/Thanks/child/ThanksItem'
 import { ThanksPhaseButton } from '#modules/Thanks/child/ThanksPhaseButton'
 import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -63,8 +64,8 @@ export class ThanksWindow extends MyModuleWindow {
 
   /** Nothing after a refusal, which the player has been shown. */
   private async _askCounts(): Promise<LikeCounts | undefined> {
-    const { code, data } = await new Promise<Reply>((answered) => ActivityHandler.instance.doActivityOpenUi(settings().activityID, answered))
-    return code || this.isDisposed ? undefined : (data?.nums ?? {})
+    const reply = await new Promise<Reply>((answered) => ActivityHandler.instance.doActivityOpenUi(settings().activityID, answered))
+    return isAccepted(reply) && !this.isDisposed ? (reply.data?.nums ?? {}) : undefined
   }
 
   private async loadList(phase: number): Promise<void> {

@@ -7,7 +7,7 @@ import type { CircleID } from '#models/vo/friends'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply, ReplyFn } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showRefusal } from '#net/reply'
 
 /** Hears how a typed line has fared, and tells the player. `result` names the words that were refused. */
 export type LineCallback = ((code: number, errMsg?: string, result?: Reply['result']) => void) | null
@@ -56,18 +56,18 @@ export class ChatHandler extends BaseMyHandler {
   async convene(call: WorldLine & ConveneCall, kind = 1): Promise<number> {
     if (kind !== 1) return 1
     const reply = await this.request(`${CHAT}worldChat`, call)
-    refused(reply)
+    showRefusal(reply)
     return reply.code ?? 0
   }
 
   shareWorldChat(card: WorldLine & ShareCard): void {
-    this.sendClientRequest(`${CHAT}worldChat`, card, refused)
+    this.sendClientRequest(`${CHAT}worldChat`, card, showRefusal)
   }
 
   /** Gives the number of streaks that the player didn't know yet. */
   async friendWinningStreak(postToWorld: boolean): Promise<number> {
     const reply = await this.request(`${CHAT}friendWinningStreak`)
-    refused(reply)
+    showRefusal(reply)
     return chat().addFriendWinningStreak(reply.list, postToWorld)
   }
 
@@ -167,7 +167,7 @@ export class ChatHandler extends BaseMyHandler {
   private change(operation: string, body: object | null, callback: Callback | undefined, apply: ReplyFn): void {
     this.ask(operation, body, (reply) => {
       callback?.(reply)
-      if (!refused(reply)) apply(reply)
+      if (isAccepted(reply)) apply(reply)
     })
   }
 }

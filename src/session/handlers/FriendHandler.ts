@@ -10,10 +10,9 @@ import type { FriendRecord, InviteRecord, RecommendRecord } from '#models/vo/fri
 import { BaseHandler } from '#net/BaseHandler'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showMessage } from '#net/reply'
 import { wallNow } from '#platform/engine/time'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { toastMessage } from '#session/handlers/replies'
 
 export interface UserReply extends Reply {
   user: FriendRecord
@@ -70,7 +69,7 @@ export class FriendHandler extends BaseHandler {
 
   async addFollow(fuserID: string): Promise<UserReply> {
     const reply = await this.checked<UserReply>('addFollow', { fuserID }, ONE)
-    if (!refused(reply)) MVCMgr.friendProxy.addFollow(reply)
+    if (isAccepted(reply)) MVCMgr.friendProxy.addFollow(reply)
     return reply
   }
 
@@ -88,7 +87,7 @@ export class FriendHandler extends BaseHandler {
 
   async addBlack(fuserID: string): Promise<UserReply> {
     const reply = await this.checked<UserReply>('addBlack', { fuserID }, ONE)
-    if (!refused(reply)) MVCMgr.friendProxy.addBlack(reply)
+    if (isAccepted(reply)) MVCMgr.friendProxy.addBlack(reply)
     return reply
   }
 
@@ -144,7 +143,7 @@ export class FriendHandler extends BaseHandler {
   async chat(recvId: string, content: string): Promise<Reply> {
     const { chatFrameID, chatContentFrameID } = GlobalValue.userInfo
     const reply = await this.sendClientRequest('chat', { ...sender(GameModeID.free), chatFrameID, chatContentFrameID, recvId, content, logChat: content })
-    if (reply.code === 1) toastMessage(reply)
+    if (reply.code === 1) showMessage(reply)
     return reply
   }
 

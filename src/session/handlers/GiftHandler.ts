@@ -1,8 +1,9 @@
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply } from '#net/reply'
+import { showMessage } from '#net/reply'
 import type { Callback } from '#session/handlers/replies'
-import { tell, toastMessage, withMessage } from '#session/handlers/replies'
+import { tell, withMessage } from '#session/handlers/replies'
 
 /** Gifts between players. */
 export class GiftHandler extends BaseMyHandler {
@@ -42,7 +43,7 @@ export class GiftHandler extends BaseMyHandler {
 
   getAllReceiveList(callback?: Callback): void {
     this.sendClientRequest('getAllReceiveList', null, (reply) => {
-      toastMessage(reply)
+      showMessage(reply)
       if (!reply.code) MVCMgr.giftProxy.setReceiveList(reply.data)
       tell(callback, reply)
     })
@@ -51,7 +52,7 @@ export class GiftHandler extends BaseMyHandler {
   /** `data`: players of the rank lists, for somebody who follows nobody. */
   async getRankRecommendFollow(): Promise<Reply> {
     const reply = await this.request('getRankRecommendFollow')
-    toastMessage(reply)
+    showMessage(reply)
     if (!reply.code) MVCMgr.giftProxy.setRankRecommendFollow(reply.data)
     return reply
   }

@@ -3,7 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { FriendRecord, InviteRecord } from '#models/vo/friends'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 
 export interface InviteUsersReply extends Reply {
   inviteUsers?: (FriendRecord & { city?: string; province?: string })[]
@@ -32,7 +32,7 @@ export class InviteHandler extends BaseHandler {
   /** This server sends user ids as numbers. */
   private async candidates(operation: string): Promise<InviteUsersReply> {
     const reply = await this.sendClientRequest<InviteUsersReply>(operation)
-    if (!refused(reply)) for (const user of reply.inviteUsers ?? []) user.userID = String(user.userID)
+    if (isAccepted(reply)) for (const user of reply.inviteUsers ?? []) user.userID = String(user.userID)
     return reply
   }
 

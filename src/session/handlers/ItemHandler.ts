@@ -4,7 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showRefusal } from '#net/reply'
 import type { Code } from '#session/handlers/replies'
 import { replyOf } from '#session/handlers/replies'
 
@@ -71,16 +71,16 @@ export class ItemHandler extends BaseMyHandler {
   /** The callback is only called after a success, with the reply and its first bound argument. */
   loadEquip(rid: string, roleID: number, pos: number, callback?: CallBackVo | null): void {
     this.sendClientRequest('loadEquip', { rid, roleID, pos }, (reply) => {
-      if (!refused(reply)) callback?.handeler?.call(callback.thisObj, reply, callback.arg?.[0])
+      if (isAccepted(reply)) callback?.handeler?.call(callback.thisObj, reply, callback.arg?.[0])
     })
   }
 
   unloadEquip(roleID: number, pos: number): void {
-    this.sendClientRequest('unloadEquip', { roleID, pos }, refused)
+    this.sendClientRequest('unloadEquip', { roleID, pos }, showRefusal)
   }
 
   dropItem(rid: string): void {
-    this.sendClientRequest('dropItem', { rid }, refused)
+    this.sendClientRequest('dropItem', { rid }, showRefusal)
   }
 
   /** The player has seen the role's new slot. */
@@ -91,6 +91,6 @@ export class ItemHandler extends BaseMyHandler {
   private async logged(operation: string, body: object, failure: string, success: string): Promise<Code> {
     const reply = await replyOf(this.request(operation, body))
     console.log(reply.code ? failure : success, reply)
-    return reply.code
+    return reply.code ?? 0
   }
 }

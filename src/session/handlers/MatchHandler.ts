@@ -14,7 +14,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { PingResult } from '#net/PingMgr'
 import { PingMgr, updatePingList } from '#net/PingMgr'
 import type { Reply, ReplyFn } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showMessage } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import { abandonLoading, hasSingleBar, removeSingleBar, singleBar } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
@@ -22,7 +22,6 @@ import { takeAutoMatch } from '#session/handlers/match/autoMatch'
 import { warnOfBadNetwork } from '#session/handlers/match/networkWarning'
 import { roomPushes } from '#session/handlers/match/roomPushes'
 import { showRoom } from '#session/handlers/match/roomScreens'
-import { toastMessage } from '#session/handlers/replies'
 
 /** How a room shall be made; the server gets all of it. */
 export interface RoomWish {
@@ -105,7 +104,7 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${AREA}createTeamRoom`, { extra }, (reply) => {
       if (reply.code === REFUSED) Log.e('MatchHandler/createTeamRoom', reply.errMsg)
       if (callback) callback(reply, 'createTeamRoom')
-      else if (reply.code === REFUSED) toastMessage(reply)
+      else if (reply.code === REFUSED) showMessage(reply)
     })
   }
 
@@ -113,7 +112,7 @@ export class MatchHandler extends BaseMyHandler {
   async enterTeamRoom(roomID: number, extra: RoomEntry = {}): Promise<number> {
     const reply = await this.request(`${AREA}enterTeamRoom`, { roomID, extra: Object.assign(extra, ownVoice()) })
     if (reply.code !== REFUSED) return reply.code ?? 0
-    toastMessage(reply)
+    showMessage(reply)
     return reply.errorType || REFUSED
   }
 
@@ -142,7 +141,7 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${AREA}exitTeamRoom`, null, (reply) => {
       callback?.(reply)
       if (!reply.code) closeIfOpen(UIDefine.BattleLoadModule)
-      else if (reply.code === LOST) toastMessage(reply)
+      else if (reply.code === LOST) showMessage(reply)
       else if (reply.code === REFUSED && isOutAlready(reply)) MVCMgr.roomProxy.leaveRoom({ userID: GlobalValue.userInfo.userID })
     })
   }
@@ -164,7 +163,7 @@ export class MatchHandler extends BaseMyHandler {
         ModuleMgr.syncOpenModule(UIDefine.RoomModule, true, { backRoom: true })
       }
       if (!reply.code || reply.code === REFUSED) ModuleMgr.closeModule(UIDefine.BackRoom)
-      else toastMessage(reply)
+      else showMessage(reply)
     })
   }
 
@@ -278,7 +277,7 @@ export class MatchHandler extends BaseMyHandler {
 
   getCommentatorsApplyList(callback?: ((applicants: Record<string, MemberRecord>) => void) | null): void {
     this.sendClientRequest(`${MATCHING}getCommentatorsApplyList`, null, (reply) => {
-      if (!refused(reply)) callback?.(reply.data)
+      if (isAccepted(reply)) callback?.(reply.data)
     })
   }
 
@@ -331,13 +330,13 @@ export class MatchHandler extends BaseMyHandler {
   /** The callback is only called after a success; the player is told of everything else. */
   private whenDone(route: string, body: object | null, callback?: CodeFn): void {
     this.sendClientRequest(route, body, (reply) => {
-      if (!refused(reply)) callback?.(0)
+      if (isAccepted(reply)) callback?.(0)
     })
   }
 }
 
 function toastRefusal(reply: Reply): void {
-  if (reply.code === REFUSED) toastMessage(reply)
+  if (reply.code === REFUSED) showMessage(reply)
 }
 
 /** Sent along, so that the other members see at once whether the newcomer speaks and listens. */

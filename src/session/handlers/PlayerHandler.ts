@@ -10,13 +10,13 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import { CMD } from '#net/CMD'
 import type { Reply, ReplyFn } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showMessage } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { playerPushes } from '#session/handlers/playerPushes'
 import type { LikeListReply, UserDetailsReply, UserSearchReply } from '#session/handlers/playerReplies'
 import { orderLikers, samples } from '#session/handlers/playerReplies'
 import type { Callback, Code, CodeCallback } from '#session/handlers/replies'
-import { codeOf, codeTo, replyOf, silently, tell, toastMessage, withMessage, withRefusal } from '#session/handlers/replies'
+import { codeOf, codeTo, replyOf, silently, tell, withMessage, withRefusal } from '#session/handlers/replies'
 import { isPlaying, queueModule } from '#session/rules/popups'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
@@ -72,7 +72,7 @@ export class PlayerHandler extends BaseMyHandler {
 
   getAllEmail(): void {
     this.sendClientRequest('getAllEmail', null, (reply) => {
-      if (!refused(reply)) MVCMgr.mailProxy.onGetAll(reply.data?.allEmail ?? [])
+      if (isAccepted(reply)) MVCMgr.mailProxy.onGetAll(reply.data?.allEmail ?? [])
     })
   }
 
@@ -98,7 +98,7 @@ export class PlayerHandler extends BaseMyHandler {
 
   async getUserDetails(userID: string, allPlatform = false): Promise<UserDetailsReply> {
     const reply = await this.checked<UserDetailsReply>('getUserDetails', { userID, allPlatform })
-    if (reply.code === 1) toastMessage(reply)
+    if (reply.code === 1) showMessage(reply)
     if (reply.userInfo) reply.userInfo.userID = userID
     return reply
   }
@@ -117,7 +117,7 @@ export class PlayerHandler extends BaseMyHandler {
 
   getUserCombatLog(userID: string, label: COMBATLOG_LABEL_TYPE): void {
     this.sendClientRequest('getUserCombatLog', { userID, label }, (reply) => {
-      toastMessage(reply)
+      showMessage(reply)
       if (!reply.code) MVCMgr.userProxy.updateCombatLog(label, reply.results)
     })
   }

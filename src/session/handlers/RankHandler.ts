@@ -3,7 +3,7 @@ import { ObjUtil } from '#common/ObjUtil'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showRefusal } from '#net/reply'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 
 export interface RankEntry {
@@ -72,7 +72,7 @@ export class RankHandler extends BaseHandler {
   /** How the player did when the list was closed last. */
   async getLastRanking(rankName: string): Promise<(Reply & { info: OwnRankEntry }) | undefined> {
     const reply = await this.sendClientRequest('getLastRanking', { rankName })
-    return refused(reply) ? undefined : { ...reply, info: withOwnLook(reply.info) }
+    return isAccepted(reply) ? { ...reply, info: withOwnLook(reply.info) } : undefined
   }
 
   async flauntRanking(rankName: string): Promise<RankReply> {
@@ -87,13 +87,13 @@ export class RankHandler extends BaseHandler {
 
   async addRankingTest(rankingName: string): Promise<number> {
     const reply = await this.sendClientRequest('addRankingTest', { rankingName })
-    refused(reply)
+    showRefusal(reply)
     return reply.code ?? 0
   }
 
   private async checked<R extends Reply>(operation: keyof typeof samples, body: object): Promise<R> {
     const reply = await this.sendClientRequest<R>(operation, body)
-    if (!refused(reply)) ObjUtil.checkServerDataValid(operation, reply, samples[operation])
+    if (isAccepted(reply)) ObjUtil.checkServerDataValid(operation, reply, samples[operation])
     return reply
   }
 }

@@ -8,7 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Training, TrainingCampRecord, TrainingTaskProgress } from '#models/vo/trainingCamp'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply, ReplyFn } from '#net/reply'
-import { refused } from '#net/reply'
+import { showRefusal } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
@@ -109,7 +109,7 @@ export class TrainingCampHandler extends BaseMyHandler {
     this.sendClientRequest<R>(operation, body, (reply) => {
       this._waiting.delete(request)
       if (!reply.code) callback?.(reply)
-      else if (isByPlayer) refused(reply)
+      else if (isByPlayer) showRefusal(reply)
     })
   }
 

@@ -130,7 +130,7 @@ it('the caller hears of a refusal before the player does, and the code comes las
   const code = await activities.doActivity(5, 'dayBonus', null, new CallBackVo((reply) => seen.push(reply, toasts())))
   expect([seen, toasts(), code]).toEqual([[{ code: 1, errMsg: '活动已结束' }, []], ['活动已结束'], 1])
   answerAll({})
-  expect([await activities.getReward(5), toasts()]).toEqual([undefined, []])
+  expect([await activities.getReward(5), toasts()]).toEqual([0, []])
 })
 
 describe('other players', () => {

@@ -1,25 +1,19 @@
 /** The ways in which request handlers pass a reply on. */
 import type { CallBackVo } from '#common/CallBackVo'
-import { Toasts } from '#framework/ui/Toasts'
 import type { Reply, ReplyFn } from '#net/reply'
-import { refused } from '#net/reply'
+import { showMessage, showRefusal } from '#net/reply'
 
 /** What gets the reply: a function, a callback record, or nothing. */
 export type Callback<R extends Reply = Reply> = ReplyFn<R> | CallBackVo | null
 
-/** No code means success, as 0 does. */
-export type Code = Reply['code']
+/** 0: the server has done it. */
+export type Code = number
 
 export type CodeCallback = ((code: Code, errMsg?: string) => void) | null
 
 export function tell<R extends Reply>(callback: Callback<R> | undefined, reply: R): void {
   if (typeof callback === 'function') callback(reply)
   else callback?.apply(reply)
-}
-
-/** Some operations have something to say after a success, too. */
-export function toastMessage({ errMsg }: Reply): void {
-  if (errMsg) Toasts.show(errMsg)
 }
 
 /** The caller tells the player what there is to tell. */
@@ -31,7 +25,7 @@ export function silently<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
 export function withRefusal<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
   return (reply) => {
     tell(callback, reply)
-    refused(reply)
+    showRefusal(reply)
   }
 }
 
@@ -39,22 +33,22 @@ export function withRefusal<R extends Reply>(callback?: Callback<R>): ReplyFn<R>
 export function withMessage<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
   return (reply) => {
     tell(callback, reply)
-    toastMessage(reply)
+    showMessage(reply)
   }
 }
 
 export function codeTo(callback?: CodeCallback): ReplyFn {
-  return ({ code, errMsg }) => callback?.(code, errMsg)
+  return ({ code = 0, errMsg }) => callback?.(code, errMsg)
 }
 
 /** The reply, after the reason of a refusal was shown. */
 export async function replyOf<R extends Reply>(request: Promise<R>): Promise<R> {
   const reply = await request
-  refused(reply)
+  showRefusal(reply)
   return reply
 }
 
 /** The code, after the reason of a refusal was shown. */
 export async function codeOf(request: Promise<Reply>): Promise<Code> {
-  return (await replyOf(request)).code
+  return (await replyOf(request)).code ?? 0
 }

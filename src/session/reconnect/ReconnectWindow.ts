@@ -2,7 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RejoinAnswer } from '#session/battle/battleRecords'
@@ -43,7 +43,7 @@ export class ReconnectWindow extends BaseWindow {
     session.selectReconnectFlag = true
     session.beReconnect = false
     PlayerHandler.instance.selectReconnect(RejoinAnswer.REJOIN, (reply) => {
-      if (!refused(reply)) {
+      if (isAccepted(reply)) {
         this._close()
         return
       }

@@ -9,7 +9,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementDrop, ElementHandlePush, ElementUpdatePush, GongDialoguePush, GongStationPush } from '#battle/define/pushes'
 import type { ElementEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, battleBus, battleTimeOf, battleTimeOfFrame, face, isAccepted, moveTo, notify, REFUSED } from '#battle/link/common'
+import { addPrompt, battleBus, battleTimeOf, battleTimeOfFrame, face, moveTo, notify, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
@@ -18,7 +18,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showRefusal } from '#net/reply'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
@@ -81,15 +81,15 @@ export class Elements extends Topic {
   }
 
   pray({ key }: CoreEntity, itemUid: Id): void {
-    this.link.RequestSyncFrame(BattleServerRoute.pray, { uid: key, itemUid }, refused)
+    this.link.RequestSyncFrame(BattleServerRoute.pray, { uid: key, itemUid }, showRefusal)
   }
 
   dialogue({ key }: CoreEntity, option?: number): void {
     this.link.RequestSyncFrame(BattleServerRoute.dialogue, { uid: key, option }, (reply) => {
       if (reply.code === REFUSED) {
-        refused(reply)
+        showRefusal(reply)
         battleBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
-      } else if (isAccepted(reply) && this.entity(key)?.subType === EntitySubType.GhostBoy) notify(CombatDefine.EVT_FIND_GHOST_BOY, reply.dialogueCnt)
+      } else if (!reply.code && this.entity(key)?.subType === EntitySubType.GhostBoy) notify(CombatDefine.EVT_FIND_GHOST_BOY, reply.dialogueCnt)
     })
   }
 
@@ -280,7 +280,7 @@ function offerAt(altar: Element, reply: Reply): { type: GongStationType; data: o
   if (reply.code === REFUSED) return { type: GongStationType.UnableSacrifice, data: { reason: '你身上没有道具，无法摆放' } }
   if (reply.code === COOLING_DOWN)
     return { type: GongStationType.UnableSacrifice, data: { reason: '刚才有人点过蜡烛', time: Number(reply.errMsg), entity: altar } }
-  if (refused(reply)) return undefined
+  if (!isAccepted(reply)) return undefined
   altar.displayComp?.content.play('red_stand', 1)
   altar.sceneElementComp.endTime = 0
   altar.sceneElementComp.light = GongStationLight.none

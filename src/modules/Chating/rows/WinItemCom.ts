@@ -4,7 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { IFriendWinningStreak } from '#models/vo/chat'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -53,7 +53,8 @@ export class WinItemCom extends PlayerRow {
   @Click('btnZan')
   onCongratulate(): void {
     void this.ask(async (streak) => {
-      if (refused(await FriendHandler.instance.chat(streak.userID, WinChatConfig.inst.getCongratulation(streak.cntStreak)))) return
+      const line = WinChatConfig.inst.getCongratulation(streak.cntStreak)
+      if (!(await isAccepted(FriendHandler.instance.chat(streak.userID, line)))) return
       Toasts.show(`成功向${escapeMarkup(shortNameOf(streak))}祝贺${streak.cntStreak}连胜！`)
       streak.zan = true
     })

@@ -1,3 +1,4 @@
+import { isAccepted } from '#net/reply'
 /** What can be done with an entry. Each ends when the server has answered; what changes comes as pushes. */
 
 import { CustomizeType, LogId } from '#common/define/Enums'
@@ -8,7 +9,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { CustomizeData } from '#modules/Customize/CustomizeData'
 import { CMD } from '#net/CMD'
-import type { Reply } from '#net/reply'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { askSure } from '#session/askSure'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
@@ -23,12 +23,13 @@ const CARDS = 9
 export async function useEntry({ customizeType, id, typeData, selectedRoleId }: CustomizeData): Promise<void> {
   const target = customizeType === CustomizeType.itemFx ? { itemID: typeData.subId } : { roleID: selectedRoleId }
   CMD.instance.operlog(LogId.Log_3903)
-  const { code } = await new Promise<Reply>((done) => CustomizeHandler.inst.useCustomize({ customizeType, customizeID: id, ...target }, done))
-  if (!code) Toasts.show(CommStrConfig.inst.customizeEquipped.replace('{customizeTypeName}', CustomizeConfig.inst.getTypeData(customizeType)?.name ?? ''))
+  const request = { customizeType, customizeID: id, ...target }
+  if (!(await isAccepted((answered) => CustomizeHandler.inst.useCustomize(request, answered)))) return
+  Toasts.show(CommStrConfig.inst.customizeEquipped.replace('{customizeTypeName}', CustomizeConfig.inst.getTypeData(customizeType)?.name ?? ''))
 }
 
 export function askToCombine({ customizeType, id, typeData }: CustomizeData, guard: RequestGuard): void {
-  const combine = () => new Promise<Reply>((done) => CustomizeHandler.inst.compoundCustomize(customizeType, id, done))
+  const combine = () => isAccepted((answered) => CustomizeHandler.inst.compoundCustomize(customizeType, id, answered))
   askSure(CommStrConfig.inst.customizeCombineConfirm, () => guard.run(combine)).setContentVars({
     materialName: typeData.materialTypeData?.name ?? '',
     materialNum: typeData.materialRequire,
@@ -42,5 +43,5 @@ export async function useCard({ id }: CustomizeData): Promise<void> {
   const card = stacks.find((stack) => stack?.itemTypeData.customizeList)
   if (!card) return
   if (card.id !== id && card.amount > 1) ModuleMgr.openModule(UIDefine.ItemUse, false, card)
-  else if (!(await ItemHandler.instance.costItem(card.rid, 1)) && card.id === id) SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
+  else if ((await isAccepted(ItemHandler.instance.costItem(card.rid, 1))) && card.id === id) SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
 }

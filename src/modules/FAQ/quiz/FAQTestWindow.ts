@@ -4,7 +4,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { TestQuestion, Verdict } from '#modules/FAQ/quiz/TestQuestion'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import { setFlag, WikiFlag } from '#modules/FAQ/wiki'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -49,7 +49,7 @@ export class FAQTestWindow extends MyModuleWindow {
   }
 
   @Click('btnSubmit')
-  onSubmit(): void {
+  async onSubmit(): Promise<void> {
     for (const [i, question] of this._questions.entries()) {
       const verdict = question.checkAnswer()
       if (verdict === Verdict.Right) continue
@@ -57,6 +57,6 @@ export class FAQTestWindow extends MyModuleWindow {
       GameTextTipsMgr.getInstance().createBlack(`第${i + 1}题${COMPLAINTS[verdict]}`)
       return
     }
-    PlayerHandler.instance.townWikiHandle('getBonus', {}, (code, errMsg) => refused({ code, errMsg }) || this.onClose())
+    if (await isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered))) this.onClose()
   }
 }

@@ -4,6 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SmallCircleInfo, SmallCircleMemberInfo } from '#models/vo/friends'
 import type { Reply } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -40,7 +41,9 @@ export class ChatCircleManagerItem extends PlayerRow {
   @Click('btnKick')
   onKick(): void {
     const { member, circle } = this._shown
-    const kicked = ({ code }: Reply) => code || Toasts.show(`已将${escapeMarkup(shortNameOf(member))}踢出你的小圈。`)
+    const kicked = (reply: Reply) => {
+      if (isAccepted(reply)) Toasts.show(`已将${escapeMarkup(shortNameOf(member))}踢出你的小圈。`)
+    }
     askSure(`你确定要将${nameInColor(member)}踢出你的小圈吗？`, () =>
       ChatHandler.instance.kickSmallCircle(circle.circleID, member.userID, circle.leaderUserID, kicked),
     )

@@ -5,11 +5,11 @@ import type { Candidate } from '#modules/Invite/send/candidates'
 import { obstacleToInviting } from '#modules/Invite/send/candidates'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
-import { refused } from '#net/reply'
+import { isAccepted, showRefusal } from '#net/reply'
 import { now } from '#platform/engine/time'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { CreditConfig } from '#tables/readers/CreditConfig'
+import { hasCredit } from '#widgets/features/social/credit'
 
 /** Sends invitations into the player's room, and knows who has just got one. */
 export class Invitations {
@@ -32,18 +32,18 @@ export class Invitations {
     if (!this.isDue(candidate)) return
     const obstacle = obstacleToInviting(candidate, MVCMgr.roomProxy.mode)
     if (obstacle) Toasts.show(obstacle)
-    else if (!refused(await this.send(candidate))) {
+    else if (await isAccepted(this.send(candidate))) {
       Toasts.show('已经成功发出邀请')
       CMD.instance.operlog(LogId.Log_2214)
     }
   }
 
   async inviteAll(candidates: readonly Candidate[]): Promise<void> {
-    const due = candidates.filter((one) => this.isDue(one) && (one.creditScore ?? 0) >= CreditConfig.inst.matchLimit)
+    const due = candidates.filter((one) => this.isDue(one) && hasCredit(one))
     const replies = await Promise.all(due.map((one) => this.send(one)))
     if (replies.length === 0) Toasts.show('已发送邀请，请耐心等待下哦')
     else if (replies.some(({ code }) => !code)) Toasts.show('已经成功发出邀请')
-    else refused(replies[0])
+    else showRefusal(replies[0])
   }
 
   private isDue({ userID }: Candidate): boolean {

@@ -15,7 +15,6 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { GpsState, LocationMgr } from '#services/share/LocationMgr'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { InviteHandler } from '#session/handlers/InviteHandler'
-import { CreditConfig } from '#tables/readers/CreditConfig'
 import { Latest } from '#widgets/features/Latest'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
@@ -149,5 +148,5 @@ async function loadFollowed(): Promise<Candidate[]> {
 
 function inviter(): Inviter {
   const { sex, city, province = '' } = GlobalValue.userInfo
-  return { sex, city, province, leastCredit: CreditConfig.inst.matchLimit, today: Math.floor(ServerTime.instance.getTimeStamp() / DAY) }
+  return { sex, city, province, today: Math.floor(ServerTime.instance.getTimeStamp() / DAY) }
 }

@@ -4,7 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Candidate } from '#modules/Invite/send/candidates'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import { now, timers } from '#platform/engine/time'
 import { GpsState, LocationMgr } from '#services/share/LocationMgr'
@@ -48,13 +48,13 @@ async function reportPlace(isWanted: () => boolean): Promise<boolean> {
       GlobalValue.locationUpdate = true
       done(true)
     }
-    location.updateUserCoordinates(new CallBackVo(accepted), (reply) => done(!refused(reply)))
+    location.updateUserCoordinates(new CallBackVo(accepted), (reply) => done(isAccepted(reply)))
   })
 }
 
 /** undefined after every failure. */
 export async function findNearby(isWanted: () => boolean): Promise<Candidate[] | undefined> {
   if (app.isNative && !(await reportPlace(isWanted))) return undefined
-  const { code, inviteUsers = [] } = await InviteHandler.instance.getInviteUsersByNearby()
-  return code ? undefined : inviteUsers
+  const reply = await InviteHandler.instance.getInviteUsersByNearby()
+  return isAccepted(reply) ? (reply.inviteUsers ?? []) : undefined
 }

@@ -1,4 +1,5 @@
 import type { RoleStoryVoteItem } from '#modules/RoleStory/child/RoleStoryVoteItem'
+import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -6,7 +7,6 @@ import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
-import { isAccepted } from '#widgets/features/isAccepted'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** What the panel is larger than its list. */

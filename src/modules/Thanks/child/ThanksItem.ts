@@ -4,6 +4,7 @@ import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -57,10 +58,11 @@ export class ThanksItem extends MyFuiComponent {
   onLike(): void {
     this.touchable = false
     ActivityHandler.instance.doActivityGiveALike(this._activityID, this._index, (code) => {
-      if (!code) Toasts.show('感谢支持，小镇有你更精彩！')
+      const isDone = isAccepted(code)
+      if (isDone) Toasts.show('感谢支持，小镇有你更精彩！')
       if (this.isDisposed) return
       this.touchable = true
-      if (code) return
+      if (!isDone) return
       this.setZanNum(this._likes + 1)
       this.btnZan.enabled = false
       this.btnZan.getTransition('t0').play()

@@ -10,11 +10,11 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { MatchTimes, RoomInfo } from '#models/vo/rooms'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply } from '#net/reply'
+import { showMessage } from '#net/reply'
 import { recallLoadingScreens } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import type { MatchHandler } from '#session/handlers/MatchHandler'
 import { openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfterCancel } from '#session/handlers/match/roomScreens'
-import { toastMessage } from '#session/handlers/replies'
 
 type RoomPush = { roomInfo?: RoomInfo } | undefined
 
@@ -73,7 +73,7 @@ function lobbyIfRefused(handler: MatchHandler, code: number): void {
 
 function startMatch(info: (Reply & MatchTimes) | undefined): void {
   if (!info || info.code) {
-    if (info) toastMessage(info)
+    if (info) showMessage(info)
     reportRoom(RoomSubId.ROOM_SUB_8, { info, errMsg: info?.errMsg })
     return
   }

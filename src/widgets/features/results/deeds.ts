@@ -7,6 +7,7 @@ import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import type { LikedSettlement } from '#session/handlers/PlayerHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ModeConfig } from '#tables/readers/ModeConfig'
@@ -28,7 +29,7 @@ export function openProfile(user: SettlementUser | undefined, from: string = UID
 /** false: refused, and the player has read why. */
 export function like({ userID }: SettlementUser, record: IBattleSettlement, recordID?: string | number): Promise<boolean> {
   CMD.instance.operlog(LogId.Log_2306)
-  return new Promise((done) => PlayerHandler.instance.like(String(userID), record as LikedSettlement, recordID, ({ code }) => done(!code)))
+  return isAccepted((answered) => PlayerHandler.instance.like(String(userID), record as LikedSettlement, recordID, answered))
 }
 
 /** The battle's model, in which the screens after a battle note who was liked; undefined once it is gone. */

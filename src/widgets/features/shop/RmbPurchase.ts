@@ -1,7 +1,7 @@
 import { ChannelFun } from '#common/ChannelFun'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { CMD } from '#net/CMD'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -40,7 +40,7 @@ export class RmbPurchase {
       (reply) => {
         FullViewLoading.closeLoading(PAY_MARK)
         if (!this.screen.isDisposed) this.screen.touchable = true
-        if (!refused(reply)) ChannelFun.openPay(reply.data.productID, reply.data.price, reply.data.buyID)
+        if (isAccepted(reply)) ChannelFun.openPay(reply.data.productID, reply.data.price, reply.data.buyID)
       },
       buyType,
     )

@@ -1,6 +1,7 @@
 import type { FRIENDINDEX } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 
@@ -11,8 +12,8 @@ export function bindPrivacySwitch(toggle: FuiButton, flag: FRIENDINDEX, meaning:
     toggle.selected = MVCMgr.friendProxy.getFriendindexValue(GlobalValue.userInfo.friendIndex, flag) === isOnWhenSet
   }
   toggle.onClick(async () => {
-    const code = await FriendHandler.instance.setFriendIndex(flag, toggle.selected === isOnWhenSet)
-    if (code && !toggle.isDisposed) show()
+    const isSet = await isAccepted(FriendHandler.instance.setFriendIndex(flag, toggle.selected === isOnWhenSet))
+    if (!isSet && !toggle.isDisposed) show()
   })
   return show
 }

@@ -4,7 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { refused } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { playLive } from '#widgets/features/watchLive'
 
@@ -16,7 +16,7 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
     return true
   }
   const reply = await AudienceTvHandler.instance.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
-  if (refused(reply)) return false
+  if (!isAccepted(reply)) return false
   await playLive({ userID }, reply.data.videoId, battleWatchTime, from)
   return true
 }

@@ -6,6 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { Toasts } from '#framework/ui/Toasts'
+import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -132,7 +133,7 @@ export class BinfenPage extends MyComponent(FuiComponent) {
 
   private refreshFor(refresh: PaidRefresh): void {
     const pay = async () => {
-      if (await refresh.send()) return
+      if (!(await isAccepted(refresh.send()))) return
       Toasts.show('刷新成功，快看看有什么好东西吧')
       if (this.onStage) this.onTeamPageChange(true, true)
     }

@@ -1,4 +1,5 @@
 import { GlobalValue } from '#common/GlobalValue'
+import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
@@ -35,9 +36,9 @@ export class WinBanner {
   async getBro(): Promise<void> {
     if (now() - this.mOldTime < FETCH_PAUSE) return
     this.mOldTime = now()
-    const { code, arr = [] } = await TreasureHandler.instance.getBro()
-    if (code || this.list.isDisposed) return
-    this.bannerMap = [...arr].reverse()
+    const reply = await TreasureHandler.instance.getBro()
+    if (!isAccepted(reply) || this.list.isDisposed) return
+    this.bannerMap = [...(reply.arr ?? [])].reverse()
     this.bannerIdx = 0
     this.fill()
     this.list.scrollToView(0, false, true)

@@ -1,6 +1,7 @@
 /** A draw takes its turn among the popups, so that its prizes show only after the book has opened. */
 import { ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import { isAccepted } from '#net/reply'
 import { reportError } from '#platform/engine/current'
 import { askSure } from '#session/askSure'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
@@ -34,9 +35,9 @@ export function queueDraw({ kind, usesTickets }: DrawOffer, playBook: QueuedAnim
   const { delayProxy } = MVCMgr
   lastDraw = delayProxy.addDelayHandler(async (cookie) => {
     try {
-      const { code, bonusIDList = [] } = await TreasureHandler.instance.luckDraw(kind, usesTickets ? TICKETS : STARS)
-      if (code) delayProxy.delDelayNotice(cookie)
-      else playBook(cookie, drawn && (() => drawn(bonusIDList)))
+      const reply = await TreasureHandler.instance.luckDraw(kind, usesTickets ? TICKETS : STARS)
+      if (isAccepted(reply)) playBook(cookie, drawn && (() => drawn(reply.bonusIDList ?? [])))
+      else delayProxy.delDelayNotice(cookie)
     } catch (error) {
       reportError(error)
       delayProxy.delDelayNotice(cookie)
