@@ -3,7 +3,7 @@ import { skinLooks } from '#content/skinLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { drawFigure } from '#content/ui/kit/figures'
 import { cloud } from '#content/ui/kit/scenery'
-import { sheet } from '#content/ui/kit/signs'
+import { painting } from '#content/ui/kit/signs'
 import { box, disc, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
@@ -18,4 +18,4 @@ const lanternFair = [
   `<g transform="translate(146 456) scale(0.95)">${drawFigure(skinLooks[10_102])}</g>`,
 ]
 
-export default { lanternFair: sheet(W, H, lanternFair.join(''), 1) } satisfies Record<string, Picture>
+export default { lanternFair: painting(W, H, lanternFair.join(''), 1) } satisfies Record<string, Picture>

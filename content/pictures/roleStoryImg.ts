@@ -4,7 +4,7 @@ import { drawBust, skinLooks } from '#content/skinLooks'
 import { rowsOf } from '#content/tables/rowsOf'
 import { drawFigure } from '#content/ui/kit/figures'
 import { cloud, roofPath } from '#content/ui/kit/scenery'
-import { rounded, sheet } from '#content/ui/kit/signs'
+import { painting, rounded, sheet } from '#content/ui/kit/signs'
 import { box, disc, path, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
@@ -16,7 +16,7 @@ function scene(skinId: number) {
   const house = (x: number, w: number) =>
     `<g transform="translate(${x} 330)">${box(-w * 0.32, 0, w * 0.64, 60, 0, '#19214A')}${path(roofPath(w, 44), '#141C3E')}</g>`
   const street = house(104, 190) + house(346, 170) + box(2, 390, W - 4, 74, 0, '#141C3E > clear') + softDisc(196, 436, 180, 38, theme.lamp[1], 0.42)
-  return sheet(W, H, `${sky}${moon}${street}<g transform="translate(196 436)">${drawFigure(skinLooks[skinId])}</g>`)
+  return painting(W, H, `${sky}${moon}${street}<g transform="translate(196 436)">${drawFigure(skinLooks[skinId])}</g>`)
 }
 
 const roles = [...new Set(rowsOf('roleStory').map(({ roleId }) => roleId))]

@@ -4,7 +4,7 @@ import { skinLooks } from '../skinLooks'
 import { accents, mix } from '../ui/kit/banner'
 import { drawFigure } from '../ui/kit/figures'
 import { cloud, dice, roofPath } from '../ui/kit/scenery'
-import { sheet } from '../ui/kit/signs'
+import { painting } from '../ui/kit/signs'
 import { box, disc, path, softDisc } from '../ui/kit/svg'
 import { theme } from '../ui/kit/theme'
 
@@ -40,7 +40,7 @@ function chart(id: number) {
   ]
   const { radius, brass } = theme
   const edge = box(0, 0, W, H, radius.panel, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2, lineAlpha: 0.6 })
-  return sheet(
+  return painting(
     W,
     H,
     `<clipPath id="cut"><rect width="${W}" height="${H}" rx="${radius.panel}"/></clipPath><g clip-path="url(#cut)">${scene.join('')}</g>${edge}`,

@@ -4,7 +4,7 @@ import { lampDrawing } from '#content/skeletons/elements'
 import { drawPortrait, skinLooks } from '#content/skinLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { drawFigure } from '#content/ui/kit/figures'
-import { rounded, sheet } from '#content/ui/kit/signs'
+import { painting, rounded, sheet } from '#content/ui/kit/signs'
 import { box } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
@@ -14,7 +14,7 @@ const all: Record<string, Picture> = {}
 for (const [key, look] of Object.entries(skinLooks)) {
   const id = Number(key)
   // The feet stand in the middle, 16 above the lower edge.
-  all[`${id}_b`] = sheet(320, 268, `<g transform="translate(160 252) scale(0.82)">${drawFigure(look)}</g>`)
+  all[`${id}_b`] = painting(320, 268, `<g transform="translate(160 252) scale(0.78)">${drawFigure(look)}</g>`)
   all[`${id}_s`] = portrait(id, 84)
   all[`${id}_tip_s`] = portrait(id, 40)
   all[`${id}_tip_b`] = portrait(id, 48)

@@ -1,6 +1,6 @@
 /** Moving figures: each file with a default export gives some. */
 import { fileName } from '#content/build/hash'
-import { encodeImage, IMAGE_ENDING } from '#content/build/image'
+import { encodeImage, encodePainting, IMAGE_ENDING } from '#content/build/image'
 import type { ContentKind, Made } from '#content/build/kinds'
 import { layOut } from '#content/build/pack'
 import { rasterise } from '#content/build/raster'
@@ -24,12 +24,12 @@ function placed(armature: ArmatureFile, pictures: Rig['pictures']): ArmatureFile
   return { ...armature, slots }
 }
 
-async function make({ path, file, pictures }: Rig): Promise<Made> {
+async function make({ path, file, pictures, painted }: Rig): Promise<Made> {
   const entries = Object.entries(pictures)
   const bitmaps = await Promise.all(entries.map(([, { box, inside }]) => rasterise(svg(box[2], box[3], inside, box[0], box[1]), DENSITY)))
   const { spots, pages } = layOut(bitmaps)
   const [page] = pages
-  const bytes = await encodeImage(page)
+  const bytes = await (painted ? encodePainting(page, DENSITY) : encodeImage(page))
   const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [spots[i].x / DENSITY, spots[i].y / DENSITY, box[2], box[3]]]))
   const atlas = { page: fileName(bytes, IMAGE_ENDING), frames } as AtlasFile
   const armatures = Object.fromEntries(Object.entries(file.armatures).map(([name, armature]) => [name, placed(armature, pictures)]))

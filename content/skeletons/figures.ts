@@ -81,7 +81,7 @@ function figureRig(path: string, look: Look): Rig {
     slots.splice(1, 0, { name: 'halo', bone: 'halo', displays: [{ image: 'halo' }], alpha: 0 })
   }
   const armature = { size: [120, 270] as [number, number], bones, slots, animations: actions[camp] }
-  return { bundle: 'db', path: `${path}/${path}`, file: { fps: FPS, armatures: { Armature: armature } }, pictures }
+  return { bundle: 'db', path: `${path}/${path}`, file: { fps: FPS, armatures: { Armature: armature } }, pictures, painted: true }
 }
 
 /** Figures that an offering at the altar can call up. */

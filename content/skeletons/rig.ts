@@ -19,6 +19,8 @@ export interface Rig {
   path: string
   file: SkeletonFile
   pictures: Record<string, Drawn>
+  /** Large drawings that may be stored with losses that nobody sees. */
+  painted?: true
 }
 
 /** A bone, and what hangs on it under the same name. */

@@ -10,6 +10,9 @@ export function sheet(w: number, h: number, inside: string, density?: Picture['d
   return { kind: 'picture', name: 'sheet', svg: svg(w, h, inside), w, h, density }
 }
 
+/** A sheet with figures or scenery, which may be stored with losses that nobody sees. */
+export const painting = (...drawn: Parameters<typeof sheet>): Picture => ({ ...sheet(...drawn), painted: true })
+
 /** Cut to a square with round corners. */
 export function rounded(size: number, radius: number, inside: string): string {
   return `<clipPath id="round"><rect width="${size}" height="${size}" rx="${radius}"/></clipPath><g clip-path="url(#round)">${inside}</g>`
