@@ -15,7 +15,6 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { CMD } from '#net/CMD'
-import type { Reply } from '#net/reply'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ScriptRef } from '#tables/ScriptRef'
 
@@ -31,10 +30,6 @@ export const ALMOST_OVER = 100
 
 /** The quarter turn between a direction and a display angle, as the server rounds it. */
 const QUARTER_TURN = 1.57
-
-export function isAccepted(reply: Reply): boolean {
-  return !reply.code
-}
 
 // --- whose it is
 

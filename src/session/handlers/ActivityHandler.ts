@@ -60,7 +60,7 @@ export class ActivityHandler extends BaseMyHandler {
     return new Promise((resolve) => {
       this.sendClientRequest('doActivity', { activityID, oper, ...extra }, (reply) => {
         withRefusal(callback)(reply)
-        resolve(reply.code)
+        resolve(reply.code ?? 0)
       })
     })
   }

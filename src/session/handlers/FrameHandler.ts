@@ -24,7 +24,7 @@ export class FrameHandler extends BaseMyHandler {
 
   /** Clears the mark of one decoration, or of all of a type. */
   async clearNew(id?: number | null, type?: FrameType | null): Promise<Code> {
-    const { code } = await this.request('clearNew', { id: id || undefined, type: type || undefined })
+    const { code = 0 } = await this.request('clearNew', { id: id || undefined, type: type || undefined })
     if (!code) console.log('清除新标签发送成功')
     return code
   }

@@ -15,7 +15,7 @@ export class RedPaperHandler extends BaseMyHandler {
 
   /** Coming too late is no news worth a toast. */
   async grabRedPaper(paperID: number | string): Promise<Code> {
-    const { code, data } = await this.request('grabRedPaper', { paperID })
+    const { code = 0, data } = await this.request('grabRedPaper', { paperID })
     if (!code && data?.tip) Toasts.show(data.tip)
     return code
   }

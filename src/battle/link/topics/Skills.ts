@@ -17,7 +17,6 @@ import {
   battleTimeOf,
   battleTimeOfFrame,
   face,
-  isAccepted,
   isViewedUser,
   logInBattle,
   notify,
@@ -61,7 +60,7 @@ export class Skills extends Topic {
     if (!row) return
     if (row.skillType === TypeDefine.SKILL_TYPE_KILL) {
       skills.curSkillInfo = null
-      this._send(request, (reply) => logInBattle(LogId.Log_1040, isAccepted(reply) ? '成功' : '失败'))
+      this._send(request, (reply) => logInBattle(LogId.Log_1040, reply.code ? '失败' : '成功'))
       return
     }
     const current = skills.curSkillInfo
@@ -297,7 +296,7 @@ export class Skills extends Topic {
 function leaveToServer(hero: RoleEntity): ReplyFn {
   const { hashCode } = hero
   return (reply) => {
-    if (isAccepted(reply) && isStill(hero, hashCode)) hero.skillComp.curSkillInfo = null
+    if (!reply.code && isStill(hero, hashCode)) hero.skillComp.curSkillInfo = null
   }
 }
 

@@ -10,10 +10,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { CMD } from '#net/CMD'
+import type { Answer } from '#net/reply'
 import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import type { Code } from '#session/handlers/replies'
-import { codeOf } from '#session/handlers/replies'
 import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { checkNoBuy, settings } from '#widgets/features/shop/binfen/stock'
@@ -26,7 +25,7 @@ export interface PaidRefresh {
   price(): number
   balance(): number
   tellShortage(): void
-  send(): Promise<Code>
+  send(): Promise<Answer>
 }
 
 /** `moneyType` of a request that pays with emoney. */
@@ -53,7 +52,7 @@ export const forJingcui: PaidRefresh = {
     alert.setBtnText(AlertBtnType.SURE, '如何获得').setBtnText(AlertBtnType.CANCEL, '我知道了')
     if (Config.iosGameReview) alert.setButtons(AlertBtnType.CANCEL)
   },
-  send: () => codeOf(ShopBFHandler.instance.refresh()),
+  send: () => ShopBFHandler.instance.refresh(),
 }
 
 /** Calls `pay` when the player can afford the refresh and agrees, or has agreed for the whole day. */
