@@ -4,6 +4,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
@@ -43,14 +44,6 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
   private btnBoxMan!: FuiObject
   private btnBoxGhost!: FuiObject
 
-  private readonly _buttons: Record<string, (() => unknown) | undefined> = {
-    btnEnterMan: () => this._isOpenNow() && this._openRoom(RoleType.HUMAN),
-    btnEnterGhost: () => this._isOpenNow() && mayPlayGhost() && this._openRoom(RoleType.GHOST),
-    btnBoxMan: () => this.send('getReward', { camp: RoleType.HUMAN }),
-    btnBoxGhost: () => this.send('getReward', { camp: RoleType.GHOST }),
-    btnSuggest: () => ModuleMgr.openModule(UIDefine.Feedback, false),
-  }
-
   protected override initView(): void {
     super.initView()
     const [first, last] = [new Date(this.typeData.startTimeMs), new Date(this.typeData.endTimeMs)]
@@ -87,8 +80,29 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     this.btnEnterMan.enabled = this.btnEnterGhost.enabled = !this.typeData.isExpired
   }
 
-  override buttonTrigger(name: string): void {
-    this._buttons[name]?.()
+  @Click('btnEnterMan')
+  onEnterHumans(): void {
+    if (this._isOpenNow()) this._openRoom(RoleType.HUMAN)
+  }
+
+  @Click('btnEnterGhost')
+  onEnterGhost(): void {
+    if (this._isOpenNow() && mayPlayGhost()) this._openRoom(RoleType.GHOST)
+  }
+
+  @Click('btnBoxMan')
+  onHumansBox(): void {
+    this.send('getReward', { camp: RoleType.HUMAN })
+  }
+
+  @Click('btnBoxGhost')
+  onGhostBox(): void {
+    this.send('getReward', { camp: RoleType.GHOST })
+  }
+
+  @Click('btnSuggest')
+  onSuggest(): void {
+    ModuleMgr.openModule(UIDefine.Feedback, false)
   }
 
   private _isOpenNow(): boolean {

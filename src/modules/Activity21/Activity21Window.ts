@@ -1,5 +1,6 @@
 import { LogId, LogType } from '#common/define/enums/LogId'
 import { MoneyName } from '#common/define/enums/shop'
+import { Click } from '#framework/module/bindings'
 import { CMD } from '#net/CMD'
 import { askSure } from '#session/askSure'
 import type { PackId } from '#widgets/features/activity/families/TwoPacksPage'
@@ -10,11 +11,6 @@ import { openSkillVideo } from '#widgets/features/activity/ways'
 
 /** The names are those of the logs. */
 const PACK_NAMES = { 1: '狩藤', 2: '筱帆、芷研' }
-const VIDEOS: Record<string, [name: string, roleID: number, skillID: number] | undefined> = {
-  btnVideo1: ['狩藤', 302, 30022],
-  btnVideo2: ['筱帆', 104, 10031],
-  btnVideo3: ['芷研', 110, 11011],
-}
 
 /** Packs with roles on trial, and videos of their skills. */
 export class Activity21Window extends TwoPacksPage {
@@ -28,10 +24,22 @@ export class Activity21Window extends TwoPacksPage {
     askSure(`确定花费${pack.costValue}${MoneyName.emoney}购买体验包吗？\n${contentsOf(pack)}`, () => this.buy(id))
   }
 
-  override buttonTrigger(button: string): void {
-    const video = VIDEOS[button]
-    if (!video) return
-    const [name, roleID, skillID] = video
+  @Click('btnVideo1')
+  onVideo1(): void {
+    this.playVideo('狩藤', 302, 30022)
+  }
+
+  @Click('btnVideo2')
+  onVideo2(): void {
+    this.playVideo('筱帆', 104, 10031)
+  }
+
+  @Click('btnVideo3')
+  onVideo3(): void {
+    this.playVideo('芷研', 110, 11011)
+  }
+
+  private playVideo(name: string, roleID: number, skillID: number): void {
     CMD.instance.operlog(LogId.Log_3718, LogType.OutBattle, [name])
     openSkillVideo(roleID, skillID)
   }

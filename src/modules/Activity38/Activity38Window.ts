@@ -1,13 +1,24 @@
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LoginNotice } from '#widgets/features/activity/families/LoginNotice'
 
 /** Announces two skins. */
 export class Activity38Window extends LoginNotice {
   protected readonly dayFlag = FrontIndexDefine.activity38index
-  protected readonly looks = {
-    btnSeeBoy: () => ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID: 108, skinID: 10803 }),
-    btnSeeGirl: () => ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID: 111, skinID: 11102 }),
+
+  @Click('btnSeeBoy')
+  onSeeBoy(): void {
+    this.lookAtSkin(108, 10803)
+  }
+
+  @Click('btnSeeGirl')
+  onSeeGirl(): void {
+    this.lookAtSkin(111, 11102)
+  }
+
+  private lookAtSkin(roleID: number, skinID: number): void {
+    this.lookAt(() => ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, skinID }))
   }
 }

@@ -1,4 +1,5 @@
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { Click } from '#framework/module/bindings'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { LoginNotice } from '#widgets/features/activity/families/LoginNotice'
 
@@ -7,5 +8,9 @@ export const REBATE = 24
 /** Announces the rebate for recharges. */
 export class Activity39Window extends LoginNotice {
   protected readonly dayFlag = FrontIndexDefine.activity39index
-  protected readonly looks = { btnSee: () => ActivityMgr.openActivity(REBATE) }
+
+  @Click('btnSee')
+  onSee(): void {
+    this.lookAt(() => ActivityMgr.openActivity(REBATE))
+  }
 }

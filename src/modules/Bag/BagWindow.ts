@@ -3,6 +3,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { EquipModel } from '#models/EquipModel'
 import type { OldRoleInfo } from '#models/RoleProxy'
@@ -31,8 +32,6 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Number of cells that are made ahead, over several frames. */
 const POOLED_CELLS = 35
-const TAB_BUTTONS = ['tabAllBtn', 'tabFiveEleBtn', 'tabJudgeBtn', 'tabOtherBtn']
-const USE_BUTTONS = ['useBtn', 'useBtn2', 'useBtn3', 'exchBtn']
 /** ms. When the last one of an item is used, the next entry comes under the finger, which may just be tapping again. */
 const DOUBLE_TAP = 400
 
@@ -177,22 +176,63 @@ export class BagWindow extends ScreenWindow {
 
   // --- buttons
 
-  override buttonTrigger(name: string): void {
-    if (name === 'backBtn') this.closeWindow()
-    else if (TAB_BUTTONS.includes(name)) this.onSetTab(TAB_BUTTONS.indexOf(name) + 1)
-    else if (this._selected && !this._useGuard.isBusy) this._act(name, this._selected)
+  @Click('backBtn')
+  onBack(): void {
+    this.closeWindow()
   }
 
-  private _act(button: string, item: ItemInfo): void {
-    if (button === 'composeBtn') this.openComposeWin(item.itemTypeData.subType)
-    else if (button === 'sellBtn') ModuleMgr.openModule(UIDefine.ItemSell, false, item)
-    else if (button === 'updateBtn') {
-      CMD.instance.operlog(LogId.Log_3007)
-      ModuleMgr.openModule(UIDefine.ItemUpdate, false, { rid: item.rid })
-    } else if (USE_BUTTONS.includes(button)) {
-      CMD.instance.operlog(LogId.Log_3006)
-      this._useGuard.run(() => this._use(item))
-    }
+  @Click('tabAllBtn')
+  onAllTab(): void {
+    this.onSetTab(BagPage.All)
+  }
+
+  @Click('tabFiveEleBtn')
+  onHumanTab(): void {
+    this.onSetTab(2)
+  }
+
+  @Click('tabJudgeBtn')
+  onGhostTab(): void {
+    this.onSetTab(3)
+  }
+
+  @Click('tabOtherBtn')
+  onOtherTab(): void {
+    this.onSetTab(4)
+  }
+
+  @Click('composeBtn')
+  onCompose(): void {
+    if (this.actionItem) this.openComposeWin(this.actionItem.itemTypeData.subType)
+  }
+
+  @Click('sellBtn')
+  onSell(): void {
+    if (this.actionItem) ModuleMgr.openModule(UIDefine.ItemSell, false, this.actionItem)
+  }
+
+  @Click('updateBtn')
+  onUpgrade(): void {
+    const item = this.actionItem
+    if (!item) return
+    CMD.instance.operlog(LogId.Log_3007)
+    ModuleMgr.openModule(UIDefine.ItemUpdate, false, { rid: item.rid })
+  }
+
+  @Click('useBtn')
+  @Click('useBtn2')
+  @Click('useBtn3')
+  @Click('exchBtn')
+  onUse(): void {
+    const item = this.actionItem
+    if (!item) return
+    CMD.instance.operlog(LogId.Log_3006)
+    this._useGuard.run(() => this._use(item))
+  }
+
+  /** What the buttons act on; nothing while an item is being used. */
+  private get actionItem(): ItemInfo | undefined {
+    return this._useGuard.isBusy ? undefined : this._selected
   }
 
   private async _use(item: ItemInfo): Promise<void> {

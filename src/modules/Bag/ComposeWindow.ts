@@ -4,6 +4,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { fingerSpot } from '#framework/module/fingerSpot'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -186,21 +187,41 @@ export class ComposeWindow extends ScreenWindow {
 
   // --- buttons
 
-  override buttonTrigger(name: string): void {
-    if (name === 'backBtn') this._back()
-    else if (name === 'composeBtn') this._guard.run(() => this._compose())
-    else if (name === 'buyFiveBtn') this._buy(shopItem.daoItemId)
-    else if (name === 'buyJudgeBtn') this._buy(shopItem.guiItemId)
-    else {
-      this._setTab(name === 'tabGhostBtn' ? 1 : 2)
-      if (this._entries.length > 0) this._put(this._entries[0])
-    }
-  }
-
   /** The bag beneath is out of sight, but still there. */
-  private _back(): void {
+  @Click('backBtn')
+  onBack(): void {
     if (this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)) this.hide()
     else this.closeWindow()
+  }
+
+  @Click('composeBtn')
+  onCompose(): void {
+    this._guard.run(() => this._compose())
+  }
+
+  @Click('buyFiveBtn')
+  onBuyProps(): void {
+    this._buy(shopItem.daoItemId)
+  }
+
+  @Click('buyJudgeBtn')
+  onBuyTools(): void {
+    this._buy(shopItem.guiItemId)
+  }
+
+  @Click('tabGhostBtn')
+  onGhostTab(): void {
+    this.openTab(1)
+  }
+
+  @Click('tabHumanBtn')
+  onHumanTab(): void {
+    this.openTab(2)
+  }
+
+  private openTab(tab: number): void {
+    this._setTab(tab)
+    if (this._entries.length > 0) this._put(this._entries[0])
   }
 
   private _buy(shopID: number): void {

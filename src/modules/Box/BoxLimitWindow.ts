@@ -1,5 +1,6 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BoxTile } from '#modules/Box/BoxTile'
 import { openBoxScreen } from '#modules/Box/openBoxScreen'
@@ -33,16 +34,27 @@ export class BoxLimitWindow extends DialogWindow {
     ;(this.lstBox.children as BoxTile[]).find((tile) => tile.pos === pos)?.dispose()
   }
 
-  override buttonTrigger(name: string): void {
+  @Click('btnOpen')
+  onOpen(): void {
     const [first] = MVCMgr.userProxy.getSortedBoxInfo()
-    if (name === 'btnOpen' && first) openBoxScreen(this.moduleMediator, first)
-    if (name === 'btnNoPrompt') this._rememberTick()
-    if (name === 'btnContinue') this._goOn?.()
-    if (name === 'btnContinue' || name === 'btnClose') this.closeWindow()
+    if (first) openBoxScreen(this.moduleMediator, first)
   }
 
-  private _rememberTick(): void {
+  @Click('btnContinue')
+  onContinue(): void {
+    this._goOn?.()
+    this.closeWindow()
+  }
+
+  @Click('btnClose')
+  onCloseClick(): void {
+    this.closeWindow()
+  }
+
+  @Click('btnNoPrompt')
+  onTick(): void {
     const { storage, clock } = app.ports
+
     const key = `boxLimitNoPrompt${GlobalValue.userInfo.userID}`
     if (this.btnNoPrompt.selected) storage.setItem(key, String(clock.wall()))
     else storage.removeItem(key)

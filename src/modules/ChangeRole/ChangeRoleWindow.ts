@@ -172,10 +172,15 @@ export class ChangeRoleWindow extends MyModuleWindow {
 
   // --- buttons
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnClose' && this._entryType === TRAINING_GYM) CMD.instance.operlog(LogId.Log_3513)
-    if (name === 'btnClose' || name === 'bgCom') ModuleMgr.closeModule(UIDefine.ChangeRole)
-    else if (name === 'btnSure') void this._confirming.run(() => this.onSure())
+  @Click('btnClose')
+  onCloseClick(): void {
+    if (this._entryType === TRAINING_GYM) CMD.instance.operlog(LogId.Log_3513)
+    ModuleMgr.closeModule(UIDefine.ChangeRole)
+  }
+
+  @Click('btnSure')
+  onSureClick(): void {
+    void this._confirming.run(() => this.onSure())
   }
 
   private async onSure(): Promise<void> {

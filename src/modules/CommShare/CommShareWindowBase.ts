@@ -15,13 +15,6 @@ export interface ShareParam {
   cb?: ((code: unknown) => void) | null
 }
 
-const TARGETS: Readonly<Record<string, SHARE_MEDIA | undefined>> = {
-  btnQQ: SHARE_MEDIA.QQ,
-  btnQzone: SHARE_MEDIA.QZONE,
-  btnWx: SHARE_MEDIA.WEIXIN,
-  btnTl: SHARE_MEDIA.WEIXIN_CIRCLE,
-}
-
 /** One button for each app. It stays until the phone has answered, or the player taps beside it. */
 export abstract class CommShareWindowBase extends MyModuleWindow {
   override showModal = false
@@ -39,9 +32,24 @@ export abstract class CommShareWindowBase extends MyModuleWindow {
     })
   }
 
-  override buttonTrigger(name: string): void {
-    const target = TARGETS[name]
-    if (target) this.onShare(target)
+  @Click('btnQQ')
+  onQQ(): void {
+    this.onShare(SHARE_MEDIA.QQ)
+  }
+
+  @Click('btnQzone')
+  onQzone(): void {
+    this.onShare(SHARE_MEDIA.QZONE)
+  }
+
+  @Click('btnWx')
+  onWeixin(): void {
+    this.onShare(SHARE_MEDIA.WEIXIN)
+  }
+
+  @Click('btnTl')
+  onWeixinCircle(): void {
+    this.onShare(SHARE_MEDIA.WEIXIN_CIRCLE)
   }
 
   @Click('shpBg')

@@ -1,14 +1,14 @@
 import { DateUtil } from '#common/DateUtil'
 import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
-import { BaseWindow } from '#framework/module/BaseWindow'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyComponent } from '#framework/module/MyComponent'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 
 const TICK_MS = 1000
 
 /** Counts down to the end of a ban from matching. */
-export class CreditTipsWin extends MyComponent(BaseWindow) {
+export class CreditTipsWin extends OwnedWindow {
   /** Event that is sent when the player wants to see his score. */
   static readonly OPEN_CREDIT = 'open_credit_event'
 
@@ -34,9 +34,15 @@ export class CreditTipsWin extends MyComponent(BaseWindow) {
     return left
   }
 
-  override buttonTrigger(name: string): void {
+  @Click('btnCredit')
+  onCredit(): void {
     this.unScheduleAll()
-    if (name === 'btnCredit') this.emit(CreditTipsWin.OPEN_CREDIT)
-    else ModuleMgr.closeModule(UIDefine.Credit)
+    this.emit(CreditTipsWin.OPEN_CREDIT)
+  }
+
+  @Click('btnIKnow')
+  onIKnow(): void {
+    this.unScheduleAll()
+    ModuleMgr.closeModule(UIDefine.Credit)
   }
 }

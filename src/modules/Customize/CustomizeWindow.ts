@@ -1,5 +1,6 @@
 import { Config } from '#common/Config'
 import { CustomizeType, LogId, LogType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { CustomizeOpenParams, RoleChoice } from '#modules/Customize/CustomizeData'
@@ -173,11 +174,8 @@ export class CustomizeWindow extends MyModuleWindow {
 
   // --- closing
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnBack') this.closeModule()
-  }
-
   /** The module closes with its only window, so that the next opening begins with new panels. */
+  @Click('btnBack')
   closeModule(): void {
     this._setTouchable(false)
     this.hideForGood()

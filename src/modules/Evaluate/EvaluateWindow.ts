@@ -261,16 +261,30 @@ export class EvaluateWindow extends ResultWindow {
     selectPage(this, 'showExpDetail', 0)
   }
 
-  override buttonTrigger(name: string): void {
-    if (this.isLeaving || this.isPlaying('show') || ModuleMgr.moduleIsOpening(UIDefine.Box) || ModuleMgr.moduleIsOpen(UIDefine.Box)) return
+  @Click('boxSlotFullTip')
+  onSlotsFull(): void {
+    if (this.isReady()) this.moduleMediator.openModuleWindow(EvaluateTempBoxWindow, 'EvaluateTempBoxWindow')
+  }
+
+  @Click('btnHelp')
+  onHelp(): void {
     const { mode, roleType, roleID: roleId } = this._user
-    const actions: Record<string, (() => void) | undefined> = {
-      boxSlotFullTip: () => this.moduleMediator.openModuleWindow(EvaluateTempBoxWindow, 'EvaluateTempBoxWindow'),
-      btnHelp: () => this.moduleMediator.openModuleWindow(EvaluateRuleWindow, 'EvaluateRuleWindow', { startArgs: [{ mode, roleType, roleId }] }),
-      btnShare: () => this.shareCom.share(),
-      btnNext: () => this._goOn(),
-    }
-    actions[name]?.()
+    if (this.isReady()) this.moduleMediator.openModuleWindow(EvaluateRuleWindow, 'EvaluateRuleWindow', { startArgs: [{ mode, roleType, roleId }] })
+  }
+
+  @Click('btnShare')
+  onShare(): void {
+    if (this.isReady()) this.shareCom.share()
+  }
+
+  @Click('btnNext')
+  onNext(): void {
+    if (this.isReady()) this._goOn()
+  }
+
+  /** The buttons do nothing while the window comes or goes, or a box is being opened. */
+  private isReady(): boolean {
+    return !(this.isLeaving || this.isPlaying('show') || ModuleMgr.moduleIsOpening(UIDefine.Box) || ModuleMgr.moduleIsOpen(UIDefine.Box))
   }
 
   private _goOn(): void {

@@ -1,7 +1,7 @@
 import { Click } from '#framework/module/bindings'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { Bonus } from '#session/rules/RewardUtil'
-import { OwnedWindow } from '#widgets/features/OwnedWindow'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 
 /** Shows the package that waits for tomorrow. It is made for one showing. */

@@ -1,5 +1,6 @@
 import { RoleType } from '#common/define/enums/roles'
 import { GameModeID } from '#common/define/enums/rooms'
+import { Click } from '#framework/module/bindings'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { GhostGuideItemComp } from '#widgets/features/guide/GhostGuideItemComp'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
@@ -15,12 +16,16 @@ export class GhostGuideWindow extends GuidePopupWindow {
   }
 
   override onStartUp(): void {
-    this.registerButtons(this.win)
     GhostGuideItemComp.showRewards(this.win, REWARD_STEP)
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'enterBtn') this.startRoom(RoleType.GHOST, GameModeID.match5v1)
-    else this.disposeModule()
+  @Click('enterBtn')
+  onEnter(): void {
+    this.startRoom(RoleType.GHOST, GameModeID.match5v1)
+  }
+
+  @Click('closeBtn')
+  onCloseClick(): void {
+    this.disposeModule()
   }
 }

@@ -5,6 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
@@ -262,46 +263,59 @@ export class HudWindow extends MyModuleWindow {
     logAndOpen(LogId.Log_2031, UIDefine.Chating, { type }, false)
   }
 
-  override buttonTrigger(name: string): void {
-    const { userInfo } = GlobalValue
-    switch (name) {
-      case 'btnStartGame':
-        logAndOpen(LogId.Log_2047, UIDefine.SelectMode)
-        collectPings()
-        break
-      case 'fiveElementBtn':
-        if (userInfo.isNewPlayer()) this._startFingers.removeGuideTip()
-        enterCamp(LogId.Log_2001, RoleType.HUMAN, userInfo.isNewPlayer())
-        break
-      case 'adjudicatorBtn':
-        enterCamp(LogId.Log_2002, RoleType.GHOST, userInfo.isGhostGuide())
-        break
-      case 'btnHunting':
-        CMD.instance.operlog(LogId.Log_2049)
-        CreateRoomRule.inst.openRoomWin(RoleType.GHOST, GameModeID.hunting, -1, -1, {
-          createRoomSourceID: CreateRoomSourceType.YouFen,
-          battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
-        })
-        break
-      case 'btnTeam':
-        ActivityMgr.openActivity(TEAM_ACTIVITY)
-        break
-      case 'neiceBtn':
-        CMD.instance.operlog(LogId.Log_2035)
-        ActivityMgr.openActivity(TEST_ACTIVITY)
-        break
-      case 'shiLianBtn':
-      case 'shiLianBtn2':
-        logAndOpen(LogId.Log_2029, UIDefine.AdvancedTest, undefined, false)
-        break
-      case 'trainingGymState':
-        CMD.instance.operlog(LogId.Log_2039)
-        TrainingCampHandler.instance.openTrainingCamp()
-        break
-      case 'exitBtn':
-        this.dispose()
-        break
-    }
+  @Click('btnStartGame')
+  onStartGame(): void {
+    logAndOpen(LogId.Log_2047, UIDefine.SelectMode)
+    collectPings()
+  }
+
+  @Click('fiveElementBtn')
+  onHumans(): void {
+    const isNew = GlobalValue.userInfo.isNewPlayer()
+    if (isNew) this._startFingers.removeGuideTip()
+    enterCamp(LogId.Log_2001, RoleType.HUMAN, isNew)
+  }
+
+  @Click('adjudicatorBtn')
+  onGhost(): void {
+    enterCamp(LogId.Log_2002, RoleType.GHOST, GlobalValue.userInfo.isGhostGuide())
+  }
+
+  @Click('btnHunting')
+  onHunting(): void {
+    CMD.instance.operlog(LogId.Log_2049)
+    CreateRoomRule.inst.openRoomWin(RoleType.GHOST, GameModeID.hunting, -1, -1, {
+      createRoomSourceID: CreateRoomSourceType.YouFen,
+      battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
+    })
+  }
+
+  @Click('btnTeam')
+  onTeam(): void {
+    ActivityMgr.openActivity(TEAM_ACTIVITY)
+  }
+
+  @Click('neiceBtn')
+  onTestGift(): void {
+    CMD.instance.operlog(LogId.Log_2035)
+    ActivityMgr.openActivity(TEST_ACTIVITY)
+  }
+
+  @Click('shiLianBtn')
+  @Click('shiLianBtn2')
+  onTrials(): void {
+    logAndOpen(LogId.Log_2029, UIDefine.AdvancedTest, undefined, false)
+  }
+
+  @Click('trainingGymState')
+  onTrainingGym(): void {
+    CMD.instance.operlog(LogId.Log_2039)
+    TrainingCampHandler.instance.openTrainingCamp()
+  }
+
+  @Click('exitBtn')
+  onExit(): void {
+    this.dispose()
   }
 
   override dispose(): void {

@@ -6,6 +6,7 @@ import { getQualityColor } from '#common/qualityColors'
 import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
@@ -121,29 +122,39 @@ export class ItemSelectWindow extends DialogWindow {
     selectPage(this, 'state', this._isForRoom ? inRoom : 'confirm')
   }
 
-  override buttonTrigger(name: string): void {
+  @Click('btnBuy')
+  onBuy(): void {
+    const goods = ShopConfig.inst.getTypeData(this._type === ItemSubType.DaoJu ? shopItem.daoItemId : shopItem.guiItemId)
+    if (goods) openGiftBag(goods)
+    else Toasts.show('商店未配置角色诡具/道具礼包')
+  }
+
+  @Click('btnCompose')
+  onCompose(): void {
+    ModuleMgr.openModule(UIDefine.Bag, true, { type: 1, itemInfo: this._selected, subType: this._type })
+  }
+
+  @Click('takeBtn')
+  onTake(): void {
     const item = this._selected
-    if (name === 'btnBuy') this._buy()
-    else if (name === 'btnCompose') ModuleMgr.openModule(UIDefine.Bag, true, { type: 1, itemInfo: item, subType: this._type })
-    else if (!item) return
-    else if (name === 'takeBtn') this._carry([{ rid: item.rid, amount: 1 }], `成功装备${wordFor(item)}:${item.itemTypeData.name}`)
-    else if (name === 'cancelBtn') this._carry([], `成功卸下${wordFor(item)}:${item.itemTypeData.name}`)
-    else if (name === 'okBtn') this._confirm(item)
+    if (item) this._carry([{ rid: item.rid, amount: 1 }], `成功装备${wordFor(item)}:${item.itemTypeData.name}`)
+  }
+
+  @Click('cancelBtn')
+  onTakeOff(): void {
+    const item = this._selected
+    if (item) this._carry([], `成功卸下${wordFor(item)}:${item.itemTypeData.name}`)
+  }
+
+  @Click('okBtn')
+  onOk(): void {
+    if (!this._selected) return
+    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id: this._selected.id })
+    this.closeWindow()
   }
 
   private async _carry(itemList: ItemPortion[], success: string): Promise<void> {
     ModuleMgr.closeModule(UIDefine.ItemSelect)
     if (await isAccepted(MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
-  }
-
-  private _confirm({ id }: ItemInfo): void {
-    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id })
-    this.closeWindow()
-  }
-
-  private _buy(): void {
-    const goods = ShopConfig.inst.getTypeData(this._type === ItemSubType.DaoJu ? shopItem.daoItemId : shopItem.guiItemId)
-    if (goods) openGiftBag(goods)
-    else Toasts.show('商店未配置角色诡具/道具礼包')
   }
 }

@@ -5,6 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -18,6 +19,7 @@ import { previewOf, segmentsOf } from '#modules/ItemUpdate/levels'
 import { Materials } from '#modules/ItemUpdate/Materials'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { EquipLeveUp } from '#session/handlers/ItemHandler'
@@ -162,13 +164,23 @@ export class ItemUpdateWindow extends ScreenWindow {
     this._showChoice()
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'backBtn') this.closeWindow()
-    else if (name === 'updateBtn') this._upgrade()
-    else if (/^btn\d$/.test(name)) this._filter(Number(name.at(-1)))
+  @Click('backBtn')
+  onBack(): void {
+    this.closeWindow()
   }
 
-  private _upgrade(): void {
+  /** One tab for each level, and "btn0" for all. */
+  @Click('btn0')
+  @Click('btn1')
+  @Click('btn2')
+  @Click('btn3')
+  @Click('btn4')
+  onLevelTab({ currentTarget }: FuiEvent): void {
+    this._filter(Number(currentTarget.name.at(-1)))
+  }
+
+  @Click('updateBtn')
+  onUpgrade(): void {
     CMD.instance.operlog(LogId.Log_3008)
     const { chosen } = this._materials
     const isPrecious = chosen.some(({ itemTypeData: row }) => !row.equipUpgradeCard && row.level >= ENTRY_LEVEL)

@@ -1,6 +1,7 @@
+import { Click } from '#framework/module/bindings'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
-import { OwnedWindow } from '#widgets/features/OwnedWindow'
 import { selectPage } from '#widgets/selectPage'
 
 const ASKS_FOR_REWARD = 'EVENT_GET_ROLE_STORY_AWARD'
@@ -15,8 +16,14 @@ export class NewPlayerStoryGuideWin extends OwnedWindow {
     selectPage(this, 'titleC', task.type === ASKS_FOR_REWARD)
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnGo') RecommendRuleParser.parseRule(this._task?.rule)
+  @Click('btnGo')
+  onGo(): void {
+    RecommendRuleParser.parseRule(this._task?.rule)
+    this.hide()
+  }
+
+  @Click('btnClose')
+  onCloseClick(): void {
     this.hide()
   }
 }

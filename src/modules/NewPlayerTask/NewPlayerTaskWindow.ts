@@ -1,5 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { buildWindow } from '#framework/module/OwnedWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { NewPlayerTaskBtnDay } from '#modules/NewPlayerTask/child/NewPlayerTaskBtnDay'
 import { NewPlayerTaskFirstDay } from '#modules/NewPlayerTask/child/NewPlayerTaskFirstDay'
@@ -13,7 +14,6 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
-import { buildWindow } from '#widgets/features/OwnedWindow'
 import { selectPage } from '#widgets/selectPage'
 
 const tasksTable = () => NewPlayerTaskConfig.inst

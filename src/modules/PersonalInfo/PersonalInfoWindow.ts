@@ -29,16 +29,6 @@ import { selectPage } from '#widgets/selectPage'
 
 const LEAST_MEDALS = 4
 
-/** The page of the game managers' tools that each of their buttons opens. */
-const SANCTIONS: Record<string, { type: GmTap; subIdx?: number } | undefined> = {
-  btnBan: { type: GmTap.banSpeakTap },
-  btnUnBan: { type: GmTap.sealOrBanUserTap, subIdx: 0 },
-  btnWarn: { type: GmTap.warnTap, subIdx: 0 },
-  btnKick: { type: GmTap.warnTap, subIdx: 1 },
-  btnSeal: { type: GmTap.sealAccountTap },
-  btnUnSeal: { type: GmTap.sealOrBanUserTap, subIdx: 3 },
-}
-
 /** The card of any player. */
 export class PersonalInfoWindow extends MyModuleWindow {
   override _autoSize = false
@@ -65,7 +55,6 @@ export class PersonalInfoWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this._camps = [new CampPanel(this, 'Human'), new CampPanel(this, 'Ghost')]
-    this.registerButtons(this.btnCom)
     this.clickBlockArea.on(FuiEvents.TOUCH_BEGIN, () => this.closeWindow())
   }
 
@@ -130,10 +119,40 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   // --- buttons
 
-  override buttonTrigger(name: string): void {
+  @Click('btnBan')
+  onBan(): void {
+    this.openTools({ type: GmTap.banSpeakTap })
+  }
+
+  @Click('btnUnBan')
+  onUnban(): void {
+    this.openTools({ type: GmTap.sealOrBanUserTap, subIdx: 0 })
+  }
+
+  @Click('btnWarn')
+  onWarn(): void {
+    this.openTools({ type: GmTap.warnTap, subIdx: 0 })
+  }
+
+  @Click('btnKick')
+  onKick(): void {
+    this.openTools({ type: GmTap.warnTap, subIdx: 1 })
+  }
+
+  @Click('btnSeal')
+  onSeal(): void {
+    this.openTools({ type: GmTap.sealAccountTap })
+  }
+
+  @Click('btnUnSeal')
+  onUnseal(): void {
+    this.openTools({ type: GmTap.sealOrBanUserTap, subIdx: 3 })
+  }
+
+  /** The game managers' tools, at that page. */
+  private openTools(page: { type: GmTap; subIdx?: number }): void {
     const { user, tipOffRid } = this._card
-    const page = SANCTIONS[name]
-    if (page) ModuleMgr.openModule(UIDefine.GmModule, false, { ...page, tipOffRid, userInfo: user })
+    ModuleMgr.openModule(UIDefine.GmModule, false, { ...page, tipOffRid, userInfo: user })
   }
 
   @Click('btnFollow')

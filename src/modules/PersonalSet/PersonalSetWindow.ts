@@ -206,8 +206,8 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   // --- closing
 
-  override buttonTrigger(name: string): void {
-    if (name !== 'backBtn') return
+  @Click('backBtn')
+  onBack(): void {
     CMD.instance.operlog(LogId.Log_2402)
     PlayerHandler.instance.resetNewLabel()
     if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.closeModule(UIDefine.PersonalSet)

@@ -7,6 +7,7 @@ export class RaviziModuleWindow extends RaviziWindow {
   fireworks!: ParticleAniCom
 
   protected override initView(): void {
+    super.initView()
     this.fireworks = ParticleAniCom.create(this.contentPane)
     this.fireworks.setPosition(640, 720)
   }

@@ -1,14 +1,15 @@
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { ModuleWindow } from '#framework/module/ModuleWindow'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { RaviziMainDefine } from '#modules/RaviziModule/RaviziMainDefine'
 
 /** The demo's windows fill the screen, and close the module. */
-export class RaviziWindow extends ModuleWindow {
+export class RaviziWindow extends MyModuleWindow {
   override centerDisplay = false
   override showModal = false
-  override adaptScreen = true
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnClose') ModuleMgr.closeModule(RaviziMainDefine.RaviziModule)
+  @Click('btnClose')
+  onCloseClick(): void {
+    ModuleMgr.closeModule(RaviziMainDefine.RaviziModule)
   }
 }

@@ -1,5 +1,6 @@
 import { LogId } from '#common/define/enums/LogId'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { bitOf, RowPage } from '#modules/RewardGuide/entries'
 import { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
@@ -68,12 +69,19 @@ export class RewardGuideWindow extends MyModuleWindow {
     selectPage(this, 'page', pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE)
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnPageUp') this.lstItem.scrollPane?.scrollLeft(PAGE_STEPS, true)
-    else if (name === 'btnPageDown') this.lstItem.scrollPane?.scrollRight(PAGE_STEPS, true)
-    else if (name === 'btnClose') {
-      CMD.instance.operlog(LogId.Log_3802)
-      this.closeWindow()
-    }
+  @Click('btnPageUp')
+  onPageUp(): void {
+    this.lstItem.scrollPane?.scrollLeft(PAGE_STEPS, true)
+  }
+
+  @Click('btnPageDown')
+  onPageDown(): void {
+    this.lstItem.scrollPane?.scrollRight(PAGE_STEPS, true)
+  }
+
+  @Click('btnClose')
+  onCloseClick(): void {
+    CMD.instance.operlog(LogId.Log_3802)
+    this.closeWindow()
   }
 }

@@ -227,10 +227,19 @@ export class RoleEquipWindow extends ScreenWindow {
     this.onOpen()
   }
 
-  override buttonTrigger(name: string): void {
+  @Click('btnClose')
+  onCloseClick(): void {
+    this.closeWindow()
+  }
+
+  @Click('btnRule')
+  onRule(): void {
+    ModuleMgr.openModule(UIDefine.EquipTips, true, { type: RULE_WINDOW })
+  }
+
+  @Click('btnSkill')
+  onSkill(): void {
     const roleTD = this._role?.typeData
-    if (name === 'btnClose') this.closeWindow()
-    if (name === 'btnRule') ModuleMgr.openModule(UIDefine.EquipTips, true, { type: RULE_WINDOW })
-    if (name === 'btnSkill' && roleTD) ModuleMgr.openModule(UIDefine.RoleSkillDesc, true, { roleTD })
+    if (roleTD) ModuleMgr.openModule(UIDefine.RoleSkillDesc, true, { roleTD })
   }
 }

@@ -1,4 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -32,10 +33,16 @@ export class RoleEquipSoltWindow extends DialogWindow {
     this._figure.show(this._row.defaultSkin)
   }
 
-  override buttonTrigger(name: string): void {
+  @Click('btnClose')
+  onCloseClick(): void {
+    ModuleMgr.closeModule(UIDefine.RoleEquipSolt)
+  }
+
+  @Click('btnGo')
+  onGo(): void {
     const row = this._row
     ModuleMgr.closeModule(UIDefine.RoleEquipSolt)
-    if (name === 'btnGo') ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: row?.type, gotoRoleId: row?.id })
+    ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: row?.type, gotoRoleId: row?.id })
   }
 
   override dispose(): void {

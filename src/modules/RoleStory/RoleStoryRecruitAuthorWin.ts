@@ -1,8 +1,8 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
-import { OwnedWindow } from '#widgets/features/OwnedWindow'
 
 /** Invites the player to write the story on. */
 export class RoleStoryRecruitAuthorWin extends OwnedWindow {

@@ -185,10 +185,7 @@ export class RoleStoryWindow extends MyModuleWindow {
 
   // --- closing
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnClose') this.onClose()
-  }
-
+  @Click('btnClose')
   private onClose(): void {
     ModuleMgr.closeModule(UIDefine.RoleStory)
   }

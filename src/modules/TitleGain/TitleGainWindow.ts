@@ -1,5 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
@@ -50,7 +51,6 @@ export class TitleGainWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this.registerButtons(this.buttonsCom)
     this.lstTitle.onItemClick(this._onChoice, this)
   }
 
@@ -95,15 +95,20 @@ export class TitleGainWindow extends MyModuleWindow {
     this.scheduleOnce(() => this._show(typeData), CHANGE_DELAY)
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnEquip') this._wear()
-    else if (!this.getTransition('close').playing) {
-      this.closeModule()
-      if (name === 'btnGoto') ModuleMgr.openModule(UIDefine.PersonalSet, false, { showTitleGuide: true })
-    }
+  @Click('btnClose')
+  onCloseClick(): void {
+    if (!this.getTransition('close').playing) this.closeModule()
   }
 
-  private _wear(): void {
+  @Click('btnGoto')
+  onGoto(): void {
+    if (this.getTransition('close').playing) return
+    this.closeModule()
+    ModuleMgr.openModule(UIDefine.PersonalSet, false, { showTitleGuide: true })
+  }
+
+  @Click('btnEquip')
+  onEquip(): void {
     if (!this._curData) return
     this._showWorn(true)
     TitleHandler.instance.setTitle(this._curData.id, (reply) => {

@@ -1,4 +1,5 @@
 import { LogId } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { OwnedTitleInfo } from '#models/vo/userRecords'
 import { TitleContent } from '#modules/TitleSetting/TitleContent'
@@ -128,11 +129,8 @@ export class TitleSettingWindow extends MyModuleWindow {
 
   // --- closing
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnBack') this.closeModule()
-  }
-
   /** The module closes with its only window. */
+  @Click('btnBack')
   closeModule(): void {
     this._setTouchable(false)
     this.hideForGood()

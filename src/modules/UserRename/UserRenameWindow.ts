@@ -1,6 +1,7 @@
 import { AlertBtnType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -10,7 +11,6 @@ import { UIInputText2 } from '#framework/ui/UIInputText2'
 import { faultOfName, filterName } from '#modules/UserRename/nameRules'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
 export interface UserRenameParams {
@@ -25,7 +25,6 @@ enum Refusal {
 
 export class UserRenameWindow extends MyModuleWindow {
   override _autoSize = false
-  private uiCom!: FuiComponent
   private inputName!: UIInputText2
   private _itemRid: string | undefined
 
@@ -34,7 +33,6 @@ export class UserRenameWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this.registerButtons(this.uiCom)
     if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeModule()
     // The field calls this only when an input method has finished composing.
     this.inputName.onTextChange = (typed) => {
@@ -51,12 +49,9 @@ export class UserRenameWindow extends MyModuleWindow {
     this.touchable = true
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnOK') this._rename(this.inputName.text)
-    else this.closeModule()
-  }
-
-  private _rename(name: string): void {
+  @Click('btnOK')
+  onSure(): void {
+    const name = this.inputName.text
     const fault = faultOfName(name, GlobalValue.userInfo.userName)
     if (fault) {
       Toasts.show(fault)
@@ -80,6 +75,7 @@ export class UserRenameWindow extends MyModuleWindow {
     this.closeModule()
   }
 
+  @Click('btnCancel')
   closeModule(): void {
     this.hide(() => ModuleMgr.closeModule(UIDefine.UserRename))
   }

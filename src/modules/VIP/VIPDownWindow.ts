@@ -1,4 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { myNoble, privilegesAt } from '#modules/VIP/noble'
 import { listPrivileges } from '#modules/VIP/PrivilegeBox'
@@ -19,8 +20,13 @@ export class VIPDownWindow extends DialogWindow {
     listPrivileges(this.lstIcon, privilegesAt(hisLevel), hisLevel)
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnShop') ModuleMgr.openModule(UIDefine.Store)
-    else this.closeWindow()
+  @Click('btnShop')
+  onShop(): void {
+    ModuleMgr.openModule(UIDefine.Store)
+  }
+
+  @Click('btnClose')
+  onCloseClick(): void {
+    this.closeWindow()
   }
 }

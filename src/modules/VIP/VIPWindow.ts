@@ -1,5 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { WindowClass } from '#framework/module/WindowOpening'
 import { BenefitWindow } from '#modules/VIP/BenefitWindow'
@@ -20,13 +21,6 @@ import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const DOWN_CHECK_MS = 10
-
-/** By button, the dialog that it opens over the screen. */
-const DIALOGS: Record<string, [WindowClass, string] | undefined> = {
-  btnBenefit: [BenefitWindow, 'BenefitUI'],
-  btnRule: [RuleWindow, 'RuleUI'],
-  btnSetting: [SettingWindow, 'SettingUI'],
-}
 
 /** The player's VIP level, and what each level brings. */
 export class VIPWindow extends ScreenWindow {
@@ -118,15 +112,45 @@ export class VIPWindow extends ScreenWindow {
     const { level, hisLevel } = myNoble()
     if (level >= hisLevel || MVCMgr.inputCacheProxy.vipDownNotice) return
     MVCMgr.inputCacheProxy.vipDownNotice = true
-    this.moduleMediator.openModuleWindow(VIPDownWindow, 'VipDownUI', { showLoading: true })
+    this.openDialog(VIPDownWindow, 'VipDownUI')
   }
 
-  override buttonTrigger(name: string): void {
-    const dialog = DIALOGS[name]
-    if (dialog) this.moduleMediator.openModuleWindow(...dialog, { showLoading: true })
-    else if (name === 'btnLeft') this.showLevelInfo(this.curLevel - 1)
-    else if (name === 'btnRight') this.showLevelInfo(this.curLevel + 1)
-    else if (name === 'btnShop') ModuleMgr.openModule(UIDefine.Store)
-    else if (name === 'btnBack') ModuleMgr.closeModule(UIDefine.VIP)
+  @Click('btnBenefit')
+  onBenefit(): void {
+    this.openDialog(BenefitWindow, 'BenefitUI')
+  }
+
+  @Click('btnRule')
+  onRule(): void {
+    this.openDialog(RuleWindow, 'RuleUI')
+  }
+
+  @Click('btnSetting')
+  onSetting(): void {
+    this.openDialog(SettingWindow, 'SettingUI')
+  }
+
+  private openDialog(Type: WindowClass, resName: string): void {
+    this.moduleMediator.openModuleWindow(Type, resName, { showLoading: true })
+  }
+
+  @Click('btnLeft')
+  onLeft(): void {
+    this.showLevelInfo(this.curLevel - 1)
+  }
+
+  @Click('btnRight')
+  onRight(): void {
+    this.showLevelInfo(this.curLevel + 1)
+  }
+
+  @Click('btnShop')
+  onShop(): void {
+    ModuleMgr.openModule(UIDefine.Store)
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    ModuleMgr.closeModule(UIDefine.VIP)
   }
 }

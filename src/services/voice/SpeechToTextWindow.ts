@@ -3,8 +3,8 @@ import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { hostHooks } from '#framework/host/hostHooks'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
-import { BaseWindow } from '#framework/module/BaseWindow'
-import { BindFuiNameToMember } from '#framework/module/bindings'
+import { Click } from '#framework/module/bindings'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { app } from '#platform/engine/App'
 import { now } from '#platform/engine/time'
@@ -28,7 +28,7 @@ const REFUSED = [4102, 4098]
 const LONGEST_TEXT = 40
 
 /** Records a line, shows what was understood, and hands it to the input that asked. Used once. */
-export class SpeechToTextWindow extends BaseWindow {
+export class SpeechToTextWindow extends OwnedWindow {
   private btnSend!: FuiButton
   private btnComplete!: FuiButton
   private progress!: FuiProgressBar
@@ -54,7 +54,7 @@ export class SpeechToTextWindow extends BaseWindow {
   }
 
   protected override initView(): void {
-    BindFuiNameToMember(this, this.contentPane!)
+    super.initView()
     this._pages = this.getController('c1')
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
     this._pages.selectedIndex = Page.Recording
@@ -66,15 +66,23 @@ export class SpeechToTextWindow extends BaseWindow {
     OpenTarnApi.speechToTextStart((text, code) => this._recognised(text, code))
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnCancel') {
-      this._stopListening()
-      this._cancel?.()
-      this.dispose()
-    } else if (name === 'btnSend' && this.btnSend.enabled) {
-      this._send(this.labText.text ?? '')
-      this.dispose()
-    } else if (name === 'btnComplete' && this.btnSend.enabled) this._complete()
+  @Click('btnCancel')
+  onCancel(): void {
+    this._stopListening()
+    this._cancel?.()
+    this.dispose()
+  }
+
+  @Click('btnSend')
+  onSend(): void {
+    if (!this.btnSend.enabled) return
+    this._send(this.labText.text ?? '')
+    this.dispose()
+  }
+
+  @Click('btnComplete')
+  onComplete(): void {
+    if (this.btnSend.enabled) this._complete()
   }
 
   private _countDown(): void {

@@ -25,20 +25,13 @@ export class ReconnectWindow extends BaseWindow {
   protected override initView(): void {
     const dialog = this.getComponent<FuiComponent>('winComp')
     dialog.getChild<WindowFrame>('winFrame').showClose = false
-    this.registerButtons(dialog)
+    // Not by `@Click`: the content is of this class too, because its item is bound to it, and would hear the same clicks.
+    dialog.getChild('sureBtn').onClick(this.onSure, this)
+    dialog.getChild('btnClose').onClick(this.onDecline, this)
   }
 
-  override buttonTrigger(name: string): void {
-    if (now() - this._lastClick < CLICK_GAP) return
-    this._lastClick = now()
-    if (name === 'sureBtn') this._rejoin()
-    else if (name === 'btnClose') {
-      PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
-      this._close()
-    }
-  }
-
-  private _rejoin(): void {
+  onSure(): void {
+    if (this.ignoresClick()) return
     const session = ServerLogicMediator.instance
     session.selectReconnectFlag = true
     session.beReconnect = false
@@ -51,6 +44,18 @@ export class ReconnectWindow extends BaseWindow {
       session.selectReconnectFlag = false
       session.beReconnect = true
     })
+  }
+
+  onDecline(): void {
+    if (this.ignoresClick()) return
+    PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
+    this._close()
+  }
+
+  private ignoresClick(): boolean {
+    const isEarly = now() - this._lastClick < CLICK_GAP
+    if (!isEarly) this._lastClick = now()
+    return isEarly
   }
 
   private _close(): void {

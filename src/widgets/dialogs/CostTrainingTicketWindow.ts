@@ -1,12 +1,13 @@
 import { LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
-import { BaseWindow } from '#framework/module/BaseWindow'
+import { Click } from '#framework/module/bindings'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { CMD } from '#net/CMD'
 
 /** Asks before roles are sent to their training. */
-export class CostTrainingTicketWindow extends BaseWindow {
+export class CostTrainingTicketWindow extends OwnedWindow {
   private answered: ((starts: boolean) => void) | null = null
 
   constructor() {
@@ -22,8 +23,9 @@ export class CostTrainingTicketWindow extends BaseWindow {
     this.getComponent('txtContent').text = `确认${StringUtil.toUbbHEX(roleNames.join('、'), '#F5dd81')}参加训练？`
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnStart') this.answer(true)
+  @Click('btnStart')
+  onStart(): void {
+    this.answer(true)
   }
 
   private answer(starts: boolean): void {

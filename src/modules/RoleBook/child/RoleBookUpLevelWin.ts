@@ -3,15 +3,11 @@ import { BagPage } from '#common/define/enums/screens'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { OwnedWindow } from '#widgets/features/OwnedWindow'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
-
-const OFFERS: Record<string, { itemID: ItemId; shopID: number }> = {
-  btnExp0: { itemID: ItemId.DOUBLE_EXP_TIME, shopID: 20_003 },
-  btnExp1: { itemID: ItemId.DOUBLE_EXP_COUNT, shopID: 20_002 },
-}
 
 const BOX_SLOTS = 2
 
@@ -23,13 +19,28 @@ export class RoleBookUpLevelWin extends OwnedWindow {
     this.txtChest.text = Object.values(GlobalValue.userInfo.boxList ?? {}).filter(Boolean).length
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnClose') this.hide()
-    else if (name === 'btnGo') ModuleMgr.openModule(UIDefine.Box, true, { type: BOX_SLOTS })
-    else {
-      const { itemID, shopID } = OFFERS[name]
-      if (MVCMgr.itemProxy.getItemTotalAmount(itemID) > 0) ModuleMgr.openModule(UIDefine.Bag, true, { gotoPage: BagPage.All, itemID })
-      else StoreMgr.inst.buyItem(shopID)
-    }
+  @Click('btnClose')
+  onCloseClick(): void {
+    this.hide()
+  }
+
+  @Click('btnGo')
+  onGo(): void {
+    ModuleMgr.openModule(UIDefine.Box, true, { type: BOX_SLOTS })
+  }
+
+  @Click('btnExp0')
+  onExpTime(): void {
+    this.useOrBuy(ItemId.DOUBLE_EXP_TIME, 20_003)
+  }
+
+  @Click('btnExp1')
+  onExpCount(): void {
+    this.useOrBuy(ItemId.DOUBLE_EXP_COUNT, 20_002)
+  }
+
+  private useOrBuy(itemID: ItemId, shopID: number): void {
+    if (MVCMgr.itemProxy.getItemTotalAmount(itemID) > 0) ModuleMgr.openModule(UIDefine.Bag, true, { gotoPage: BagPage.All, itemID })
+    else StoreMgr.inst.buyItem(shopID)
   }
 }

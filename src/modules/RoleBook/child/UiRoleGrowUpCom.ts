@@ -2,6 +2,7 @@ import { LogId } from '#common/define/enums/LogId'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { buildWindow } from '#framework/module/OwnedWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { UiRoleActiveTalentWin } from '#modules/RoleBook/child/UiRoleActiveTalentWin'
 import type { UiRoleGrowUpItem } from '#modules/RoleBook/child/UiRoleGrowUpItem'
@@ -12,7 +13,6 @@ import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleTalentConfig } from '#tables/readers/RoleTalentConfig'
-import { buildWindow } from '#widgets/features/OwnedWindow'
 
 const SLOTS = 10
 const STILL_FRAME = 1

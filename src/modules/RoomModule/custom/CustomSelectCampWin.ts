@@ -1,24 +1,38 @@
 import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { BaseWindow } from '#framework/module/BaseWindow'
+import { Click } from '#framework/module/bindings'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
 import { now } from '#platform/engine/time'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 /** Asks a spectator which camp to watch. No screen opens it at present. */
-export class CustomSelectCampWin extends BaseWindow {
+export class CustomSelectCampWin extends OwnedWindow {
   private tapTime = 0
 
   constructor() {
     super(UIDefine.RoomModule, 'CustomSelectCampWin')
   }
 
-  override buttonTrigger(name: string): void {
-    if (name !== 'btnClose') {
-      if (now() - this.tapTime < TAP_PAUSE) return
-      this.tapTime = now()
-      MatchHandler.instance.roomEnterAudienceSeats(name === 'btnHuman' ? RoleType.HUMAN : RoleType.GHOST)
-    }
+  @Click('btnHuman')
+  onHuman(): void {
+    this.watch(RoleType.HUMAN)
+  }
+
+  @Click('btnGhost')
+  onGhost(): void {
+    this.watch(RoleType.GHOST)
+  }
+
+  private watch(camp: RoleType): void {
+    if (now() - this.tapTime < TAP_PAUSE) return
+    this.tapTime = now()
+    MatchHandler.instance.roomEnterAudienceSeats(camp)
+    this.hide()
+  }
+
+  @Click('btnClose')
+  onCloseClick(): void {
     this.hide()
   }
 }

@@ -1,10 +1,11 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { BaseWindow } from '#framework/module/BaseWindow'
+import { Click } from '#framework/module/bindings'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 
 /** A window that the treasure tab makes on first use and keeps. */
-export class TreasurePopup<Content extends FuiComponent> extends BaseWindow {
+export class TreasurePopup<Content extends FuiComponent> extends OwnedWindow {
   constructor(resName: string, content: FuiClass<Content>) {
     super(UIDefine.StoreTreasurePanel, resName)
     this.registerComponent(resName, content)
@@ -15,7 +16,8 @@ export class TreasurePopup<Content extends FuiComponent> extends BaseWindow {
     return this.contentPane as Content
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnClose') this.hide()
+  @Click('btnClose')
+  onCloseClick(): void {
+    this.hide()
   }
 }

@@ -1,6 +1,6 @@
 import type { LogId } from '#common/define/Enums'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import { CMD } from '#net/CMD'
-import { OwnedWindow } from '#widgets/features/OwnedWindow'
 
 /** A dialog over the pass's window. */
 export class PassDialog extends OwnedWindow {

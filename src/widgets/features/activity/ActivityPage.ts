@@ -2,6 +2,7 @@ import { DebugValue } from '#common/DebugValue'
 import { LogId, LogType } from '#common/define/enums/LogId'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import type { CustomData } from '#models/ActivityProxy'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
@@ -22,8 +23,6 @@ import { selectPageIfThere } from '#widgets/selectPage'
 
 const DAY = 86_400_000
 const UTC8 = 8 * 3_600_000
-/** By the names of the buttons that only debug runs show. */
-const TESTER_OPERS: Readonly<Record<string, ActivityOper | undefined>> = { dbgReset: 'reset', dbgAddNum: 'tstAddNum', dbgAddCnts: 'addCnts' }
 
 const serverDay = () => Math.floor((ServerTime.instance.getTimeStamp() + UTC8) / DAY)
 
@@ -101,9 +100,21 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   /** Empty: a center places the page by itself, and a page alone keeps its own size. */
   override doAdaptScreen(): void {}
 
-  override buttonTrigger(name: string): void {
-    const oper = TESTER_OPERS[name]
-    if (oper) this.send(oper)
+  // --- buttons that only debug runs show
+
+  @Click('dbgReset', { optional: true })
+  onDebugReset(): void {
+    this.send('reset')
+  }
+
+  @Click('dbgAddNum', { optional: true })
+  onDebugAddNum(): void {
+    this.send('tstAddNum')
+  }
+
+  @Click('dbgAddCnts', { optional: true })
+  onDebugAddCounts(): void {
+    this.send('addCnts')
   }
 
   // --- requests; a refusal has reached the player as a toast when they settle

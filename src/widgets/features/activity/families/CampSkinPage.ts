@@ -1,5 +1,6 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
 import { CommUI } from '#framework/ui/CommUI'
 import { Toasts } from '#framework/ui/Toasts'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -50,12 +51,13 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
     pointAt(this.btnGetReward, !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.objection())
   }
 
-  override buttonTrigger(name: string): void {
-    if (name === 'btnGetReward') this.doGetReward()
-    else if (name !== 'dbgSetWinCnt') super.buttonTrigger(name)
-    else if (this.typedWins() !== undefined) this.send('setWinCnt', { winCnt: this.typedWins() })
+  @Click('dbgSetWinCnt', { optional: true })
+  onDebugSetWins(): void {
+    const winCnt = this.typedWins()
+    if (winCnt !== undefined) this.send('setWinCnt', { winCnt })
   }
 
+  @Click('btnGetReward')
   protected doGetReward(): void {
     const [camp, other] = CAMPS.filter((one) => this.missingIn(one))
     if (other) Toasts.show(this.neitherMet)
