@@ -69,7 +69,9 @@ export class Activity23GiftWindow extends MyModuleWindow {
     const contents = RewardUtil.analysisBonus(activityArgs(DOLLS).gift).map((item) => Object.assign(item, { amount: item.amount * count }))
     this._count = count
     // A slider needs two different ends.
-    Object.assign(this.slCount, { min: 1, max: Math.max(2, this._buyable), value: Math.max(1, count) })
+    this.slCount.min = 1
+    this.slCount.max = Math.max(2, this._buyable)
+    this.slCount.value = Math.max(1, count)
     for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this._most > 0
     this.txtMoneyCount.text = count * this._price
     this.txtBuyCount.text = count

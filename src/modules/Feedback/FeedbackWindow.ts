@@ -153,7 +153,10 @@ export class FeedbackWindow extends MyModuleWindow {
     CMD.instance.operlog(LogId.Log_2712)
     const request = FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
     if (!(await isAccepted(request))) return
-    Object.assign(MVCMgr.inputCacheProxy, { feedbackQQ: '', feedbackDesc: '', feedbackSel: {} })
+    const { inputCacheProxy: kept } = MVCMgr
+    kept.feedbackQQ = ''
+    kept.feedbackDesc = ''
+    kept.feedbackSel = {}
     Toasts.show('提交成功，感谢您的反馈！')
     MVCMgr.facade.sendNotification(MainNotes.FEEDBACK_SUCCESS)
     // Closed like by the back button, so that the lobby opens if nothing else is there.

@@ -10,10 +10,14 @@ export class PlayerList<Data extends Listed = Listed> {
   constructor(
     readonly view: FuiList,
     private readonly _emptyMark: FuiObject | null,
-    rowFields: { wnd: RowOwner; type?: FriendPage },
+    { wnd, type }: { wnd: RowOwner; type?: FriendPage },
   ) {
     view.setVirtual()
-    view.itemRenderer = (index, row: FriendItemBase<Data>) => Object.assign(row, rowFields).setData(this.records[index])
+    view.itemRenderer = (index, row: FriendItemBase<Data>) => {
+      row.wnd = wnd
+      if (type !== undefined) row.type = type
+      row.setData(this.records[index])
+    }
   }
 
   get isEmpty(): boolean {

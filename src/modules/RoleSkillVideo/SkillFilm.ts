@@ -33,7 +33,9 @@ export class SkillFilm {
     const videoPlayer = node.getComponent(VideoPlayer) ?? node.addComponent(VideoPlayer)
     videoPlayer.source = { url }
     if (!node.getComponent(VideoPlayerCtrl)) {
-      Object.assign(node.addComponent(VideoPlayerCtrl), { videoPlayer, autoRepeat: true })
+      const control = node.addComponent(VideoPlayerCtrl)
+      control.videoPlayer = videoPlayer
+      control.autoRepeat = true
       videoPlayer.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' })
     }
     videoPlayer.play()

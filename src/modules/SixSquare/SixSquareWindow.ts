@@ -76,7 +76,10 @@ export class SixSquareWindow extends DialogWindow {
     const held = bag.getItemTotalAmount(item.id)
     this._item = item
     const value = Math.min(this.slCount.value || 1, held)
-    Object.assign(this.slCount, { min: held > 1 ? 1 : 0, max: held, value, touchable: held > 1 })
+    this.slCount.min = held > 1 ? 1 : 0
+    this.slCount.max = held
+    this.slCount.value = value
+    this.slCount.touchable = held > 1
     this._showCount()
   }
 

@@ -142,8 +142,10 @@ export class StoreWindow extends MyModuleWindow {
 
   private embed(page: ModuleWindow): void {
     const { moduleBox } = this
-    const doAdaptScreen = () => page.setSize(moduleBox.width, moduleBox.height)
-    Object.assign(page, { adaptScreen: true, centerDisplay: false, showModal: false, doAdaptScreen })
+    page.adaptScreen = true
+    page.centerDisplay = false
+    page.showModal = false
+    page.doAdaptScreen = () => page.setSize(moduleBox.width, moduleBox.height)
     page.setPosition(0, 0)
     page.doAdaptScreen()
     page.registerObserver()

@@ -54,7 +54,9 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
 
   showLevel(level: number, exp: number): void {
     this.txtLvSymbol.text = TitleLevelConfig.inst.getSymbolCombineStr(level)
-    if (this.pbExp) Object.assign(this.pbExp, { max: expOfLevel(level) || 1, value: exp })
+    if (!this.pbExp) return
+    this.pbExp.max = expOfLevel(level) || 1
+    this.pbExp.value = exp
   }
 
   updateUsing(): void {

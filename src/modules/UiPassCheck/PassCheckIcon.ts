@@ -36,7 +36,9 @@ export class PassCheckIcon extends BaseModuleIconMediator {
     if (this.visible !== isOpen) this.visible = isOpen
     if (!isOpen || !this.icon) return
     this.icon.getChild('txtLevel').text = pass.level
-    Object.assign(this.icon.getChild<FuiProgressBar>('expBar'), { max: levelProgress.max, value: levelProgress.value })
+    const bar = this.icon.getChild<FuiProgressBar>('expBar')
+    bar.max = levelProgress.max
+    bar.value = levelProgress.value
     this.redDotType(this.showRed() ? RedDotType.EXCLAM : RedDotType.NONE)
   }
 

@@ -12,7 +12,9 @@ export class PassCheckLevelItem extends FuiComponent {
     const bar = this.getChild<FuiProgressBar>('levelBar')
     this.getChild('txtLevel').text = `${level}级`
     this.getChild('txtInherit').text = inheritLevel
-    Object.assign(bar, { visible: !!previous, max: level - from, value: Math.max(0, Math.min(reached, level) - from) })
+    bar.visible = !!previous
+    bar.max = level - from
+    bar.value = Math.max(0, Math.min(reached, level) - from)
     selectPage(bar, 'aniC', reached > from && reached <= level)
     selectPage(this, 'inheritC', reached >= level)
   }

@@ -13,9 +13,12 @@ export class PassExpCom extends FuiComponent {
     this.getChild('txtLevel').text = level
     this.getChild('txtLevel').setScale(scale, scale)
     this.getChild('txtVs').text = `S${pass.vs}`
-    Object.assign(this.getChild('txtExp'), { visible: !isTop, text: levelProgress.value })
-    Object.assign(this.getChild('txtMaxExp'), { visible: !isTop, text: `/${levelProgress.max}` })
-    Object.assign(this.getChild<FuiProgressBar>('expBar'), { max: levelProgress.max, value: levelProgress.value })
+    this.getChild('txtExp').text = levelProgress.value
+    this.getChild('txtMaxExp').text = `/${levelProgress.max}`
+    for (const name of ['txtExp', 'txtMaxExp']) this.getChild(name).visible = !isTop
+    const bar = this.getChild<FuiProgressBar>('expBar')
+    bar.max = levelProgress.max
+    bar.value = levelProgress.value
     selectPage(this, 'bgC', hasGround)
   }
 }

@@ -5,7 +5,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { AttachedPropItem } from '#widgets/cells/AttachedPropItem'
 import type { CellData } from '#widgets/cells/cellItem'
-import { itemOf } from '#widgets/cells/cellItem'
+import { itemIn, rowIn } from '#widgets/cells/cellItem'
 
 /** The two properties that equipment gains for a role at its highest levels. */
 export class ItemAttachedCom extends FuiComponent {
@@ -18,7 +18,8 @@ export class ItemAttachedCom extends FuiComponent {
   }
 
   initView(data: CellData): void {
-    Object.assign(this, itemOf(data))
+    this.itemInfo = itemIn(data)
+    this.itemTypeData = rowIn(data)
     const { itemInfo } = this
     this.getChild<FuiComponent>('txtCom').getChild('tipTxt').text = itemInfo?.rid ? '' : '突破IV/V级，将激活额外属性'
     if (!itemInfo) return

@@ -14,7 +14,7 @@ import { FuiTextField } from '#platform/ui/FuiTextField'
 import { EquipLevelUpExpConfig } from '#tables/readers/EquipLevelUpExpConfig'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { CellData } from '#widgets/cells/cellItem'
-import { equipGround, itemOf, shapeOf } from '#widgets/cells/cellItem'
+import { equipGround, itemIn, rowIn, shapeOf } from '#widgets/cells/cellItem'
 import { calculateDay, calculateExpired } from '#widgets/cells/itemDays'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { TipsPress } from '#widgets/cells/TipsPress'
@@ -65,7 +65,8 @@ export class ItemBaseBox extends FuiComponent {
 
   /** Count, days, permanence, glow and discount stay as they are: each has its own method. */
   initView(data?: CellData): void {
-    Object.assign(this, itemOf(data))
+    this.itemInfo = itemIn(data)
+    this.itemTypeData = rowIn(data)
     const { itemInfo, itemTypeData: row, isEquip } = this
     selectPageIfThere(this, 'itemType', isEquip)
     if (isEquip) this.shape.load(ICONS, equipGround(row))
@@ -112,7 +113,12 @@ export class ItemBaseBox extends FuiComponent {
     const need = EquipLevelUpExpConfig.inst.getLvUpExp(subType, level)
     const share = need ? Math.min(1, Math.floor((100 * (this.itemInfo?.feedExp ?? 0)) / need) / 100) : 1
     // Clockwise from the top.
-    Object.assign(this.ring.loader?.sprite ?? {}, { type: 'filled', fillType: 'radial', fillStart: 0.25, fillRange: -share })
+    const sprite = this.ring.loader?.sprite
+    if (!sprite) return
+    sprite.type = 'filled'
+    sprite.fillType = 'radial'
+    sprite.fillStart = 0.25
+    sprite.fillRange = -share
   }
 
   // --- count and marks
@@ -137,7 +143,10 @@ export class ItemBaseBox extends FuiComponent {
     if (!this.dayBadge) return
     this.dayBadge.visible = days !== 0
     selectPage(this.dayBadge, 'bgC', isUrgent)
-    Object.assign(this.dayBadge.findChild('dayTxt') ?? {}, { text: days, fontSize: days >= 10 ? 23 : 25 })
+    const label = this.dayBadge.findChild<FuiTextField>('dayTxt')
+    if (!label) return
+    label.text = days
+    label.fontSize = days >= 10 ? 23 : 25
   }
 
   /** Without a page, the item's row decides. */
@@ -198,8 +207,14 @@ export class ItemBaseBox extends FuiComponent {
 function makeCount(): FuiTextField {
   const label = new FuiTextField()
   const font = assets.getBundle('BMFont')?.get('simHei', BitmapFont)
-  if (font) label.font = Object.assign(font, { tint: true, scaleWithSize: true })
-  Object.assign(label, { fontSize: 19, autoSize: 'none', align: 'right' })
+  if (font) {
+    font.tint = true
+    font.scaleWithSize = true
+    label.font = font
+  }
+  label.fontSize = 19
+  label.autoSize = 'none'
+  label.align = 'right'
   // Higher than its line, which keeps the digits off the frame.
   label.setSize(110, 33)
   label.setPivot(1, 1, true)

@@ -4,7 +4,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { CellData } from '#widgets/cells/cellItem'
-import { equipGround, itemOf } from '#widgets/cells/cellItem'
+import { equipGround, itemIn, rowIn } from '#widgets/cells/cellItem'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
@@ -24,7 +24,8 @@ export class ItemEquipBox extends FuiComponent {
 
   /** Without an item it keeps the last shape. */
   initView(data?: CellData, big = false): void {
-    Object.assign(this, itemOf(data))
+    this.itemInfo = itemIn(data)
+    this.itemTypeData = rowIn(data)
     selectPage(this, 'bigC', big)
     const row = this.itemTypeData
     if (!row) {

@@ -8,7 +8,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { CellData } from '#widgets/cells/cellItem'
-import { itemOf } from '#widgets/cells/cellItem'
+import { itemIn, rowIn } from '#widgets/cells/cellItem'
 import type { ItemAttachedCom } from '#widgets/cells/ItemAttachedCom'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { selectPage } from '#widgets/selectPage'
@@ -48,7 +48,8 @@ export class ItemTips extends FuiComponent {
   }
 
   initView(data: CellData): void {
-    Object.assign(this, itemOf(data))
+    this.itemInfo = itemIn(data)
+    this.itemTypeData = rowIn(data)
     const { itemInfo: item, itemTypeData: row } = this
     if (!row) return
     const cell = this.getChild<ItemBaseBox>('itemBaseBox')

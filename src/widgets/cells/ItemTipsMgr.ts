@@ -1,17 +1,18 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Size, Vec2 } from '#platform/util/geometry'
-import type { CellItem } from '#widgets/cells/cellItem'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemTips } from '#widgets/cells/ItemTips'
 
 /** Anything on the screen that shows an item. */
-export type TipsCell = FuiObject & Partial<CellItem>
+export type TipsCell = FuiObject & { itemInfo?: ItemInfo | null; itemTypeData?: ItemTypeData | null }
 
 /** Has the one panel that explains items, and puts it beside their cells. */
 export class ItemTipsMgr {

@@ -6,14 +6,13 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 /** An item of the player or of a reward, a bare row of the table, or nothing. */
 export type CellData = ItemInfo | ItemTypeData | null | undefined
 
-export interface CellItem {
-  itemInfo: ItemInfo | null
-  itemTypeData: ItemTypeData | null
+export function itemIn(data: CellData): ItemInfo | null {
+  return data && 'itemTypeData' in data ? data : null
 }
 
-export function itemOf(data: CellData): CellItem {
-  if (!data || !('itemTypeData' in data)) return { itemInfo: null, itemTypeData: data ?? null }
-  return { itemInfo: data, itemTypeData: data.hasTypeData === false ? null : data.itemTypeData }
+export function rowIn(data: CellData): ItemTypeData | null {
+  if (!data || !('itemTypeData' in data)) return data ?? null
+  return data.hasTypeData === false ? null : data.itemTypeData
 }
 
 export interface EquipShape {

@@ -43,7 +43,10 @@ export class AmountStepper {
   offer(limit: number, amount = 1): void {
     this._limit = Math.max(1, limit)
     const { slider } = this._parts
-    if (slider) Object.assign(slider, { min: 1, max: this._limit })
+    if (slider) {
+      slider.min = 1
+      slider.max = this._limit
+    }
     this.choose(amount)
   }
 

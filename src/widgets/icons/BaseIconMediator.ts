@@ -120,23 +120,23 @@ export class BaseIconMediator extends Mediator {
   }
 
   redDotId(redDotId: number): void {
-    this._mark({ redDotId })
+    if (this.checkRedDot) this.dot.redDotId = redDotId
   }
 
   redDotNum(num: number): void {
-    this._mark({ num })
+    if (this.checkRedDot) this.dot.num = num
   }
 
   redDotText(text: string): void {
-    this._mark({ text })
+    if (this.checkRedDot) this.dot.text = text
   }
 
   redDotType(type: RedDotType): void {
-    this._mark({ type })
+    if (this.checkRedDot) this.dot.type = type
   }
 
-  private _mark(change: Partial<Pick<RedDotCom, 'redDotId' | 'num' | 'text' | 'type'>>): void {
-    if (this.checkRedDot) Object.assign(this.m_pIconComp?.redDot as RedDotCom, change)
+  private get dot(): RedDotCom {
+    return this.m_pIconComp?.redDot as RedDotCom
   }
 
   // --- its end

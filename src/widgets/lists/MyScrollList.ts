@@ -21,7 +21,10 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
 
   constructor() {
     super()
-    Object.assign(this.scrollView, { content: this._content, horizontal: false, inertia: false, cancelInnerTouches: false })
+    this.scrollView.content = this._content
+    this.scrollView.horizontal = false
+    this.scrollView.inertia = false
+    this.scrollView.cancelInnerTouches = false
   }
 
   /** Makes a new row. Those that are shown stay. */

@@ -122,7 +122,7 @@ export class SpotLightList extends FuiComponent {
     const isFull = real >= this._fullListReq
     // The wheel isn't held within limits, so it is switched off for a short strip.
     pane.wheelEnabled = isFull && pane.touchEnabled
-    if (isFull) Object.assign(pane, { _spotOffset: undefined, _boundsMin: undefined, _boundsMax: undefined, _norm: undefined, _maxSensitive: undefined })
+    if (isFull) pane._spotOffset = pane._boundsMin = pane._boundsMax = pane._norm = pane._maxSensitive = undefined
     if (isFull || this._axis !== AXES.horizontal) return
     const round = this._fullListReq * pitch
     const shift = this._spotIndex * pitch

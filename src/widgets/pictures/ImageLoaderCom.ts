@@ -93,7 +93,12 @@ export class ImageLoaderCom extends FuiComponent {
   private init(): void {
     this.isPooled = false
     this.showsLoading = true
-    Object.assign(this, { name: '', visible: true, alpha: 1, rotation: 0, enabled: true, sortingOrder: 0 })
+    this.name = ''
+    this.visible = true
+    this.alpha = 1
+    this.rotation = 0
+    this.enabled = true
+    this.sortingOrder = 0
     this.setPivot(0, 0, true)
     this.setPosition(0, 0)
     this.setScale(1, 1)

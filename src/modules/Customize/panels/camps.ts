@@ -26,7 +26,9 @@ export function offerCamps(panel: FuiComponent, label: string, choose: (camp: Ro
   for (const [camp, name, logId] of camps) {
     const button = panel.getChild<FuiButton>(name)
     button.changeStateOnClick = false
-    shown.onChanged(() => Object.assign(button, { selected: shown.selectedIndex === camp }))
+    shown.onChanged(() => {
+      button.selected = shown.selectedIndex === camp
+    })
     button.onClick(() => {
       CMD.instance.operlog(logId, LogType.OutBattle, [label])
       const lacksRole = camp === RoleType.GHOST && MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length === 0

@@ -48,7 +48,9 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   }
 
   protected fill<Item extends CustomizeSlotItem>(list: FuiList, keys: readonly number[]): Item[] {
-    list.itemRenderer = (index, item) => Object.assign(item, { pos: keys[index] })
+    list.itemRenderer = (index, item: Item) => {
+      item.pos = keys[index]
+    }
     list.numItems = keys.length
     return [...list.children] as Item[]
   }

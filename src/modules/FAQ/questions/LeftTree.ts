@@ -60,7 +60,11 @@ export class LeftTree extends FuiComponent {
   private _add(row: FAQTypeData, { button, box, pages }: Branch): void {
     const page = FuiPackage.create(UIDefine.FAQ, 'tree2', PageBtn)
     if (!page) return
-    Object.assign(page, { name: `page${row.id}`, pageData: row, parentBtn: button, title: row.question, y: pages.length * page.height })
+    page.name = `page${row.id}`
+    page.pageData = row
+    page.parentBtn = button
+    page.title = row.question
+    page.y = pages.length * page.height
     page.onClick(() => this.setSel(page))
     pages.push(box.addChild(page))
     box.height = pages.length * page.height

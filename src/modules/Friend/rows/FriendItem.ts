@@ -18,7 +18,7 @@ const REFRESHED = ['userName', 'avatar', 'humanStar', 'ghostStar', 'headFrameID'
 
 /** A follow or a fan. */
 export class FriendItem extends FriendItemBase {
-  type: FriendPage.follows | FriendPage.fans = FriendPage.follows
+  override type: FriendPage.follows | FriendPage.fans = FriendPage.follows
 
   private labStatus!: FuiTextField
   private btnFollow!: FuiButton

@@ -3,7 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import type { Listed } from '#modules/Friend/friendLists'
+import type { FriendPage, Listed } from '#modules/Friend/friendLists'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -21,6 +21,8 @@ export type RowOwner = Record<'delFollow' | 'delFans' | 'delBlack' | 'delRecomme
 export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   declare wnd: RowOwner
   declare record: Data
+  /** The page that the row stands on, if its class serves several. */
+  type?: FriendPage
 
   private imgHead!: FuiComponent
   private labNick!: FuiTextField

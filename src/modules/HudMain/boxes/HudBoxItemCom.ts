@@ -36,7 +36,10 @@ export class HudBoxItemCom extends MyFuiComponent {
   private _countdown?: CountdownText
 
   static create(box: BoxInfo | null, slot: number, listIndex: number, isFree = false): HudBoxItemCom {
-    const item = Object.assign(FuiUtil.createObject(UIDefine.HudMain, '主界面宝箱', HudBoxItemCom)!, { box, slot, listIndex })
+    const item = FuiUtil.createObject(UIDefine.HudMain, '主界面宝箱', HudBoxItemCom)!
+    item.box = box
+    item.slot = slot
+    item.listIndex = listIndex
     item.statusC.selectedIndex = box ? SlotStatus.BOX : isFree ? SlotStatus.FREE_BOX : SlotStatus.EMPTY
     item.touchable = box !== null || isFree
     item.comLight.visible = false

@@ -58,8 +58,10 @@ export class PersonalHeadItemCom extends MyFuiComponent {
     this.worn.selectedIndex = isWorn(row)
     selectPage(this, 'type', row.type)
     if (row.type === FrameType.ChatColor) this.chatTxt2.color = row.ccColor
-    else if (row.type === FrameType.Barrage) Object.assign(this.barrageTxt, { text: `弹幕:${row.colorName}`, color: row.ccColor })
-    else FrameMgr.instance.setFrameUi(row.type === FrameType.Head ? this.iconHeadCom : this.iconFrameCom, row.id)
+    else if (row.type === FrameType.Barrage) {
+      this.barrageTxt.text = `弹幕:${row.colorName}`
+      this.barrageTxt.color = row.ccColor
+    } else FrameMgr.instance.setFrameUi(row.type === FrameType.Head ? this.iconHeadCom : this.iconFrameCom, row.id)
   }
 
   @Click()

@@ -8,7 +8,11 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 
 function render(row: FuiComponent, prop: PropValue): void {
   const { text, color } = formatProp(prop)
-  for (const [name, words] of Object.entries({ txtDesc: prop.desc, txtValue: text, txtMax: '' })) Object.assign(row.getChild(name), { text: words, color })
+  for (const [name, words] of Object.entries({ txtDesc: prop.desc, txtValue: text, txtMax: '' })) {
+    const label = row.getChild(name)
+    label.text = words
+    label.color = color
+  }
 }
 
 export class RolePropsPanel extends SidePanel {

@@ -42,7 +42,8 @@ export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
     }
     this.visible = this.touchable = this._isShown = true
     this._roleID = role.id
-    Object.assign(this.btnSelectEquip, { visible: hasRoleToggle, selected: false })
+    this.btnSelectEquip.visible = hasRoleToggle
+    this.btnSelectEquip.selected = false
     this.upDateInfo(candidates)
   }
 

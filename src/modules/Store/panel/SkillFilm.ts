@@ -27,7 +27,9 @@ export class SkillFilm {
   private addPlayer(): VideoPlayer {
     const { node } = this.box
     const videoPlayer = node.addComponent(VideoPlayer)
-    Object.assign(node.addComponent(VideoPlayerCtrl), { videoPlayer, autoRepeat: true })
+    const control = node.addComponent(VideoPlayerCtrl)
+    control.videoPlayer = videoPlayer
+    control.autoRepeat = true
     videoPlayer.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' })
     return videoPlayer
   }

@@ -168,7 +168,8 @@ export class TrainingControler {
     for (const [i, coffer] of this.cofferBoxList.filter(({ isFull }) => isFull).entries()) coffer.openIndex = i
     tell('TRAINING_RECORD_LOADED')
 
-    Object.assign(this.frames, { quickPass: skip > 0, quickPassTime: skip })
+    this.frames.quickPass = skip > 0
+    this.frames.quickPassTime = skip
     if (skip > 0) this.record.getFrame()
     else tell('TRAINING_RECORD_PLAY_ENABLE')
   }

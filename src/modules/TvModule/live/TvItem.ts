@@ -37,7 +37,9 @@ export class TvItem extends MyFuiComponent {
   stopStartTrans(): void {
     this.unScheduleAll()
     for (const name of ['t0', 't1']) this.getTransition(name).stop()
-    Object.assign(this.com, { y: 0, alpha: 1, visible: true })
+    this.com.y = 0
+    this.com.alpha = 1
+    this.com.visible = true
     this.visible = true
   }
 

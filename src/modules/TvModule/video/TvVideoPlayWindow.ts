@@ -83,7 +83,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
       txtInput.onEditingDidBegan = () => comVideo.cover('keyboard')
       txtInput.onEditingDidEnded = () => comVideo.uncover('keyboard')
     }
-    Object.assign(barrageMgr, { _rowH: BARRAGES.rowHeight, _barrageLimit: BARRAGES.limit })
+    barrageMgr._rowH = BARRAGES.rowHeight
+    barrageMgr._barrageLimit = BARRAGES.limit
     barrageMgr.createBarrageTxt = () => barrageMgr._barragePool.shift() ?? this.createObject<TvVideoBarrage>('TvVideoBarrage')!
     barrageMgr.on('disposeBarrageTxt', () => this.comBarrage.numChildren === 0 && this._showLayer(false))
     tvBus().addEventListener(MainNotes.TVVIDEO_COPY_BARRAGE, this.onCopyBarrage, this)

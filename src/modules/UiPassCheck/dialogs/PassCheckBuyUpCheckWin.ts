@@ -35,7 +35,9 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
     this.rewardList.setVirtual()
     this.btnBuy.title = `￥${price}`
     this.btnBuyExp.title = `￥${ShopRMBConfig.inst.getTypeData(WITH_EXPERIENCE)?.price}`
-    Object.assign(this.btnBuy.getChild('labelDiscount'), { text: discount / 100, visible: discount > 0 })
+    const label = this.btnBuy.getChild('labelDiscount')
+    label.text = discount / 100
+    label.visible = discount > 0
   }
 
   setData(cookie?: number): void {

@@ -88,7 +88,9 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
   private _showBar({ level, levelUpExp }: PassCheckLevelTypeData): void {
     const { pass, maxLevel } = PassCheckModel.inst
     const value = level < pass.level ? levelUpExp : level === pass.level ? Math.min(pass.exp, levelUpExp) : 0
-    Object.assign(this.expBar, { visible: level < maxLevel, max: levelUpExp || 1, value })
+    this.expBar.visible = level < maxLevel
+    this.expBar.max = levelUpExp || 1
+    this.expBar.value = value
     selectPage(this.expBar, 'aniC', level === pass.level)
   }
 

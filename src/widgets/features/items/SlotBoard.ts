@@ -13,7 +13,8 @@ export class SlotBoard extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.slots = Array.from({ length: SLOTS }, (_, i) => Object.assign(this.getChild<EquipSlot>(`slot${i + 1}`), { slotPos: i + 1 }))
+    this.slots = Array.from({ length: SLOTS }, (_, i) => this.getChild<EquipSlot>(`slot${i + 1}`))
+    for (const [i, slot] of this.slots.entries()) slot.slotPos = i + 1
   }
 
   /** Among the closed slots, the next one of either kind shows when it opens. */

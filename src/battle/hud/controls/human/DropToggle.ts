@@ -21,7 +21,10 @@ export class DropToggle {
     this.button = panel.getChild('btnDrop')
     this.button.changeStateOnClick = false
     this.button.node.on('touch-end', onDropBtnClick)
-    this.tip = Object.assign(panel.getChild('mouseRightDropTip'), TIP_AWAY, { visible: false })
+    this.tip = panel.getChild('mouseRightDropTip')
+    this.tip.visible = false
+    this.tip.alpha = TIP_AWAY.alpha
+    this.tip.setScale(TIP_AWAY.scaleX, TIP_AWAY.scaleY)
     this.tip.node.on('touch-end', this.onMouseRightDropTipClick, this)
     this.updateDropPos()
   }

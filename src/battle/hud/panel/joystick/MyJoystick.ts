@@ -70,7 +70,11 @@ export class MyJoystick extends FuiComponent {
     noMoveRadius = OFF,
   ): void {
     this.joystickEnable(false)
-    Object.assign(this, { touchRadius, slideRadius, lockHorizontal, lockVertical, clickComp })
+    this.touchRadius = touchRadius
+    this.slideRadius = slideRadius
+    this.lockHorizontal = lockHorizontal
+    this.lockVertical = lockVertical
+    this.clickComp = clickComp
     this.joystickMode = joystickMode ?? MyJoystickMode.Normal
     this.m_pNoMoveRadius = noMoveRadius
     this.touchId = 0

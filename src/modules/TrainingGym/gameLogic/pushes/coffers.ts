@@ -21,7 +21,9 @@ export const cofferPushes: PushHandlers = {
 
   BATTLE_OPEN_BOX_SPEED(gym, { boxId, progress, speed }) {
     const coffer = gym.coffer(boxId)
-    if (coffer) Object.assign(coffer, { openSpeed: speed, openProgress: progress })
+    if (!coffer) return
+    coffer.openSpeed = speed
+    coffer.openProgress = progress
   },
 
   BATTLE_BRO_OPEN_BOX_FINISH(gym, { userID, boxId }) {

@@ -30,7 +30,8 @@ export class PuppetStory implements Story {
     const add = (task: string, load: (done: () => void, failed: () => void) => void) =>
       queue.addTask(() => untilLoaded((failed) => load(() => queue.finishTask(task), failed)), 1, task, 25)
     for (const path of LAYERS) {
-      const loader = Object.assign(new DBAssetLoader(), { expectsPreload: false })
+      const loader = new DBAssetLoader()
+      loader.expectsPreload = false
       this._loaders.push(loader)
       add(path, (done, failed) => loader.load(BundleDefine.GUIDE, path, done, failed))
     }
