@@ -18,7 +18,7 @@ import { openSkillVideo, openUpgradableRole } from '#widgets/features/activity/w
 import { CountdownText } from '#widgets/features/CountdownText'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst } from '#widgets/features/TaskRow'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 interface Challenge {
@@ -46,7 +46,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
   protected override initView(): void {
     super.initView()
     const { shopId, skillId } = this.args
-    ImageLoaderCom.inside(this.roleNameImg).loadBundle(BundleDefine.ROLE_NAME, this._role.nameRes)
+    showPicture(this.roleNameImg, BundleDefine.ROLE_NAME, this._role.nameRes)
     selectPage(this.contentPane, 'ctrlRoleType', this._role.type)
     this.labMoney.text = ShopConfig.inst.getTypeData(shopId)?.price?.emoney ?? ''
     this.btnVideo.text = SkillConfig.inst.getTypeData(skillId)?.name ?? ''

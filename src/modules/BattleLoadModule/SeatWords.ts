@@ -9,7 +9,7 @@ import type { LoadUser } from '#services/battleLoad/records'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
@@ -75,10 +75,4 @@ function nameOf({ userID, userName, aiLevel }: LoadUser): string {
 
 function sideOf({ roleID }: LoadUser): number | undefined {
   return RoleConfig.inst.getTypeData(roleID)?.type
-}
-
-function showPicture(holder: FuiComponent, bundle: string, path: string | null): void {
-  const loader = ImageLoaderCom.inside(holder)
-  if (path) loader.loadBundle(bundle, path)
-  else loader.clear()
 }

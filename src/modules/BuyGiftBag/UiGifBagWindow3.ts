@@ -5,7 +5,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
-import { BOTTOM, loadPicture } from '#widgets/features/shop/figures/loadPicture'
+import { BOTTOM, showPicture } from '#widgets/pictures/showPicture'
 
 const FIGURE_SCALE = 0.9
 
@@ -24,7 +24,7 @@ export class UiGifBagWindow3 extends OddsGiftBagWindow {
     const skin = RoleSkinConfig.inst.getTypeData(RoleConfig.inst.getTypeData(lead.roleID)?.skinList[0])
     const box = this.roleIcon.getChild<FuiComponent>('box')
     box.setScale(FIGURE_SCALE, FIGURE_SCALE)
-    if (skin) loadPicture(box, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, BOTTOM)
-    loadPicture(this.roleNameIcon, BundleDefine.ROLE_RECOMM_DESC, `${lead.roleID}_n`, AlignType.CENTER)
+    if (skin) showPicture(box, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, BOTTOM)
+    showPicture(this.roleNameIcon, BundleDefine.ROLE_RECOMM_DESC, `${lead.roleID}_n`, AlignType.CENTER)
   }
 }

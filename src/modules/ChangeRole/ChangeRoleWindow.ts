@@ -32,7 +32,8 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { roleInUse } from '#widgets/features/roles/roleFacts'
-import { showPicture, showSkinBonus, TOP_LEFT } from '#widgets/features/roles/roleLooks'
+import { showSkinBonus } from '#widgets/features/roles/roleLooks'
+import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const { NONE, TRAINING_GYM } = CHANGE_ROLE_ENTRY_TYPE

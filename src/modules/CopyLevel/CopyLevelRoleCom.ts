@@ -5,7 +5,8 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
+import { inLevelFont } from '#widgets/features/roles/roleLooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export class CopyLevelRoleCom extends MyComponent(FuiButton) {

@@ -7,7 +7,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { EvaluateTypeData } from '#tables/readers/EvaluateConfig'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 const stressed = (words: string | number) => StringUtil.toUbbHEX(words, '#F09030', 26)
 

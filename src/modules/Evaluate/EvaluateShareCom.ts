@@ -8,10 +8,11 @@ import { fillRows } from '#modules/Evaluate/EvaluateItem'
 import { app } from '#platform/engine/App'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { removeAvatar, showAvatar, showPicture, showRolePicture } from '#widgets/features/results/looks'
+import { removeAvatar, showAvatar, showRolePicture } from '#widgets/features/results/looks'
 import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
 import type { ScoreLine } from '#widgets/features/results/scoreLines'
 import { hintHooks } from '#widgets/hints/hintHooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The evaluation as a picture for others. */

@@ -33,10 +33,11 @@ import { CountUp } from '#widgets/features/results/CountUp'
 import { exitBattle, logLeaving } from '#widgets/features/results/deeds'
 import { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
-import { showPicture, showRolePicture } from '#widgets/features/results/looks'
+import { showRolePicture } from '#widgets/features/results/looks'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { RoleExp } from '#widgets/features/results/RoleExp'
 import { bestTitleOf, isBattleground, isHunting, ownEntry, roundsTotalOf, totalScoreOf, viewedTeam } from '#widgets/features/results/record'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const SCORE_SECONDS = 1.5

@@ -8,8 +8,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { defaultSkinOf, expToNextLevel, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
-import { inLevelFont, showDaysLeft, showPicture } from '#widgets/features/roles/roleLooks'
+import { inLevelFont, showDaysLeft } from '#widgets/features/roles/roleLooks'
 import { HintMgr } from '#widgets/hints/HintMgr'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 type Progress = Pick<RoleInfo, 'id' | 'level' | 'exp'>

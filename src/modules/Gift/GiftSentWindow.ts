@@ -2,8 +2,8 @@ import { BundleDefine, FixType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { showPicture } from '#widgets/features/results/looks'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export interface SentGift {
   giftID: number

@@ -1,11 +1,10 @@
-import { freeLobbySkin, showLobbySkin } from '#modules/HudMain/lobbySkin'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
 /** Holds the one moving background of the lobby, for packages that have one. */
 export class HudBgManage {
   private static _inst: HudBgManage | null = null
-  private _skin: AniDbSkin | null = null
+  private figure: RoleFigure | null = null
 
   static get inst(): HudBgManage {
     HudBgManage._inst ??= new HudBgManage()
@@ -13,11 +12,12 @@ export class HudBgManage {
   }
 
   createBgSkin(path: string, container: FuiComponent): void {
-    this._skin = showLobbySkin(this._skin, path, container)
+    this.figure ??= new RoleFigure(container)
+    this.figure.show(path)
   }
 
   dispose(): void {
-    freeLobbySkin(this._skin)
-    this._skin = null
+    this.figure?.free()
+    this.figure = null
   }
 }

@@ -1,11 +1,10 @@
 import { GlobalValue } from '#common/GlobalValue'
-import { freeLobbySkin, showLobbySkin } from '#modules/HudMain/lobbySkin'
 import { serverDigits } from '#modules/HudMain/serverDays'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
 /** As the name of its skeleton. */
 function usedSkin(): string | undefined {
@@ -16,13 +15,15 @@ function usedSkin(): string | undefined {
 /** The figure in the middle of the lobby and the scenery behind it; both change on the dates of the common table. A date without a figure shows the role that the player has used last. */
 export class HudStage {
   private readonly _switchHudDragonRole = CommConfig.inst.switchHudDragonRole
-  private m_pAniDbSkin: AniDbSkin | null = null
+  private readonly figure: RoleFigure
   private _mainRoleUrl = ''
 
   constructor(
-    private readonly _roleBox: FuiComponent,
+    roleBox: FuiComponent,
     private readonly _background: FuiController,
-  ) {}
+  ) {
+    this.figure = new RoleFigure(roleBox)
+  }
 
   /** Index of the last of these moments that has passed. Before the first one, the first entry counts. */
   get dragonIdx(): number {
@@ -42,11 +43,10 @@ export class HudStage {
   }
 
   createDbSkin(path = this._mainRoleUrl): void {
-    if (path) this.m_pAniDbSkin = showLobbySkin(this.m_pAniDbSkin, path, this._roleBox)
+    if (path) this.figure.show(path)
   }
 
   dispose(): void {
-    freeLobbySkin(this.m_pAniDbSkin)
-    this.m_pAniDbSkin = null
+    this.figure.free()
   }
 }

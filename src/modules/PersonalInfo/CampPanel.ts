@@ -4,7 +4,7 @@ import type { CardUser } from '#modules/PersonalInfo/card'
 import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { starsOf } from '#widgets/features/profile/grades'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 

@@ -13,7 +13,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { Figure } from '#widgets/features/results/looks'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
 /** The one chosen last on this device, the one played last, one of the player's, or any. */
 function defaultRole(): RoleTypeData {
@@ -36,16 +36,17 @@ export class RankRolePage extends MyComponent(FuiComponent) {
   declare board: RankBoard
   private _roleID = 0
   private _tab = 0
-  private readonly _figure = new Figure()
+  declare private figure: RoleFigure
 
   override onConstruct(): void {
     super.onConstruct()
+    this.figure = new RoleFigure(this.comRoleBg)
     this.board = new RankBoard(this, this.lstRoleRank, this.comRoleDown, (row) => this.emit(RankRolePage.UPDATE_LIST, row))
   }
 
   clear(): void {
     this._roleID = 0
-    this._figure.free()
+    this.figure.free()
     this.board.clear()
   }
 
@@ -66,7 +67,7 @@ export class RankRolePage extends MyComponent(FuiComponent) {
   private _showRole({ id, name, defaultSkin }: RoleTypeData): void {
     this._roleID = id
     this.txtRoleName.text = name
-    this._figure.show(this.comRoleBg, defaultSkin)
+    this.figure.show(defaultSkin)
   }
 
   @Click('btnRoleChange')
@@ -75,7 +76,7 @@ export class RankRolePage extends MyComponent(FuiComponent) {
   }
 
   override dispose(): void {
-    this._figure.free()
+    this.figure.free()
     super.dispose()
   }
 }

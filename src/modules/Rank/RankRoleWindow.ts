@@ -7,7 +7,8 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { showPicture, showRolePicture } from '#widgets/features/results/looks'
+import { showRolePicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const FIGURE_SCALE = 0.62

@@ -14,7 +14,7 @@ import type { RewardGuideTypeData } from '#tables/readers/RewardGuideConfig'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const PICTURES = 'rewardGuideImg'
@@ -40,8 +40,8 @@ export class RewardGuideItem extends MyFuiComponent {
 
   setData(row: RewardGuideTypeData): void {
     this.typeData = row
-    ImageLoaderCom.inside(this.comIcon).loadBundle(PICTURES, row.icon)
-    ImageLoaderCom.inside(this.comTitle).loadBundle(PICTURES, row.textIcon)
+    showPicture(this.comIcon, PICTURES, row.icon)
+    showPicture(this.comTitle, PICTURES, row.textIcon)
     this.txtTitle.text = StringUtil.replaceWrapLine(row.title)
   }
 

@@ -12,8 +12,8 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
-import { showPicture, TOP_LEFT } from '#widgets/features/roles/roleLooks'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** ms from the opening. */

@@ -10,7 +10,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { listOf } from '#tables/listOf'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
-import { showPicture } from '#widgets/features/roles/roleLooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export interface RoleSkillDescParams {
   roleTD?: RoleTypeData | null

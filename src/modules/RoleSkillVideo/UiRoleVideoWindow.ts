@@ -20,8 +20,9 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { defaultSkinOf, raisedSkillDesc } from '#widgets/features/roles/roleFacts'
-import { showPicture, showSkillIcon } from '#widgets/features/roles/roleLooks'
+import { showSkillIcon } from '#widgets/features/roles/roleLooks'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export interface RoleSkillVideoOpenParams {
   roleID: number

@@ -25,7 +25,8 @@ import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { tellChapterLocked } from '#widgets/features/roles/lockedChapter'
-import { SharedFinger, showPicture } from '#widgets/features/roles/roleLooks'
+import { SharedFinger } from '#widgets/features/roles/roleLooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RoleStoryOpenParams {

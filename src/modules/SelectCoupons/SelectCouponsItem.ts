@@ -4,7 +4,7 @@ import type { SelectCouponInfo } from '#modules/SelectCoupons/CouponChoice'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The pages of the controllers "moneyType". */
@@ -31,7 +31,7 @@ export class SelectCouponsItem extends MyComponent(FuiButton) {
     this.couponInfo = line
     this.title = row.name
     this.pos.setScale(ICON_SCALE, ICON_SCALE)
-    ImageLoaderCom.inside(this.pos).loadBundle(BundleDefine.ITEM_ICON, row.icon)
+    showPicture(this.pos, BundleDefine.ITEM_ICON, row.icon)
     this.txtCost.text = line.couponsPrice
     this.txtNum.text = `拥有数量:${line.couponsCnt}`
     this.txtOuttime.text = expiredTimeStr || '长期'

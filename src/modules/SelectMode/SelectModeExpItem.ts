@@ -15,7 +15,7 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const GOODS = { count: 20_002, time: 20_003 }
@@ -57,7 +57,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     const amount = MVCMgr.itemProxy.getItemTotalAmount(itemId)
     selectPage(this, 'addCtrl', amount > MOST_SHOWN ? Stock.Many : amount > 0 ? Stock.Some : Stock.None)
     this.txtNum.text = Math.min(amount, MOST_SHOWN)
-    ImageLoaderCom.inside(this.iconPos).loadBundle('itemIcon', this.itemTD.icon)
+    showPicture(this.iconPos, 'itemIcon', this.itemTD.icon)
     this.resetData()
     const { douExpTime, douExpCnt } = GlobalValue.userInfo
     if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? Effect.Running : Effect.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3场')

@@ -7,8 +7,8 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { ShopRecommendTypeData } from '#tables/readers/ShopRecommendConfig'
 import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
 import { isOwnedForever } from '#widgets/features/shop/figures/figureGoods'
-import { BOTTOM_LEFT, loadPicture, TOP_LEFT } from '#widgets/features/shop/figures/loadPicture'
 import { RecommendPage, recommended } from '#widgets/features/shop/figures/RecommendPage'
+import { BOTTOM_LEFT, showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 
 const OWNED_ORDER = 1000
 
@@ -25,8 +25,8 @@ export class RecommendTabPage extends RecommendPage {
   }
 
   protected describe({ id }: RoleTypeData): void {
-    loadPicture(this.descCom, BundleDefine.ROLE_RECOMM_DESC, `${id}_d`, BOTTOM_LEFT)
-    loadPicture(this.nameCom, BundleDefine.ROLE_RECOMM_DESC, `${id}_n`, TOP_LEFT)
+    showPicture(this.descCom, BundleDefine.ROLE_RECOMM_DESC, `${id}_d`, BOTTOM_LEFT)
+    showPicture(this.nameCom, BundleDefine.ROLE_RECOMM_DESC, `${id}_n`, TOP_LEFT)
     // Skins have no film of their own.
     this.getChild('btnSkillVideo').visible = !this.selected?.isSkin
   }

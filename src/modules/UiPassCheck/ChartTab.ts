@@ -4,13 +4,13 @@ import type { PassCheckChartTips } from '#modules/UiPassCheck/PassCheckChartTips
 import { PassTab } from '#modules/UiPassCheck/PassTab'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The two tabs that show the season's best rewards, and offer the ways to them. */
 export abstract class ChartTab extends PassTab {
   protected showChart(holder: FuiComponent, tips: PassCheckChartTips, picture: string | undefined): void {
-    if (picture) ImageLoaderCom.inside(holder).loadBundle(BundleDefine.PASS_CHECK, picture)
+    if (picture) showPicture(holder, BundleDefine.PASS_CHECK, picture)
     tips.setChartReward()
   }
 

@@ -19,8 +19,6 @@ export class ArmatureDisplay extends Renderable {
   declare protected engFace: MeshFace | null
   /** Assigned once. */
   skeletonAsset: SkeletonAsset | null = null
-  /** Has no effect: textures are always premultiplied when they are uploaded. */
-  premultipliedAlpha = false
   engArmature: Armature | null = null
   private readonly _atlases: AtlasAsset[] = []
   private readonly _events = new GuardedEmitter()

@@ -7,7 +7,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export interface AnnouncedGift extends Pick<GiftChatEntry, 'paperID' | 'canGrap'> {
   sendData: { userID: string; userName: string; giftID?: number; num?: number }
@@ -35,7 +35,7 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     this.txtFrom.text = sendData.userName
     this.txtTo.text = receiveData.userName
     this.txtGiftCount.text = `x${sendData.num}`
-    ImageLoaderCom.inside(this.comGiftImg).loadBundle('giftIcon', `smallIcon${sendData.giftID}`)
+    showPicture(this.comGiftImg, 'giftIcon', `smallIcon${sendData.giftID}`)
     playIn(this.com)
     const seconds = CommConfig.inst.getTypeData('giftAnnounceTimeout')?.dataValue ?? 0
     this.scheduleOnce(() => playOut(this.com, () => this._close()), seconds * 1000)

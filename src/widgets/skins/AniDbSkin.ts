@@ -102,12 +102,6 @@ export class AniDbSkin extends SceneSprite {
     this.node.addChild(this.content)
     this.setBackGroundPlay(backGroundPlay)
     if (!this.node.getComponent(SkeletonControler)) this.node.addComponent(SkeletonControler)
-    this.setPremultiplyAlpha(this.premultipliedAlpha)
-  }
-
-  setPremultiplyAlpha(on: boolean): void {
-    this.premultipliedAlpha = on
-    if (app.isBrowser && this.skinArmatureDisplay) this.skinArmatureDisplay.premultipliedAlpha = on
   }
 
   override setAngle(angle: number): void {
@@ -305,7 +299,6 @@ export class AniDbSkin extends SceneSprite {
     }
     DelayCallVo.free(this.node.id)
     this.leaveBackground()
-    this.premultipliedAlpha = false
     this.setPosition(0, 0)
     this.rotation = 0
     this.slotIsLighting = null

@@ -10,7 +10,6 @@ export type SkinClass<Skin extends AniDbSkin = AniDbSkin> = new (bundleName: str
 export class DBAssetFactroy {
   /** Set by the latest request. */
   useInBattle = false
-  premultipliedAlpha = false
 
   /** null while it loads. */
   private assetData: DBAssetLoader | null = null
@@ -48,14 +47,12 @@ export class DBAssetFactroy {
   }
 
   /** The skeleton has arrived: skins that wait for it get their displays, the latest first. */
-  onInitData(loader: DBAssetLoader, premultipliedAlpha: boolean): void {
+  onInitData(loader: DBAssetLoader): void {
     this.assetData = loader
-    this.premultipliedAlpha = premultipliedAlpha
     for (const skin of [...this.inUse].reverse()) if (this.inUse.has(skin)) this.equip(skin)
   }
 
   private equip(skin: AniDbSkin): void {
-    skin.premultipliedAlpha = this.premultipliedAlpha
     if (!this.assetData || skin.isValidate() || skin.isDisposed) return
     const display = this.createArmatureDisplay(this.assetData, skin.armatureName())
     if (display) skin.setData(display)
@@ -99,6 +96,5 @@ export class DBAssetFactroy {
     this.assetData?.destroy()
     this.assetData = null
     this.useInBattle = false
-    this.premultipliedAlpha = false
   }
 }

@@ -10,7 +10,6 @@ import { SkeletonAsset } from '#platform/skeleton/SkeletonAsset'
 export class DBAssetLoader {
   skeletonAsset: SkeletonAsset | null = null
   readonly atlasAssets: AtlasAsset[] = []
-  premultipliedAlpha = false
   /** Whether a missing asset is a fault: battles load everything beforehand, screens load figures when they show them. */
   expectsPreload = true
 

@@ -1,6 +1,5 @@
 import { TypeDefine } from '#common/define/TypeDefine'
 import { Log } from '#common/Log'
-import { app } from '#platform/engine/App'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
 import { DBAssetFactroy } from '#widgets/skins/DBAssetFactroy'
@@ -33,9 +32,8 @@ export class DBParser {
     armatureName: string,
     skinClass?: SkinClass<Skin> | null,
     useInBattle = false,
-    premultipliedAlpha = false,
   ): Skin | null {
-    return this.getAssetNow(bundleName, path, useInBattle, premultipliedAlpha && app.isNative).getNewAsset(armatureName, skinClass)
+    return this.getAssetNow(bundleName, path, useInBattle).getNewAsset(armatureName, skinClass)
   }
 
   recoverDB(bundleName: string, path: string, skin: AniDbSkin): void {
@@ -59,19 +57,19 @@ export class DBParser {
     return factory
   }
 
-  getAssetNow(bundleName: string, path: string, useInBattle = false, premultipliedAlpha = false): DBAssetFactroy {
+  getAssetNow(bundleName: string, path: string, useInBattle = false): DBAssetFactroy {
     const key = bundleName + path
     const factory = this.getFactory(key, true)
     if (!factory || factory.isAssetDataDisposed) {
       factory?.dispose()
-      return this.load(bundleName, path, useInBattle, premultipliedAlpha)
+      return this.load(bundleName, path, useInBattle)
     }
     if (!this.loading.has(key)) this.registry.set(key, factory)
     factory.useInBattle = useInBattle
     return factory
   }
 
-  private load(bundleName: string, path: string, useInBattle: boolean, premultipliedAlpha: boolean): DBAssetFactroy {
+  private load(bundleName: string, path: string, useInBattle: boolean): DBAssetFactroy {
     const factory = new DBAssetFactroy(bundleName, path)
     const key = factory.key()
     factory.useInBattle = useInBattle
@@ -81,10 +79,9 @@ export class DBParser {
       if (!useInBattle) this.tryDestory()
       this.loading.delete(key)
       this.registry.set(key, factory)
-      factory.onInitData(loader, premultipliedAlpha)
+      factory.onInitData(loader)
     }
     const loader = new DBAssetLoader()
-    loader.premultipliedAlpha = premultipliedAlpha
     loader.expectsPreload = useInBattle
     loader.load(bundleName, path, arrived, (error) => console.error(`DBParser: bundle:${bundleName} path:${path}`, error))
     return factory

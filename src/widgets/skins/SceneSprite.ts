@@ -12,7 +12,6 @@ export type LoopData = object
  * the animation says, 0 endless.
  */
 export class SceneSprite extends FuiComponent {
-  premultipliedAlpha = false
   /** See `DisplayComType`. */
   sceneSpriteType = 0
   /** The node that draws it. */

@@ -5,7 +5,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export interface CallingTask extends Task {
@@ -23,8 +23,8 @@ export class CallingRow extends TaskRow {
     const { role, counts } = task
     selectPage(this, 'roleType', String(role?.type ?? 0))
     if (!role) return
-    ImageLoaderCom.inside(this.roleImg).loadBundle(BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.skinList[0])?.bigIcon ?? '')
-    ImageLoaderCom.inside(this.roleName).loadBundle(BundleDefine.ROLE_NAME, role.nameRes)
+    showPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.skinList[0])?.bigIcon ?? '')
+    showPicture(this.roleName, BundleDefine.ROLE_NAME, role.nameRes)
     counts.forEach(({ words, count, goal }, i) => {
       this.getChild(`labDesc${i + 1}`).text = words
       this.getChild(`labNum${i + 1}`).text = `${count}/${goal}`

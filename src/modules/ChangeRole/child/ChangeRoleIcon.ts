@@ -9,7 +9,8 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
-import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
+import { inLevelFont } from '#widgets/features/roles/roleLooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export class ChangeRoleIcon extends MyComponent(FuiButton) {

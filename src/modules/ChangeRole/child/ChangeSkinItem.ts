@@ -7,7 +7,8 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
-import { showDaysLeft, showPicture } from '#widgets/features/roles/roleLooks'
+import { showDaysLeft } from '#widgets/features/roles/roleLooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const PICTURE_SCALE = 1.1

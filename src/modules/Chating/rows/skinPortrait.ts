@@ -1,12 +1,10 @@
 import { BundleDefine, FixType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { showPicture } from '#widgets/features/results/looks'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 /** Empty for a skin that the table lacks. */
 export function showSkinPortrait(box: FuiComponent, skinID: number | undefined): void {
   const skin = RoleSkinConfig.inst.getTypeData(skinID ?? 0, false)
-  if (skin) showPicture(box, BundleDefine.SKIN_LARGE_IMG, skin.tipSmallIcon).setFixed(FixType.SHOW_ALL)
-  else ImageLoaderCom.inside(box).clear()
+  showPicture(box, BundleDefine.SKIN_LARGE_IMG, skin?.tipSmallIcon).setFixed(FixType.SHOW_ALL)
 }

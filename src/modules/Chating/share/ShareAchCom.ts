@@ -4,7 +4,7 @@ import type { ChatMessage } from '#models/vo/chat'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { AchIcon } from '#widgets/ranks/AchIcon'
 import { selectPageIfThere } from '#widgets/selectPage'
 

@@ -9,7 +9,7 @@ import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { showTitleIcon } from '#widgets/features/profile/titlePictures'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** `nameRes` of the titles that rank lists give. */

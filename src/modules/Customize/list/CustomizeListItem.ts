@@ -14,8 +14,8 @@ import type { FuiRichText } from '#platform/ui/FuiRichText'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CountdownText } from '#widgets/features/CountdownText'
-import { showPicture } from '#widgets/features/results/looks'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "isLocked". */

@@ -13,8 +13,8 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
-import { showPicture } from '#widgets/features/results/looks'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 /** The effects of one battle item, which the player chooses. */
 export class CustomizeItemFxPanel extends CustomizeBasePanel {

@@ -12,7 +12,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A page whose entries are shown on a role. Its layout says whether the player may choose the camp and the role. */

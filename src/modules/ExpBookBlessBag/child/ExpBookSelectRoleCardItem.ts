@@ -10,7 +10,8 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { defaultSkinOf, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
-import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
+import { inLevelFont } from '#widgets/features/roles/roleLooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Events on the module's bus. */

@@ -11,7 +11,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import type { TownWikiTypeData } from '#tables/readers/TownWikiConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const PICTURES = 'strategyIcon'
@@ -51,7 +51,7 @@ export class Strategy extends MyComponent(FuiComponent) {
     const cache = MVCMgr.inputCacheProxy
     this.curSel = i
     cache.strategyDot = (cache.strategyDot ?? 0) | (1 << (row.index - 1))
-    ImageLoaderCom.inside(this.comImg).loadBundle(PICTURES, row.res)
+    showPicture(this.comImg, PICTURES, row.res)
     this._showRewards(row)
     this.lstItem.numItems = this.list.length + 1
   }

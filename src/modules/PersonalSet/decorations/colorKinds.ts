@@ -5,7 +5,7 @@ import { PersonalDecorateBaseCom } from '#modules/PersonalSet/decorations/Person
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export class PersonalDecorateBarrageCom extends PersonalDecorateBaseCom {
   readonly kind = FrameType.Barrage

@@ -7,8 +7,8 @@ import { PersonalDecorateBaseCom } from '#modules/PersonalSet/decorations/Person
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FlowViewConfig } from '#tables/readers/FlowViewConfig'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
-import { showPicture } from '#widgets/features/results/looks'
 import { FlowView } from '#widgets/frames/FlowView'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export class PersonalDecorateFlowCom extends PersonalDecorateBaseCom {

@@ -10,7 +10,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { showPlayerName } from '#widgets/features/profile/playerName'
-import { removeAvatar, showAvatar, showPicture } from '#widgets/features/results/looks'
+import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A gift that has come, and who has sent it. */

@@ -1,7 +1,7 @@
 import { BundleDefine } from '#common/define/enums/BundleDefine'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
-import { showPicture } from '#widgets/features/roles/roleLooks'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 /** The frames of the five levels turn about these points. */
 const FRAME_PIVOTS: readonly [x: number, y: number][] = [

@@ -4,7 +4,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
-import { showPicture, TOP_LEFT } from '#widgets/features/roles/roleLooks'
+import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 
 /** Camp, name and motto as pictures, and a few words. */
 export class UiRoleInformationCom extends MyComponent(FuiButton) {

@@ -9,8 +9,8 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { defaultSkinOf, expToNextLevel } from '#widgets/features/roles/roleFacts'
-import { showPicture } from '#widgets/features/roles/roleLooks'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** A role's trial cards have the ids from 900000 + 100 x its own on. */

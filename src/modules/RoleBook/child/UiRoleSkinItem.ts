@@ -16,7 +16,8 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
-import { showDaysLeft, showPicture, TOP_LEFT } from '#widgets/features/roles/roleLooks'
+import { showDaysLeft } from '#widgets/features/roles/roleLooks'
+import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "dressC". */

@@ -23,10 +23,10 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { RoleTalentConfig } from '#tables/readers/RoleTalentConfig'
 import { roleInUse } from '#widgets/features/roles/roleFacts'
-import { showPicture } from '#widgets/features/roles/roleLooks'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import { SpotLightList } from '#widgets/lists/SpotLightList'
 import type { RedPointButton } from '#widgets/marks/RedPointButton'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The role's skins in a strip whose middle one is shown at large, and the ways to the other tabs. */

@@ -7,7 +7,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const FULL = 100
@@ -30,7 +30,7 @@ export class UiRoleListItem extends MyComponent(FuiButton) {
     selectPage(this, 'showTxtC', 1)
     this.levelBar.max = isAtTop ? FULL : (levels.getTypeData(role.level)?.levelUpExp ?? FULL)
     this.levelBar.value = isAtTop ? FULL : role.exp
-    if (skin) ImageLoaderCom.inside(this.roleImg).loadBundle(BundleDefine.ROLE_BTN_IMG, skin.roleBtnIcon)
+    if (skin) showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, skin.roleBtnIcon)
     this.updateRed()
   }
 

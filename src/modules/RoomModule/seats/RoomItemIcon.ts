@@ -6,7 +6,7 @@ import { hasItemsToCarry } from '#modules/RoomModule/roomActions'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The item that a member carries into the battle. Only the player's own slot shows while it is empty. */
@@ -23,7 +23,7 @@ export class RoomItemIcon extends MyComponent(FuiButton) {
     selectPage(this, 'empty', !!item)
     selectPage(this, 'isRedC', !item && hasItemsToCarry(camp))
     if (!item) return
-    ImageLoaderCom.inside(this.box).loadBundle('itemIcon', item.iconUrl)
-    ImageLoaderCom.inside(this.bgBox).loadBundle('itemIcon', `quality_${item.quality}`)
+    showPicture(this.box, 'itemIcon', item.iconUrl)
+    showPicture(this.bgBox, 'itemIcon', `quality_${item.quality}`)
   }
 }

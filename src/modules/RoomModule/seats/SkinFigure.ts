@@ -7,23 +7,21 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FlowView } from '#widgets/frames/FlowView'
-import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
-import { DBParser } from '#widgets/skins/DBParser'
 
 /** A member's skin with the decoration behind it, in the child "dbBox" of a card or panel. */
 export class SkinFigure {
   private readonly still: PictureSlot
-  private readonly feet: FuiComponent
+  private readonly figure: RoleFigure
   private readonly flow: FlowView
-  private skin: AniDbSkin | null = null
   /** 0: none. */
   private skinID = 0
 
   constructor(owner: FuiComponent) {
     const box = FuiUtil.getChildRecursive<FuiComponent>(owner, 'dbBox')
     this.still = new PictureSlot(box.getChild('box'))
-    this.feet = box.getChild('pos')
+    this.figure = new RoleFigure(box.getChild('pos'), { x: 0, y: 0 })
     this.flow = FlowView.create(box.getChild('flowBox'))
   }
 
@@ -37,23 +35,14 @@ export class SkinFigure {
   private showSkin({ id, dynamic, bigIcon }: RoleSkinTypeData): void {
     this.clear()
     this.skinID = id
-    if (!dynamic) {
-      this.still.load(BundleDefine.SKIN_LARGE_IMG, bigIcon)
-      return
-    }
-    this.skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, `skin${id}`, 'Armature', null, false, true)
-    if (!this.skin) return
-    this.skin.show()
-    this.skin.play('newAnimation')
-    this.feet.addChild(this.skin).setPosition(0, 0)
+    if (dynamic) this.figure.show(id)
+    else this.still.load(BundleDefine.SKIN_LARGE_IMG, bigIcon)
   }
 
   clear(): void {
     this.still.clear()
     this.flow.clearFlow()
-    this.skin?.removeFromParent()
-    this.skin?.free()
-    this.skin = null
+    this.figure.free()
     this.skinID = 0
   }
 }

@@ -5,8 +5,8 @@ import { FirstShow } from '#modules/Store/panel/FirstShow'
 import { hearOnStoreBus } from '#modules/Store/storeBus'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
-import { BOTTOM_LEFT, loadPicture } from '#widgets/features/shop/figures/loadPicture'
 import { RecommendPage, recommended } from '#widgets/features/shop/figures/RecommendPage'
+import { BOTTOM_LEFT, showPicture } from '#widgets/pictures/showPicture'
 
 /** The recommendations in the table's own order. */
 export class UiRecommendPanel extends RecommendPage {
@@ -29,7 +29,7 @@ export class UiRecommendPanel extends RecommendPage {
   }
 
   protected describe({ id }: RoleTypeData): void {
-    loadPicture(this.descCom, BundleDefine.ROLE_RECOMM_DESC, id, BOTTOM_LEFT)
+    showPicture(this.descCom, BundleDefine.ROLE_RECOMM_DESC, id, BOTTOM_LEFT)
   }
 
   override dispose(): void {

@@ -9,9 +9,9 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { figureOf, SalePage } from '#widgets/features/shop/figures/figureGoods'
-import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
 import { showPrice } from '#widgets/features/shop/showPrice'
 import type { PriceCom } from '#widgets/money/PriceCom'
+import { showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const PICTURE_SCALE = 0.8
@@ -29,8 +29,8 @@ export class UiRoleListItemStore extends MyComponent(FuiButton) {
     const { role, skin } = this.figure
     this.name = `goods${goods.id}`
     this.roleName.text = role.name
-    loadPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(PICTURE_SCALE)
-    loadPicture(this.roleBgImg, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP)
+    showPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(PICTURE_SCALE)
+    showPicture(this.roleBgImg, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP)
     selectPage(this, 'ctrlState', isRoleOwned(goods.id) ? SalePage.Owned : goods.onlyShow + 1)
     showPrice(this.priceCom, goods)
   }

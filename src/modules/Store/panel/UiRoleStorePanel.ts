@@ -15,7 +15,7 @@ import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { figureOf } from '#widgets/features/shop/figures/figureGoods'
-import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
+import { showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 import type { SkillIconItem } from '#widgets/skills/SkillIconItem'
 
@@ -88,7 +88,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
     if (role.id === this.roleId) return
     this.roleId = role.id
     this.skillIds = listOf(role.showSkills)
-    loadPicture(this.btnPlayMovie.getChild('roleImg'), BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(POSTER_SCALE)
+    showPicture(this.btnPlayMovie.getChild('roleImg'), BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(POSTER_SCALE)
     this.skillList.numItems = this.skillIds.length
     this.skillList.selectedIndex = 0
     for (const arrow of [this.skillPageLeft, this.skillPageRight]) arrow.visible = this.skillIds.length > SKILLS_IN_VIEW

@@ -14,9 +14,9 @@ import type { AudioItem } from '#services/sound/AudioItem'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
-import { showPicture } from '#widgets/features/results/looks'
 import { ExpHintState } from '#widgets/hints/ExpHintCom'
 import { HintMgr } from '#widgets/hints/HintMgr'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** What is added in each frame: this much experience, and fewer than so many coins. */

@@ -10,7 +10,7 @@ import { defaultSkinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleTipAnimConfig } from '#tables/readers/BattleTipAnimConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Rows of the table of announcements. */

@@ -15,7 +15,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const nameOf = (roleId: number) => RoleConfig.inst.getTypeData(roleId)?.name ?? ''

@@ -1,7 +1,6 @@
 /** The moving figures on the two cards of single trainings. */
 import { BundleDefine } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { app } from '#platform/engine/App'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -13,7 +12,7 @@ abstract class TrainingEnter extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this._skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton, 'Armature', null, false, app.isNative)
+    this._skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton, 'Armature')
     if (!this._skin) return
     this._skin.show()
     this._skin.play('newAnimation')

@@ -13,7 +13,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShakeMgr } from '#services/scene/ShakeMgr'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of a human portrait's "ctrlState". */

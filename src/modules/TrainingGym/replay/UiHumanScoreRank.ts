@@ -4,7 +4,7 @@ import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { skinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "state". */

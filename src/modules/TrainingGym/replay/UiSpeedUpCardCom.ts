@@ -1,7 +1,7 @@
 import { BundleDefine, FixType } from '#common/define/Enums'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { ShopConfig } from '#tables/readers/ShopConfig'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 /** The shop's row of the speed-up card. */
 export const SPEED_UP_GOODS = 20_005

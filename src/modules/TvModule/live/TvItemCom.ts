@@ -16,9 +16,9 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { removeAvatar, shortName, showAvatar, showPicture } from '#widgets/features/results/looks'
+import { removeAvatar, shortName, showAvatar } from '#widgets/features/results/looks'
 import { NOT_READY, serverSeconds, watchLive } from '#widgets/features/watchLive'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -61,8 +61,7 @@ export class TvItemCom extends MyFuiComponent {
     const display = entry.displayType || DISPLAY_TYPE.free
     const { kind, stars } = gradeOf(entry, skin?.roleID, display)
     this._grade.setData(kind, stars, NAME_IN_THE_MIDDLE, display)
-    if (skin) showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon).setFixed(FixType.SHOW_ALL)
-    else ImageLoaderCom.inside(this.box).clear()
+    showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon).setFixed(FixType.SHOW_ALL)
   }
 
   setFocus(): void {

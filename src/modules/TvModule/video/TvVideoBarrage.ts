@@ -6,7 +6,7 @@ import { Click } from '#framework/module/bindings'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
 import { BarrageTxt, isOwn } from '#widgets/barrage/BarrageTxt'
-import { showPicture } from '#widgets/features/results/looks'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export const tvBus = () => LocalEventDispatcher.getInst(UIDefine.TvModule)

@@ -3,8 +3,8 @@ import { above } from '#common/above'
 import { BundleDefine, FixType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { TitleTypeData } from '#tables/readers/TitleConfig'
-import { showPicture } from '#widgets/features/results/looks'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export function showTitleIcon(box: FuiComponent, resId: string | number): void {
   showPicture(box, BundleDefine.TITLE_ICON, `title_${resId}`).setFixed(FixType.SHOW_ALL)
@@ -12,12 +12,8 @@ export function showTitleIcon(box: FuiComponent, resId: string | number): void {
 
 /** Without a title, or when its row has no such picture, the box is emptied. */
 export function showTitleName(nameBox: FuiComponent, groundBox: FuiComponent, title: TitleTypeData | null): void {
-  const show = (box: FuiComponent, path: string | undefined) => {
-    if (path) showPicture(box, BundleDefine.TITLE_NAME, path)
-    else ImageLoaderCom.inside(box).clear()
-  }
-  show(nameBox, title?.nameRes)
-  show(groundBox, title?.nameBgRes)
+  showPicture(nameBox, BundleDefine.TITLE_NAME, title?.nameRes)
+  showPicture(groundBox, BundleDefine.TITLE_NAME, title?.nameBgRes)
 }
 
 /** The large moving emblem; its sound plays when it is there. `suffix` "_fx" is the one for a title that has just been won. */

@@ -3,8 +3,8 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
-import { showPicture } from '#widgets/features/results/looks'
 import { playSound } from '#widgets/hints/hintParts'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 /** ms that the last popup stays. */
 const STAY_MS = 1000

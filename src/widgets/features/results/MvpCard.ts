@@ -11,7 +11,8 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { battleModel, like, openProfile } from '#widgets/features/results/deeds'
-import { Figure, removeAvatar, shortName, showAvatar, showVip } from '#widgets/features/results/looks'
+import { removeAvatar, shortName, showAvatar, showVip } from '#widgets/features/results/looks'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { selectPage } from '#widgets/selectPage'
 
 /** The best player of a battle, to be liked and followed. */
@@ -23,14 +24,19 @@ export class MvpCard extends MyComponent(FuiComponent) {
   private txtUsername!: FuiTextField
 
   private _shown: { mvp: SettlementUser; record: IBattleSettlement; from: string } | undefined
-  private readonly _figure = new Figure()
+  declare private figure: RoleFigure
   private readonly _liking = new RequestGuard()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.figure = new RoleFigure(this.dbBox)
+  }
 
   /** `from`: the word for this screen, which the profile gets when it opens from here. */
   setData(mvp: SettlementUser, record: IBattleSettlement, from: string): void {
     this._shown = { mvp, record, from }
     this.txtUsername.text = shortName(mvp.userName)
-    this._figure.show(this.dbBox, mvp.skinId)
+    this.figure.show(mvp.skinId)
     this.vipCom.visible = showVip(this.iconBox, mvp)
     showAvatar(this.avatarBox, mvp, false)
     selectPage(this, 'showLike', !isMe(mvp.userID) && !GlobalValue.isAudience)
@@ -40,7 +46,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
   /** A hidden window keeps nothing moving. */
   clear(): void {
     this._shown = undefined
-    this._figure.free()
+    this.figure.free()
     removeAvatar(this.avatarBox)
   }
 

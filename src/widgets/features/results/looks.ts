@@ -6,9 +6,7 @@ import type { UiTextField } from '#framework/ui/UiTextField'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
-import { DBParser } from '#widgets/skins/DBParser'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 const NAME_LENGTH = 12
 
@@ -35,12 +33,6 @@ export function removeAvatar(box: FuiComponent | undefined): void {
   FrameMgr.instance.removeFrameUi(box)
 }
 
-export function showPicture(box: FuiComponent, bundle: string, path: string | number): ImageLoaderCom {
-  const loader = ImageLoaderCom.inside(box)
-  loader.loadBundle(bundle, path)
-  return loader
-}
-
 export function showRolePicture(box: FuiComponent, skinId: number, scale = 1): void {
   const loader = showPicture(box, BundleDefine.SKIN_LARGE_IMG, `${skinId}_b`)
   loader.setAlign(AlignType.H_CENTER | AlignType.V_TOP)
@@ -53,24 +45,4 @@ export function showVip(box: FuiComponent, { noble }: SettlementUser): boolean {
   box.visible = isShown
   if (isShown) showPicture(box, 'vipIcon', noble.level).setFixed(FixType.SHOW_ALL)
   return isShown
-}
-
-/** A moving skin that stands in the middle of its box's lower edge. */
-export class Figure {
-  private _skin: AniDbSkin | null = null
-
-  show(box: FuiComponent, skinId: number): void {
-    this.free()
-    this._skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, `skin${skinId}`, 'Armature', null, false, true)
-    if (!this._skin) return
-    this._skin.show()
-    this._skin.play('newAnimation')
-    box.addChild(this._skin).setPosition(Math.floor(box.width / 2), box.height)
-  }
-
-  free(): void {
-    this._skin?.removeFromParent()
-    this._skin?.free()
-    this._skin = null
-  }
 }

@@ -1,25 +1,29 @@
 import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { app } from '#platform/engine/App'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** The moving figure of a skin, with its feet on the middle of a holder's lower edge. Its owner calls `free` when it closes. */
+/** The moving figure of a skin, with its feet on the middle of a holder's lower edge, unless they are given a place. Its owner calls `free` when it closes. */
 export class RoleFigure {
   private _skin: AniDbSkin | null = null
 
-  constructor(private readonly _holder: FuiComponent) {}
+  constructor(
+    private readonly holder: FuiComponent,
+    private readonly feet?: Readonly<Vec2>,
+  ) {}
 
   /** The figure that stands there stays if it is that skin, unless a battle has released its skeleton. A text names a skeleton that is no skin's. */
   show(skinId: number | string): void {
     const path = typeof skinId === 'number' ? `skin${skinId}` : skinId
     if (this._skin?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return
     this.free()
-    const skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, path, 'Armature', null, false, app.isNative)
+    const skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, path, 'Armature')
     if (!skin) return
     skin.show()
     skin.play('newAnimation')
-    this._holder.addChild(skin).setPosition(this._holder.width / 2, this._holder.height)
+    const { x, y } = this.feet ?? { x: this.holder.width / 2, y: this.holder.height }
+    this.holder.addChild(skin).setPosition(x, y)
     this._skin = skin
   }
 

@@ -1,23 +1,12 @@
 /** Small pieces that the screens about roles draw alike. */
 
 import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { AlignType } from '#common/define/enums/widgets'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-
-export const TOP_LEFT = AlignType.H_LEFT | AlignType.V_TOP
-
-/** Shows a picture of a bundle in a holder, through the one loader that the holder keeps. */
-export function showPicture(holder: FuiComponent, bundle: BundleDefine, path: string | number, align = AlignType.CENTER): ImageLoaderCom {
-  const loader = ImageLoaderCom.inside(holder)
-  loader.setAlign(align)
-  loader.loadBundle(bundle, path)
-  return loader
-}
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export function showSkillIcon(holder: FuiComponent, skillId: number): void {
   const skill = SkillConfig.inst.getTypeData(skillId)

@@ -16,10 +16,10 @@ import { Carousel } from '#widgets/features/shop/figures/Carousel'
 import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { figureOf } from '#widgets/features/shop/figures/figureGoods'
-import { loadPicture, TOP, TOP_LEFT } from '#widgets/features/shop/figures/loadPicture'
 import type { StoreRecommendItem } from '#widgets/features/shop/figures/StoreRecommendItem'
 import type { StoreRecommendRoleItem } from '#widgets/features/shop/figures/StoreRecommendRoleItem'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
+import { showPicture, TOP, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export const recommended = ({ shopID }: ShopRecommendTypeData): FigureGoods => figureOf(ShopConfig.inst.getTypeData(shopID) as ShopTypeData)
@@ -89,8 +89,8 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     if (!selected) return
     const { goods, role, skin, isSkin } = selected
     selectPage(this, 'roleType', role.type)
-    loadPicture(this.nameImg, BundleDefine.ROLE_NAME, role.nameRes, TOP)
-    loadPicture(this.descBgCom, BundleDefine.ROLE_RECOMM_DESC, role.type, TOP_LEFT)
+    showPicture(this.nameImg, BundleDefine.ROLE_NAME, role.nameRes, TOP)
+    showPicture(this.descBgCom, BundleDefine.ROLE_RECOMM_DESC, role.type, TOP_LEFT)
     if (this.txtSkin) this.txtSkin.text = isSkin ? `皮肤 · ${skin.name}` : ''
     if (this.txtGoods) this.txtGoods.text = goods.desc
     this.describe(role)

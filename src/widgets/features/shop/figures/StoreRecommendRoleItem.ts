@@ -3,7 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
-import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
+import { showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** A card of the carousel. */
@@ -21,7 +21,7 @@ export class StoreRecommendRoleItem extends MyComponent(FuiButton) {
     if (!figure) return
     const { goods, role, skin } = figure
     this.name = `card${goods.id}`
-    loadPicture(this.roleBgImg, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP)
-    loadPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(role.type === RoleType.HUMAN ? 0.75 : 0.67)
+    showPicture(this.roleBgImg, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP)
+    showPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(role.type === RoleType.HUMAN ? 0.75 : 0.67)
   }
 }

@@ -7,8 +7,8 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
-import { BOTTOM, TOP } from '#widgets/features/shop/figures/loadPicture'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { BOTTOM, showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -55,7 +55,7 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
     name.setAlign(AlignType.H_LEFT)
     name.loadBundle(BundleDefine.ROLE_NAME, roleOrSkinIcon, ({ originalSize }) => this.placeName(name, originalSize.height))
     this.qualityCom.visible = !!restrict
-    if (restrict) ImageLoaderCom.inside(this.qualityCom).loadBundle(BundleDefine.SKIN_BG_IMG, `${restrict}_quality`)
+    if (restrict) showPicture(this.qualityCom, BundleDefine.SKIN_BG_IMG, `${restrict}_quality`)
   }
 
   /** A tall name gets the larger plate. */
@@ -83,7 +83,7 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
   }
 
   private createDbSkin(bundle: string, path: string, { misc }: ShopTypeData): void {
-    this.preview = DBParser.instance.getDbSkin(bundle, path, 'Armature', null, false, true)
+    this.preview = DBParser.instance.getDbSkin(bundle, path, 'Armature')
     if (!this.preview) return
     const { x = 0, y = 0, scale = 1 } = misc ?? {}
     this.preview.show()

@@ -20,12 +20,12 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { TreasureExchangeTypeData } from '#tables/readers/TreasureExchangeConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { BOTTOM_LEFT, loadPicture, TOP_LEFT } from '#widgets/features/shop/figures/loadPicture'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
 import { PrizePreview } from '#widgets/features/shop/treasure/PrizePreview'
 import { ownedFigure, PrizeType, skinIdOf } from '#widgets/features/shop/treasure/prizes'
 import type { StorePoolItem } from '#widgets/features/shop/treasure/StorePoolItem'
 import { MoneyCom } from '#widgets/money/MoneyCom'
+import { BOTTOM_LEFT, showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** null is an empty frame. */
@@ -122,9 +122,9 @@ export class StoneExchange extends MyComponent(FuiComponent) {
   private describe(skin: RoleSkinTypeData, isRole: boolean): void {
     const { id, type } = skin.roleTypeData as RoleTypeData
     const nameHolder = isRole ? this.comName : undefined
-    loadPicture(this.comDesc, BundleDefine.ROLE_RECOMM_DESC, nameHolder ? `${id}_d` : id, BOTTOM_LEFT)
-    loadPicture(this.comDescBg, BundleDefine.ROLE_RECOMM_DESC, type, TOP_LEFT)
-    if (nameHolder) loadPicture(nameHolder, BundleDefine.ROLE_RECOMM_DESC, `${id}_n`, TOP_LEFT)
+    showPicture(this.comDesc, BundleDefine.ROLE_RECOMM_DESC, nameHolder ? `${id}_d` : id, BOTTOM_LEFT)
+    showPicture(this.comDescBg, BundleDefine.ROLE_RECOMM_DESC, type, TOP_LEFT)
+    if (nameHolder) showPicture(nameHolder, BundleDefine.ROLE_RECOMM_DESC, `${id}_n`, TOP_LEFT)
     if (!isRole) this.txtPropAdd.text = `+${skin.skinProps?.[0]?.[1] ?? 0}`
   }
 

@@ -1,0 +1,17 @@
+import { AlignType } from '#common/define/enums/widgets'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+export const TOP = AlignType.H_CENTER | AlignType.V_TOP
+export const BOTTOM = AlignType.H_CENTER | AlignType.V_BOTTOM
+export const TOP_LEFT = AlignType.H_LEFT | AlignType.V_TOP
+export const BOTTOM_LEFT = AlignType.H_LEFT | AlignType.V_BOTTOM
+
+/** Shows a picture of a bundle in a holder, through the one loader that the holder keeps. Without a path the holder is emptied. */
+export function showPicture(holder: FuiComponent, bundle: string, path: string | number | null | undefined, align?: AlignType): ImageLoaderCom {
+  const loader = ImageLoaderCom.inside(holder)
+  if (align !== undefined) loader.setAlign(align)
+  if ((path ?? '') === '') loader.clear()
+  else loader.loadBundle(bundle, path as string | number)
+  return loader
+}
