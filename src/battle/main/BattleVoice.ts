@@ -4,6 +4,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { FUNCTION_SWITCH, MicroStatus, VoiceType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 
 /** `voiceState` of a hero, which its portrait shows. */
@@ -31,7 +32,7 @@ export class BattleVoice {
     const me = battle.getMyRoleInfo()
     if (!me || battle.instanceTypeData?.joinChannel === false || SILENT_TYPES.includes(battle.battleType)) return
     const camps = changedCamps()
-    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.GAME_VOICE]) mute(VoiceType.Micro, VoiceType.Radio)
+    if (isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) mute(VoiceType.Micro, VoiceType.Radio)
     else {
       this.muteIfGagged()
       await AgoraReMgr.instance.joinChannel(battle.voiceID, me.agoraToken, me.userID)

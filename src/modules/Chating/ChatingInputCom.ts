@@ -5,6 +5,7 @@ import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { isSwitchedOff, showIfSwitchedOff, UNDER_MAINTENANCE } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
@@ -25,10 +26,8 @@ const LONGEST = 40
 const PAUSE = 3000
 const STARS_FOR_WORLD = 7
 const NEW_YEAR = { activityID: 43, greeting: '新年快乐' }
-const SWITCHED_OFF = '功能正在维护升级中，敬请谅解'
 
 const chat = () => MVCMgr.chatingProxy
-const isSwitchedOff = () => !!GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.CHAT]
 
 /** The input bar. Its text is kept in the chat model, so it outlives the window. */
 export class ChatingInputCom extends MyFuiComponent {
@@ -83,7 +82,7 @@ export class ChatingInputCom extends MyFuiComponent {
 
   private obstacleTo(text: string): string | undefined {
     const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
-    if (isSwitchedOff()) return SWITCHED_OFF
+    if (isSwitchedOff(FUNCTION_SWITCH.CHAT)) return UNDER_MAINTENANCE
     if (now() - this._sendTime <= PAUSE) return '消息发太快了，先缓缓哦'
     if (chat().tabType === ChatingType.WorldChannel && Math.max(humanStar, ghostStar) < STARS_FOR_WORLD) return '任意阵营自由赛等级达到云起4，才能发言哦'
     return text ? undefined : '你还没输入内容，无法发送哦'
@@ -142,10 +141,7 @@ export class ChatingInputCom extends MyFuiComponent {
 
   @Click('speedToTextBtn')
   onSpeedToText(): void {
-    if (isSwitchedOff()) {
-      Toasts.show(SWITCHED_OFF)
-      return
-    }
+    if (showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return
     void OpenTarnApi.speechToText(Number(CommConfig.inst.getTypeData('speechToTextTime')?.num), (text) => {
       if (this.isDisposed) return
       this._promptStr = ''

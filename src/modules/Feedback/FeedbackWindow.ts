@@ -2,13 +2,13 @@ import { ChannelFun } from '#common/ChannelFun'
 import { FUNCTION_SWITCH, LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { CheckBtn } from '#modules/Feedback/CheckBtn'
@@ -77,7 +77,7 @@ export class FeedbackWindow extends MyModuleWindow {
     this.txtQQ.text = MVCMgr.inputCacheProxy.feedbackQQ
     this.txtDesc.text = MVCMgr.inputCacheProxy.feedbackDesc
     this.labQun.text = QQGroupConfig.inst.qqGroup
-    this.btnThank.visible = !GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.ACTIVITY_4]
+    this.btnThank.visible = !isSwitchedOff(FUNCTION_SWITCH.ACTIVITY_4)
   }
 
   /** The table's first row holds its settings. */

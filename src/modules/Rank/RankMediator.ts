@@ -1,7 +1,6 @@
 import { FUNCTION_SWITCH } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { RankRoleWindow } from '#modules/Rank/RankRoleWindow'
 import { RankWindow } from '#modules/Rank/RankWindow'
 import { ROLE_CHOOSER } from '#modules/Rank/rankPages'
@@ -18,8 +17,7 @@ export class RankMediator extends MyModuleMediator<RankParams> {
   override startModule(params: RankParams = {}, isPreload = false): void {
     super.startModule(params, isPreload)
     const options = { showLoading: true, ready: () => this.dispatchModuleOpenComplete(), startArgs: [params] }
-    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.RANKING]) {
-      GameTextTipsMgr.getInstance().createBlack('功能正在维护升级中，敬请谅解')
+    if (showIfSwitchedOff(FUNCTION_SWITCH.RANKING)) {
       this.dispatchModuleOpenComplete()
       this.closeModule()
     } else if (params.type === ROLE_CHOOSER) this.openModuleWindow(RankRoleWindow, 'ChangeRole', options)

@@ -4,11 +4,11 @@ import { StringUtil } from '#common/StringUtil'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
+import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
-import { toldOfMaintenance } from '#modules/RoomModule/roomActions'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { now } from '#platform/engine/time'
@@ -46,7 +46,7 @@ export class RoomChat {
   private sendBtnClick(): void {
     const { text } = this.input
     const tips = GameTextTipsMgr.getInstance()
-    if (tips.checkGagSpeak() || toldOfMaintenance(FUNCTION_SWITCH.CHAT)) return
+    if (tips.checkGagSpeak() || showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return
     if (!text) Toasts.show('你还没输入内容，无法发送哦')
     else if (now() - this.sendTime < TAP_PAUSE) Toasts.show('消息发太快了，先缓缓哦')
     else if (MVCMgr.chatingProxy.checkRepeat(text)) tips.createAlert('这句重复了呦，说点别的吧')
@@ -69,7 +69,7 @@ export class RoomChat {
 
   private speechToTextBtnClick(): void {
     if (GlobalValue.isWeb) Toasts.show(GlobalDefine.h5SpeechToTextTips)
-    else if (!toldOfMaintenance(FUNCTION_SWITCH.ROOM_VOICE)) {
+    else if (!showIfSwitchedOff(FUNCTION_SWITCH.ROOM_VOICE)) {
       void OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num, (text) => {
         this.input.text = text
         this.sendBtnClick()

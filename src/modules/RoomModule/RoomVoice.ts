@@ -2,9 +2,9 @@ import { FUNCTION_SWITCH, MicroStatus, VoiceType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
+import { isSwitchedOff, showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { isSwitchedOff, toldOfMaintenance } from '#modules/RoomModule/roomActions'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import type { VoiceUserStatus } from '#services/voice/records'
@@ -70,7 +70,7 @@ export class RoomVoice {
   }
 
   private recordFor(button: FuiButton): VoiceUserStatus | null {
-    if (!toldOfMaintenance(FUNCTION_SWITCH.ROOM_VOICE)) return this.voice.getMyVoiceData()
+    if (!showIfSwitchedOff(FUNCTION_SWITCH.ROOM_VOICE)) return this.voice.getMyVoiceData()
     showMuted(button, true)
     return null
   }

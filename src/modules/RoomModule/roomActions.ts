@@ -1,4 +1,3 @@
-import type { FUNCTION_SWITCH } from '#common/define/Enums'
 import { AlertBtnType, CHANGE_ROLE_ENTRY_TYPE, ItemSubType, LogId, ModuleRuleName, RoleType, shopItem } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -28,16 +27,6 @@ export function ownsRoom(userID = GlobalValue.userInfo.userID): boolean {
 
 export function campOf(member: RoomMemberVo): RoleType {
   return member.typeData?.type === RoleType.HUMAN ? RoleType.HUMAN : RoleType.GHOST
-}
-
-export function isSwitchedOff(feature: FUNCTION_SWITCH): boolean {
-  return !!GlobalValue.userInfo.gmFunctionSwitch[feature]
-}
-
-/** true: it is, and the player has been told. */
-export function toldOfMaintenance(feature: FUNCTION_SWITCH): boolean {
-  if (isSwitchedOff(feature)) Toasts.show('功能正在维护升级中，敬请谅解')
-  return isSwitchedOff(feature)
 }
 
 export function openChangeRole(member: RoomMemberVo, camp: RoleType): void {

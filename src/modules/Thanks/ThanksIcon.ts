@@ -1,6 +1,6 @@
 import { FUNCTION_SWITCH } from '#common/define/enums/server'
 import { MainNotes } from '#common/define/MainNotes'
-import { GlobalValue } from '#common/GlobalValue'
+import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
 /** Hidden while the managers have switched the board off. */
@@ -14,6 +14,6 @@ export class ThanksIcon extends BaseModuleIconMediator {
   }
 
   override initView(): void {
-    this.visible = !GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.ACTIVITY_4]
+    this.visible = !isSwitchedOff(FUNCTION_SWITCH.ACTIVITY_4)
   }
 }

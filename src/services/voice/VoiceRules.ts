@@ -5,6 +5,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MICROPHONE } from '#framework/host/Permissions'
 import { MVCMgr } from '#framework/MVCMgr'
+import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
@@ -189,7 +190,7 @@ export abstract class VoiceRules<Camps> {
       OpenTarnApi.muteAllRemoteAudio(true)
       return
     }
-    if (!GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.GAME_VOICE]) await this.reJoinChannel()
+    if (!isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) await this.reJoinChannel()
     // Joins whatever that switch says: team rooms keep their voice when only that of battles is off.
     if (turn === this._turn) await this.reJoinChannel()
     if (turn !== this._turn) return

@@ -1,9 +1,9 @@
 import { ChatContentType, FUNCTION_SWITCH } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import type { ChatMessage } from '#models/vo/chat'
 import type { HudMsgItemCom } from '#modules/HudMain/child/HudMsgItemCom'
 import { LOST } from '#net/reply'
@@ -77,7 +77,7 @@ export class HudChatCom extends MyFuiComponent {
 
   updateState(): void {
     const newest = this.lines.at(-1)
-    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.CHAT]) this.setState(StripState.CLOSED)
+    if (isSwitchedOff(FUNCTION_SWITCH.CHAT)) this.setState(StripState.CLOSED)
     else this.setState(newest && !newest.expired && !isHidden(newest) ? StripState.LINES : StripState.QUIET)
   }
 

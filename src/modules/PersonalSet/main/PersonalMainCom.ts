@@ -8,6 +8,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import type { UiTextField } from '#framework/ui/UiTextField'
@@ -197,8 +198,8 @@ export class PersonalMainCom extends MyFuiComponent {
   onNameChange(): void {
     CMD.instance.operlog(LogId.Log_2416)
     const card = MVCMgr.itemProxy.getFirstItemByItemId(ItemId.RENAME_CARD)
-    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.RENAME]) Toasts.show('功能正在维护升级中，敬请谅解')
-    else if (card) askSure('改名需要消耗1张改名卡\n是否使用背包里的改名卡？', () => MVCMgr.itemProxy.useItem(card))
+    if (showIfSwitchedOff(FUNCTION_SWITCH.RENAME)) return
+    if (card) askSure('改名需要消耗1张改名卡\n是否使用背包里的改名卡？', () => MVCMgr.itemProxy.useItem(card))
     else askSure('你当前没有改名卡\n是否前往商城购买？', () => ModuleMgr.openModule(UIDefine.Store, true, { autoBuyShopId: RENAME_CARD_GOODS }))
   }
 

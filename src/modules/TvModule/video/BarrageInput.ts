@@ -2,8 +2,8 @@ import { FUNCTION_SWITCH } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
+import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import type { IBarrageItem } from '#models/vo/videos'
 import { app } from '#platform/engine/App'
@@ -56,11 +56,7 @@ export class BarrageInput {
   }
 
   private _maySend(content: string): boolean {
-    if (GameTextTipsMgr.getInstance().checkGagSpeak()) return false
-    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.CHAT]) {
-      Toasts.show('功能正在维护升级中，敬请谅解')
-      return false
-    }
+    if (GameTextTipsMgr.getInstance().checkGagSpeak() || showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return false
     const objection = this._objectionTo(content)
     if (objection) this._tell(objection)
     return !objection

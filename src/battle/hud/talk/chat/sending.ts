@@ -2,13 +2,13 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime, refuse } from '#battle/context/player'
 import type { ChatRequest } from '#battle/define/requests'
-import { checkInService } from '#battle/hud/talk/maintenance'
 import { BattleBarrageType, BattleChatChannel, FUNCTION_SWITCH } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
 export function checkChatInService(): boolean {
-  return checkInService(FUNCTION_SWITCH.GAME_BARRAGE_VOICE)
+  return !showIfSwitchedOff(FUNCTION_SWITCH.GAME_BARRAGE_VOICE)
 }
 
 export function checkUnblocked(channel: BattleChatChannel): boolean {

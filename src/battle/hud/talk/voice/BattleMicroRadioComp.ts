@@ -1,13 +1,13 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { refuse } from '#battle/context/player'
-import { checkInService, isSwitchedOff } from '#battle/hud/talk/maintenance'
 import { VoiceControl } from '#battle/hud/talk/voice/VoiceControl'
 import { FUNCTION_SWITCH, GameModeID, MicroStatus, RoleType, VoiceType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { isSwitchedOff, showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 
@@ -45,7 +45,7 @@ export class BattleMicroRadioComp extends FuiComponent {
   }
 
   private async onMicroStart(): Promise<void> {
-    if (this._micro.status === undefined || !checkInService(FUNCTION_SWITCH.GAME_VOICE)) return
+    if (this._micro.status === undefined || showIfSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) return
     if (!(await AgoraReMgr.instance.checkAndRequestPermission()) || this.isDisposed) return
     const isOldEnough = GlobalValue.userInfo.getModeData(GameModeID.free).humanNomalCnt >= GlobalDefine.newPlayerMatchCnt
     if (this._micro.status === MicroStatus.Mute && this._radio.status === MicroStatus.Mute) refuse('请先点击小喇叭按钮开启语音聊天')
@@ -54,7 +54,7 @@ export class BattleMicroRadioComp extends FuiComponent {
   }
 
   private onRadioStart(): void {
-    if (checkInService(FUNCTION_SWITCH.GAME_VOICE)) this._radio.toggleList()
+    if (!showIfSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) this._radio.toggleList()
   }
 
   /** Hidden for those who have nobody to talk to. A hero who has taken another player's part counts as that one. */
