@@ -37,3 +37,8 @@ export class BattleTime {
     if (BattleTime._inst === this) BattleTime._inst = undefined
   }
 }
+
+/** Battle time of a time stamp of the server. 0 for a moment that isn't set: the server then sends 0 or nothing. */
+export function battleTimeOf(stamp: number | undefined): number {
+  return stamp && stamp > 0 ? BattleTime.inst.changeToBattleTime(stamp) : 0
+}

@@ -2,7 +2,7 @@ import { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { SkillConditionDefine } from '#battle/comps/SkillConditionDefine'
 import type { SkillEntry } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
-import { BattleTime } from '#common/BattleTime'
+import { battleTimeOf } from '#common/BattleTime'
 import { listOf } from '#tables/listOf'
 import { SkillConditionConfig } from '#tables/readers/SkillConditionConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
@@ -63,9 +63,4 @@ export class SkillComp extends BaseComponent {
       for (const id of listOf(skill.skillTypeData.forbidList)) this.getSkillInfo(id)?.isForbided.setFlagValue(skill, skill.status !== 0)
     }
   }
-}
-
-/** The server sends 0 for "never", which is no time stamp. */
-function battleTimeOf(stamp: number): number {
-  return stamp > 0 ? BattleTime.inst.changeToBattleTime(stamp) : 0
 }

@@ -48,10 +48,6 @@ export function battleNow(): number {
   return BattleTime.inst.passedTime
 }
 
-export function battleTimeOf(serverTime: number): number {
-  return BattleTime.inst.changeToBattleTime(serverTime)
-}
-
 export function battleTimeOfFrame(frameId: number): number {
   return frameId * BattleTime.inst.frameTime
 }

@@ -1,6 +1,6 @@
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { BagEntry, BagKind, Id } from '#battle/define/snapshot'
-import { BattleTime } from '#common/BattleTime'
+import { battleTimeOf } from '#common/BattleTime'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
@@ -56,7 +56,7 @@ export class BagItemInfo {
     for (const name of SERVER_TIMES) {
       const stamp = entry[name]
       // 0 means "never", not a time long before the battle.
-      if (stamp !== undefined) this[name] = stamp ? BattleTime.inst.changeToBattleTime(stamp) : 0
+      if (stamp !== undefined) this[name] = battleTimeOf(stamp)
     }
     if (entry.itemId) this.typeData = ItemConfig.inst.getTypeData(entry.itemId)
   }

@@ -3,7 +3,7 @@ import type { MinimapSignal } from '#battle/define/requests'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { MapFog } from '#battle/hud/minimap/MapFog'
-import { BattleTime } from '#common/BattleTime'
+import { BattleTime, battleTimeOf } from '#common/BattleTime'
 import { Log } from '#common/Log'
 import type { Vec2 } from '#platform/util/geometry'
 import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
@@ -87,7 +87,7 @@ export class BattleMapMgr {
   showWarn({ pos, type = WARN, endTime, durationTime }: WarningRequest): void {
     if (!pos) return
     const clock = BattleTime.inst
-    if (type === WARN) this.addWarningTip(pos, endTime ? clock.changeToBattleTime(endTime) : clock.passedTime + (durationTime || WARNING_LIFE))
+    if (type === WARN) this.addWarningTip(pos, endTime ? battleTimeOf(endTime) : clock.passedTime + (durationTime || WARNING_LIFE))
     else Log.w('未支持的提示类型', type)
   }
 

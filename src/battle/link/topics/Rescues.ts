@@ -7,10 +7,11 @@ import type { RescuePush, RescueStartPush } from '#battle/define/pushes'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { addPrompt, battleNow, battleTimeOf, face, isViewedUser, logInBattle, notify, roleSkinOf } from '#battle/link/common'
+import { addPrompt, battleNow, face, isViewedUser, logInBattle, notify, roleSkinOf } from '#battle/link/common'
 import { rescueFiveInfo } from '#battle/link/elementKnowledge'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
+import { battleTimeOf } from '#common/BattleTime'
 import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -117,7 +118,7 @@ export class Rescues extends Topic {
   /** In the battleground a player who is down is out at this time. */
   $BATTLE_BRO_DIE_TIME({ heroUid, dieTime }: Body<'BATTLE_BRO_DIE_TIME'>): void {
     const hero = this.hero(heroUid)
-    if (hero) hero.attributeComp.battlegroundDieTime = dieTime ? battleTimeOf(dieTime) : 0
+    if (hero) hero.attributeComp.battlegroundDieTime = battleTimeOf(dieTime)
   }
 
   removeWidget(downed: RoleEntity): void {

@@ -14,7 +14,6 @@ import {
   BY_SERVER,
   battleBus,
   battleNow,
-  battleTimeOf,
   battleTimeOfFrame,
   face,
   isViewedUser,
@@ -23,6 +22,7 @@ import {
   REFUSED,
 } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
+import { battleTimeOf } from '#common/BattleTime'
 import { DebugValue } from '#common/DebugValue'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { GameModeID, INTERRUPT_TYPE, LogId, RoleType } from '#common/define/Enums'

@@ -7,8 +7,9 @@ import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
 import { workOn } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
-import { battleTimeOf, forEachEntry, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
+import { forEachEntry, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
+import { battleTimeOf } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 
 type Box = EntityWith<'boxComp' | 'positionComp'>

@@ -42,11 +42,6 @@ export function reconcile<Entry>(entries: Entries<Entry>, kind: EntityKind<Entry
   }
 }
 
-/** 0 for a time that the entry doesn't have. */
-export function battleTimeOf(serverTime: number | undefined): number {
-  return serverTime ? BattleTime.inst.changeToBattleTime(serverTime) : 0
-}
-
 export function stillLasts(endTime: number): boolean {
   return endTime - BattleTime.inst.passedTime > ALMOST_OVER
 }

@@ -10,7 +10,7 @@ import type { JoystickData } from '#battle/hud/panel/joystick/stick'
 import type { ItemUseParam } from '#battle/scripts/itemUse/BaseItemUse'
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { reachByField, reachByOutlines } from '#battle/scripts/itemUse/itemObstacles'
-import { BattleTime } from '#common/BattleTime'
+import { battleTimeOf } from '#common/BattleTime'
 import type { Vec2 } from '#platform/util/geometry'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
@@ -144,7 +144,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
       if (this.arrow?.parent && !hero.roleActionComp.actionTypeData) hero.roleActionComp.setAction(CHARGE_ACTION)
       return
     }
-    if (passedTime() < BattleTime.inst.changeToBattleTime(reported.energyStorageTimeoutTime)) CombatApi.link.requests.cancelUseItem()
+    if (passedTime() < battleTimeOf(reported.energyStorageTimeoutTime)) CombatApi.link.requests.cancelUseItem()
     reported.energyStorageTimeoutTime = 0
   }
 

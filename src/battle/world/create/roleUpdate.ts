@@ -9,7 +9,7 @@ import type { HeroEntry } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { angleOfHeading } from '#battle/frames/displacement'
 import { addSkinEffects, changeSkin, removeSkinEffects } from '#battle/world/create/looks'
-import { BattleTime } from '#common/BattleTime'
+import { BattleTime, battleTimeOf } from '#common/BattleTime'
 import { MovePathType } from '#common/define/enums/battle'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
@@ -50,7 +50,7 @@ export function readRole(role: RoleEntity, entry: HeroEntry): void {
   attributes.isOver = Boolean(entry.isOver)
   attributes.beRescueCount = entry.beRescueCount ?? 0
   attributes.killUserID = String(entry.killUserID ?? '')
-  attributes.battlegroundDieTime = entry.dieTime ? BattleTime.inst.changeToBattleTime(entry.dieTime) : 0
+  attributes.battlegroundDieTime = battleTimeOf(entry.dieTime)
   attributes.crowStatus = entry.crowStatus ?? attributes.crowStatus
   attributes.crowDistance = entry.touchDistance ?? attributes.crowDistance
 
@@ -115,7 +115,7 @@ function resumeStatuses(role: RoleEntity, entry: HeroEntry): void {
 
 function resumeRescue(role: RoleEntity, { resuceInfo: rescue }: HeroEntry): void {
   const { inst: time } = BattleTime
-  if (rescue && time.changeToBattleTime(rescue.finishTime) > time.passedTime) CombatApi.link.rescues.rescueStart({ ...rescue, heroUid: role.key }, true)
+  if (rescue && battleTimeOf(rescue.finishTime) > time.passedTime) CombatApi.link.rescues.rescueStart({ ...rescue, heroUid: role.key }, true)
   else if (role.roleActionComp.otherActionInfo) role.roleActionComp.setAction(0)
 }
 

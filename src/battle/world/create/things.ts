@@ -19,7 +19,7 @@ import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
 import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
 import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
 import { createEffect } from '#battle/world/create/effects'
-import { BattleTime } from '#common/BattleTime'
+import { battleTimeOf } from '#common/BattleTime'
 import { Config } from '#common/Config'
 import { RoleType } from '#common/define/enums/roles'
 import { listOf } from '#tables/listOf'
@@ -51,7 +51,7 @@ export function createrBox(entry: BoxEntry): EffectEntity | undefined {
   const box = creator.getComp(BoxComp, state)
   box.openCount = entry.openedCount ?? 0
   box.preItems = entry.preItems?.preItem ?? null
-  box.preEndTime = entry.preItems ? BattleTime.inst.changeToBattleTime(entry.preItems.endTime) : 0
+  box.preEndTime = entry.preItems ? battleTimeOf(entry.preItems.endTime) : 0
   entity.addComponent(box)
   entity.addComponent(creator.getComp(CollisionComp))
   entity.addComponent(creator.getComp(ObstacleComp, BOX_FOOT))
@@ -122,7 +122,7 @@ export function createSceneElement(rowId: number, given?: Partial<ElementEntry> 
     creator.getComp(SceneElementComp, {
       typeData: row,
       status: entry.status ?? 0,
-      igniteEndTime: entry.igniteEndTime ? BattleTime.inst.changeToBattleTime(entry.igniteEndTime) : 0,
+      igniteEndTime: battleTimeOf(entry.igniteEndTime),
       handleUserID: entry.handleUserID ? String(entry.handleUserID) : null,
       handleStartTime: entry.handleStartTime ?? 0,
       handleEndTime: entry.handleEndTime ?? 0,

@@ -1,5 +1,5 @@
 import type { BoxEntry, Pos } from '#battle/define/snapshot'
-import { BattleTime } from '#common/BattleTime'
+import { battleTimeOf } from '#common/BattleTime'
 import type { AudioItem } from '#services/sound/AudioItem'
 
 /** Openings that complete a coffer. */
@@ -30,7 +30,7 @@ export class TrainingCofferBox {
     this.openProgress = progress
     this.openSpeed = speed
     this.isOpening = speed !== 0
-    this.blockEndTime = blockEndTime ? BattleTime.inst.changeToBattleTime(blockEndTime) : 0
+    this.blockEndTime = battleTimeOf(blockEndTime)
   }
 
   get isFull(): boolean {

@@ -1,5 +1,5 @@
 /** Pushes about boxes. Only coffers are shown. The pushes name them by `boxId` or by `boxUid`, which is the same id. */
-import { BattleTime } from '#common/BattleTime'
+import { battleTimeOf } from '#common/BattleTime'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { commonCell, getCofferBoxName, getHeroTitle, handleTrainingBrocast, sendTrainingEvent } from '#modules/TrainingGym/gameLogic/commentary'
 import type { PushHandlers } from '#modules/TrainingGym/gameLogic/pushes/PushHandlers'
@@ -60,7 +60,7 @@ export const cofferPushes: PushHandlers = {
     const coffer = gym.coffer(boxUid)
     if (!coffer) return
     tell('COFFER_BLOCK', coffer.color)
-    coffer.blockEndTime = BattleTime.inst.changeToBattleTime(blockEndTime)
+    coffer.blockEndTime = battleTimeOf(blockEndTime)
     sendTrainingEvent(`${getCofferBoxName(coffer.color)}被封锁`)
   },
 }
