@@ -1,10 +1,11 @@
 /** What the files of `activities/` are written with. */
 import { MoneyName } from '#common/define/Enums'
+import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import { DAY, midnightBefore, UTC8 } from '#server/days'
+import { midnightBefore } from '#server/days'
 import type { Deed } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
@@ -36,7 +37,7 @@ export class PlayerActivity<Fields = Body> {
   /** By its row's date, which is written in UTC+8. */
   get hasEnded(): boolean {
     const [year, month, ...rest] = String(this._row?.endTime).split('~').map(Number)
-    return this.game.seconds + UTC8 > Date.UTC(year, month - 1, ...rest) / 1000
+    return this.game.seconds + UTC8_SECONDS > Date.UTC(year, month - 1, ...rest) / 1000
   }
 
   private get _row() {
@@ -118,5 +119,5 @@ export function together(bonuses: readonly Body[]): Body {
 /** For `catchUp`: the player's own `keepDays` begin at the login, and again when they have passed. They end at a midnight. */
 export function renewWindow<Fields extends { endTime: number }>(activity: PlayerActivity<Fields>): void {
   const { record, args, game } = activity
-  if (record.endTime <= game.seconds) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY })
+  if (record.endTime <= game.seconds) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
 }

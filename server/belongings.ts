@@ -1,7 +1,7 @@
+import { DAY_SECONDS } from '#common/durations'
 /** What a player owns changes here, and the player is told by the pushes that the client's models follow. */
 
 import type { Body } from '#server/answers'
-import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import { FOREVER, newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -59,12 +59,12 @@ export function isOwned(record: Body | undefined, game: Game): boolean {
  */
 function ownedAfter(before: Body | undefined, { id, day }: Body, game: Game): Body {
   if (!(day > 0) || before?.forever || before?.day === FOREVER) return ownedForEver(id)
-  const endTime = Math.max(before?.endTime ?? 0, game.seconds) + day * DAY
+  const endTime = Math.max(before?.endTime ?? 0, game.seconds) + day * DAY_SECONDS
   return { id, day: 0, endTime, forever: 0 }
 }
 
 /** Below 0 for what is owned for ever. */
-const daysLeft = ({ endTime }: Body, game: Game) => Math.ceil((endTime - game.seconds) / DAY)
+const daysLeft = ({ endTime }: Body, game: Game) => Math.ceil((endTime - game.seconds) / DAY_SECONDS)
 
 /** What the client tells of a role or skin that was won for a time. `isTip`: the player had it before. */
 function daysWon(owned: Body, before: Body | undefined, game: Game): Body {

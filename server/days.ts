@@ -1,11 +1,9 @@
+import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 /** Days and weeks change at midnight in UTC+8, where the servers stand. Times are in seconds. */
 import { mondayOf } from '#content/tables/calendar'
 
-export const DAY = 86_400
-export const UTC8 = 8 * 3600
-
 export function midnightBefore(seconds: number): number {
-  return seconds - ((seconds + UTC8) % DAY)
+  return seconds - ((seconds + UTC8_SECONDS) % DAY_SECONDS)
 }
 
 export function mondayBefore(seconds: number): number {

@@ -1,3 +1,4 @@
+import { DAY_SECONDS } from '#common/durations'
 /** What a new account begins with, by the kind of guest that the server was started for. */
 
 import { ByteTool } from '#common/ByteTool'
@@ -25,7 +26,6 @@ export function guestKindOf(name: string | undefined): GuestKind {
 }
 
 const HOUR = 3600
-const DAY = 24 * HOUR
 /** Roles that the guest doesn't own, so that there are some to buy. */
 const UNOWNED_ROLES = [111, 112, 115]
 const LEVELS = [30, 12, 50, 8, 20, 5, 1, 15, 3, 25, 10, 1]
@@ -97,7 +97,7 @@ function seasoned(seconds: number): Body {
   const everyFlag = Array.from({ length: FrontIndexDefine.firstOpenSpecialLoad + 1 }, (_, i) => i)
   return {
     ...withRoles(roles),
-    firstLoginTime: seconds - 30 * DAY,
+    firstLoginTime: seconds - 30 * DAY_SECONDS,
     totalLoginDay: 7,
     // Seven rewards are taken: the eighth is the only greeting.
     sevenDaysFlag: 2 ** 7 - 1,
@@ -108,7 +108,7 @@ function seasoned(seconds: number): Body {
     modeData: { [GameModeID.free]: modeRecord(60, 45), [GameModeID.match5v1]: modeRecord(32, 20) },
     packData: withEquipment(fullBag(), roles),
     boxList: {
-      1: { id: wood.id, pos: 1, cd: 0, cTime: seconds - DAY },
+      1: { id: wood.id, pos: 1, cd: 0, cTime: seconds - DAY_SECONDS },
       2: { id: bronze.id, pos: 2, cd: bronze.cd, cTime: seconds - HOUR, time: seconds + 2 * HOUR },
       3: { id: gold.id, pos: 3, cd: gold.cd, cTime: seconds },
     },

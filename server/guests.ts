@@ -1,9 +1,10 @@
 /** A page that names no account plays as a guest. A cookie tells browsers apart, so that two of them are two players. */
 import { randomBytes } from 'node:crypto'
 import type { IncomingMessage } from 'node:http'
+import { DAY_SECONDS } from '#common/durations'
 
 const COOKIE = 'wispwoldGuest'
-const YEAR = 365 * 86_400
+const YEAR = 365 * DAY_SECONDS
 
 const guests = new WeakMap<IncomingMessage, string>()
 

@@ -5,6 +5,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { Config } from '#common/Config'
 import { KICK_TYPE } from '#common/define/Enums'
+import { DAY_MS } from '#common/durations'
 import { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
@@ -300,12 +301,12 @@ test('each kind of guest is an account of its own, and a later day brings one no
   const [player] = server.game.players
   const bought = { 1: { 50012: 3 } }
   player.userInfo.shopLimit = bought
-  time += 86_400_000
+  time += DAY_MS
   const { lobby, userInfo: next } = await login()
   expect([next.totalLoginDay, next.shopLimit, next.frontDayIndex === first.frontDayIndex]).toEqual([9, {}, false])
 
   player.userInfo.shopLimit = bought
-  time += 86_400_000
+  time += DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([player.userInfo.totalLoginDay, player.userInfo.shopLimit]).toEqual([10, {}])
   player.userInfo.shopLimit = bought
@@ -340,11 +341,11 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   time = midnight + 300_000
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([roleData[101].weekExp, useRole[1], daysCounted()]).toEqual([0, { roleID: 101, skinID: 10102 }, 2])
-  time += 86_400_000
+  time += DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([roleData[101].useSkinID, player.userInfo.useRole[1]]).toEqual([10101, { roleID: 101, skinID: 10101 }])
   // The activity is over by then.
-  time += 9_999 * 86_400_000
+  time += 9_999 * DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect(daysCounted()).toBe(3)
   // The trailer has announced a new day.

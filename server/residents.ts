@@ -1,5 +1,6 @@
 /** The town's people, so that a guest who plays alone meets somebody. They act only in answer to a request. */
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { avatarOf } from '#content/tables/rows/avatar'
 import { modeRecord, nobleRecord } from '#server/guestKinds'
 import { achievementsOf } from '#server/handlers/achievementHandler'
@@ -19,7 +20,7 @@ type Row = [
 
 const { OnlineFree: FREE, OnlineBattle: PLAYING, Offline: AWAY } = USER_STATUS
 export const FIRST_ID = 9001
-const YEAR = 365 * 86_400
+const YEAR = 365 * DAY_SECONDS
 
 const table: readonly Row[] = [
   ['提灯的阿婆', 2, FREE, [88, 30], 5, [102, 301], '天黑了，灯点上了吗？', '倒下的人要快些扶起来。', '慢慢来，不着急。'],

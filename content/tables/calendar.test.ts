@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { endOf, lanternNight, PASS_SEASON_WEEKS, STAR_SEASON_WEEKS, seasons, WEEK, written } from './calendar'
+import { WEEK_MS } from '#common/durations'
+import { endOf, lanternNight, PASS_SEASON_WEEKS, STAR_SEASON_WEEKS, seasons, written } from './calendar'
 
 it.each([
   ['a Sunday night', '2026-03-08T23:59:59+08:00', '2026~4~27~0~0~0'],
@@ -10,7 +11,7 @@ it.each([
   expect(written.tilde(endOf(today))).toBe(end)
   for (const weeks of [STAR_SEASON_WEEKS, PASS_SEASON_WEEKS]) {
     const running = (time: number) => seasons(weeks, today).filter(({ start, end }) => start <= time && time <= end).length
-    expect([running(Date.UTC(2026, 0, 15)), running(today), running(today + 7 * WEEK)]).toEqual([1, 1, 1])
+    expect([running(Date.UTC(2026, 0, 15)), running(today), running(today + 7 * WEEK_MS)]).toEqual([1, 1, 1])
   }
 })
 

@@ -1,30 +1,28 @@
+import { UTC8_MS, WEEK_MS } from '#common/durations'
 /**
  * The dates of the sample's rows, in UTC+8. Starts lie in the past and stay; ends move with the week in which the
  * tables are written, so that everything runs today and also on the tests' clock.
  */
-export const DAY = 86_400_000
-export const WEEK = 7 * DAY
-const UTC8 = 8 * 3_600_000
 
 /** Monday, 5 January 2026: every series of seasons begins here. */
-export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8
+export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8_MS
 /** Start of offers that have always been there. */
-export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8
+export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8_MS
 
 export function mondayOf(time: number): number {
-  return FIRST_MONDAY + Math.floor((time - FIRST_MONDAY) / WEEK) * WEEK
+  return FIRST_MONDAY + Math.floor((time - FIRST_MONDAY) / WEEK_MS) * WEEK_MS
 }
 
 /** Eight weeks after this week's Monday. */
 export function endOf(today: number = Date.now()): number {
-  return mondayOf(Math.max(today, FIRST_MONDAY + 2 * WEEK)) + 8 * WEEK
+  return mondayOf(Math.max(today, FIRST_MONDAY + 2 * WEEK_MS)) + 8 * WEEK_MS
 }
 
 /** The evening on which the lantern festival begins: this year's until a week has passed, then the next. */
 export function lanternNight(today: number = Date.now()): number {
-  const year = new Date(today + UTC8).getUTCFullYear()
-  const [night, next] = [year, year + 1].map((one) => Date.UTC(one, 1, 20, 18) - UTC8)
-  return today < night + WEEK ? night : next
+  const year = new Date(today + UTC8_MS).getUTCFullYear()
+  const [night, next] = [year, year + 1].map((one) => Date.UTC(one, 1, 20, 18) - UTC8_MS)
+  return today < night + WEEK_MS ? night : next
 }
 
 export interface Season {
@@ -37,7 +35,7 @@ export interface Season {
 
 /** Seasons of so many weeks, from the first Monday to beyond the end. */
 export function seasons(weeks: number, today?: number): Season[] {
-  const length = weeks * WEEK
+  const length = weeks * WEEK_MS
   return Array.from({ length: Math.floor((endOf(today) - FIRST_MONDAY) / length) + 1 }, (_, i) => {
     const start = FIRST_MONDAY + i * length
     return { id: i + 1, start, end: start + length - 1000 }
@@ -45,7 +43,7 @@ export function seasons(weeks: number, today?: number): Season[] {
 }
 
 function fieldsOf(time: number): number[] {
-  const date = new Date(time + UTC8)
+  const date = new Date(time + UTC8_MS)
   return [date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate(), date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()]
 }
 

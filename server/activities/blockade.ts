@@ -1,10 +1,11 @@
+import { DAY_SECONDS } from '#common/durations'
 /** Three lines of tasks that are bought once and open on their own days. */
 
 import { MultiplePayId } from '#common/define/Enums'
 import { written } from '#content/tables/calendar'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { DAY, midnightBefore } from '#server/days'
+import { midnightBefore } from '#server/days'
 import { advances } from '#server/events'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { PlayerActivity } from '#server/PlayerActivity'
@@ -23,7 +24,7 @@ const CASH_BACK = 1
 /** A line without a date opens on the day after the purchase. */
 function isOpen({ record, game }: PlayerActivity<Blockade>, { condition }: Body): boolean {
   if (!record.time) return false
-  return condition.time ? written.digits(game.now()) >= condition.time : game.seconds >= midnightBefore(record.time) + DAY
+  return condition.time ? written.digits(game.now()) >= condition.time : game.seconds >= midnightBefore(record.time) + DAY_SECONDS
 }
 
 /** An answer to `multiplePay`. */

@@ -1,8 +1,9 @@
+import { DAY_SECONDS } from '#common/durations'
 /** The tasks of the first days. Most are worked out from the player's record, and checked when they are claimed. */
 
 import { GameModeID } from '#common/define/enums/rooms'
 import type { Body } from '#server/answers'
-import { DAY, midnightBefore } from '#server/days'
+import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -38,7 +39,7 @@ const counted: Record<string, ((userInfo: Body, condition: Body) => number | und
 }
 
 function isReached({ player: { userInfo }, record, game }: PlayerActivity<FirstDays>, { id, days, condition }: Body): boolean {
-  const loginDay = (midnightBefore(game.seconds) - midnightBefore(userInfo.firstLoginTime)) / DAY + 1
+  const loginDay = (midnightBefore(game.seconds) - midnightBefore(userInfo.firstLoginTime)) / DAY_SECONDS + 1
   const progress = counted[condition.type]?.(userInfo, condition) ?? record.task[id]?.num ?? 0
   return loginDay >= days && progress >= (condition.num ?? 1)
 }

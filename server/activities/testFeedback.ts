@@ -1,10 +1,10 @@
+import { DAY_SECONDS } from '#common/durations'
 /** One reward for the testers, within their own days. */
-import { DAY } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
 
 export default {
   id: 28,
-  first: ({ game, args }) => ({ time: game.seconds + args.keepDays * DAY, flag: 0 }),
+  first: ({ game, args }) => ({ time: game.seconds + args.keepDays * DAY_SECONDS, flag: 0 }),
   opers: {
     getReward: (activity) =>
       activity.claim({ isReached: activity.game.seconds < activity.record.time, isClaimed: activity.record.flag }, activity.args.bonus, { flag: 1 }),

@@ -1,5 +1,6 @@
+import { DAY_SECONDS } from '#common/durations'
 /** The sample's trailer never runs out: when its day has come, it announces a new one. */
-import { DAY, midnightBefore } from '#server/days'
+import { midnightBefore } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
 
 const DAYS_AHEAD = 3
@@ -9,6 +10,6 @@ export default {
   first: ({ game }) => ({ startTime: game.seconds }),
   catchUp(activity) {
     const { record, game } = activity
-    if (game.seconds >= midnightBefore(record.startTime) + DAYS_AHEAD * DAY) activity.update({ startTime: game.seconds })
+    if (game.seconds >= midnightBefore(record.startTime) + DAYS_AHEAD * DAY_SECONDS) activity.update({ startTime: game.seconds })
   },
 } satisfies ActivityRules<{ startTime: number }>

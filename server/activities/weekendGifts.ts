@@ -1,8 +1,9 @@
+import { DAY_SECONDS } from '#common/durations'
 /** Each purchase opens a period: a bonus at once, and one for each of the next weekend days. */
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { DAY, midnightBefore, mondayBefore } from '#server/days'
+import { midnightBefore, mondayBefore } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 
@@ -18,9 +19,9 @@ interface Weekends {
 
 /** The midnight that begins the Saturday or Sunday so many weekend days after that one. */
 function weekendDay(from: number, later: number): number {
-  const saturday = mondayBefore(from) + 5 * DAY
-  const days = later + Number(from >= saturday + DAY)
-  return saturday + (Math.floor(days / 2) * 7 + (days % 2)) * DAY
+  const saturday = mondayBefore(from) + 5 * DAY_SECONDS
+  const days = later + Number(from >= saturday + DAY_SECONDS)
+  return saturday + (Math.floor(days / 2) * 7 + (days % 2)) * DAY_SECONDS
 }
 
 export default {
@@ -31,7 +32,7 @@ export default {
     const { time, reward, flag } = activity.record
     const days = activity.args.weekBonus.length
     const afterTheLast = time.map(([start]) => weekendDay(start, days))
-    const start = Math.max(weekendDay(midnightBefore(activity.game.seconds) + DAY, 0), ...afterTheLast)
+    const start = Math.max(weekendDay(midnightBefore(activity.game.seconds) + DAY_SECONDS, 0), ...afterTheLast)
     // Periods whose gifts have all been taken are dropped.
     const open = <Entry>(entries: Entry[]) => entries.filter((_, period) => flag[period] || reward[period] < 2 ** days - 1)
     activity.update({ time: [...open(time), [start]], reward: [...open(reward), 0], flag: [...open(flag), 1] })

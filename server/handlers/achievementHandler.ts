@@ -1,8 +1,8 @@
 import { RoleType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import { DAY } from '#server/days'
 import type { Deed, DeedType } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
@@ -45,7 +45,7 @@ function advance(record: Body, id: number, gain: number, seconds: number): void 
 /** The record of somebody who has these counts, by achievement, and shows the first of them. */
 export function achievementsOf(counts: Record<number, number>, seconds: number): Body {
   const record: Body = { level: 0, exp: 0, bonusInfo: { bonus: 0, bonusLevel: 0 }, ach: {}, newly: {} }
-  for (const [id, count] of Object.entries(counts)) advance(record, Number(id), count, seconds - 2 * Number(id) * DAY)
+  for (const [id, count] of Object.entries(counts)) advance(record, Number(id), count, seconds - 2 * Number(id) * DAY_SECONDS)
   const reached = Object.keys(counts).filter((id) => record.ach[id].times.length > 0)
   return { ...record, show: reached.slice(0, MOST_SHOWN - 1).map(Number) }
 }

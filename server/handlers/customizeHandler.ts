@@ -1,9 +1,9 @@
 import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { givenId } from '#content/tables/customizations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { changeAmount, findItem, grant, isOwned, updateRole, updateUser } from '#server/belongings'
-import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -18,7 +18,7 @@ function entryOf(type: CustomizeType, id: unknown) {
 /** A seasoned guest owns one entry of each kind, that which events give away: of every other kind for ever, of the rest for some days. */
 export function userInfo(kind: GuestKind, seconds: number): Body {
   if (!isSeasoned(kind)) return {}
-  const owned = (type: number) => (type % 2 ? { forever: 1 } : { endTime: seconds + type * DAY, new: Number(type === CustomizeType.honorTip) })
+  const owned = (type: number) => (type % 2 ? { forever: 1 } : { endTime: seconds + type * DAY_SECONDS, new: Number(type === CustomizeType.honorTip) })
   return { haveCustomize: Object.fromEntries(rows('customize').map(({ id = 0 }) => [id, { [givenId(id)]: owned(id) }])) }
 }
 

@@ -1,3 +1,4 @@
+import { DAY_SECONDS } from '#common/durations'
 /** Decorations, and the rest of what a profile looks like. */
 
 import { FrameType } from '#common/define/Enums'
@@ -5,7 +6,6 @@ import { avatarOf } from '#content/tables/rows/avatar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { isOwned, updateUser } from '#server/belongings'
-import { DAY } from '#server/days'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
@@ -35,7 +35,7 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   const unpainted = { emakiFrameID: usualFrame(FrameType.paint) }
   if (!isSeasoned(kind)) return unpainted
   const owned = [...rows('frame').filter((row) => row.isDefault), ...framesOfLevel(3)]
-  const frames = { ...Object.fromEntries(owned.map(({ id }) => [id, { forever: 1 }])), 12002: { endTime: seconds + 12 * DAY, new: 1 } }
+  const frames = { ...Object.fromEntries(owned.map(({ id }) => [id, { forever: 1 }])), 12002: { endTime: seconds + 12 * DAY_SECONDS, new: 1 } }
   return { ...unpainted, frames, avatar: avatarOf(10101), signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
 }
 

@@ -1,8 +1,8 @@
+import { DAY_SECONDS } from '#common/durations'
 /** Cards that pay a reward on each of so many days. Their rows name the player's fields. */
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import { DAY } from '#server/days'
 import type { Hears } from '#server/events'
 import { rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
@@ -19,7 +19,7 @@ export const hears: Hears = (player, { type, productID }, game) => {
   const card = type === 'recharge' ? cardOf(productID) : undefined
   if (!card) return
   const { [card.fileName]: end = 0, [card.rewardCntFileName]: left = 0 } = player.userInfo
-  const fields = { [card.fileName]: Math.max(end, game.seconds) + card.day * DAY, [card.rewardCntFileName]: (end > game.seconds ? left : 0) + card.day }
+  const fields = { [card.fileName]: Math.max(end, game.seconds) + card.day * DAY_SECONDS, [card.rewardCntFileName]: (end > game.seconds ? left : 0) + card.day }
   updateUser(player, fields, game)
   game.push(player, 'msgOpenMonthOrWeekLyCard', { channel: card.channel })
 }

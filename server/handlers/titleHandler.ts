@@ -1,7 +1,7 @@
+import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { changeAmount, findItem, updateUser } from '#server/belongings'
-import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -20,8 +20,8 @@ function updateTitle(player: Player, id: number, fields: Body, game: Game): void
 export function userInfo(kind: GuestKind, seconds: number): Body {
   if (!isSeasoned(kind)) return {}
   return {
-    titles: { 1: { ...ownedForEver(1), lv: 3, exp: 1 }, 4: { id: 4, lv: 1, exp: 0, day: 4, endTime: seconds + 4 * DAY, forever: 0 } },
-    historyTitles: { 5: { time: seconds - 20 * DAY } },
+    titles: { 1: { ...ownedForEver(1), lv: 3, exp: 1 }, 4: { id: 4, lv: 1, exp: 0, day: 4, endTime: seconds + 4 * DAY_SECONDS, forever: 0 } },
+    historyTitles: { 5: { time: seconds - 20 * DAY_SECONDS } },
     useTitle: { id: 1, lv: 3 },
   }
 }
@@ -31,7 +31,7 @@ export function newDay({ userInfo }: Player, game: Game): Body {
   const titles: Body = {}
   const historyTitles = { ...userInfo.historyTitles }
   for (const [id, title] of Object.entries<Body>(userInfo.titles)) {
-    const day = Math.ceil((title.endTime - game.seconds) / DAY)
+    const day = Math.ceil((title.endTime - game.seconds) / DAY_SECONDS)
     if (title.forever) titles[id] = title
     else if (day > 0) titles[id] = { ...title, day }
     else historyTitles[id] = { time: title.time ?? title.endTime }

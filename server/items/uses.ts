@@ -1,3 +1,4 @@
+import { DAY_SECONDS } from '#common/durations'
 /** What using an item does, by its id or else by its kind. A feature adds its lines to the two tables at the end. */
 
 import { ItemId, ItemSubType } from '#common/define/Enums'
@@ -7,7 +8,6 @@ import { refuse } from '#server/answers'
 import type { Row } from '#server/battle/rowOf'
 import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
 import { addItem, CURRENCIES, grant, roleOfSkin, updateUser } from '#server/belongings'
-import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import { campOfEquipment } from '#server/items/entries'
 import { copyLevel, giveExp } from '#server/items/roleUses'
@@ -114,7 +114,7 @@ const byId: Partial<Record<number, ItemUse>> = {
   [ItemId.DOUBLE_EXP_COUNT]: ({ player, amount, game }) => updateUser(player, { douExpCnt: (player.userInfo.douExpCnt ?? 0) + DOUBLED_WINS * amount }, game),
   [ItemId.DOUBLE_EXP_TIME]: boost('douExpTime', DOUBLED_SECONDS),
   [ItemId.PASS_CHECK_EXP_CARD]: ({ player, row, amount, game }) => addPassExp(player, row.judgeArg.exp * amount, game),
-  [ItemId.SCREEN_EYE]: boost('muYanTime', DAY),
+  [ItemId.SCREEN_EYE]: boost('muYanTime', DAY_SECONDS),
   [ItemId.SIX_SQUARE]: forgeForRoles,
   [ItemId.FIVE_SQUARE]: forgeForRoles,
   [ItemId.FOUR_SQUARE]: forgeForRoles,

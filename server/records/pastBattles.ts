@@ -1,12 +1,12 @@
 /** Battles that nobody has played, so that there is something to watch: bots' matches with fixed seeds, under the names of real people. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import type { MatchPlan } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { battleCardOf, planOf } from '#server/battle/seating'
-import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
@@ -38,7 +38,12 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
   game.records.promise(player.userID, plan, game.now())
   if (!past.entries) {
     const entry = new Settlement(game.records.play(player.userID, plan(), game.now())).logEntry()
-    const daysAgo = (days: number) => ({ ...entry, id: entry.id * 10 + days, startTime: entry.startTime - days * DAY, endTime: entry.endTime - days * DAY })
+    const daysAgo = (days: number) => ({
+      ...entry,
+      id: entry.id * 10 + days,
+      startTime: entry.startTime - days * DAY_SECONDS,
+      endTime: entry.endTime - days * DAY_SECONDS,
+    })
     past.entries = Array.from({ length: PAST_BATTLES }, (_, i) => daysAgo(i + 1))
   }
   return [...log, ...past.entries]

@@ -1,10 +1,11 @@
 /** The refreshing shop's stock: six goods for each player, drawn at set times of the day or for a price. */
 import { MultiplePayId } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
 import { updateUser } from '#server/belongings'
-import { DAY, midnightBefore } from '#server/days'
+import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
@@ -34,7 +35,7 @@ export function isStockDue({ userInfo: { shopBF } }: Player, game: Game): boolea
   const midnight = midnightBefore(game.seconds)
   const times: number[] = stockSettings().refreshTime.flatMap((time: string) => {
     const [hours, minutes] = time.split(':').map(Number)
-    return [-DAY, 0].map((day) => midnight + day + hours * 3600 + minutes * 60)
+    return [-DAY_SECONDS, 0].map((day) => midnight + day + hours * 3600 + minutes * 60)
   })
   return !shopBF?.goods?.length || times.some((time) => shopBF.freshTime < time && time <= game.seconds)
 }

@@ -1,11 +1,12 @@
 /** Small circles. Each is kept with its leader; a real member of a resident's circle also keeps his own place in it. */
 import { CIRCLE_CHANGE_TYPE, CircleTipType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
-import { arrivalOf, DAY, friendCardOf } from '#server/social/ties'
+import { arrivalOf, friendCardOf } from '#server/social/ties'
 
 interface Membership {
   createTime: number
@@ -42,7 +43,10 @@ export function circleLedBy(leader: Player | undefined): Circle | null {
 
 /** By circle id. */
 function townMemberships(player: Player): Record<string, Membership> {
-  return player.part('townCircles', (): Record<string, Membership> => (isSeasoned(player.kind) ? { 9001: newMembership(arrivalOf(player) - 9 * DAY) } : {}))
+  return player.part(
+    'townCircles',
+    (): Record<string, Membership> => (isSeasoned(player.kind) ? { 9001: newMembership(arrivalOf(player) - 9 * DAY_SECONDS) } : {}),
+  )
 }
 
 /** When each came, by the id of the circle; its leader is who invites. */

@@ -1,3 +1,4 @@
+import { DAY_SECONDS } from '#common/durations'
 /** The player's mailbox. */
 import type { MailRecord } from '#models/vo/MailInfo'
 import type { Answer, Answers } from '#server/answers'
@@ -6,12 +7,12 @@ import { grant, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { arrivalOf, DAY } from '#server/social/ties'
+import { arrivalOf } from '#server/social/ties'
 
 type Letter = Pick<MailRecord, 'title' | 'content' | 'bonusInfo' | 'misc'>
 
 const [UNREAD, READ, TAKEN] = [1, 2, 3]
-const KEPT_FOR = 30 * DAY
+const KEPT_FOR = 30 * DAY_SECONDS
 
 const WELCOME: Letter = {
   title: '欢迎来到萤谷小镇',
@@ -42,7 +43,7 @@ function posted(letter: Letter, rid: number, sendTime: number): MailRecord {
 export function mailsOf(player: Player): MailRecord[] {
   return player.part('mails', () => [
     { ...posted(WELCOME, 1, player.userInfo.firstLoginTime), isForever: 1 },
-    ...(isSeasoned(player.kind) ? LATER.map((letter, i) => posted(letter, i + 2, arrivalOf(player) - (LATER.length - i) * DAY)) : []),
+    ...(isSeasoned(player.kind) ? LATER.map((letter, i) => posted(letter, i + 2, arrivalOf(player) - (LATER.length - i) * DAY_SECONDS)) : []),
   ])
 }
 

@@ -2,6 +2,7 @@
 import { ByteTool } from '#common/ByteTool'
 import type { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
@@ -35,7 +36,6 @@ interface Ties {
 }
 
 const HOUR = 3600
-export const DAY = 24 * HOUR
 const MOST_LIKES = 50
 /** Spectators are so many seconds behind the players. */
 const WATCH_DELAY = 60
@@ -51,19 +51,19 @@ const FIRST_RESCUERS = ['9007', '9006', '9005']
 
 /** When a seasoned guest first came to this server; his record begins a month earlier. */
 export function arrivalOf(player: Player): number {
-  return player.userInfo.firstLoginTime + 30 * DAY
+  return player.userInfo.firstLoginTime + 30 * DAY_SECONDS
 }
 
 function firstTies(player: Player): Ties {
   if (!isSeasoned(player.kind)) return { follows: {}, fans: {}, black: {}, likes: [], rescuers: [] }
   const now = arrivalOf(player)
-  const dayByDay = (ids: string[]) => Object.fromEntries(ids.map((id, i) => [id, now - (i + 1) * DAY]))
+  const dayByDay = (ids: string[]) => Object.fromEntries(ids.map((id, i) => [id, now - (i + 1) * DAY_SECONDS]))
   return {
     follows: dayByDay(FIRST_FOLLOWS),
     fans: dayByDay(FIRST_FANS),
     black: {},
     likes: FIRST_LIKES.map(({ hours, ...like }) => ({ koCnt: 0, killCnt: 0, openSafeCnt: 0, cureCnt: 0, ...like, time: now - hours * HOUR })),
-    rescuers: FIRST_RESCUERS.map((targetId, i) => ({ targetId, count: 3 - i, time: now - (i + 1) * DAY })),
+    rescuers: FIRST_RESCUERS.map((targetId, i) => ({ targetId, count: 3 - i, time: now - (i + 1) * DAY_SECONDS })),
   }
 }
 

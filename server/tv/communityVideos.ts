@@ -1,6 +1,6 @@
+import { DAY_SECONDS } from '#common/durations'
 /** The residents' videos. What players add to them is kept for the run. */
 import type { Body } from '#server/answers'
-import { DAY } from '#server/days'
 import { communityVideoPath } from '#server/films'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -66,7 +66,7 @@ export function recordOf({ barrages, ...video }: Video, viewer: Player, game: Ga
 }
 
 function newVideo(id: number, [uploader, title, introduction, daysOld, playCount, ...comments]: Row, game: Game): Video {
-  const releasTime = game.seconds - daysOld * DAY
+  const releasTime = game.seconds - daysOld * DAY_SECONDS
   const video = { id, userID: Number(game.residents[uploader].userID), title, introduction, releasTime, playCount, gifts: comments.length, barrages: [] }
   for (const [i, content] of comments.entries()) addBarrage(video, game.residents[id + i], content, i, releasTime)
   return video

@@ -1,6 +1,6 @@
+import { DAY_MS, DAY_SECONDS } from '#common/durations'
 import { ServerTime, toServerZone } from '#common/ServerTime'
 
-const DAY = 86_400_000
 const WEEKDAYS = '日一二三四五六'
 const WEEKDAY_PREFIXES = ['', '周', '星期']
 
@@ -46,7 +46,7 @@ export class DateUtil {
 
   /** How long ago something was, in its largest unit. */
   static beforeTime(seconds: number): string {
-    const days = Math.trunc(seconds / 86_400)
+    const days = Math.trunc(seconds / DAY_SECONDS)
     if (days > 0) return `${days}天前`
     const hours = Math.trunc(seconds / 3600)
     if (hours > 0) return `${hours}小时前`
@@ -72,8 +72,8 @@ export class DateUtil {
   /** Whole days from one date to another, by the calendar or by the exact time. */
   static getDaysDiff(from: Date, to: Date, byCalendar = true): number {
     // Midnights can be 23 or 25 hours apart where clocks are changed for the summer.
-    if (byCalendar) return Math.round((midnight(to) - midnight(from)) / DAY)
-    return Math.trunc((to.getTime() - from.getTime()) / DAY)
+    if (byCalendar) return Math.round((midnight(to) - midnight(from)) / DAY_MS)
+    return Math.trunc((to.getTime() - from.getTime()) / DAY_MS)
   }
 
   static getDaysDiffByMilisecond(from: number, to: number, byCalendar = true): number {
@@ -97,7 +97,7 @@ export class DateUtil {
 
   /** Days until a time stamp of a server record; a day that has begun counts. */
   static daysLeft(stamp: number): number {
-    return Math.max(0, Math.ceil(DateUtil.secondsLeft(stamp) / 86_400))
+    return Math.max(0, Math.ceil(DateUtil.secondsLeft(stamp) / DAY_SECONDS))
   }
 }
 

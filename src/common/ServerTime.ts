@@ -1,13 +1,12 @@
+import { UTC8_MS } from '#common/durations'
 import { wallNow } from '#platform/engine/time'
-
-const UTC8 = 8 * 3_600_000
 
 /**
  * Shifts a true time so that the device's calendar fields read UTC+8. The device's offset is looked up each time,
  * because it changes with the summer time, also while the game is open.
  */
 export function toServerZone(time: number): number {
-  const utc8 = new Date(time + UTC8)
+  const utc8 = new Date(time + UTC8_MS)
   const [year, month, day] = [utc8.getUTCFullYear(), utc8.getUTCMonth(), utc8.getUTCDate()]
   return new Date(year, month, day, utc8.getUTCHours(), utc8.getUTCMinutes(), utc8.getUTCSeconds(), utc8.getUTCMilliseconds()).getTime()
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { BattleTime } from '#common/BattleTime'
 import { DateUtil } from '#common/DateUtil'
+import { DAY_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
@@ -56,7 +57,7 @@ it('a button doesn’t stay dead when the device’s clock was a day ahead at th
   vi.spyOn(CommConfig.inst, 'buyCD', 'get').mockReturnValue(3)
   const purchase = new RmbPurchase({} as never)
   const tap = () => purchase.acceptTap()
-  const ahead = vi.spyOn(ports.clock, 'wall').mockReturnValue(ports.clock.wall() + 86_400_000)
+  const ahead = vi.spyOn(ports.clock, 'wall').mockReturnValue(ports.clock.wall() + DAY_MS)
   expect([tap(), tap()]).toEqual([true, false])
   ahead.mockRestore()
   ports.clock.advance(3000)

@@ -1,6 +1,7 @@
 import { ByteTool } from '#common/ByteTool'
 import { BYTE_DEFINE, FRIENDINDEX, USER_STATUS } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
 import { filled } from '#models/filled'
 import type { FriendRecord } from '#models/vo/friends'
@@ -12,8 +13,6 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 export type FriendDic = ReadonlyMap<string, FriendInfo>
 
 type FriendList = { list?: readonly FriendRecord[] | null }
-
-const DAY = 86_400
 
 /** The players whom the player follows, and those whom he has blocked. Nobody is on both lists. */
 export class FriendProxy extends BaseProxy {
@@ -63,7 +62,7 @@ export class FriendProxy extends BaseProxy {
 
   getInvitableFollowList(): FriendInfo[] {
     const follows = [...this.m_pFollowDic.values()]
-    for (const info of follows) if (info.createTime) info.createDate ??= Math.trunc(info.createTime / DAY)
+    for (const info of follows) if (info.createTime) info.createDate ??= Math.trunc(info.createTime / DAY_SECONDS)
     return follows.filter((info) => this.canBeInvited(info))
   }
 

@@ -1,3 +1,4 @@
+import { DAY_SECONDS } from '#common/durations'
 import '#models/MailProxy'
 import { expect, test } from 'vitest'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -11,7 +12,7 @@ const mail = (rid: string) => ({
   title: '信',
   content: '',
   sendTime: stampIn(0),
-  overTime: stampIn(86_400),
+  overTime: stampIn(DAY_SECONDS),
   bonusInfo: { itemList: [], money: 0 },
 })
 

@@ -4,6 +4,7 @@ import { ByteTool } from '#common/ByteTool'
 import { DateUtil } from '#common/DateUtil'
 import { GameModeID } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { GlobalDefine } from '#framework/GlobalDefine'
@@ -16,14 +17,13 @@ const { opened, push, ask, player } = await watchPlayer()
 const { activityProxy, delayProxy, userProxy, roleProxy } = MVCMgr
 const popups = AutoPopUpWinMgr.getInstance()
 const canGetReward = vi.spyOn(ActivityMgr, 'canGetReward')
-const DAY = 86_400
 
-const daysAgo = (days: number) => Math.floor(ServerTime.instance.getTimeStamp() / 1000) - days * DAY
+const daysAgo = (days: number) => Math.floor(ServerTime.instance.getTimeStamp() / 1000) - days * DAY_SECONDS
 const signIn = (fields: object = {}) => userProxy.init({ ...player.userInfo, frontDayIndex: '', ...fields })
 const withStars = (humanStar: number) => signIn({ modeData: { [GameModeID.free]: { humanStar } } })
 
 function seasonEndsIn(days: number): void {
-  const endTime = DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue() + days * DAY * 1000, 'yyyy~M~d~12~0~0')
+  const endTime = DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue() + days * DAY_SECONDS * 1000, 'yyyy~M~d~12~0~0')
   setTables({ starSeason: [{ id: 1, startTime: '2020~1~1~0~0~0', endTime }] })
 }
 

@@ -1,6 +1,7 @@
 /** The tabs of the discount center, in their order. */
 import { ItemId, RoleType } from '#common/define/Enums'
-import { DAY, endOf, FIRST_MONDAY, written } from '../calendar'
+import { DAY_MS } from '#common/durations'
+import { endOf, FIRST_MONDAY, written } from '../calendar'
 import { iconOf } from '../iconPlaces'
 import { forBeginners, items, running, skin } from './row'
 
@@ -71,7 +72,7 @@ const dolls = {
     { bonus: items(ItemId.EXP_CARD3), weight: 2 },
   ],
   oneMorePer: [20, 22, 18, 14, 10, 6, 4, 3, 2, 1],
-  stopRefreshDate: written.dashed(endOf() - 2 * DAY - 60_000),
+  stopRefreshDate: written.dashed(endOf() - 2 * DAY_MS - 60_000),
   overDate: written.dashed(endOf() - 60_000),
   dayCnt: 3,
   gift: {

@@ -1,6 +1,7 @@
 /** The tabs of the activity center, in their order. */
 import { GameModeID, ItemId, RoleType } from '#common/define/Enums'
-import { DAY, endOf, FIRST_MONDAY, written } from '../calendar'
+import { DAY_MS } from '#common/durations'
+import { endOf, FIRST_MONDAY, written } from '../calendar'
 import { iconOf } from '../iconPlaces'
 import { forBeginners, items, running, skin } from './row'
 
@@ -19,7 +20,7 @@ const mapOpening = (stars: number, tips: string, bonus: object) => ({
 })
 
 const quests = {
-  openTime: [written.spoken(FIRST_MONDAY), written.spoken(endOf() - DAY)],
+  openTime: [written.spoken(FIRST_MONDAY), written.spoken(endOf() - DAY_MS)],
   limit: [
     { cnt: 7, taskType: 'login' },
     { cnt: 3, taskType: 'finishCombat' },

@@ -1,5 +1,6 @@
 import { RoleType } from '#common/define/Enums'
-import { DAY, endOf, FIRST_MONDAY, written } from '../calendar'
+import { DAY_MS } from '#common/durations'
+import { endOf, FIRST_MONDAY, written } from '../calendar'
 import { sample } from '../sample'
 
 const WON = 1
@@ -10,7 +11,7 @@ const task = (id: number, desc: string, num: number, con?: object) => ({
   id,
   desc: desc.replace('%', PROGRESS),
   startTime: written.dotted(FIRST_MONDAY),
-  endTime: written.dotted(endOf() - DAY),
+  endTime: written.dotted(endOf() - DAY_MS),
   condition: { num, taskType: 'finishCombat', ...(con && { con }) },
   sortRule: [2, 4, 1, 3],
 })

@@ -1,5 +1,6 @@
 import { GameModeID } from '#common/define/enums/rooms'
-import { FIRST_MONDAY, WEEK, written } from '../calendar'
+import { WEEK_MS } from '#common/durations'
+import { FIRST_MONDAY, written } from '../calendar'
 import { sample } from '../sample'
 
 const [CASH_BACK, PLAY] = [1, 2]
@@ -13,7 +14,7 @@ const lines = [
     smoney: 100,
     deed: { type: 'finishCombat', mode: GameModeID.battleground },
     completeGameCnt: 1,
-    time: written.digits(FIRST_MONDAY + WEEK),
+    time: written.digits(FIRST_MONDAY + WEEK_MS),
   },
 ]
 

@@ -1,3 +1,4 @@
+import { DAY_SECONDS } from '#common/durations'
 /**
  * When an activity has news. A red dot mostly compares with what the activity's page noted in the custom data when it
  * was read, a new reward with what the rule itself noted there at the last tip.
@@ -388,6 +389,6 @@ export class ActivityDefine {
 
   /** Days until a time stamp of a server record; one that has begun counts. */
   static getDayByTimeStamp(seconds: number): number {
-    return Math.ceil(Math.ceil(DateUtil.secondsLeft(seconds)) / 86_400)
+    return Math.ceil(Math.ceil(DateUtil.secondsLeft(seconds)) / DAY_SECONDS)
   }
 }

@@ -5,6 +5,7 @@ import { DateUtil } from '#common/DateUtil'
 import { TaskState } from '#common/define/enums/activities'
 import { ItemId } from '#common/define/enums/ItemId'
 import { GameModeID } from '#common/define/enums/rooms'
+import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -39,8 +40,6 @@ export interface Activity30RewardInfo {
 }
 
 /** s */
-const DAY = 86_400
-const UTC8 = 28_800
 const SATURDAY = 6
 
 /** The arguments of an activity's row; empty without one. */
@@ -92,8 +91,8 @@ export function getOnlineGiftState(): OnlineGiftState {
   const now = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
   const { index = 0, nextTime = 0 } = activityRecord(17) ?? { nextTime: now + waits[0] }
   if (index >= waits.length) {
-    const sinceMidnight = (now + UTC8) % DAY
-    return { canGet: false, time: minutesAndSeconds(DAY - sinceMidnight + waits[0]), tomorrow: true }
+    const sinceMidnight = (now + UTC8_SECONDS) % DAY_SECONDS
+    return { canGet: false, time: minutesAndSeconds(DAY_SECONDS - sinceMidnight + waits[0]), tomorrow: true }
   }
   const canGet = now >= nextTime
   return { canGet, time: canGet ? '' : minutesAndSeconds(nextTime - now), tomorrow: false }

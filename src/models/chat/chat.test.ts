@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { LOST, ME, member, NO, Stage } from '#app/social/testing'
 import { above } from '#common/above'
 import { ChatingType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { IFriendWinningStreak } from '#models/vo/chat'
@@ -251,7 +252,7 @@ describe('friends', () => {
   test('who is free, not here yet and willing can be invited', async () => {
     stage.sitIn({ audienceArr: [member('watching')] })
     const list = [
-      { userID: 'free', status: 1, createTime: 3 * 86_400 + 5, friendIndex: 2 },
+      { userID: 'free', status: 1, createTime: 3 * DAY_SECONDS + 5, friendIndex: 2 },
       { userID: 'watching', status: 4 },
       { userID: 'in battle', status: 3 },
       { userID: 'shy', status: 1, friendIndex: 5 },

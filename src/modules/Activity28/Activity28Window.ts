@@ -1,4 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
+import { DAY_SECONDS } from '#common/durations'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { activityArgs } from '#models/activity/activityStates'
@@ -14,7 +15,6 @@ import { RewardRow } from '#widgets/features/RewardRow'
 
 const TEST_FEEDBACK = 28
 /** s */
-const DAY = 86_400
 
 /** Thanks the testers with one reward. */
 export class Activity28Window extends MyModuleWindow {
@@ -27,7 +27,7 @@ export class Activity28Window extends MyModuleWindow {
   override onStartUp(): void {
     const { time, flag } = activityRecord(TEST_FEEDBACK) ?? {}
     new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(activityArgs(TEST_FEEDBACK).bonus) ?? [], !!flag)
-    if (time) this.txtDay.text = Math.max(0, Math.floor(DateUtil.secondsLeft(time) / DAY))
+    if (time) this.txtDay.text = Math.max(0, Math.floor(DateUtil.secondsLeft(time) / DAY_SECONDS))
     this.btnGet.visible = !flag
     this.com.getTransition('t0').play()
   }

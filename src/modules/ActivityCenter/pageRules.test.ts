@@ -2,6 +2,7 @@
 import { expect, it, vi } from 'vitest'
 import { DateUtil } from '#common/DateUtil'
 import { ActivityModuleType } from '#common/define/enums/activities'
+import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
 import { setWorld, stamp } from '#models/activity/testing'
 import { startModels } from '#models/testing'
@@ -99,10 +100,10 @@ it.each(['2026-03-08 23:59', '2026-03-09 00:01', '2029-01-01 08:00'])('the rows 
   const clock = vi.spyOn(Date, 'now').mockReturnValue(today * 1000)
   const { rows } = await import('#server/tables')
   clock.mockRestore()
-  const own = { endTime: today + 86_400 }
+  const own = { endTime: today + DAY_SECONDS }
   setWorld({
     now,
-    user: { maxRoleLevel: 50, firstLoginTime: today - 30 * 86_400, modeData: { 2: { humanStar: 60 } } },
+    user: { maxRoleLevel: 50, firstLoginTime: today - 30 * DAY_SECONDS, modeData: { 2: { humanStar: 60 } } },
     tables: Object.fromEntries(CALENDAR_TABLES.map((table) => [table, [...rows(table)]])),
     records: { 12: { index: 1 }, 15: own, 18: own, 25: own },
   })

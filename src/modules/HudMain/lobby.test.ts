@@ -17,6 +17,7 @@ import {
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { DAY_MS, DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { writeTable } from '#content/tables/writeTable'
@@ -157,7 +158,7 @@ describe('the player', () => {
   })
 
   it('reads what is left of his boosts, by the true time', async () => {
-    await update({ douExpCnt: 3, douExpTime: seconds() + 3727, muYanTime: seconds() + 2.5 * 86_400 })
+    await update({ douExpCnt: 3, douExpTime: seconds() + 3727, muYanTime: seconds() + 2.5 * DAY_SECONDS })
     await tester.tap('expBtn')
     await tester.reads('双倍经验卡(场数):剩余3胜场\n双倍经验卡(时限):1:02:0')
     await tester.reads(':1:01:59')
@@ -180,7 +181,7 @@ describe('the player', () => {
     GlobalDefine.monthCardRedFlag = true
     send(MainNotes.UPDATE_OPEN_MONTH_WEEK_WIN)
     seen.push(hasDot('vipCardBtn'))
-    const tomorrow = vi.spyOn(ServerTime.instance, 'getServerDateValue').mockReturnValue(ServerTime.instance.getServerDateValue() + 86_400_000)
+    const tomorrow = vi.spyOn(ServerTime.instance, 'getServerDateValue').mockReturnValue(ServerTime.instance.getServerDateValue() + DAY_MS)
     send(MainNotes.UPDATE_OPEN_MONTH_WEEK_WIN)
     tomorrow.mockRestore()
     seen.push(hasDot('vipCardBtn'))
@@ -323,7 +324,7 @@ describe('dots', () => {
   it("the shop's comes with the day's first refresh and leads to its page", async () => {
     const { misc } = ShopBFConfig.inst.getTypeData('config')!
     misc.refreshTime = ['23:59']
-    await update({ shopBF: { freshTime: seconds() - 86_400 } })
+    await update({ shopBF: { freshTime: seconds() - DAY_SECONDS } })
     expect((await tapOpens('btnShop'))[1]).toBeUndefined()
     misc.refreshTime = ['12:00']
     await tester.wait(1100)
@@ -417,7 +418,7 @@ describe('boxes', () => {
       checkBoxFull(onGo)
       return onGo.mock.calls.length === 1
     }
-    expect([goesOn(seconds() - 86_400), goesOn(seconds() - 3600)]).toEqual([false, true])
+    expect([goesOn(seconds() - DAY_SECONDS), goesOn(seconds() - 3600)]).toEqual([false, true])
   })
 })
 
@@ -620,7 +621,7 @@ describe('entries of single features', () => {
     [{ value: 6, flag: 3 }, 1, FirstChargeDot.FINISHED],
   ])('the first charge with %o, %i days ago', (record, days, dot) => {
     vi.spyOn(ActivityConfig.inst, 'getTypeData').mockReturnValueOnce({ IsOpen: 1, isExpired: false, activityRuleArg: { maxValue: 6 } } as never)
-    vi.spyOn(MVCMgr.activityProxy, 'getActivityData').mockReturnValueOnce({ activityData: { ...record, time: seconds() - days * 86_400 } } as never)
+    vi.spyOn(MVCMgr.activityProxy, 'getActivityData').mockReturnValueOnce({ activityData: { ...record, time: seconds() - days * DAY_SECONDS } } as never)
     expect(HudActData.showtFirstChrageRedPoint()).toBe(dot)
   })
 })

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import { UIDefine } from '#common/define/UIDefine'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -230,7 +231,7 @@ it('lists five battles, fetches a replay behind a mask, and offers none of an ol
   expect([watch.mock.calls[0][0], abort.mock.calls.length]).toEqual([expect.stringContaining('/record?name='), 1])
 
   watch.mockRestore()
-  for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime -= 8 * 86_400
+  for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime -= 8 * DAY_SECONDS
   await tap('tabRecord2Btn')
   await tester.reads('还没有比赛记录')
   await tap('tabRecord1Btn', 'btnReplay')

@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import { ActivityModuleType, ItemId, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
@@ -253,7 +254,7 @@ describe('the refreshing shop', () => {
     await tester.until(() => emoney - user.emoney === 20)
 
     await tester.wait(2000)
-    await setUser({ shopBF: { ...stock(), freshTime: server.game.seconds - 86_400 } })
+    await setUser({ shopBF: { ...stock(), freshTime: server.game.seconds - DAY_SECONDS } })
     await tester.until(() => stock().freshTime >= server.game.seconds - 5)
   })
 

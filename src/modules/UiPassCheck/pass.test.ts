@@ -3,8 +3,8 @@ import { enterLobby } from '#app/testing'
 import { ItemId, PassCheckTabType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
+import { WEEK_MS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
-import { WEEK } from '#content/tables/calendar'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
@@ -151,9 +151,9 @@ it('a new week keeps the level, and a new season only what the advanced pass wil
     await tester.tap('btnTask')
     await tester.reads(words)
   }
-  await skipTo(now + WEEK, '第3周任务')
+  await skipTo(now + WEEK_MS, '第3周任务')
   expect(passOf(player)).toMatchObject({ vs: 1, level: 31, adv: 1, flag: 0, weekExp: 0, refreshCnt: 0 })
-  await skipTo(now + 8 * WEEK, '第2周任务')
+  await skipTo(now + 8 * WEEK_MS, '第2周任务')
   expect(passOf(player)).toMatchObject({ vs: 2, level: 1, adv: 0, lvReward: '', inherited: 4 })
   expect([PassCheckModel.inst.hasFinishNum, PassCheckModel.inst.pass.exchangeLimit]).toEqual([0, {}])
 })

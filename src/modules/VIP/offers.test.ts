@@ -1,5 +1,6 @@
 import { afterAll, afterEach, expect, it } from 'vitest'
 import { ItemId } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -84,7 +85,7 @@ it('the first charge gives one package today and the other tomorrow', async () =
   await tapAway('btnCome')
   await tester.tap('btnReward0')
   await tester.reads('请明天再来领取哦')
-  updateActivity(player, 1, { time: game.seconds - 86_400 }, game)
+  updateActivity(player, 1, { time: game.seconds - DAY_SECONDS }, game)
   await tester.until(() => !tester.words().includes('明日可领'))
   await tester.tap('btnReward0')
   await tester.until(() => MVCMgr.activityProxy.getFirstChargeState().finish)

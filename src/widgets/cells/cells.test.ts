@@ -1,6 +1,7 @@
 import { beforeAll, describe, expect, it, vi } from 'vitest'
 import type { StartedClient } from '#app/testing'
 import { startClient } from '#app/testing'
+import { DAY_SECONDS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { find } from '#framework/ui/testing'
@@ -24,7 +25,7 @@ beforeAll(async () => {
 })
 
 const row = (id: number, changes: object = {}): ItemTypeData => Object.assign(Object.create(ItemConfig.inst.getTypeData(id)), changes)
-const inDays = (days: number) => ServerTime.instance.getTimeStamp() / 1000 + days * 86_400
+const inDays = (days: number) => ServerTime.instance.getTimeStamp() / 1000 + days * DAY_SECONDS
 const loaderIn = (cell: FuiComponent, name: string) => find<FuiComponent>(cell, name).getChildAt<ImageLoaderCom>(0)!
 
 function shows(cell: FuiComponent, name: string, path: string): Promise<void> {

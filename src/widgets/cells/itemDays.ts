@@ -1,13 +1,12 @@
 /** The two ways in which an item has days. A day that has begun counts. */
 import { DateUtil } from '#common/DateUtil'
+import { DAY_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 
-const DAY = 86_400_000
-
 function daysUntil(tableDate: string): number {
-  const days = Math.ceil((DateUtil.configToMillisecond(tableDate) - ServerTime.instance.getServerDateValue()) / DAY)
+  const days = Math.ceil((DateUtil.configToMillisecond(tableDate) - ServerTime.instance.getServerDateValue()) / DAY_MS)
   return Math.max(0, days) || 0
 }
 

@@ -1,6 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
 import { BundleDefine, CustomizeType, FixType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Controller } from '#framework/module/bindings'
@@ -28,7 +29,6 @@ enum Lock {
   OtherCard,
 }
 
-const DAY = 86_400
 /** ms from one item's appearance to that of the next. */
 const STAGGER = 25
 const HELD_COLOR = '#ffd03f'
@@ -44,7 +44,7 @@ export function showEntryIcon(box: FuiComponent, kind: CustomizeType, { resId }:
 }
 
 function writeTimeLeft(seconds: number): string {
-  return seconds >= DAY ? `剩余${Math.floor(seconds / DAY)}天` : `剩余${DateUtil.formatTime(seconds, 3, true)}`
+  return seconds >= DAY_SECONDS ? `剩余${Math.floor(seconds / DAY_SECONDS)}天` : `剩余${DateUtil.formatTime(seconds, 3, true)}`
 }
 
 export class CustomizeListItem extends MyComponent(FuiButton) {

@@ -1,4 +1,5 @@
 import { GameModeID } from '#common/define/Enums'
+import { DAY_MS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -22,7 +23,6 @@ import { haveSamePlayers } from '#widgets/features/social/sorting'
 import { selectPage } from '#widgets/selectPage'
 
 const SLICE = 5
-const DAY = 86_400_000
 const NOBODY = '暂时没有玩家可推荐，请稍后再试'
 
 /** Invites players into the room: recommended strangers, followed players, people nearby. */
@@ -148,5 +148,5 @@ async function loadFollowed(): Promise<Candidate[]> {
 
 function inviter(): Inviter {
   const { sex, city, province = '' } = GlobalValue.userInfo
-  return { sex, city, province, today: Math.floor(ServerTime.instance.getTimeStamp() / DAY) }
+  return { sex, city, province, today: Math.floor(ServerTime.instance.getTimeStamp() / DAY_MS) }
 }

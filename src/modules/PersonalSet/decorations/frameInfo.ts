@@ -1,13 +1,13 @@
 /** Which decorations the player has, and what he can do about the others. */
 import { DateUtil } from '#common/DateUtil'
 import { FrameType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { PassCheckSeasonConfig } from '#tables/readers/PassCheckSeasonConfig'
 import { TableFormula } from '#tables/TableFormula'
 
-const DAY = 86_400
 /** The `state` of a row that can't be had by any button. */
 const OUT_OF_REACH = 5
 
@@ -47,7 +47,7 @@ export interface FrameInfo {
 export function getFrameInfo(data: FrameTypeData): FrameInfo {
   const record = GlobalValue.userInfo.frames[data.id]
   const isTimed = record && !record.forever
-  const leftDays = isTimed ? Math.ceil(Math.max(0, DateUtil.secondsLeft(record.endTime ?? 0)) / DAY) + (record.day ?? 0) : 0
+  const leftDays = isTimed ? Math.ceil(Math.max(0, DateUtil.secondsLeft(record.endTime ?? 0)) / DAY_SECONDS) + (record.day ?? 0) : 0
   const days = leftDays || data.time
   const isOwned = data.isDefault || record?.forever || leftDays > 0
   const lock = data.itemID && MVCMgr.itemProxy.getItemTotalAmount(data.itemID) > 0 ? FrameLock.Unlockable : FrameLock.Locked

@@ -2,6 +2,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { AlertBtnType, AUDIENCE_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { DAY_MS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -13,7 +14,7 @@ import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-const KEPT_MS = 7 * 86_400_000
+const KEPT_MS = 7 * DAY_MS
 const DOWNLOAD_FAILED = 500
 
 function alert(text: string): void {

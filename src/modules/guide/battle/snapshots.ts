@@ -1,3 +1,4 @@
+import { DAY_MS } from '#common/durations'
 /** Makes a recorded battle the player's own. */
 
 import type { BagEntry, BattleData, GroundItemEntry, Id } from '#battle/define/snapshot'
@@ -16,8 +17,6 @@ export interface Progress {
   addItem?: GroundItemEntry[]
 }
 
-const A_DAY = 86_400_000
-
 const isPlayers = ({ userID }: { userID: Id }) => String(userID) === '1'
 
 /** The record itself stays as it is, for it is kept in the asset cache. `battleStatus` 0 keeps its own. */
@@ -30,7 +29,7 @@ export function adaptRecord(record: BattleData, battleStatus: number, { heroList
     const role = hero.clientMove && hero.attribs && RoleConfig.inst.getTypeData(hero.roleId, false)
     if (role) Object.assign(hero.attribs, { moveSpeed: inScene(role.moveSpeed), runSpeed: inScene(role.runSpeed || role.moveSpeed) })
   }
-  battle.endTime = A_DAY
+  battle.endTime = DAY_MS
   if (battleStatus > 0) battle.battleStatus = battleStatus
 
   mergeBy('uid', heroList, battle.heroList)

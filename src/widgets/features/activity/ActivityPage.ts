@@ -1,5 +1,6 @@
 import { DebugValue } from '#common/DebugValue'
 import { LogId, LogType } from '#common/define/enums/LogId'
+import { DAY_MS, UTC8_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -21,10 +22,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-const DAY = 86_400_000
-const UTC8 = 8 * 3_600_000
-
-const serverDay = () => Math.floor((ServerTime.instance.getTimeStamp() + UTC8) / DAY)
+const serverDay = () => Math.floor((ServerTime.instance.getTimeStamp() + UTC8_MS) / DAY_MS)
 
 /**
  * The page of an activity: it draws `record` and `args` in `refresh`, and acts with `send`. It changes nothing by

@@ -1,6 +1,7 @@
 /** What a draw costs, what it may bring, and how far the week has come. */
 import { DateUtil } from '#common/DateUtil'
 import { ItemId } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { Treasure } from '#models/vo/userRecords'
@@ -61,7 +62,7 @@ export enum TimeUnit {
 }
 
 const UNITS: readonly [TimeUnit, number][] = [
-  [TimeUnit.D, 86_400],
+  [TimeUnit.D, DAY_SECONDS],
   [TimeUnit.H, 3600],
   [TimeUnit.M, 60],
   [TimeUnit.S, 1],
@@ -70,7 +71,7 @@ const UNITS: readonly [TimeUnit, number][] = [
 /** The time until Monday begins on the servers' clock: in days, and on Sundays in the largest unit that is left. */
 export function timeToNewWeek(now: Date): [amount: number, unit: TimeUnit] {
   const daysAfterToday = (7 - now.getDay()) % 7
-  const seconds = (daysAfterToday + 1) * 86_400 - (now.getHours() * 3600 + now.getMinutes() * 60 + now.getSeconds())
+  const seconds = (daysAfterToday + 1) * DAY_SECONDS - (now.getHours() * 3600 + now.getMinutes() * 60 + now.getSeconds())
   const [unit, length] = daysAfterToday > 0 ? UNITS[0] : (UNITS.slice(1).find(([, one]) => seconds >= one) ?? UNITS[3])
   return [Math.floor(seconds / length), unit]
 }
