@@ -1,5 +1,5 @@
-import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 /** Days and weeks change at midnight in UTC+8, where the servers stand. Times are in seconds. */
+import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import { mondayOf } from '#content/tables/calendar'
 
 export function midnightBefore(seconds: number): number {

@@ -1,8 +1,8 @@
-import { UTC8_MS, WEEK_MS } from '#common/durations'
 /**
  * The dates of the sample's rows, in UTC+8. Starts lie in the past and stay; ends move with the week in which the
  * tables are written, so that everything runs today and also on the tests' clock.
  */
+import { UTC8_MS, WEEK_MS } from '#common/durations'
 
 /** Monday, 5 January 2026: every series of seasons begins here. */
 export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8_MS

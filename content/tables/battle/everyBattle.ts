@@ -1,10 +1,11 @@
+import { StatusProp } from '#common/define/enums/effects'
 /** Statuses that the rules give, and effects that code names by number. */
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { drawn, fx } from '#content/skeletons/fx'
 import { elements } from './fiveElements'
 import type { Effect, Kit } from './kit'
 import * as k from './kit'
-import { Prop, script } from './kit'
+import { script } from './kit'
 import { Sound } from './sounds'
 
 const rules: Kit = {
@@ -25,7 +26,7 @@ const rules: Kit = {
       clientScriptList: [script('status_2007')],
       startEffect: 105_001,
     },
-    { ...k.timed(201_001, '首开', 'unlock', 0, '第一个开启玄关，之后开得更快'), statusProps: [[Prop.coffer, 10]] },
+    { ...k.timed(201_001, '首开', 'unlock', 0, '第一个开启玄关，之后开得更快'), statusProps: [[StatusProp.CofferSpeed, 10]] },
     {
       id: 301,
       name: '涉水',
@@ -54,14 +55,14 @@ const altar: Kit = {
     {
       ...k.timed(305, '赐福', 'relight', 30, '开玄关更快，还感觉得到审判者在哪里'),
       clientRule: [Rule.STATUS_OPEN_COFFER_BOX_BAR_ADD_BUFF],
-      statusProps: [[Prop.coffer, 20]],
+      statusProps: [[StatusProp.CofferSpeed, 20]],
       clientScriptList: [script('status_1007', { standEffectId: 3051, moveEffectId: 3052, runEffectId: 3052 })],
       startEffect: 305,
     },
     {
       ...k.timed(306, '诅咒', 'curse', 20, '开箱子变慢，还被审判者盯上了'),
       clientRule: [Rule.STATUS_TYPE_HUMAN_MAP_POINT_ORANGE, Rule.STATUS_OPEN_ITEM_BOX_BAR_DE_BUFF, Rule.STATUS_OPEN_KEY_BOX_BAR_DE_BUFF],
-      statusProps: [[Prop.box, -25]],
+      statusProps: [[StatusProp.BoxSpeed, -25]],
       startEffect: 306,
     },
   ],

@@ -1,11 +1,12 @@
 /** What ghosts can do: the attack and the kill of all, the skills of the seeker and those of the night watch. */
 import { CSV_STATUS_TYPE } from '#common/define/enums/battle'
+import { StatusProp } from '#common/define/enums/effects'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { drawn, fx } from '#content/skeletons/fx'
 import type { Kit } from './kit'
 import * as k from './kit'
-import { Action, Bar, Prop, script } from './kit'
+import { Action, Bar, script } from './kit'
 import { Sound } from './sounds'
 
 /** Distance from a coffer within which no web can be spun. */
@@ -99,8 +100,8 @@ const hand: Kit = {
       statusType: CSV_STATUS_TYPE.STATUS_TYPE_ATTACK_BUFF,
       clientRule: [Rule.STATUS_OPEN_COFFER_BOX_BAR_DE_BUFF, Rule.STATUS_RESCUE_BAR_DE_BUFF],
       statusProps: [
-        [Prop.coffer, -20],
-        [Prop.rescue, -20],
+        [StatusProp.CofferSpeed, -20],
+        [StatusProp.RescueSpeed, -20],
       ],
       startEffect: 20_111,
       misc: { maxFloor: 2, promptList: [{ id: CHILLED, subType: 0 }] },

@@ -1,10 +1,11 @@
 /** The skills of the five lanterns, and the disguise of hiders. */
 import { INTERRUPT_TYPE } from '#common/define/enums/battle'
+import { StatusProp } from '#common/define/enums/effects'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { fx } from '#content/skeletons/fx'
 import type { Kit, Status } from './kit'
 import * as k from './kit'
-import { Action, Bar, Prop, script } from './kit'
+import { Action, Bar, script } from './kit'
 import { Sound } from './sounds'
 
 export const DISGUISES = [11_911, 11_912, 11_913, 11_914]
@@ -38,7 +39,7 @@ const metal = k.ownedBy(
     skill_item_effect: [{ id: 1011, ...k.fan(380, 70), ...k.give(1011) }, k.givesSelf(1012)],
     status: [
       { ...k.timed(1011, '失明', 'blind', 2, '什么也看不见，还剩{0}秒'), clientRule: [Rule.STATUS_TYPE_VIEW], startEffect: 10_115 },
-      lasting(1012, '巧手', { statusProps: [[Prop.coffer, 15]] }),
+      lasting(1012, '巧手', { statusProps: [[StatusProp.CofferSpeed, 15]] }),
     ],
     effect: [
       { id: 1011, ...fx('beam', 'metal', 380, 70), ...k.facing, startSound: Sound.flash },
@@ -100,7 +101,7 @@ const water = k.ownedBy(
     skill_item_effect: [k.givesSelf(1031), k.givesSelf(1032)],
     status: [
       { ...k.timed(1031, '踏浪', 'fast', 3, '跑得更快，还剩{0}秒'), statusProps: k.faster(80, 80), startEffect: 1031 },
-      lasting(1032, '听潮', { statusProps: [[Prop.warning, 250]] }),
+      lasting(1032, '听潮', { statusProps: [[StatusProp.DangerWarning, 250]] }),
     ],
     effect: [{ id: 1031, ...fx('trail', 'water', 40), ...k.fading, scripts: [script('effect_1017', { speed: 0.1, soundId: Sound.rush })] }],
   },
@@ -125,8 +126,8 @@ const fire = k.ownedBy(
     ],
     skill_item_effect: [...k.shot(1041, 600, FIRE_SPEED, k.give(1041)), k.givesSelf(1042)],
     status: [
-      { ...k.timed(1041, '灼伤', 'slow', 3, '脚步变慢，还剩{0}秒'), statusProps: [[Prop.walk, -80]], startEffect: 10_415 },
-      lasting(1042, '余烬', { statusProps: [[Prop.rescue, 20]] }),
+      { ...k.timed(1041, '灼伤', 'slow', 3, '脚步变慢，还剩{0}秒'), statusProps: [[StatusProp.MoveSpeed, -80]], startEffect: 10_415 },
+      lasting(1042, '余烬', { statusProps: [[StatusProp.RescueSpeed, 20]] }),
     ],
     effect: [
       {
@@ -162,8 +163,8 @@ const earth = k.ownedBy(
     ],
     skill_item_effect: [k.givesSelf(1051), k.givesSelf(1052)],
     status: [
-      { ...k.timed(1051, '护身', 'shield', 4, '抵挡一次攻击，还剩{0}秒'), statusProps: [[Prop.blocks, 1]], startEffect: 1051, breakEffect: 10_512 },
-      lasting(1052, '厚土', { statusProps: [[Prop.box, 25]] }),
+      { ...k.timed(1051, '护身', 'shield', 4, '抵挡一次攻击，还剩{0}秒'), statusProps: [[StatusProp.HitsBlocked, 1]], startEffect: 1051, breakEffect: 10_512 },
+      lasting(1052, '厚土', { statusProps: [[StatusProp.BoxSpeed, 25]] }),
     ],
     effect: [
       { id: 1051, ...fx('zone', 'earth', 70), ...k.following(54), startSound: Sound.shield, scripts: [script('effect_1015', { statusId: 1051 })] },

@@ -1,3 +1,4 @@
+import { EffectKind, EffectTargets, StatusProp } from '#common/define/enums/effects'
 /**
  * A kit holds the rows of several tables that belong together: all that a role, an item or a thing on the map needs.
  * An owner N has the rows N and 10N + 1 to 10N + 9 in each of them.
@@ -68,24 +69,25 @@ export const atEnemies = (distance: number) => ({ selfCamp: 0, distance, hp: 100
 
 // --- what the server does: each row of "skill_item_effect" is a selection and a deed
 
-export const self = { selectScript: 1 }
-export const fan = (radius: number, angle: number, more = {}) => ({ selectScript: 2, effectArg: { radius, angle, ...more } })
-export const circle = (radius: number, more = {}) => ({ selectScript: 3, effectArg: { radius, ...more } })
+export const self = { selectScript: EffectTargets.Caster }
+export const fan = (radius: number, angle: number, more = {}) => ({ selectScript: EffectTargets.Fan, effectArg: { radius, angle, ...more } })
+export const circle = (radius: number, more = {}) => ({ selectScript: EffectTargets.Circle, effectArg: { radius, ...more } })
 
-const deed = (applyScript: number, applyArg: object) => ({ applyScript, applyArg })
+const deed = (applyScript: EffectKind, applyArg: object) => ({ applyScript, applyArg })
 
-export const damage = (amount: number) => deed(3001, { damage: amount })
-export const give = (...statuses: number[]) => deed(3002, { statuses })
-export const heal = (amounts: { hp?: number; power?: number }) => deed(3003, amounts)
-export const clear = (...statuses: number[]) => deed(3004, { statuses })
-export const place = (thing: { life: number; radius: number; speed?: number; once?: 1; handleTime?: number }) => deed(3005, { who: 'enemy', ...thing })
-export const blink = (distance: number) => deed(3006, { distance })
-export const dash = (distance: number) => deed(3006, { distance, speed: 1000, statusId: 105_001 })
-export const reveal = (time: number) => deed(3007, { time })
-export const seal = (count: number, time: number) => deed(3008, { count, time })
-export const bar = (time: number) => deed(3009, { time })
-export const summon = (time: number) => deed(3010, { time })
-export const peek = (radius: number, time: number) => deed(3011, { radius, time })
+export const damage = (amount: number) => deed(EffectKind.Damage, { damage: amount })
+export const give = (...statuses: number[]) => deed(EffectKind.GiveStatuses, { statuses })
+export const heal = (amounts: { hp?: number; power?: number }) => deed(EffectKind.Heal, amounts)
+export const clear = (...statuses: number[]) => deed(EffectKind.ClearStatuses, { statuses })
+export const place = (thing: { life: number; radius: number; speed?: number; once?: 1; handleTime?: number }) =>
+  deed(EffectKind.Place, { who: 'enemy', ...thing })
+export const blink = (distance: number) => deed(EffectKind.Move, { distance })
+export const dash = (distance: number) => deed(EffectKind.Move, { distance, speed: 1000, statusId: 105_001 })
+export const reveal = (time: number) => deed(EffectKind.Reveal, { time })
+export const seal = (count: number, time: number) => deed(EffectKind.Seal, { count, time })
+export const bar = (time: number) => deed(EffectKind.Bar, { time })
+export const summon = (time: number) => deed(EffectKind.Summon, { time })
+export const peek = (radius: number, time: number) => deed(EffectKind.Peek, { radius, time })
 
 export const givesSelf = (id: number): Deed => ({ id, ...self, ...give(id) })
 
@@ -101,12 +103,9 @@ export function shot(id: number, range: number, speed: number, onHit: Deed): Dee
 
 // --- statuses
 
-/** What `statusProps` can add to. The speeds of opening and rescuing are in per cent. */
-export const Prop = { walk: 3, run: 4, box: 5, coffer: 6, rescue: 7, warning: 9, blocks: 10 }
-
 export const faster = (walk: number, run: number) => [
-  [Prop.walk, walk],
-  [Prop.run, run],
+  [StatusProp.MoveSpeed, walk],
+  [StatusProp.RunSpeed, run],
 ]
 
 /** A status that is shown in the status bar. An `icon` is a meaning of `ui/kit/icons.ts`; "{0}" is replaced by the seconds left. */

@@ -1,8 +1,9 @@
+import { EffectKind } from '#common/define/enums/effects'
 /** The habits of those who hunt. A ghost leaves the downed whom it may not kill, and gives up long chases: so rescues happen. */
 import type { Bot, Habit, Sighting } from '#server/battle/bots/Bot'
 import { tricksOf, useAt } from '#server/battle/bots/tricks'
 import { distance } from '#server/battle/points'
-import { Deed, doesAny } from '#server/battle/rules/effectRows'
+import { doesAny } from '#server/battle/rules/effectRows'
 import { rangeOf, SkillKind } from '#server/battle/rules/Skills'
 import type { Hero } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
@@ -60,7 +61,7 @@ export const guardCoffers: Habit = (bot) => {
   if (!coffer?.opening) return false
   bot.shun(coffer.opening, bot.match.mode.length)
   if (chance.next() >= BOTS.guardChance) return false
-  const seal = coffer.stages + 1 === coffer.row.openCount && tricksOf(bot).find(({ effects }) => doesAny(effects, Deed.Seal))
+  const seal = coffer.stages + 1 === coffer.row.openCount && tricksOf(bot).find(({ effects }) => doesAny(effects, EffectKind.Seal))
   if (seal) seal.use({})
   bot.rumour = coffer.pos
   return investigate(bot)

@@ -1,3 +1,4 @@
+import { EffectKind } from '#common/define/enums/effects'
 /** The habits of those who open, rescue, flee and hide. */
 import type { Bot, Habit, Sighting } from '#server/battle/bots/Bot'
 import { harms, heals, travels, tricksOf, useAt } from '#server/battle/bots/tricks'
@@ -6,7 +7,7 @@ import { Battleground } from '#server/battle/modes/Battleground'
 import type { Point } from '#server/battle/points'
 import { distance, heading, least, nearest } from '#server/battle/points'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
-import { Deed, doesAny } from '#server/battle/rules/effectRows'
+import { doesAny } from '#server/battle/rules/effectRows'
 import type { Item } from '#server/battle/state'
 import { BOTS, REACH } from '#server/battle/tuning'
 
@@ -47,12 +48,12 @@ function closeDoorOn(bot: Bot, foe: Sighting): boolean {
   const { pos, move } = bot.hero
   const door = bot.match.doors.all.find(({ isOpen, shape }) => isOpen && distance(pos, shape.middle) <= REACH.door && shareBefore(shape, pos, foe.pos) < 1)
   if (!door || (move && shareBefore(door.shape, pos, move.target) < 1)) return false
-  const bolt = tricksOf(bot).find(({ effects }) => doesAny(effects, Deed.Bar))
+  const bolt = tricksOf(bot).find(({ effects }) => doesAny(effects, EffectKind.Bar))
   return bolt ? bolt.use({ doorId: door.id }) : bot.play('closeDoor', { doorId: door.id })
 }
 
 function fend(bot: Bot, foe: Sighting): void {
-  const tricks = tricksOf(bot).filter((trick) => !heals(trick) && !doesAny(trick.effects, Deed.Bar))
+  const tricks = tricksOf(bot).filter((trick) => !heals(trick) && !doesAny(trick.effects, EffectKind.Bar))
   const getaway = tricks.find(travels)
   const { pos, move } = bot.hero
   if (getaway && move) getaway.use({ radian: heading(pos, move.target) })

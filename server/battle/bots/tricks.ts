@@ -1,9 +1,10 @@
+import { EffectKind } from '#common/define/enums/effects'
 /** How bots use skills and items. What one is good for is read from its effects. */
 import type { Bot } from '#server/battle/bots/Bot'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
 import type { Request } from '#server/battle/requests'
-import { Deed, doesAny, effectRows } from '#server/battle/rules/effectRows'
+import { doesAny, effectRows } from '#server/battle/rules/effectRows'
 import { rangeOf, SkillKind } from '#server/battle/rules/Skills'
 import { BOTS } from '#server/battle/tuning'
 
@@ -30,15 +31,15 @@ export function tricksOf(bot: Bot): Trick[] {
 }
 
 export function heals({ effects }: Trick): boolean {
-  return effectRows(effects).some(({ applyScript, applyArg }) => applyScript === Deed.Heal && applyArg.hp > 0)
+  return effectRows(effects).some(({ applyScript, applyArg }) => applyScript === EffectKind.Heal && applyArg.hp > 0)
 }
 
 export function travels({ effects }: Trick): boolean {
-  return doesAny(effects, Deed.Move, Deed.Summon)
+  return doesAny(effects, EffectKind.Move, EffectKind.Summon)
 }
 
 export function harms({ effects }: Trick): boolean {
-  return doesAny(effects, Deed.Damage)
+  return doesAny(effects, EffectKind.Damage)
 }
 
 /** Uses one of the tricks that reach the point. */

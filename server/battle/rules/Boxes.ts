@@ -1,10 +1,11 @@
 import { BattleLikeType, INTERRUPT_TYPE, RoleType } from '#common/define/Enums'
+import { StatusProp } from '#common/define/enums/effects'
 import type { Point } from '#server/battle/points'
 import { heading, hundredths } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
 import { findRow, rowOf } from '#server/battle/rowOf'
-import { bonusOf, factorOf, isFree, isHuman, Property } from '#server/battle/rules/conditions'
+import { bonusOf, factorOf, isFree, isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { boxEntry, idOf, kindOf } from '#server/battle/snapshot'
 import type { Box, Cause, Hero, Item, Opening, Seat } from '#server/battle/state'
@@ -144,10 +145,10 @@ export class Boxes extends Rule {
 
   private _timeFor(box: Box, { hero, key, isRemote }: Opening): number {
     if (isRemote) return key?.row.useTime || BOXES.stageTime
-    if (!isCoffer(box)) return (box.row.type === BoxKind.Item ? BOXES.itemBoxTime : BOXES.keyBoxTime) / factorOf(bonusOf(hero, Property.BoxSpeed))
+    if (!isCoffer(box)) return (box.row.type === BoxKind.Item ? BOXES.itemBoxTime : BOXES.keyBoxTime) / factorOf(bonusOf(hero, StatusProp.BoxSpeed))
     const byElement = rowOf('fiveElem', hero.seat.element)?.openSafeBoxSpeedPercent?.[box.color] ?? 0
     const losses = this.match.campOf(hero.seat.camp).filter(({ overTime }) => overTime !== null).length
-    return BOXES.stageTime / factorOf(byElement + bonusOf(hero, Property.CofferSpeed) + losses * BOXES.bonusPerLoss)
+    return BOXES.stageTime / factorOf(byElement + bonusOf(hero, StatusProp.CofferSpeed) + losses * BOXES.bonusPerLoss)
   }
 
   private _finish(box: Box, opening: Opening): void {

@@ -1,3 +1,4 @@
+import { EffectKind, EffectTargets } from '#common/define/enums/effects'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { ahead, angleBetween, distance, heading, towards } from '#server/battle/points'
@@ -5,7 +6,7 @@ import type { Request } from '#server/battle/requests'
 import { rowsWhere } from '#server/battle/rowOf'
 import { isStanding } from '#server/battle/rules/conditions'
 import type { Aimed, EffectRow } from '#server/battle/rules/effectRows'
-import { Deed, effectRows, Selection } from '#server/battle/rules/effectRows'
+import { effectRows } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Cause, Hero, Use } from '#server/battle/state'
 
@@ -18,27 +19,27 @@ const toEach =
     for (const target of targets) if (isStanding(target)) apply(match, arg, target, use)
   }
 
-const deeds: Record<Deed, Apply> = {
-  [Deed.Damage]: toEach(({ life }, { damage }, target, use) => life.hit(target, damage, use)),
-  [Deed.Statuses]: toEach((match, { statuses = [] }, target, { caster, cause, skinId }) => {
+const deeds: Record<EffectKind, Apply> = {
+  [EffectKind.Damage]: toEach(({ life }, { damage }, target, use) => life.hit(target, damage, use)),
+  [EffectKind.GiveStatuses]: toEach((match, { statuses = [] }, target, { caster, cause, skinId }) => {
     for (const id of statuses) match.statuses.give(target, id, { giver: caster, cause, skinId })
   }),
-  [Deed.Heal]: toEach(({ heroes }, { hp = 0, power = 0 }, target) => {
+  [EffectKind.Heal]: toEach(({ heroes }, { hp = 0, power = 0 }, target) => {
     const { attribs } = target
     heroes.update(target, { hp: Math.min(attribs.maxHp, attribs.hp + hp), power: Math.min(attribs.maxPower, attribs.power + power) })
   }),
-  [Deed.ClearStatuses]: toEach((match, { statuses = [] }, target, { cause }) => {
+  [EffectKind.ClearStatuses]: toEach((match, { statuses = [] }, target, { cause }) => {
     for (const id of statuses) match.statuses.clear(target, id, { isBreak: true, ...cause })
   }),
-  [Deed.Place]: ({ placed }, _arg, { row }, use) => placed.create(row, use),
-  [Deed.Move]: (match, arg, _aimed, use) => carry(match, arg, use),
-  [Deed.Reveal]: toEach(({ talk }, { time }, target, { caster }) => talk.reveal(target, caster.seat.camp, time)),
-  [Deed.Seal]: ({ boxes }, { time, count = 1 }, _aimed, { cause }) => {
+  [EffectKind.Place]: ({ placed }, _arg, { row }, use) => placed.create(row, use),
+  [EffectKind.Move]: (match, arg, _aimed, use) => carry(match, arg, use),
+  [EffectKind.Reveal]: toEach(({ talk }, { time }, target, { caster }) => talk.reveal(target, caster.seat.camp, time)),
+  [EffectKind.Seal]: ({ boxes }, { time, count = 1 }, _aimed, { cause }) => {
     for (const coffer of boxes.unfinishedCoffers.slice(0, count)) boxes.seal(coffer, time, cause)
   },
-  [Deed.Bar]: ({ doors }, { time }, _aimed, use) => doors.bar(use, time),
-  [Deed.Summon]: ({ heroes }, { time }, _aimed, use) => heroes.summon(use, time),
-  [Deed.Peek]: (match, { time, radius }, _aimed, { caster }) => {
+  [EffectKind.Bar]: ({ doors }, { time }, _aimed, use) => doors.bar(use, time),
+  [EffectKind.Summon]: ({ heroes }, { time }, _aimed, use) => heroes.summon(use, time),
+  [EffectKind.Peek]: (match, { time, radius }, _aimed, { caster }) => {
     const showInfo = match.boxes.all.flatMap(({ uid, pos, content }) =>
       content && distance(pos, caster.pos) <= radius ? [{ boxUid: uid, endTime: match.stamp() + time, preItem: [{ cid: content.row.id }] }] : [],
     )
@@ -63,7 +64,10 @@ export class Effects extends Rule {
   /** Checks the table's scripts now, so that a mistake in the content doesn't first show in the middle of a match. */
   constructor(match: Match) {
     super(match)
-    const [unknown] = rowsWhere('skill_item_effect', ({ selectScript = 0, applyScript }) => !Selection[selectScript] || (applyScript && !Deed[applyScript]))
+    const [unknown] = rowsWhere(
+      'skill_item_effect',
+      ({ selectScript = 0, applyScript }) => !EffectTargets[selectScript] || (applyScript && !EffectKind[applyScript]),
+    )
     if (unknown) throw new Error(`Effect ${unknown.id} has a script that the server doesn't know.`)
   }
 
@@ -79,17 +83,17 @@ export class Effects extends Rule {
   }
 
   selectFor(row: EffectRow, use: Use, inherited: readonly Hero[] = []): Aimed {
-    const { selectScript = Selection.Inherited } = row
-    if (selectScript === Selection.Inherited) return { row, targets: inherited }
-    return { row, targets: selectScript === Selection.Caster ? [use.caster] : this._search(row, use) }
+    const { selectScript = EffectTargets.Inherited } = row
+    if (selectScript === EffectTargets.Inherited) return { row, targets: inherited }
+    return { row, targets: selectScript === EffectTargets.Caster ? [use.caster] : this._search(row, use) }
   }
 
   run(effects: readonly Aimed[], use: Use): void {
     for (const aimed of effects) {
       const { applyScript, applyArg = {}, applyEffects } = aimed.row
-      if (applyScript) deeds[applyScript as Deed](this.match, applyArg, aimed, use)
+      if (applyScript) deeds[applyScript as EffectKind](this.match, applyArg, aimed, use)
       // The further effects of something that is placed wait for those who touch it.
-      if (applyScript !== Deed.Place) this.run(this.select(applyEffects, use, aimed.targets), use)
+      if (applyScript !== EffectKind.Place) this.run(this.select(applyEffects, use, aimed.targets), use)
     }
   }
 
@@ -104,8 +108,8 @@ export class Effects extends Rule {
     const centre = (aimed && point) || caster.pos
     const gap = ({ pos }: Hero) => distance(centre, pos)
     const isInFan = (hero: Hero) => gap(hero) <= caster.radius || angleBetween(heading(centre, hero.pos), radian) <= (angle * Math.PI) / 360
-    const isReached = (hero: Hero) => gap(hero) <= radius && (selectScript !== Selection.Fan || isInFan(hero)) && this.match.lines.isOpen(centre, hero.pos)
-    const found = this.among(who, caster).filter((hero) => selectScript === Selection.Everywhere || isReached(hero))
+    const isReached = (hero: Hero) => gap(hero) <= radius && (selectScript !== EffectTargets.Fan || isInFan(hero)) && this.match.lines.isOpen(centre, hero.pos)
+    const found = this.among(who, caster).filter((hero) => selectScript === EffectTargets.Everywhere || isReached(hero))
     return found.sort((a, b) => gap(a) - gap(b)).slice(0, max)
   }
 }

@@ -1,9 +1,10 @@
 import { RoleType } from '#common/define/Enums'
+import { StatusProp } from '#common/define/enums/effects'
 import type { Point } from '#server/battle/points'
 import { ahead } from '#server/battle/points'
 import type { Row } from '#server/battle/rowOf'
 import { rowOf } from '#server/battle/rowOf'
-import { bonusOf, isStanding, Property, speedsOf } from '#server/battle/rules/conditions'
+import { bonusOf, isStanding, speedsOf } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { heroEntry } from '#server/battle/snapshot'
 import type { Attribs, Hero, Seat, Skill, Use } from '#server/battle/state'
@@ -69,12 +70,12 @@ export class Heroes extends Rule {
   /** Works speeds and senses out anew, from role, statuses and `hp`. */
   refresh(hero: Hero): void {
     const base = attribsOf(hero.role, hero.roleType)
-    const raised = (value: number, property: Property) => Math.max(0, value + bonusOf(hero, property))
+    const raised = (value: number, property: StatusProp) => Math.max(0, value + bonusOf(hero, property))
     this.update(hero, {
-      moveSpeed: isStanding(hero) ? raised(base.moveSpeed, Property.MoveSpeed) : HERO.crawlSpeed,
-      runSpeed: raised(base.runSpeed, Property.RunSpeed),
-      fanScope: raised(base.fanScope, Property.FanScope),
-      dangerWarning: raised(base.dangerWarning, Property.DangerWarning),
+      moveSpeed: isStanding(hero) ? raised(base.moveSpeed, StatusProp.MoveSpeed) : HERO.crawlSpeed,
+      runSpeed: raised(base.runSpeed, StatusProp.RunSpeed),
+      fanScope: raised(base.fanScope, StatusProp.FanScope),
+      dangerWarning: raised(base.dangerWarning, StatusProp.DangerWarning),
     })
   }
 

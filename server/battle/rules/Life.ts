@@ -1,9 +1,10 @@
 import { BattleLikeType, DamageType } from '#common/define/Enums'
+import { StatusProp } from '#common/define/enums/effects'
 import { heading } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
 import { rowOf } from '#server/battle/rowOf'
-import { bonusOf, factorOf, isDowned, isFree, isStanding, isUnder, Property } from '#server/battle/rules/conditions'
+import { bonusOf, factorOf, isDowned, isFree, isStanding, isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Seat, Use } from '#server/battle/state'
 import { LIFE } from '#server/battle/tuning'
@@ -15,7 +16,7 @@ export class Life extends Rule {
   hit(target: Hero, damage: number, { caster, cause }: Use): void {
     const { statuses, heroes, tasks, mode } = this.match
     const attack = { userID: caster.seat.userID, heroUid: caster.uid, targetUid: target.uid, skillId: cause.skillId }
-    if (isUnder(target, 'STATUS_NO_HARM') || bonusOf(target, Property.HitsBlocked) > 0) {
+    if (isUnder(target, 'STATUS_NO_HARM') || bonusOf(target, StatusProp.HitsBlocked) > 0) {
       this.match.push('BATTLE_ATTACK', { ...attack, damage: 0, damageType: DamageType.DenseFog })
       if (!isUnder(target, 'STATUS_NO_HARM')) statuses.block(target)
       return
@@ -134,5 +135,5 @@ export class Life extends Rule {
 /** An element's row says by how many percent the rescue of each other element takes longer. */
 function rescueTime(rescuer: Hero, target: Hero): number {
   const longer = rowOf('fiveElem', rescuer.seat.element)?.rescuePercent?.[target.seat.element] ?? 0
-  return Math.round((LIFE.rescueTime * factorOf(longer)) / factorOf(bonusOf(rescuer, Property.RescueSpeed)))
+  return Math.round((LIFE.rescueTime * factorOf(longer)) / factorOf(bonusOf(rescuer, StatusProp.RescueSpeed)))
 }

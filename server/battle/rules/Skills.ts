@@ -1,4 +1,5 @@
 import { INTERRUPT_TYPE } from '#common/define/Enums'
+import { EffectKind, EffectTargets } from '#common/define/enums/effects'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { nearest } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
@@ -6,7 +7,7 @@ import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
 import type { Row } from '#server/battle/rowOf'
 import { isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Aimed } from '#server/battle/rules/effectRows'
-import { Deed, looksForEnemies, Selection } from '#server/battle/rules/effectRows'
+import { looksForEnemies } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
 import { skillState } from '#server/battle/snapshot'
 import type { Cast, Hero, Skill, Use } from '#server/battle/state'
@@ -185,5 +186,5 @@ function isForbidden(hero: Hero, skillId: number): boolean {
 function plainBlow({ role }: Hero, row: Row<'skill'>): Row<'skill_item_effect'> {
   const [first = 0, last = 0] = row.selectArg?.angles ?? []
   const effectArg = { radius: rangeOf(row), angle: last - first, max: 1 }
-  return { id: row.id, selectScript: Selection.Fan, effectArg, applyScript: Deed.Damage, applyArg: { damage: role.attackDamage || LIFE.hitDamage } }
+  return { id: row.id, selectScript: EffectTargets.Fan, effectArg, applyScript: EffectKind.Damage, applyArg: { damage: role.attackDamage || LIFE.hitDamage } }
 }

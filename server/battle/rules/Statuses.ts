@@ -1,9 +1,10 @@
+import { StatusProp } from '#common/define/enums/effects'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { distance } from '#server/battle/points'
 import type { Row } from '#server/battle/rowOf'
 import { rowOf } from '#server/battle/rowOf'
 import type { ClientRule } from '#server/battle/rules/conditions'
-import { isUnder, Property } from '#server/battle/rules/conditions'
+import { isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { statusParams } from '#server/battle/snapshot'
 import type { Cause, Dash, Hero, Status, Task } from '#server/battle/state'
@@ -76,7 +77,7 @@ export class Statuses extends Rule {
 
   /** Ends a status that blocks a hit; returns false if there is none. */
   block(hero: Hero): boolean {
-    const shield = [...hero.statuses.values()].find(({ row }) => row.statusProps?.some(([property]: number[]) => property === Property.HitsBlocked))
+    const shield = [...hero.statuses.values()].find(({ row }) => row.statusProps?.some(([property]: number[]) => property === StatusProp.HitsBlocked))
     if (shield) this.clear(hero, shield.row.id, { isBreak: true })
     return !!shield
   }

@@ -1,23 +1,12 @@
 /** What a hero's state allows. */
 import { RoleType } from '#common/define/Enums'
+import type { StatusProp } from '#common/define/enums/effects'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Row } from '#server/battle/rowOf'
 import type { Attribs, Hero } from '#server/battle/state'
 
 export type ClientRule = keyof typeof StatusDefine
-
-/** The first numbers of a status's `statusProps`. */
-export enum Property {
-  MoveSpeed = 3,
-  RunSpeed,
-  BoxSpeed,
-  CofferSpeed,
-  RescueSpeed,
-  FanScope,
-  DangerWarning,
-  HitsBlocked,
-}
 
 export function isHuman(hero: Hero): boolean {
   return hero.roleType === RoleType.HUMAN
@@ -46,7 +35,7 @@ export function isHidden(hero: Hero): boolean {
 }
 
 /** Added up over statuses and their layers. */
-export function bonusOf(hero: Hero, property: Property): number {
+export function bonusOf(hero: Hero, property: StatusProp): number {
   let sum = 0
   for (const { row, layers } of hero.statuses.values()) {
     for (const [one, value] of row.statusProps ?? []) if (one === property) sum += value * layers

@@ -1,14 +1,11 @@
 /** Whether the skill that a hero is using lets it do something else. */
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { INTERRUPT_TYPE } from '#common/define/Enums'
+import { EffectKind, EffectTargets } from '#common/define/enums/effects'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { listOf } from '#tables/listOf'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
-
-/** The server's scripts that give statuses, and that choose the caster. */
-const GIVES_STATUSES = 3002
-const SELECTS_CASTER = 1
 
 /** The skill winds up, is inside the window in which that can be broken, and lists this kind of deed. */
 export function isBrokenBy(skill: BattleSkillInfo, kind: INTERRUPT_TYPE): boolean {
@@ -26,8 +23,8 @@ export function checkStatusBreak(current: BattleSkillInfo | null | undefined, sk
   const row = current?.skillTypeData
   return listOf(row?.effects).some((effectId) => {
     const effect = SkillItemEffectConfig.inst.getTypeData(effectId)
-    const isOnCaster = effect?.selectScript === SELECTS_CASTER || row?.selectScript === SELECTS_CASTER
-    return effect?.applyScript === GIVES_STATUSES && isOnCaster && listOf(effect.applyArg?.statuses).some((statusId) => forbids(statusId, skillId))
+    const isOnCaster = effect?.selectScript === EffectTargets.Caster || row?.selectScript === EffectTargets.Caster
+    return effect?.applyScript === EffectKind.GiveStatuses && isOnCaster && listOf(effect.applyArg?.statuses).some((statusId) => forbids(statusId, skillId))
   })
 }
 

@@ -4,6 +4,7 @@ import type { CastRequest } from '#battle/define/requests'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { Stage } from '#battle/extras/guide/server/Stage'
 import { PolyDefault } from '#battle/geometry/PolyDefault'
+import { StatusProp } from '#common/define/enums/effects'
 import { GuideClientBattleRoute } from '#common/define/GuideClientBattleRoute'
 import { MathUtil } from '#common/MathUtil'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
@@ -20,8 +21,8 @@ const STARTLED = {
   keepTime: 3000,
   skillId: 90_001,
   statusProps: [
-    [3, 38, null, null],
-    [4, 55, null, null],
+    [StatusProp.MoveSpeed, 38, null, null],
+    [StatusProp.RunSpeed, 55, null, null],
   ],
 }
 
