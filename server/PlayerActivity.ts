@@ -1,10 +1,10 @@
 /** What the files of `activities/` are written with. */
-import { MoneyName } from '#common/define/Enums'
+import type { MoneyName } from '#common/define/Enums'
 import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, updateUser } from '#server/belongings'
+import { grant, pay } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Deed } from '#server/events'
 import type { Game } from '#server/Game'
@@ -79,9 +79,7 @@ export class PlayerActivity<Fields = Body> {
 
   /** Takes the price, or refuses. */
   pay(currency: keyof typeof MoneyName, price: number): Reply | undefined {
-    const left = this.player.userInfo[currency] - price
-    if (left < 0) return refuse(`${MoneyName[currency]}不足`)
-    updateUser(this.player, { [currency]: left }, this.game)
+    return pay(this.player, { [currency]: price }, this.game)
   }
 }
 

@@ -1,7 +1,10 @@
-import { DAY_SECONDS } from '#common/durations'
 /** What a player owns changes here, and the player is told by the pushes that the client's models follow. */
 
+import { MoneyName } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
+import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
 import type { Game } from '#server/Game'
 import { FOREVER, newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -14,6 +17,15 @@ export function updateUser(player: Player, fields: Body, game: Game): void {
   Object.assign(player.userInfo, fields)
   game.push(player, 'sendObjectUpdate', fields)
   game.rooms.showChanges(player, fields)
+}
+
+/** Takes the price, which may be in several currencies, or refuses. */
+export function pay(player: Player, price: Partial<Record<keyof typeof MoneyName, number>>, game: Game): Reply | undefined {
+  const left = CURRENCIES.filter((one) => price[one] !== undefined).map((one) => [one, player.userInfo[one] - price[one]!] as const)
+  const short = left.find(([, amount]) => amount < 0)
+  if (short) return refuse(`${MoneyName[short[0]]}不足`)
+  updateUser(player, Object.fromEntries(left), game)
+  return undefined
 }
 
 /** For a role that the player has. */

@@ -2,7 +2,7 @@ import { ItemQuality, ItemSubType } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { constant, rowOf, rowsWhere } from '#server/battle/rowOf'
-import { findItem, grant, updateUser } from '#server/belongings'
+import { findItem, grant, pay } from '#server/belongings'
 import type { Hears } from '#server/events'
 import { consume, equipmentAnswers } from '#server/items/equipment'
 import { amountHeld, countOf, isCount, NOT_ENOUGH, portionOf, portionsOf, takeItems } from '#server/items/portions'
@@ -51,11 +51,10 @@ export const WispwoldArea: Answers = {
     const { subType } = parts[0].row
     if (!PROPS.includes(subType) || parts.some(({ row }) => row.subType !== subType || Number(row.quality) > ItemQuality.Green))
       return refuse('这些物品不能合成')
-    const money = player.userInfo.money - constant('compoundItemNeedNum')
-    if (money < 0) return refuse('铜钱不足')
+    const refusal = pay(player, { money: constant('compoundItemNeedNum') }, game)
+    if (refusal) return refusal
     const green = rowsWhere('item', (row) => row.subType === subType && row.quality === ItemQuality.Green)
     const made = green.find((one) => parts.every(({ row }) => row !== one)) ?? green[0]
-    updateUser(player, { money }, game)
     consume(player, parts, game)
     return grant(player, { itemList: [{ id: made.id, amount: 1 }] }, game)
   },

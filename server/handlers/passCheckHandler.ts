@@ -1,10 +1,10 @@
 import { ByteTool } from '#common/ByteTool'
-import { ItemId, MoneyName } from '#common/define/Enums'
+import { ItemId } from '#common/define/Enums'
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { give, grant, updateUser } from '#server/belongings'
+import { give, grant, pay } from '#server/belongings'
 import type { Hears } from '#server/events'
 import { advances } from '#server/events'
 import type { Game } from '#server/Game'
@@ -90,12 +90,6 @@ function claimLevels(player: Player, wanted: readonly Body[], game: Game): Reply
   return undefined
 }
 
-function pay(player: Player, currency: 'smoney' | 'emoney', price: number, game: Game): boolean {
-  const left = player.userInfo[currency] - price
-  if (left >= 0) updateUser(player, { [currency]: left }, game)
-  return left >= 0
-}
-
 export const WispwoldArea: Answers = {
   getLevelReward: (player, { level }, game) => claimLevels(player, [levelRow(passOf(player), level) ?? []].flat(), game),
   oneKeyGetLevelReward: (player, _request, game) => claimLevels(player, passTables.levels(passOf(player)), game),
@@ -117,8 +111,8 @@ export const WispwoldArea: Answers = {
   buyLevel(player, { level }, game) {
     const count = level - passOf(player).level
     if (!levelRow(passOf(player), level) || count <= 0) return refuse('无法购买该等级')
-    if (!pay(player, 'emoney', count * seasonOf(player).costValue, game)) return refuse(`${MoneyName.emoney}不足`)
-    return updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
+    const refusal = pay(player, { emoney: count * seasonOf(player).costValue }, game)
+    return refusal ?? updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
   },
 
   refreshWeekTask(player, { taskID }, game) {
@@ -128,7 +122,8 @@ export const WispwoldArea: Answers = {
     const others = tasks.filter(({ id = 0 }) => !weekTask[week][id])
     if (!weekTask[week][taskID] || !tasks.some(({ id }) => id === taskID)) return refuse('该任务不能刷新')
     if (refreshCnt >= refreshCntMax) return refuse('本周的刷新次数已用完')
-    if (!pay(player, 'smoney', refreshWeekTaskCost[refreshCnt], game)) return refuse(`${MoneyName.smoney}不足`)
+    const refusal = pay(player, { smoney: refreshWeekTaskCost[refreshCnt] }, game)
+    if (refusal) return refusal
     const newTaskID = others[refreshCnt % others.length].id!
     delete weekTask[week][taskID]
     weekTask[week][newTaskID] = { num: 0 }

@@ -1,7 +1,7 @@
 import { ItemId } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, updateUser } from '#server/belongings'
+import { grant, pay, updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { isStockDue, renewStock, stockSettings } from '#server/shop/stock'
 import { rows } from '#server/tables'
@@ -15,12 +15,11 @@ export const WispwoldArea: Answers = {
     const row = rows('shopBF').find((one) => one.shopID === shopID)
     if (!offer || !row || offer.shopID !== shopID) return refuse('商品列表已刷新')
     if (!offer.num) return refuse('该商品已购买')
-    const left = Object.entries<number>(row.price).map(
-      ([currency, price]) => [currency, player.userInfo[currency] - Math.floor((price * offer.rate) / 100)] as const,
-    )
-    if (left.some(([, amount]) => amount < 0)) return refuse('余额不足')
+    const price = Object.entries<number>(row.price).map(([currency, full]) => [currency, Math.floor((full * offer.rate) / 100)])
+    const refusal = pay(player, Object.fromEntries(price), game)
+    if (refusal) return refusal
     offer.num--
-    updateUser(player, { ...Object.fromEntries(left), shopBF }, game)
+    updateUser(player, { shopBF }, game)
     grant(player, { itemList: [{ id: row.iconId, amount: row.amount }] }, game)
     return game.happened(player, { type: 'shopBFBuy', count: 1, shopID })
   },

@@ -2,7 +2,7 @@ import { ItemId } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { CURRENCIES, changeAmount, findItem, grant, roleOfSkin, updateUser } from '#server/belongings'
+import { CURRENCIES, changeAmount, findItem, grant, pay, roleOfSkin, updateUser } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import { FOREVER } from '#server/newPlayer'
@@ -128,10 +128,9 @@ export const WispwoldArea: Answers = {
     const ticket = goods.disItemID && count === 1 ? player.userInfo.packData.find((item: Body) => item.id === goods.disItemID) : undefined
     let price = ticket ? 0 : goods.price[currency] * count
     for (const [item, amount] of coupons) price -= amount * (rows('item').find(({ id }) => id === item.id)?.couponsPrice?.[currency] ?? 0)
-    const left = player.userInfo[currency] - Math.max(0, price)
-    if (left < 0) return refuse('余额不足')
+    const refusal = pay(player, { [currency]: Math.max(0, price) }, game)
+    if (refusal) return refusal
 
-    updateUser(player, { [currency]: left }, game)
     if (ticket) changeAmount(player, ticket, -1, game)
     for (const [item, amount] of coupons) changeAmount(player, item, -amount, game)
     if (goods.limitType) countPurchase(player, 'shopLimit', goods.limitType, shopID, count, game)

@@ -1,7 +1,7 @@
 import { ItemId, TrainingSpeedUpType, TrainingStatus } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { give, updateUser } from '#server/belongings'
+import { give, pay } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOf, newOption, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
 import { countDeed, finishTrainingTask, noTasksDone, progressOf, tasksOf } from '#server/gym/tasks'
@@ -115,8 +115,8 @@ export const WispwoldArea: Answers = {
     const option = Number.isInteger(optionId) ? camp.options[optionId] : undefined
     if (!option || game.seconds < camp.refreshCoolTime) return refuse('还不能更换组合')
     const cost = Math.ceil(TableFormula.compile(setting('refreshScript')?.v_list)?.call(camp.refreshTime - game.seconds) ?? 0)
-    if (player.userInfo.smoney < cost) return refuse('青玉不足')
-    updateUser(player, { smoney: player.userInfo.smoney - cost }, game)
+    const refusal = pay(player, { smoney: cost }, game)
+    if (refusal) return refusal
     camp.options[optionId] = newOption(player, 2 + (camp.lastOptionId % 2), game)
     camp.refreshCoolTime = game.seconds + REFRESH_PAUSE
     return tellCamp(player, game)

@@ -3,7 +3,7 @@ import type { Treasure } from '#models/vo/userRecords'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
-import { grant, roleOfSkin, updateUser } from '#server/belongings'
+import { grant, pay, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -118,9 +118,6 @@ export const WispwoldArea: Answers = {
   buy(player, { id, amount }, game) {
     const bag = rowOf('treasureShop', id)
     if (!bag || !isCount(amount) || amount > MOST_BAGS) return refuse('参数错误')
-    const emoney = player.userInfo.emoney - bag.price.emoney * amount
-    if (emoney < 0) return refuse('朱玉不足')
-    updateUser(player, { emoney }, game)
-    return grant(player, bag.bonus, game, amount)
+    return pay(player, { emoney: bag.price.emoney * amount }, game) ?? grant(player, bag.bonus, game, amount)
   },
 }

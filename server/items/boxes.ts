@@ -4,7 +4,7 @@ import type { Reply } from '#net/reply'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
-import { give, updateUser } from '#server/belongings'
+import { give, pay, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
@@ -38,11 +38,9 @@ function payForWait(player: Player, seconds: number, game: Game): Reply | undefi
   const { reduceTime } = rowOf('item', ItemId.BOX_TICKET)!.clientArg
   const rate = rowOf('multiplePay', MultiplePayId.MP_1)!.cost_arg.args
   const tickets = Math.min(amountHeld(player, ItemId.BOX_TICKET), Math.ceil(seconds / reduceTime))
-  const smoney = player.userInfo.smoney - Math.ceil(Math.max(0, seconds - tickets * reduceTime) / rate.time) * rate.smoney
-  if (smoney < 0) return refuse('青玉不足')
-  takeItems(player, ItemId.BOX_TICKET, tickets, game)
-  updateUser(player, { smoney }, game)
-  return undefined
+  const refusal = pay(player, { smoney: Math.ceil(Math.max(0, seconds - tickets * reduceTime) / rate.time) * rate.smoney }, game)
+  if (!refusal) takeItems(player, ItemId.BOX_TICKET, tickets, game)
+  return refusal
 }
 
 export const openBoxNow: Answer = (player, { pos }, game) => {

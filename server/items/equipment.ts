@@ -4,7 +4,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Row } from '#server/battle/rowOf'
 import { constant, rowOf } from '#server/battle/rowOf'
-import { changeAmount, findItem, updateRole, updateUser } from '#server/belongings'
+import { changeAmount, findItem, pay, updateRole } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOfEquipment, withEntries } from '#server/items/entries'
 import type { Portion } from '#server/items/portions'
@@ -85,14 +85,13 @@ export const equipmentAnswers: Answers = {
     const fits = ({ item, row }: Portion) =>
       item !== target && row.exp && row.level && !row.exData?.noFeed && campOfEquipment(row.subType) === campOfEquipment(old.subType)
     if (!food.every(fits)) return refuse('不能用作升级材料')
-    const money = player.userInfo.money - constant('feedOneEuipNeedNum') * countOf(food)
-    if (money < 0) return refuse('铜钱不足')
+    const refusal = pay(player, { money: constant('feedOneEuipNeedNum') * countOf(food) }, game)
+    if (refusal) return refusal
 
     const oldFeedExp = target.misc?.feedExp ?? 0
     const gain = food.reduce((sum, { item, row, amount }) => sum + (Number(row.exp) + (item.misc?.feedExp ?? 0)) * amount, 0)
     const { row, feedExp } = raised(old, oldFeedExp + gain)
     const [oldLevel, newLevel] = [Number(old.level), Number(row.level)]
-    updateUser(player, { money }, game)
     Object.assign(target, { id: row.id, misc: withEntries({ ...target.misc, feedExp }, newLevel, Number(target.rid)) })
     changeAmount(player, target, 0, game)
     consume(player, food, game)

@@ -7,7 +7,7 @@ import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Row } from '#server/battle/rowOf'
 import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
-import { addItem, CURRENCIES, grant, roleOfSkin, updateUser } from '#server/belongings'
+import { addItem, CURRENCIES, grant, pay, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOfEquipment } from '#server/items/entries'
 import { copyLevel, giveExp } from '#server/items/roleUses'
@@ -81,9 +81,8 @@ const joinPieces: ItemUse = ({ player, row, amount, game }) => {
   if (objection) return objection
   if (amount < whole) {
     const currency = CURRENCIES.find((one) => make?.[one])
-    const left = currency ? player.userInfo[currency] - (whole - amount) * pro : -1
-    if (!currency || left < 0) return refuse('碎片不足，无法合成')
-    updateUser(player, { [currency]: left }, game)
+    const refusal = currency ? pay(player, { [currency]: (whole - amount) * pro }, game) : refuse('碎片不足，无法合成')
+    if (refusal) return refusal
   }
   return grant(player, skinID ? { skinList: [{ id: skinID }] } : { roleList: [{ id: roleID }] }, game)
 }

@@ -2,9 +2,8 @@
 import { MultiplePayId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Answer, Body } from '#server/answers'
-import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
-import { updateUser } from '#server/belongings'
+import { pay, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -41,8 +40,6 @@ export function isStockDue({ userInfo: { shopBF } }: Player, game: Game): boolea
 }
 
 export const refreshForEmoney: Answer = (player, _request, game) => {
-  const emoney = player.userInfo.emoney - (rowOf('multiplePay', MultiplePayId.stockRefresh)?.emoney ?? 0)
-  if (emoney < 0) return refuse('朱玉不足')
-  updateUser(player, { emoney }, game)
-  return renewStock(player, true, game)
+  const emoney = rowOf('multiplePay', MultiplePayId.stockRefresh)?.emoney ?? 0
+  return pay(player, { emoney }, game) ?? renewStock(player, true, game)
 }

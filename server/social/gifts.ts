@@ -3,7 +3,7 @@ import { BYTE_DEFINE, USER_STATUS } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { changeAmount, updateUser } from '#server/belongings'
+import { changeAmount, pay, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -58,14 +58,12 @@ export function logWith(log: Body | undefined, { giftID, num }: { giftID: number
 }
 
 /** What the bag holds goes first; the rest is bought. */
-function pay(player: Player, { itemID, costType, costValue }: Body, num: number, game: Game): Reply | undefined {
+function payGift(player: Player, { itemID, costType, costValue }: Body, num: number, game: Game): Reply | undefined {
   const stack: Body | undefined = player.userInfo.packData.find(({ id }: Body) => id === itemID)
   const held = Math.min(stack?.amount ?? 0, num)
-  const left = player.userInfo[costType] - (num - held) * costValue
-  if (left < 0) return refuse('余额不足，无法赠送')
-  if (stack) changeAmount(player, stack, -held, game)
-  updateUser(player, { [costType]: left }, game)
-  return undefined
+  const refusal = pay(player, { [costType]: (num - held) * costValue }, game)
+  if (!refusal && stack) changeAmount(player, stack, -held, game)
+  return refusal
 }
 
 function receiveGift(receiver: Player, sender: Player, giftID: number, num: number, game: Game): void {
@@ -91,7 +89,7 @@ export function transferGift(player: Player, { giftID, receiveUserID, num }: Bod
   if (!receiver) return refuse('该玩家不存在')
   if (receiver === player) return refuse('不能给自己送礼物')
   if (hasBlocked(receiver, player)) return refuse('对方不接收你的礼物')
-  const refusal = pay(player, row, num, game)
+  const refusal = payGift(player, row, num, game)
   if (refusal) return refusal
 
   const gift = { giftID: row.giftID, num }

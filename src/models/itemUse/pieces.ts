@@ -1,10 +1,9 @@
-import { ItemSubType, MoneyName, MoneyType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
+import { ItemSubType, MoneyName } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { consume } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { payOrOfferMore } from '#models/wallet'
 import { askSure } from '#session/askSure'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -42,8 +41,6 @@ function offerMissingPieces(item: ItemInfo, name: string): void {
     return
   }
   const cost = (totalPiece - item.amount) * preceExchPro
-  const currency = ([MoneyType.money, MoneyType.smoney] as const).find((one) => one in precePriceType) ?? MoneyType.emoney
-  askSure(`你拥有的${name}碎片不足\n是否花费${cost}${precePriceName}补足剩余的碎片？`, () =>
-    GlobalValue.userInfo[currency] >= cost ? consume(item, item.amount) : GameTextTipsMgr.getInstance().createNoMoneyAlert(currency),
-  )
+  const currency = (['money', 'smoney'] as const).find((one) => one in precePriceType) ?? 'emoney'
+  askSure(`你拥有的${name}碎片不足\n是否花费${cost}${precePriceName}补足剩余的碎片？`, () => payOrOfferMore(currency, cost, () => consume(item, item.amount)))
 }

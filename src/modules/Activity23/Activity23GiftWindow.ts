@@ -5,6 +5,7 @@ import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { activityArgs } from '#models/activity/activityStates'
+import { payOrOfferMore } from '#models/wallet'
 import { isAccepted } from '#net/reply'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -14,7 +15,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
-import { canPay } from '#widgets/features/activity/packs'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 
@@ -102,7 +102,7 @@ export class Activity23GiftWindow extends MyModuleWindow {
   @Click('btnOK')
   onOK(): void {
     if (this._count < 1) this._tellLimit()
-    else if (canPay({ costValue: this._count * this._price })) this._guard.run(() => this._buy())
+    else payOrOfferMore('emoney', this._count * this._price, () => this._guard.run(() => this._buy()))
   }
 
   private async _buy(): Promise<void> {

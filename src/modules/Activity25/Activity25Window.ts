@@ -3,6 +3,7 @@ import { MoneyName } from '#common/define/enums/shop'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { payOrOfferMore } from '#models/wallet'
 import type { GiftOrPack } from '#modules/Activity25/child/Activity25RewardItem'
 import { Activity25RewardItem } from '#modules/Activity25/child/Activity25RewardItem'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -11,7 +12,6 @@ import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { listOf } from '#tables/listOf'
 import type { Pack } from '#widgets/features/activity/packs'
-import { canPay } from '#widgets/features/activity/packs'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
 import { openSkillVideo } from '#widgets/features/activity/ways'
 
@@ -97,6 +97,6 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
   private _offer(pack: Required<Pack>, index: number): void {
     const question = `确定花费${pack.costValue}${MoneyName[pack.costType]}购买[color=#FFFAC4]${firstName(pack.bonus)}[/color]吗？`
     if (DateUtil.secondsLeft(this.record.endTime ?? 0) < 0) Toasts.show('活动已结束')
-    else askSure(question, () => canPay(pack) && this.send('buy', { index }))
+    else askSure(question, () => payOrOfferMore(pack.costType, pack.costValue, () => this.send('buy', { index })))
   }
 }

@@ -1,14 +1,13 @@
-import { ItemQuality, ItemSubType, MoneyType, SortType, shopItem } from '#common/define/Enums'
+import { ItemQuality, ItemSubType, SortType, shopItem } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { fingerSpot } from '#framework/module/fingerSpot'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { canAfford, offerMore } from '#models/wallet'
 import type { ComposeParams } from '#modules/Bag/BagDefine'
 import { ComposeBox } from '#modules/Bag/child/ComposeBox'
 import { isAccepted } from '#net/reply'
@@ -163,12 +162,12 @@ export class ComposeWindow extends ScreenWindow {
     for (const key of SLOTS) this._slotView(key).initView(this._slots[key])
     for (const box of this.itemList.children as ItemBox[]) box.setSelected(!!box.itemInfo && this._slots.includes(box.itemInfo))
     const missing = this._copiesOf(undefined)
-    const canPay = price() <= GlobalValue.userInfo.money
+    const isEnough = canAfford('money', price())
     this.needtxt.text = missing > 0 ? `还需选择${missing}种${this._word}` : '请点击合成'
     this.costTxt.text = missing === SLOTS.length ? 0 : price()
     selectPage(this, 'state', missing > 0)
-    selectPage(this.composeCom, 'money', missing > 0 ? 'missing' : canPay ? 'enough' : 'short')
-    this._composeFinger.visible = missing === 0 && canPay
+    selectPage(this.composeCom, 'money', missing > 0 ? 'missing' : isEnough ? 'enough' : 'short')
+    this._composeFinger.visible = missing === 0 && isEnough
   }
 
   private _pointAtNext(): void {
@@ -233,7 +232,7 @@ export class ComposeWindow extends ScreenWindow {
   private async _compose(): Promise<void> {
     const missing = this._copiesOf(undefined)
     if (missing > 0) Toasts.show(`${missing === SLOTS.length ? '请先' : '需'}放入3种${this._word}，才可合成哦`)
-    else if (price() > GlobalValue.userInfo.money) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.money)
+    else if (!canAfford('money', price())) offerMore('money')
     else await this._send()
   }
 

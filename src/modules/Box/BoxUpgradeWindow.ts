@@ -1,7 +1,6 @@
-import { MoneyName, MoneyType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { MoneyName } from '#common/define/Enums'
 import type { BoxInfo } from '#models/vo/userRecords'
+import { payOrOfferMore } from '#models/wallet'
 import type { ShownBox } from '#modules/Box/boxRules'
 import { Ad, hasAdsLeft } from '#modules/Box/boxRules'
 import { MAY_HOLD_BOOKS, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
@@ -44,7 +43,6 @@ export class BoxUpgradeWindow extends SingleBoxWindow {
   }
 
   protected buy(box: BoxInfo): void {
-    if (GlobalValue.userInfo.smoney < BoxConfig.getUnlockSmoney(box)) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
-    else this.pay()
+    payOrOfferMore('smoney', BoxConfig.getUnlockSmoney(box), () => this.pay())
   }
 }

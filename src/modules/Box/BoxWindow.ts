@@ -1,7 +1,7 @@
-import { ItemId, MoneyName, MoneyType } from '#common/define/Enums'
+import { ItemId, MoneyName } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { BoxInfo } from '#models/vo/userRecords'
+import { canAfford, offerMore } from '#models/wallet'
 import { Ad, boxAt, durationText, hasAdsLeft, ticketsHeld } from '#modules/Box/boxRules'
 import { MAY_HOLD_BOOKS, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -61,9 +61,8 @@ export class BoxWindow extends SingleBoxWindow {
     const covered = tickets * (ItemConfig.inst.getTypeData(ItemId.BOX_TICKET)?.reduceTime ?? 0)
     const rest = tickets >= BoxConfig.getUnlockTicket(box) ? 0 : BoxConfig.getUnlockSmoney(box, covered)
     const currency = MoneyName.smoney
-    if (GlobalValue.userInfo.smoney < rest) {
-      const alert = GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
-      alert?.setContentText(`${tickets > 0 ? '秒开券和' : ''}${currency}不足，无法打开\n是否立即前往购买${currency}？`)
+    if (!canAfford('smoney', rest)) {
+      offerMore('smoney')?.setContentText(`${tickets > 0 ? '秒开券和' : ''}${currency}不足，无法打开\n是否立即前往购买${currency}？`)
     } else if (tickets > 0 && rest > 0) askSure(`秒开券不足\n是否补充消费${rest}${currency}立即开启宝箱？`, () => this.pay())
     else this.pay()
   }

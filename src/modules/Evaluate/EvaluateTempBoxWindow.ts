@@ -1,11 +1,12 @@
-import { ItemId, MoneyName, MoneyType } from '#common/define/Enums'
+import { ItemId, MoneyName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { canAfford, offerMore } from '#models/wallet'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -59,10 +60,9 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
 
   private async _mayPay(): Promise<boolean> {
     const { owned, price } = costs()
-    const tips = GameTextTipsMgr.getInstance()
-    if (GlobalValue.userInfo.smoney < price) {
-      if (owned > 0) tips.createBlack(`秒开券和${MoneyName.smoney}不足，无法打开`)
-      else tips.createNoMoneyAlert(MoneyType.smoney)
+    if (!canAfford('smoney', price)) {
+      if (owned > 0) Toasts.show(`秒开券和${MoneyName.smoney}不足，无法打开`)
+      else offerMore('smoney')
       return false
     }
     if (owned === 0 || price === 0) return true

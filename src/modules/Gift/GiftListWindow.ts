@@ -2,6 +2,8 @@ import type { MoneyType } from '#common/define/Enums'
 import { MoneyTypeSort, SEND_GIFT_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
+import type { Money } from '#models/wallet'
+import { canAfford } from '#models/wallet'
 import { GiftListItem } from '#modules/Gift/GiftListItem'
 import type { ReplyFn } from '#net/reply'
 import { isAccepted } from '#net/reply'
@@ -16,7 +18,7 @@ import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { GiftCountBox } from '#widgets/features/social/GiftCountBox'
-import { canAfford, confirmGift, missingOf } from '#widgets/features/social/giftPurchase'
+import { confirmGift, missingOf } from '#widgets/features/social/giftPurchase'
 import type { Head } from '#widgets/features/social/players'
 import { shortNameOf } from '#widgets/features/social/players'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
@@ -100,7 +102,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
     this.txtCostMoney.text = cost
     selectPage(this.btnSend, 'type', !(cost > 0))
     selectPage(this, 'showCost', missing > 0)
-    selectPage(this, 'hasEnoughMoney', !gift || canAfford(gift, missing))
+    selectPage(this, 'hasEnoughMoney', !gift || canAfford(gift.costType as Money, cost))
   }
 
   $USER_DATA_UPDATE(): void {

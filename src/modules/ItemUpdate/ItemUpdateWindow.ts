@@ -1,4 +1,4 @@
-import { ItemQuality, LogId, MoneyType } from '#common/define/Enums'
+import { ItemQuality, LogId } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
@@ -7,12 +7,12 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { EquipModel } from '#models/EquipModel'
 import type { OldRoleInfo } from '#models/RoleProxy'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
+import { canAfford, offerMore } from '#models/wallet'
 import { ItemUpdateFinishDegree } from '#modules/ItemUpdate/child/ItemUpdateFinishDegree'
 import { ItemUpdatePanel } from '#modules/ItemUpdate/child/ItemUpdatePanel'
 import { previewOf, segmentsOf } from '#modules/ItemUpdate/levels'
@@ -185,7 +185,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     const { chosen } = this._materials
     const isPrecious = chosen.some(({ itemTypeData: row }) => !row.equipUpgradeCard && row.level >= ENTRY_LEVEL)
     if (chosen.length === 0) Toasts.show('请选择升级材料')
-    else if (this._cost > GlobalValue.userInfo.money) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.money)
+    else if (!canAfford('money', this._cost)) offerMore('money')
     else if (!isPrecious || GlobalDefine.getFrontDayFlag(FrontIndexDefine.itemUpdateIndex)) this._feed()
     else {
       askWithTick('有升级材料的等级≥4级\n是否消耗并继续升级？', '今日不再提示', (isTicked) => {

@@ -3,6 +3,7 @@ import { MoneyName } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
+import { payOrOfferMore } from '#models/wallet'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -11,7 +12,6 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { Pack } from '#widgets/features/activity/packs'
-import { canPay } from '#widgets/features/activity/packs'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
@@ -51,7 +51,8 @@ export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
   @Click('btnBuy')
   onClickBuy(): void {
     if (this._guard.isBusy || MVCMgr.activityProxy.isActivityExpired(ADVANCED_GIFTS, true)) return
-    const buy = () => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this._buyID })
-    askSure(`确定花费${this._pack.costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this._tips}`, () => canPay(this._pack) && this._guard.run(buy))
+    const { costValue } = this._pack
+    const buy = () => this._guard.run(() => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this._buyID }))
+    askSure(`确定花费${costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this._tips}`, () => payOrOfferMore('emoney', costValue, buy))
   }
 }

@@ -2,6 +2,7 @@ import { DateUtil } from '#common/DateUtil'
 import { MoneyType, MultiplePayId } from '#common/define/enums/shop'
 import { Click, Controller } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
+import { payOrOfferMore } from '#models/wallet'
 import { TianLuoButton } from '#modules/TianLuoBlockade/child/TianLuoButton'
 import { TianLuoTaskItem } from '#modules/TianLuoBlockade/child/TianLuoTaskItem'
 import { actionOf, canRewardType, LINES, TaskAction, ways } from '#modules/TianLuoBlockade/lines'
@@ -14,7 +15,6 @@ import type { Activity40TypeData } from '#tables/readers/Activity40Config'
 import { Activity40Config } from '#tables/readers/Activity40Config'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-import { canPay } from '#widgets/features/activity/packs'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 import { selectPage } from '#widgets/selectPage'
@@ -79,7 +79,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
 
   private _offer(question: string): void {
     const pay = () => this._paying.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
-    askSure(question, () => canPay({ costValue: price() }) && pay())
+    askSure(question, () => payOrOfferMore('emoney', price(), pay))
   }
 
   @Click('btnBuy')

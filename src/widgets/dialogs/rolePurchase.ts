@@ -1,23 +1,21 @@
 import { CallBackVo } from '#common/CallBackVo'
-import type { MoneyType } from '#common/define/Enums'
 import { AlertBtnType, BundleDefine } from '#common/define/Enums'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { CMD } from '#net/CMD'
-import type { Reply } from '#net/reply'
+import type { ReplyFn } from '#net/reply'
 import { listOf } from '#tables/listOf'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { LogIds } from '#widgets/dialogs/BuyRoleWindow'
-
-const TOO_POOR = 1
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
 /** The whole way to a role or a skin: choice of coupons, dialog, request. Whoever cancels the choice hears nothing more. */
 export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
   const ask = (coupons?: readonly ItemInfo[] | null) => {
     const answered = new CallBackVo((button: AlertBtnType) => {
-      if (button === AlertBtnType.SURE) orderWithCoupons(goods, coupons ?? [], handleBuyRes)
+      if (button === AlertBtnType.SURE) orderWithCoupons(goods, coupons ?? [], (reply) => StoreMgr.inst.handleBuyRes(reply, goods.showCurrencyType))
       closed?.(button)
     })
     const { showPrice, showCurrencyType } = goods
@@ -36,13 +34,9 @@ export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: Lo
 }
 
 /** All coupons that may be combined count, of the others only the last. */
-export function orderWithCoupons(goods: ShopTypeData, coupons: readonly ItemInfo[], answered: (reply: Reply, currency: number | string) => void): void {
+export function orderWithCoupons(goods: ShopTypeData, coupons: readonly ItemInfo[], answered: ReplyFn): void {
   const combined = coupons.filter(({ id }) => goods.couponsMixList.includes(id))
   const single = coupons.filter((coupon) => !combined.includes(coupon) && listOf(goods.coupons).includes(coupon.id)).at(-1)
   const mix = combined.map(({ rid }) => ({ rid, amount: 1 }))
   CMD.instance.shopBuy(goods.shopID, 1, goods.showCurrencyType, answered, true, single?.rid, mix)
-}
-
-function handleBuyRes({ code }: Reply, currency: number | string): void {
-  if (code === TOO_POOR) GameTextTipsMgr.getInstance().createNoMoneyAlert(currency as MoneyType)
 }

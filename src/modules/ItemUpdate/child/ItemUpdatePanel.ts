@@ -1,7 +1,7 @@
 import { ItemQuality } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { canAfford } from '#models/wallet'
 import type { Preview, Segment } from '#modules/ItemUpdate/levels'
 import { needOf, nextLevelOf, withoutColors } from '#modules/ItemUpdate/levels'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -82,7 +82,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     selectPage(this.nextExpBar2, 'c1', up % 2)
     setBar(up > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
     this.costTxt.text = cost
-    selectPage(this, 'money', cost <= 0 ? 'none' : cost <= GlobalValue.userInfo.money ? 'enough' : 'short')
+    selectPage(this, 'money', cost <= 0 ? 'none' : canAfford('money', cost) ? 'enough' : 'short')
   }
 
   /** The promise never ends when `unScheduleAll` stops the animation. */

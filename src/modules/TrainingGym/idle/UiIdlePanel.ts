@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { CHANGE_ROLE_ENTRY_TYPE, LogId, MoneyName, MoneyType, RoleType } from '#common/define/Enums'
+import { CHANGE_ROLE_ENTRY_TYPE, LogId, MoneyName, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -7,10 +7,10 @@ import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { TrainingCampRecord } from '#models/vo/trainingCamp'
+import { payOrOfferMore } from '#models/wallet'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { UiMultiHeroTraining } from '#modules/TrainingGym/idle/UiMultiHeroTraining'
@@ -81,10 +81,8 @@ export class UiIdlePanel extends GymView {
     }
     const left = Math.max(0, DateUtil.secondsLeft(this._refreshTime))
     const cost = Math.ceil(TableFormula.compile(TrainingCampConfig.inst.refreshScript)?.call(left) ?? 0)
-    this._costConfirmWin = askSure(`确认花费${cost}${MoneyName.smoney}更换组合吗？`, () => {
-      if (GlobalValue.userInfo.smoney < cost) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
-      else TrainingCampHandler.instance.refreshTraining(optionIndex)
-    })
+    const change = () => TrainingCampHandler.instance.refreshTraining(optionIndex)
+    this._costConfirmWin = askSure(`确认花费${cost}${MoneyName.smoney}更换组合吗？`, () => payOrOfferMore('smoney', cost, change))
   }
 
   $MULTI_TRAINING_REFRESH = this.refreshMultiTraining

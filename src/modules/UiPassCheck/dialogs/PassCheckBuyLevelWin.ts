@@ -1,7 +1,6 @@
 import { LogId } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { payOrOfferMore } from '#models/wallet'
 import { fillWithRewards } from '#modules/UiPassCheck/dialogs/PassCheckBonusItem'
 import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
 import { CMD } from '#net/CMD'
@@ -70,10 +69,9 @@ export class PassCheckBuyLevelWin extends PassDialog {
   @Click('btnBuy')
   onBuy(): void {
     CMD.instance.operlog(LogId.Log_3620)
-    if (GlobalValue.userInfo.emoney < this._price) GameTextTipsMgr.getInstance().createNoMoneyAlert()
-    else {
+    payOrOfferMore('emoney', this._price, () => {
       PassCheckHandler.instance.cmdBuyLevel(this._level, this._level + this._stepper.amount)
       this.hideNow()
-    }
+    })
   }
 }

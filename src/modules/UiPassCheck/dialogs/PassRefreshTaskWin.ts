@@ -1,7 +1,6 @@
-import { MoneyName, MoneyType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
+import { MoneyName } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { payOrOfferMore } from '#models/wallet'
 import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -32,11 +31,10 @@ export class PassRefreshTaskWin extends PassDialog {
 
   @Click('btnRefresh')
   onRefresh(): void {
-    if (GlobalValue.userInfo.smoney < this._price) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
-    else {
+    payOrOfferMore('smoney', this._price, () => {
       this._confirmed()
       this.hideNow()
-    }
+    })
   }
 
   @Click('btnCancel')

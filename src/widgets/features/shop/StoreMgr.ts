@@ -5,6 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
@@ -51,7 +52,7 @@ export class StoreMgr {
   /** Goods and balances arrive as pushes, so only a shortage is left to tell. */
   handleBuyRes({ code }: Reply, priceType: `${MoneyType}`, gotoRecharge = true): void {
     if (code !== TOO_POOR) return
-    if (gotoRecharge) GameTextTipsMgr.getInstance().createNoMoneyAlert(priceType as MoneyType)
+    if (gotoRecharge) offerMore(priceType)
     else Toasts.show(CommStrConfig.inst.getNoMoneyTip(priceType, false))
   }
 }

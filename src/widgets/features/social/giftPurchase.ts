@@ -1,10 +1,10 @@
+import { payOrOfferMore } from '#models/wallet'
+
 /** Gifts that the bag lacks are bought as they are sent. */
 
-import type { MoneyType } from '#common/define/Enums'
 import { ItemId } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { Money } from '#models/wallet'
 import { askSure } from '#session/askSure'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -15,10 +15,6 @@ export function missingOf(gift: GiftTypeData, count: number): number {
   return Math.max(0, count - MVCMgr.itemProxy.getItemTotalAmount(gift.itemID))
 }
 
-export function canAfford({ costType, costValue }: GiftTypeData, missing: number): boolean {
-  return (GlobalValue.userInfo[costType as 'money' | 'smoney' | 'emoney'] ?? 0) >= missing * costValue
-}
-
 /** Asks first when something has to be paid. */
 export function confirmGift(gift: GiftTypeData, count: number, send: () => void): void {
   const missing = missingOf(gift, count)
@@ -26,8 +22,8 @@ export function confirmGift(gift: GiftTypeData, count: number, send: () => void)
     send()
     return
   }
+  const price = missing * gift.costValue
   const currency = ItemConfig.inst.getTypeData(CURRENCY_ITEMS[gift.costType])?.name ?? ''
-  askSure(`确定花费${currency}${missing * gift.costValue}\n购买[color=#FFA020]${gift.name}[/color]X${missing}吗？`, () =>
-    canAfford(gift, missing) ? send() : GameTextTipsMgr.getInstance().createNoMoneyAlert(gift.costType as MoneyType),
-  )
+  const question = `确定花费${currency}${price}\n购买[color=#FFA020]${gift.name}[/color]X${missing}吗？`
+  askSure(question, () => payOrOfferMore(gift.costType as Money, price, send))
 }

@@ -1,9 +1,9 @@
+import { payOrOfferMore } from '#models/wallet'
 import type { FuiList } from '#platform/ui/FuiList'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import type { Pack } from '#widgets/features/activity/packs'
-import { canPay } from '#widgets/features/activity/packs'
 import { RewardRow } from '#widgets/features/RewardRow'
 
 const PACKS = [1, 2] as const
@@ -30,6 +30,7 @@ export abstract class TwoPacksPage<Args = object> extends ActivityPage<object, A
   }
 
   protected buy(buyID: PackId): void {
-    if (canPay(this.args[buyID])) this.send('buy', { buyID })
+    const { costType = 'emoney', costValue } = this.args[buyID]
+    payOrOfferMore(costType, costValue, () => this.send('buy', { buyID }))
   }
 }

@@ -1,14 +1,14 @@
 import { CallBackVo } from '#common/CallBackVo'
-import type { MoneyType } from '#common/define/Enums'
 import { AlertBtnType, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { ItemInfo } from '#models/vo/ItemInfo'
+import type { Money } from '#models/wallet'
+import { canAfford, offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -16,13 +16,13 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import type { Goods, StockCurrency } from '#widgets/features/shop/binfen/stock'
+import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/binfen/stock'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
 /** The order of the currencies; of several prices the first is shown. */
-const CURRENCIES: readonly StockCurrency[] = ['money', 'emoney', 'smoney']
+const CURRENCIES: readonly Money[] = ['money', 'emoney', 'smoney']
 const TIPS_DELAY = 500
 /** The rate, in tenths, that gets no mark. */
 const UNMARKED = 10
@@ -97,10 +97,10 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
 
   /** Checks the offer again, because the stock may have been renewed while the dialog was open. */
   private confirm(goods: Goods): void {
-    const prices = Object.entries(goods.data.price) as [StockCurrency, number][]
-    const lacking = prices.find(([currency, price]) => GlobalValue.userInfo[currency] < discounted(price, goods))
+    const prices = Object.entries(goods.data.price) as [Money, number][]
+    const lacking = prices.find(([currency, price]) => !canAfford(currency, discounted(price, goods)))
     if (!stock().some((offer) => isSameOffer(goods, offer))) Toasts.show('购买失败，商品列表刷新了哦~')
-    else if (lacking) GameTextTipsMgr.getInstance().createNoMoneyAlert(lacking[0] as MoneyType)
+    else if (lacking) offerMore(lacking[0])
     else this.buy(goods)
   }
 

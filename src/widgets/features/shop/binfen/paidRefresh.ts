@@ -1,7 +1,7 @@
 /** The two ways to have the stock drawn anew at once. */
 import { CallBackVo } from '#common/CallBackVo'
 import { Config } from '#common/Config'
-import { AlertBtnType, ItemId, LogId, MoneyName, MoneyType, MultiplePayId } from '#common/define/Enums'
+import { AlertBtnType, ItemId, LogId, MoneyName, MultiplePayId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -9,6 +9,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Answer } from '#net/reply'
 import { askSure } from '#session/askSure'
@@ -37,7 +38,7 @@ export const forEmoney: PaidRefresh = {
   currencyName: MoneyName.emoney,
   price: () => MultiplePayConfig.inst.getTypeData(MultiplePayId.stockRefresh)?.emoney ?? 0,
   balance: () => GlobalValue.userInfo.emoney,
-  tellShortage: () => GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.emoney),
+  tellShortage: () => offerMore('emoney'),
   send: () => PlayerHandler.instance.multiplePay({ id: MultiplePayId.stockRefresh, amount: 1, moneyType: IN_EMONEY }),
 }
 

@@ -1,13 +1,10 @@
 /** The goods that the server has drawn for the player, and when it draws anew. */
-import type { MoneyType } from '#common/define/Enums'
 import { ItemQuality } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ShopBFTypeData } from '#tables/readers/ShopBFConfig'
 import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
-
-export type StockCurrency = `${MoneyType.money | MoneyType.smoney | MoneyType.emoney}`
 
 export interface Goods {
   /** The offer's place in the stock. */

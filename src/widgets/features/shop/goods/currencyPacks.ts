@@ -1,15 +1,14 @@
 /** Packs of the two earned currencies, which the paid one buys. */
 import { CallBackVo } from '#common/CallBackVo'
 import type { LogId } from '#common/define/Enums'
-import { LogType, MoneyName, MoneyType, ShopPageType } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
+import { LogType, MoneyName, ShopPageType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { GlobalDefine } from '#framework/GlobalDefine'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { canAfford, offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
+import { showMessage } from '#net/reply'
 import { askSure } from '#session/askSure'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { orderWithCoupons } from '#widgets/dialogs/rolePurchase'
@@ -34,14 +33,14 @@ export function buyCurrencyPack(pack: ShopTypeData | null, logId: LogId): void {
 function confirm(pack: ShopTypeData, coupons: readonly ItemInfo[]): void {
   const discount = coupons.reduce((sum, coupon) => sum + coupon.couponsPrice, 0)
   const cost = Math.max(0, (pack.price?.emoney ?? 0) - discount)
-  if (cost > GlobalValue.userInfo.emoney) {
-    GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.emoney)
+  if (!canAfford('emoney', cost)) {
+    offerMore('emoney')
     return
   }
   const gives = pack.bonus.smoney ? 'smoney' : 'money'
   askSure(`确认花费${cost}${MoneyName.emoney}购买${pack.bonus[gives]}${MoneyName[gives]}？`, () => orderWithCoupons(pack, coupons, handleBuyRes))
 }
 
-function handleBuyRes({ code, errMsg }: Reply): void {
-  if (code === TOO_POOR) Toasts.show(errMsg)
+function handleBuyRes(reply: Reply): void {
+  if (reply.code === TOO_POOR) showMessage(reply)
 }

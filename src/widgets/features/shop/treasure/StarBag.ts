@@ -1,12 +1,12 @@
-import { LogId, MoneyName, MoneyType } from '#common/define/Enums'
+import { LogId, MoneyName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiUtil } from '#framework/ui/FuiUtil'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -86,10 +86,8 @@ export class StarBag extends MyComponent(FuiComponent) {
     this.btnSub.enabled = count > slCount.min
   }
 
-  /** If the player can't afford so many, a toast says how many are possible. */
-  private canAfford(count: number): boolean {
-    if (count > this.affordable) Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.affordable}份`)
-    return count <= this.affordable
+  private tellMost(): void {
+    Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.affordable}份`)
   }
 
   @Click('btnSub')
@@ -99,20 +97,26 @@ export class StarBag extends MyComponent(FuiComponent) {
 
   @Click('btnAdd')
   onAdd(): void {
-    if (this.count < this.slCount.max && this.canAfford(this.count + 1)) this.choose(this.count + 1)
+    if (this.count >= this.slCount.max) return
+    if (this.count < this.affordable) this.choose(this.count + 1)
+    else this.tellMost()
   }
 
   private onSlide(): void {
-    if (this.canAfford(this.count)) this.updateData()
+    if (this.count <= this.affordable) {
+      this.updateData()
+      return
+    }
+    this.tellMost()
     // A moment later, because the slider is still sending its own event.
-    else this.scheduleOnce(() => this.choose(Math.max(this.affordable, this.slCount.min)))
+    this.scheduleOnce(() => this.choose(Math.max(this.affordable, this.slCount.min)))
   }
 
   @Click('btnOK')
   async onOK(): Promise<void> {
     CMD.instance.operlog(LogId.Log_3435)
     if (this.count === 0 || this.count > this.affordable) {
-      GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.emoney)
+      offerMore('emoney')
       return
     }
     const reply = await this.request.run(() => TreasureHandler.instance.buy(BAG, this.count))

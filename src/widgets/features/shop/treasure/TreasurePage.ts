@@ -20,7 +20,7 @@ import { CountdownText } from '#widgets/features/CountdownText'
 import { queuePopup } from '#widgets/features/queuePopup'
 import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
 import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
-import { canPay, isDrawing, queueDraw } from '#widgets/features/shop/treasure/draws'
+import { canDraw, isDrawing, offerStars, queueDraw } from '#widgets/features/shop/treasure/draws'
 import { PrizePreview } from '#widgets/features/shop/treasure/PrizePreview'
 import { PrizeType } from '#widgets/features/shop/treasure/prizes'
 import type { StorePoolItem } from '#widgets/features/shop/treasure/StorePoolItem'
@@ -182,7 +182,10 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   private luckDraw({ offer }: DrawButton, logId: LogId, draws: number): void {
     if (isDrawing()) return
     CMD.instance.operlog(logId)
-    if (!canPay(offer, () => this.openStarBag(draws))) return
+    if (!canDraw(offer)) {
+      offerStars(() => this.openStarBag(draws))
+      return
+    }
     // Queued behind the popups of the prizes.
     const drawn = (prizeIDs: number[]) => queuePopup(() => this.isDisposed || this.celebrate(prizeIDs))
     queueDraw(offer, (cookie, cb) => this.playBook(cookie, cb), drawn)

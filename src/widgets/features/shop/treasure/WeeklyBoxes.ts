@@ -15,7 +15,7 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
 import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
-import { canPay, isDrawing, queueDraw } from '#widgets/features/shop/treasure/draws'
+import { canDraw, isDrawing, offerStars, queueDraw } from '#widgets/features/shop/treasure/draws'
 import { DrawKind, timeToNewWeek, treasure, weekBarWidth } from '#widgets/features/shop/treasure/treasureRules'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
@@ -125,6 +125,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     const { offer } = this.drawButton
     if (isDrawing()) return
     CMD.instance.operlog(LogId.Log_3438)
-    if (canPay(offer, this.getStars)) queueDraw(offer, this.playBook)
+    if (canDraw(offer)) queueDraw(offer, this.playBook)
+    else offerStars(this.getStars)
   }
 }

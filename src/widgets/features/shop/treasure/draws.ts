@@ -16,11 +16,13 @@ export type QueuedAnimation = (cookie: number, cb?: () => void) => void
 /** `useType` of a draw. */
 const [STARS, TICKETS] = [1, 2] as const
 
-/** If he can't, the player is offered to get more star coins. The server counts the tickets. */
-export function canPay({ usesTickets, price }: DrawOffer, getStars: () => void): boolean {
-  if (usesTickets || MVCMgr.itemProxy.getItemTotalAmount(ItemId.STAR) >= price) return true
+/** The server counts the tickets. */
+export function canDraw({ usesTickets, price }: DrawOffer): boolean {
+  return usesTickets || MVCMgr.itemProxy.getItemTotalAmount(ItemId.STAR) >= price
+}
+
+export function offerStars(getStars: () => void): void {
   askSure('您的星币不足，是否前往获取？', getStars)
-  return false
 }
 
 let lastDraw: number | undefined
