@@ -6,6 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UserRecord } from '#models/UserProxy'
+import { isAccepted } from '#net/reply'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -24,9 +25,9 @@ const ACTIONS: Record<string, () => void> = {
   btnComplain: () => ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.complainTap }),
   btnSwitch: () => (GlobalValue.isInBattle ? GMHandler.instance.cmdEnterBattleRoom() : Toasts.show('战斗内，才可以使用切换房间')),
   btnRoomUserList: () =>
-    GMHandler.instance.cmdGetBattleUsers(({ code, data }) => {
-      if (code) return
-      const userInfoList = ((data ?? []) as UserRecord[]).map((record) => MVCMgr.userProxy.describe(record))
+    GMHandler.instance.cmdGetBattleUsers((reply) => {
+      if (!isAccepted(reply)) return
+      const userInfoList = ((reply.data ?? []) as UserRecord[]).map((record) => MVCMgr.userProxy.describe(record))
       ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.roomListTap, userInfoList })
     }),
 }
