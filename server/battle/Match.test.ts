@@ -449,11 +449,47 @@ describe('other kinds of battle', () => {
   test('a bot plays for an idle person until he is back', () => {
     start(TypeDefine.BATTLE_TYPE_NORMAL, [person(RoleType.GHOST)])
     match.quiet = false
-    expect(names(wait(44_000))).not.toContain('ILLEGAL_WARNING')
-    expect(names(wait(2000))).toContain('ILLEGAL_WARNING')
     const { hero } = match.seatOf('me')!
+    expect(bodiesOf('ILLEGAL_WARNING', wait(44_000))).toMatchObject([{ button: '我还在' }])
+    expect(names(act(hero, 'closeAiTakeOver'))).toEqual([])
+    expect(names(wait(34_000))).not.toContain('ILLEGAL_WARNING')
+    expect(bodiesOf('ILLEGAL_WARNING', wait(12_000))).toMatchObject([{ button: '我还在' }, { button: '我回来了' }])
     expect([!!hero.move, match.act('me', 'stopMove').code]).toEqual([true, 1])
     expect(names(act(hero, 'closeAiTakeOver'))).toEqual(['BRO_STOP_MOVE', 'USER_ATTRIB_UPDATE'])
+  })
+
+  test('whoever hides, waits for help or talks is not idle', () => {
+    const isLeftAlone = (meanwhile: (hero: Hero) => void, battleType = TypeDefine.BATTLE_TYPE_NORMAL) => {
+      start(battleType, [person(RoleType.HUMAN)])
+      const { hero, userID } = match.seatOf('me')!
+      // Without a ghost who finds him, and without friends who help him up.
+      for (const seat of match.seats) if (seat.userID !== userID) seat.overTime = 0
+      match.quiet = false
+      for (let i = 0; i < 5; i++) {
+        meanwhile(hero)
+        if (names(wait(10_000)).includes('ILLEGAL_WARNING')) return false
+      }
+      return true
+    }
+    const ways: [string, (hero: Hero) => void, battleType?: number][] = [
+      ['in grass', (hero) => Object.assign(hero, { pos: match.ground.grass[0].middle })],
+      ['disguised', (hero) => Object.assign(hero, { skinId: 11911 })],
+      ['down', (hero) => Object.assign(hero.attribs, { hp: 0 })],
+      ['chatting', () => void match.act('me', 'useSticker', {})],
+      ['hiding in a hunt', () => {}, TypeDefine.BATTLE_TYPE_BATTLE_HUNTING],
+      ['standing', () => {}],
+      ['only seeing things', () => void match.act('me', 'knowFiveElem', { userID: 'AI1' })],
+    ]
+    const isPlay = ways.filter(([, meanwhile, battleType]) => isLeftAlone(meanwhile, battleType)).map(([way]) => way)
+    expect(isPlay).toEqual(['in grass', 'disguised', 'down', 'chatting', 'hiding in a hunt'])
+  })
+
+  test('bots play as well as the persons whom they meet, by the stars that these have on their side', () => {
+    const levelAgainst = (...stars: number[]) => {
+      const persons = stars.map((ghostStar, i) => ({ ...person(i + 1), card: { modeData: { [GameModeID.free]: { ghostStar, humanStar: 99 } } } }))
+      return planOf({ mode: GameModeID.hunting, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }, persons, 1, 1).seats.at(-1)!.botLevel
+    }
+    expect([levelAgainst(14), levelAgainst(15), levelAgainst(300), levelAgainst(0, 60), levelAgainst()]).toEqual([1, 2, 4, 3, undefined])
   })
 
   test('a novice finds his key, which counts for his first task', () => {
@@ -497,7 +533,7 @@ describe('other kinds of battle', () => {
   })
 
   test('in hunting the teams take turns, and a round ends early when all hiders lie for good', () => {
-    start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [person(1)])
+    start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [{ ...person(1), roleId: 308 }])
     const sides = () => match.seats.map(({ hero }) => hero.roleType).join('')
     expect(sides()).toBe('111111')
     expect(
@@ -505,12 +541,15 @@ describe('other kinds of battle', () => {
         .filter((name) => /HERO|USER_ATTRIB/.test(name))
         .slice(0, 3),
     ).toEqual(['USER_ATTRIB_UPDATE', 'CREATE_HERO', 'REMOVE_HERO'])
-    expect(sides()).toBe('221111')
-    ghost = match.seats[0].hero
+    // The order of the teams is drawn.
+    expect(sides()).toBe('112211')
+    const [hunter] = match.seats.filter(({ hero }) => hero.roleType === RoleType.GHOST)
+    ghost = hunter.hero
     for (let downs = 0; downs < 3; downs++) {
-      for (const { hero } of match.seats.slice(2)) knockDown(hero)
+      for (const { hero } of match.seats) if (hero.roleType === RoleType.HUMAN) knockDown(hero)
       expect(names(wait(5000))).not.toContain('USER_GAME_OVER')
     }
-    expect([sides(), match.mode.summaryOf(match.seats[0]).roundScores]).toEqual(['112211', [{ score: 12 * 70, roleType: RoleType.GHOST }]])
+    expect([sides(), match.mode.summaryOf(hunter).roundScores]).toEqual(['221111', [{ score: 12 * 70, roleType: RoleType.GHOST }]])
+    expect(match.seatOf('me')!.hero.role.id).toBe(308)
   })
 })

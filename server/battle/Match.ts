@@ -9,7 +9,7 @@ import { Ground } from '#server/battle/Ground'
 import { modeOf } from '#server/battle/modes/index'
 import type { Mode } from '#server/battle/modes/Mode'
 import type { Operation, Play } from '#server/battle/operations'
-import { isPlay, plays, talks } from '#server/battle/operations'
+import { isDeliberate, isPlay, plays, talks } from '#server/battle/operations'
 import type { Refusal, Request } from '#server/battle/requests'
 import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
 import { Bags } from '#server/battle/rules/Bags'
@@ -156,9 +156,9 @@ export class Match {
     const seat = this.seatOf(userID)
     const request = readRequest(body)
     if (!seat || !request) return refuse(GARBLED)
+    if (isDeliberate(operation)) seat.idleSince = this.time
     if (!isPlay(operation)) return replyTo(talks[operation](this, seat, request))
     if (seat.isTakenOver) return refuse(NOT_NOW)
-    seat.idleSince = this.time
     return replyTo(this.play(seat, operation, request))
   }
 

@@ -50,9 +50,16 @@ export const talks = {
   closeAiTakeOver: ({ takeOver }, seat) => takeOver.end(seat),
 } satisfies Record<string, (match: Match, seat: Seat, request: Request) => Refusal>
 
+/** Clients send these without their player's doing. */
+const AUTOMATIC: readonly string[] = ['recordColor', 'knowFiveElem', 'ping'] satisfies (keyof typeof talks)[]
+
 export type Play = keyof typeof plays
 export type Operation = Play | keyof typeof talks
 
 export function isPlay(operation: Operation): operation is Play {
   return operation in plays
+}
+
+export function isDeliberate(operation: Operation): boolean {
+  return !AUTOMATIC.includes(operation)
 }

@@ -8,6 +8,7 @@ import type { MatchPlan } from '#server/battle/Match'
 import { least } from '#server/battle/points'
 import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
 import type { SeatPlan } from '#server/battle/state'
+import { BOTS } from '#server/battle/tuning'
 import { cardOf } from '#server/cards'
 import type { Player } from '#server/Player'
 
@@ -72,11 +73,24 @@ export function battleCardOf(player: Player): Body {
   return structuredClone({ ...cardOf(player), modeData, ...worn, muYanTime, ghostStar })
 }
 
+/** Bots play as well as the persons whom they meet: their level is the grade that these have reached in the free mode, on their side. */
+function levelFor(entrants: readonly Entrant[], camps: readonly Camp[]): number | undefined {
+  const stars = entrants.flatMap(({ isBot, card, camp }) => {
+    const isGhost = camps.find((one) => one.camp === camp)?.roleType === RoleType.GHOST
+    return isBot ? [] : (card.modeData?.[GameModeID.free]?.[isGhost ? 'ghostStar' : 'humanStar'] ?? 0)
+  })
+  const usual = stars.reduce((sum, star) => sum + star, 0) / stars.length
+  const grade = findRow('star_2', ({ rang }) => usual >= rang[0] && usual < rang[1] + 1)?.bigID
+  return grade && Math.min(grade, BOTS.reaction.length)
+}
+
 /** Plans the match. A player without a role, or with one of the other side, gets the least used of the roles he has shown. */
 export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID: number, seed: number): MatchPlan {
   const { battleType } = kind
   const used = entrants.map(({ roleId }) => roleId)
   const chance = new Chance(seed)
+  const camps = campsOf(kind)
+  const level = levelFor(entrants, camps)
   let lastBot = 0
   const newBot = (camp: number): Entrant => {
     do lastBot++
@@ -88,9 +102,10 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
     const shown = chance.shuffled(rowsWhere('role', ({ type, isShow }) => type === roleType && isShow))
     const role = chosen?.type === roleType ? chosen : least(shown, ({ id }) => used.filter((one) => one === id).length)!
     const skinId = role.skinList.includes(entrant.skinId) ? entrant.skinId! : role.skinList[0]
-    const isEasy = FOR_BEGINNERS.includes(battleType) && !entrants.some(({ camp, isBot }) => !isBot && camp === entrant.camp)
+    const isFriend = entrants.some(({ camp, isBot }) => !isBot && camp === entrant.camp)
+    const botLevel = FOR_BEGINNERS.includes(battleType) ? (isFriend ? undefined : 1) : level
     used.push(role.id)
-    return { ...entrant, roleType, roleId: role.id, skinId, botLevel: entrant.botLevel || (isEasy ? 1 : undefined) }
+    return { ...entrant, roleType, roleId: role.id, skinId, botLevel: entrant.botLevel || botLevel }
   }
   // A trial has a cast of its own, whatever the room has chosen; the player plays its first part.
   const cast = castOf(kind.taskId)?.map(({ roleId, itemIds, guideUid }, i) => {
@@ -101,7 +116,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
     const own = entrants.filter((entrant) => entrant.camp === camp)
     return Array.from({ length: size }, (_, i) => seatOf(own[i] ?? newBot(camp), roleType))
   }
-  const seats = cast?.sort((a, b) => a.camp - b.camp) ?? campsOf(kind).flatMap(seatsOf)
+  const seats = cast?.sort((a, b) => a.camp - b.camp) ?? camps.flatMap(seatsOf)
   return { battleID, seed, taskId: kind.taskId, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
 }
 

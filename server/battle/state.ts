@@ -50,6 +50,8 @@ export interface Seat extends SeatPlan {
   /** Since when the player is without a battle connection. */
   awaySince: number | null
   idleSince: number
+  /** The `idleSince` for which the player has been warned. */
+  warnedFor?: number
   downsDealt: number
   eliminations: number
   openings: number

@@ -36,7 +36,7 @@ export const LIFE = { hitDamage: 300, rescueTime: 10_000, risingHp: 300, mostRes
 
 export const ELEMENTS = { handleTime: 3000, escapeTime: 6000, escapeDelay: 20_000, altarCoolDown: 30_000, blessingChance: 2 / 3 }
 
-export const TAKE_OVER = { away: 5000, idle: 45_000 }
+export const TAKE_OVER = { away: 5000, warning: 35_000, idle: 45_000 }
 
 export const STANDARD = {
   length: 480_000,
@@ -44,6 +44,8 @@ export const STANDARD = {
   coffersToWin: 3,
   firstKeyBoxes: 5,
   keyBoxEvery: 25_000,
+  /** How many colours come mixed at a time. */
+  mixing: 2,
   itemBoxes: 4,
   superKeyAt: 150_000,
 }
@@ -85,7 +87,10 @@ export const BOTS = {
   heartbeat: 0.7,
   /** Each time that it thinks during a chase. */
   trickChance: 0.16,
-  guardChance: 0.5,
+  /** By level: how often it looks into an opening, or back to the fullest coffer. */
+  guardChance: [0.5, 0.7, 0.7, 0.7],
+  /** For so long, or up to twice as long, a bot starts no fight in the battleground. */
+  peace: 35_000,
   /** How many places a fleeing bot compares. */
   refuges: 8,
   /** Distance up to which a bot walks to the thing that it wants to use. */

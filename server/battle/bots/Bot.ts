@@ -5,7 +5,7 @@ import type { Play } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
 import { angleBetween, distance, heading, least, nearest } from '#server/battle/points'
 import type { Request } from '#server/battle/requests'
-import { isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
+import { isDisguised, isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Hero, Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
@@ -32,6 +32,8 @@ export class Bot {
   refuge: Point | null = null
   /** The hero whom the bot hunts, and when the hunt began or last hit. */
   chase: { prey: Hero; since: number; hp: number } | null = null
+  /** Not the same for all, or they would all strike at once. */
+  readonly peaceUntil = BOTS.peace * (1 + this.match.chance.next())
   private _sighting: Sighting | null = null
   /** Goals and enemies that it leaves alone, and until when. */
   private readonly _shunned = new WeakMap<object, number>()
@@ -124,7 +126,7 @@ export class Bot {
     const isAhead = gap <= attribs.fanScope && angleBetween(dir, heading(pos, enemy.pos)) <= ((role.viewRangeAngle ?? 0) * Math.PI) / 360
     if (gap > (role.centerScope ?? 0) && !isAhead) return false
     // A disguised enemy isn't recognised while he stands still.
-    const isCovered = (enemy.skinId !== enemy.ownSkinId && !enemy.move) || isUnder(enemy, 'STATUS_TYPE_DIVE') || areaAt(this.match.ground.grass, enemy.pos)
+    const isCovered = (isDisguised(enemy) && !enemy.move) || isUnder(enemy, 'STATUS_TYPE_DIVE') || areaAt(this.match.ground.grass, enemy.pos)
     return (!isCovered || gap <= BOTS.grassSight) && this.match.lines.isInSight(pos, enemy.pos)
   }
 }

@@ -60,19 +60,20 @@ export const guardCoffers: Habit = (bot) => {
   const coffer = boxes.unfinishedCoffers.find(({ opening }) => opening && !opening.isRemote && !bot.shuns(opening))
   if (!coffer?.opening) return false
   bot.shun(coffer.opening, bot.match.mode.length)
-  if (chance.next() >= BOTS.guardChance) return false
+  if (chance.next() >= BOTS.guardChance[bot.level - 1]) return false
   const seal = coffer.stages + 1 === coffer.row.openCount && tricksOf(bot).find(({ effects }) => doesAny(effects, EffectKind.Seal))
   if (seal) seal.use({})
   bot.rumour = coffer.pos
   return investigate(bot)
 }
 
-/** From coffer to coffer; on a map without any, from one place for boxes or hiding to another. */
+/** From coffer to coffer, and time and again back to the fullest; on a map without any, from one place for boxes or hiding to another. */
 export const roam: Habit = (bot) => {
   const { boxes, ground, chance } = bot.match
   if (bot.stroll && !bot.isAt(bot.stroll) && bot.goTo(bot.stroll)) return true
-  const coffers = boxes.unfinishedCoffers.map(({ pos }) => pos)
-  const places = coffers.length > 0 ? coffers : [...ground.places.box, ...ground.grass.map(({ middle }) => middle)]
-  bot.stroll = chance.pick(places.filter((place) => place !== bot.stroll)) ?? null
+  const [fullest, ...coffers] = boxes.unfinishedCoffers.map(({ pos }) => pos)
+  const places = fullest ? coffers : [...ground.places.box, ...ground.grass.map(({ middle }) => middle)]
+  const isDue = fullest && fullest !== bot.stroll && chance.next() < BOTS.guardChance[bot.level - 1]
+  bot.stroll = (isDue ? fullest : chance.pick(places.filter((place) => place !== bot.stroll))) ?? null
   return !!bot.stroll && bot.goTo(bot.stroll)
 }

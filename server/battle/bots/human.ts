@@ -120,7 +120,12 @@ export const fetch: Habit = (bot) => {
     ...boxes.all.flatMap(({ content, pos, uid, opening }) => (content && !opening ? { item: content, pos, request: { boxId: uid } } : [])),
   ].filter(({ item, pos }) => bags.hasRoom(bot.seat, item) && (!claimed.includes(pos) || bot.isAt(pos)))
   const atHand = finds.filter(({ pos }) => bot.isAt(pos))
-  const find = bot.choose(atHand) ?? bot.choose(finds.filter(({ item }) => colorOf(item))) ?? bot.choose(finds)
+  const [fullest] = boxes.unfinishedCoffers
+  const find =
+    bot.choose(atHand) ??
+    bot.choose(finds.filter(({ item }) => colorOf(item) === fullest?.color)) ??
+    bot.choose(finds.filter(({ item }) => colorOf(item))) ??
+    bot.choose(finds)
   return !!find && bot.workAt(find.pos, 'boxId' in find.request ? 'openBox' : 'pickItem', find.request)
 }
 
@@ -145,7 +150,9 @@ export const seekShelter: Habit = (bot) => {
   return true
 }
 
+/** At the beginning teams look for things and leave each other in peace, unless somebody has hurt the bot. */
 export const shoot: Habit = (bot) => {
-  const { foe } = bot
+  const { foe, match, hero } = bot
+  if (match.time < bot.peaceUntil && hero.attribs.hp === hero.attribs.maxHp) return false
   return !!foe && bot.seesNow(foe) && useAt(bot, tricksOf(bot).filter(harms), foe.pos)
 }

@@ -3,6 +3,8 @@ import { describe, expect, test } from 'vitest'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
+import { Bot } from '#server/battle/bots/Bot'
+import { think } from '#server/battle/bots/Bots'
 import { clearance } from '#server/battle/Ground'
 import type { Push } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
@@ -31,8 +33,9 @@ const WIND_UPS: typeof LASTING = [
 ]
 const ROW_FIELDS: Record<string, TableName> = { skillId: 'skill', statusId: 'status', effectId: 'skill_item_effect', cid: 'item', evaluateId: 'evaluate' }
 
-function play(battleType: number, seed: number, watch: (match: Match, pushes: Push[]) => void = () => {}): Match {
-  const match = new Match(planOf({ mode: GameModeID.free, battleType }, [], 1, seed))
+function play(battleType: number, seed: number, watch: (match: Match, pushes: Push[]) => void = () => {}, botLevel?: number): Match {
+  const plan = planOf({ mode: GameModeID.free, battleType }, [], 1, seed)
+  const match = new Match({ ...plan, seats: plan.seats.map((seat) => ({ ...seat, botLevel })) })
   match.start(1e12)
   do {
     watch(match, match.take())
@@ -87,31 +90,47 @@ function keysOf({ boxes, bags, seats }: Match): number {
 
 describe('standard matches', () => {
   const faults: string[] = []
-  const matches = Array.from({ length: 20 }, (_, i) => {
+  const matches = Array.from({ length: 24 }, (_, i) => {
     const audit = newAuditor(faults)
     let [dealt, used] = [5, 0]
-    return play(STANDARD, i + 1, (match, pushes) => {
+    const watch = (match: Match, pushes: Push[]) => {
       audit(match, pushes)
       for (const { name, body } of pushes) {
         if (name === 'BATTLE_BRO_BOX_APPEAR' && body.boxList[0].cid === 2) dealt++
         if (name === 'BATTLE_BRO_OPEN_BOX_FINISH' && !body.isUseItemOpen && match.boxes.coffers.some(({ uid }) => uid === body.boxId)) used++
       }
       if (match.frameId % 100 === 0 && keysOf(match) !== dealt - used) faults.push(`seed ${i + 1}: a key is lost`)
-    })
+    }
+    return play(STANDARD, i + 1, watch, 1 + (i % 4))
   })
 
   test('are well formed, and lose no key', () => {
     expect(faults).toEqual([])
   })
 
-  test('are won by both sides, in four to six minutes', () => {
+  test('among equals are won by both sides, in four to six minutes', () => {
     const humanWins = matches.filter(({ outcome }) => outcome?.teamResult[RoleType.HUMAN] === Result.Won).length
     const minutes = matches.map(({ time }) => time / 60_000).sort((a, b) => a - b)[matches.length / 2]
     expect(matches.every(({ outcome }) => outcome)).toBe(true)
-    expect(Math.min(humanWins, matches.length - humanWins)).toBeGreaterThanOrEqual(4)
+    expect(Math.min(humanWins, matches.length - humanWins)).toBeGreaterThanOrEqual(8)
     expect(minutes).toBeGreaterThan(4)
     expect(minutes).toBeLessThan(6)
   })
+})
+
+test('a human fetches the key of the fullest coffer first, though another lies nearer', () => {
+  const match = new Match(planOf({ mode: GameModeID.free, battleType: STANDARD }, [], 1, 1))
+  const { boxes, bags, seats } = match
+  const [seat] = seats
+  const key = rowOf('item', 800)!
+  boxes.setStages(boxes.coffers[2], 2)
+  bags.lay(bags.newItem(key, 1), { x: seat.hero.pos.x + 100, y: seat.hero.pos.y })
+  bags.lay(bags.newItem(key, 3), match.ground.places.human[4])
+  const bot = new Bot(match, seat)
+  match.start(1e12)
+  think(bot)
+  const finds = [...bags.lying.map(({ item, pos }) => ({ item, pos })), ...boxes.all.map(({ content, pos }) => ({ item: content, pos }))]
+  expect(finds.find(({ pos }) => pos === bot.walker.goal)?.item?.color).toBe(3)
 })
 
 test.each([

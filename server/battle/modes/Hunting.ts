@@ -8,9 +8,8 @@ import { boxEntry, groundEntry, heroEntry } from '#server/battle/snapshot'
 import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
 import { framesOf, HERO, HUNTING, LIFE } from '#server/battle/tuning'
 
-/** Role and skin of every hider, whatever the players own. */
+/** Role and skin of every hider, whatever the players own. Hunters play the ghost that they have chosen. */
 const HIDER = { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN }
-const HUNTER = { roleId: 301, skinId: 30101, roleType: RoleType.GHOST }
 
 /** Each team hunts for one round while the others hide; the highest team score wins. Nobody is ever out of play. */
 export class Hunting extends Mode {
@@ -18,6 +17,8 @@ export class Hunting extends Mode {
   readonly length = this._prepareTime + this.camps.length * HUNTING.round
   override readonly allowsRescue = false
   protected readonly scores = { hit: 7, hiding: 8, down: 9 }
+  /** In which the teams hunt. */
+  private readonly _order = this.match.chance.shuffled(this.camps)
   private _roundNum = 0
   /** Timers that end with their round. */
   private _timers: Timer[] = []
@@ -53,6 +54,10 @@ export class Hunting extends Mode {
     return BattleTitleId.BATTLE_HUNTING_MVP
   }
 
+  override isHider(hero: Hero): boolean {
+    return isHuman(hero)
+  }
+
   override summaryOf(seat: Seat): Body {
     return { rankID: this.teamRank[seat.camp] ?? 0, roundScores: [...this._roundScores.get(seat)!] }
   }
@@ -63,12 +68,12 @@ export class Hunting extends Mode {
 
   private _beginRound(): void {
     const { frame, seats, skills } = this.match
-    const hunters = this.camps[this._roundNum++]
+    const hunters = this._order[this._roundNum++]
     const fullViews = { fullViewStartFrameId: 0, fullViewNextFrameId: frame + framesOf(HUNTING.fullViewEvery) }
     this.fields = { roundNum: this._roundNum, roundStartFrameId: frame, roundFinishFrameId: frame + framesOf(HUNTING.round), ...fullViews }
     this.match.push('BATTLE_HUNTING_ROUND', this.fields)
     for (const seat of seats) {
-      this._recast(seat, seat.camp === hunters ? HUNTER : HIDER)
+      this._recast(seat, seat.camp === hunters ? seat : HIDER)
       if (seat.camp === hunters) skills.holdBack(seat.hero, HUNTING.headStart)
       else this._countDown(seat)
     }
@@ -83,7 +88,7 @@ export class Hunting extends Mode {
     const hidingPlace = isHuman(old) ? old.pos : this.teamPlaceOf(seat)
     this.match.tasks.interrupt(old)
     this.match.moves.halt(old)
-    const hero = heroes.spawn(seat, part === HUNTER ? ground.places.ghost[0] : hidingPlace, part, part.roleType)
+    const hero = heroes.spawn(seat, part === HIDER ? hidingPlace : ground.places.ghost[0], part, part.roleType)
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
     this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
     heroes.remove(old)
@@ -110,7 +115,7 @@ export class Hunting extends Mode {
     const view = { fullViewStartFrameId: frame, fullViewFinishFrameId: frame + framesOf(HUNTING.fullView), fullViewNextFrameId: next }
     this.fields = { ...this.fields, ...view }
     this.match.push('BATTLE_HUNTING_FULL_VIEW', view)
-    for (const { hero } of this.match.seats) if (isHuman(hero) && isStanding(hero)) this.match.bots.report(this.camps[this._roundNum - 1], hero.pos)
+    for (const { hero } of this.match.seats) if (isHuman(hero) && isStanding(hero)) this.match.bots.report(this._order[this._roundNum - 1], hero.pos)
     this._inRound(HUNTING.fullViewEvery, () => this._fullView())
   }
 

@@ -38,6 +38,11 @@ export abstract class Mode extends Rule {
   /** A hunting bot has taken up, or dropped, the hero's trail. */
   chaseChanged(_hero: Hero, _isChased: boolean): void {}
 
+  /** Whether the rules ask the hero to stand still somewhere. */
+  isHider(_hero: Hero): boolean {
+    return false
+  }
+
   /** The downed heroes whom the ghost may kill. */
   killable(): Hero[] {
     return []

@@ -2,7 +2,7 @@ import { BattleTitleId, EvaluateId, ItemSubType, RoleType } from '#common/define
 import { Mode } from '#server/battle/modes/Mode'
 import { findRow, rowsWhere } from '#server/battle/rowOf'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
-import type { Hero, Outcome, Seat } from '#server/battle/state'
+import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
 import { BoxKind, Result } from '#server/battle/state'
 import { STANDARD } from '#server/battle/tuning'
 
@@ -39,7 +39,7 @@ export class Standard extends Mode {
     }
     const places = chance.shuffled(coffer)
     for (const [i, color] of ELEMENTS.entries()) boxes.addCoffer(places[i], color)
-    this.deck = chance.shuffled(boxes.coffers.flatMap(({ row, color }) => Array<number>(row.openCount ?? 0).fill(color)))
+    this.deck = this._stack(boxes.coffers)
     this.beforeDealing()
     for (let i = 0; i < STANDARD.firstKeyBoxes; i++) this._deal()
     this.addItemBoxes(STANDARD.itemBoxes)
@@ -75,6 +75,15 @@ export class Standard extends Mode {
   }
 
   protected beforeDealing(): void {}
+
+  /** Some colours come earlier than others, so that one coffer is full before the next and the goal advances all along. */
+  private _stack(coffers: readonly Box[]): number[] {
+    const { chance } = this.match
+    const keys = chance
+      .shuffled(coffers)
+      .flatMap(({ row, color }, rank) => Array.from({ length: row.openCount ?? 0 }, () => ({ color, place: rank + STANDARD.mixing * chance.next() })))
+    return keys.sort((a, b) => b.place - a.place).map(({ color }) => color)
+  }
 
   private _inPlay(): Seat[] {
     return this._humans.filter(({ overTime }) => overTime === null)

@@ -1,10 +1,13 @@
-import { isStanding } from '#server/battle/rules/conditions'
+import { areaAt } from '#server/battle/Ground'
+import { isDisguised, isHidden, isStanding, isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { isPractice } from '#server/battle/seating'
-import type { Seat } from '#server/battle/state'
+import type { Hero, Seat } from '#server/battle/state'
 import { TAKE_OVER } from '#server/battle/tuning'
 
-const WARNING = { content: '系统检测到您很长一段时间没有操作，已经自动帮您托管。', button: '我回来了' }
+const TAKEN_OVER = { content: '系统检测到您很长一段时间没有操作，已经自动帮您托管。', button: '我回来了' }
+/** Stays on the screen until its button is tapped, also when the bot has begun to play. */
+const WARNING = { content: '您很长一段时间没有操作了。点一下按钮继续游戏，否则将由系统帮您托管。', button: '我还在' }
 
 /** A bot plays for a person who is gone or does nothing. */
 export class TakeOver extends Rule {
@@ -27,7 +30,6 @@ export class TakeOver extends Rule {
   end(seat: Seat): void {
     if (!seat.isTakenOver || seat.hasFled) return
     seat.isTakenOver = false
-    seat.idleSince = this.match.time
     this._standStill(seat)
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, isAiTakeOver: 0 })
   }
@@ -36,13 +38,24 @@ export class TakeOver extends Rule {
     const { seats, plan, time, quiet } = this.match
     if (isPractice(plan.battleType)) return
     for (const seat of seats) {
-      const { hero, awaySince } = seat
       if (seat.isBot || seat.isTakenOver || seat.overTime !== null) continue
-      if (quiet || hero.task || hero.isHeld || !isStanding(hero)) seat.idleSince = time
-      if (time - seat.idleSince < TAKE_OVER.idle && time - (awaySince ?? time) < TAKE_OVER.away) continue
-      this._begin(seat)
-      this.match.push('BATTLE_ILLEGAL_WARNING', WARNING, [seat])
+      if (quiet || this._isBusy(seat.hero)) seat.idleSince = time
+      const idle = time - seat.idleSince
+      if (idle >= TAKE_OVER.idle || time - (seat.awaySince ?? time) >= TAKE_OVER.away) {
+        this._begin(seat)
+        this.match.push('BATTLE_ILLEGAL_WARNING', TAKEN_OVER, [seat])
+      } else if (idle >= TAKE_OVER.warning && seat.warnedFor !== seat.idleSince) {
+        seat.warnedFor = seat.idleSince
+        this.match.push('BATTLE_ILLEGAL_WARNING', WARNING, [seat])
+      }
     }
+  }
+
+  /** Whoever hides, works, waits for help or can't move has a reason to stand still. */
+  private _isBusy(hero: Hero): boolean {
+    if (hero.task || hero.isHeld || !isStanding(hero) || this.match.mode.isHider(hero)) return true
+    const isCovered = isHidden(hero) || isUnder(hero, 'STATUS_TYPE_DIVE') || isDisguised(hero)
+    return isCovered || !!areaAt(this.match.ground.grass, hero.pos)
   }
 
   private _begin(seat: Seat): void {

@@ -34,6 +34,10 @@ export function isHidden(hero: Hero): boolean {
   return isUnder(hero, 'STATUS_TYPE_VISIBLE') || isUnder(hero, 'STATUS_TYPE_VISIBLE_CAMP')
 }
 
+export function isDisguised({ skinId, ownSkinId }: Hero): boolean {
+  return skinId !== ownSkinId
+}
+
 /** Added up over statuses and their layers. */
 export function bonusOf(hero: Hero, property: StatusProp): number {
   let sum = 0

@@ -175,7 +175,8 @@ it('the countdown of a teammate who is being rescued stands still, also for a pl
 })
 
 it('in a hunt everybody keeps the portrait that he has had, also for a player who joins again while his team hunts', async () => {
-  await enter({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })
+  // The team that hunts first.
+  await enter({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, camp: 2 })
   const faces = () => portraits().map((portrait) => [portrait.constructor.name, portrait.roleInfo.useRoleInfo])
   const before = faces()
   await battle.until(() => battle.seat.hero.roleType === RoleType.GHOST, 60_000)
