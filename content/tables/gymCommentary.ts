@@ -48,7 +48,7 @@ const held = (name: string) => ({ effectInGym: 'Bound', tipsInGymWhenAdd: cell(`
 const FIELDS: Record<string, Record<number, object>> = {
   skill: used(gathered('skill').filter(({ skillType }) => String(skillType) === SkillType.DRIVING_SKILL)),
   item: used(gathered('item')),
-  status: { 2011: held('定身'), 2013: held('缠身'), 805: held('眩晕'), 1051: { effectInGym: 'Shield' } },
+  status: { 2011: held('定身'), 2013: held('缠身'), 302201: held('冻结'), 805: held('眩晕'), 1051: { effectInGym: 'Shield' } },
   effect: { 2011: { effectInGym: 'Hand' }, 2013: { effectInGym: 'Web' } },
   skill_item_effect: { 2011: hit, 2013: hit },
 }

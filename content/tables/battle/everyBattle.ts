@@ -43,7 +43,7 @@ const rules: Kit = {
   ],
   effect: [
     { id: 105_001, ...fx('trail', 'lamp', 40), ...k.atFeet, startSound: Sound.dash },
-    { id: 304, ...fx('mark', 'metal', 34, 'blind'), ...k.overHead },
+    { id: 304, ...fx('mark', 'lamp', 34, 'blind'), ...k.overHead },
     { id: 3011, ...fx('halo', 'water', 46), ...k.atFeet },
     { id: 3012, ...fx('ring', 'water', 60), ...k.atFeet, loop: -1 },
     { id: 302, ...fx('trail', 'water', 40), ...k.atFeet },

@@ -1,4 +1,4 @@
-/** What ghosts can do: the attack and the kill of all, the skills of the seeker and those of the night watch. */
+/** What ghosts can do: the attack and the kill of all, and the skills of the seeker, the frozen candle and the night watch. */
 import { CSV_STATUS_TYPE } from '#common/define/enums/battle'
 import { StatusProp } from '#common/define/enums/effects'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
@@ -171,8 +171,24 @@ const web: Kit = {
   ],
 }
 
-const SEALING = 1000
-const stopsSealing = script('comm_1011', { effect_list: [20_141] })
+/** A second during which the ghost gathers its strength, shown as that effect. */
+const GATHERING = 1000
+const gathering = (effect: number) => {
+  const stops = script('comm_1011', { effect_list: [effect] })
+  return {
+    singingTime: GATHERING,
+    backswingTime: 600,
+    preStartClientScripts: [
+      script('Skill_Swing_1001', { totalTime: GATHERING, action_id: Action.ghostGather }),
+      script('Skill_Swing_1003', { barType: Bar.casting, soundId: Sound.gather }),
+      script('comm_1012', { effect_list: [effect] }),
+    ],
+    preCancleClientScripts: [stops, k.acts(Action.none)],
+    startClientScripts: [stops, casts, k.shakes(6)],
+    startClientBackSwingScripts: [script('Skill_Back_Swing_1003', { barType: Bar.casting })],
+  }
+}
+const gathered = (id: number) => ({ id, ...fx('gather', 'ghost', 140), ...k.atFeet, loop: -1, removeTime: 2 * GATHERING })
 
 const sealing: Kit = {
   skill: [
@@ -181,25 +197,13 @@ const sealing: Kit = {
       desc: '把开启得最多的一座玄关封住%s秒。',
       descArgs: k.values(15),
       effects: [2014],
-      singingTime: SEALING,
-      backswingTime: 600,
+      ...gathering(20_141),
       misc: { blockEffectId: 2014 },
       castClientScripts: script('Cast_1008'),
-      preStartClientScripts: [
-        script('Skill_Swing_1001', { totalTime: SEALING, action_id: Action.ghostGather }),
-        script('Skill_Swing_1003', { barType: Bar.casting, soundId: Sound.gather }),
-        script('comm_1012', { effect_list: [20_141] }),
-      ],
-      preCancleClientScripts: [stopsSealing, k.acts(Action.none)],
-      startClientScripts: [stopsSealing, casts, k.shakes(6)],
-      startClientBackSwingScripts: [script('Skill_Back_Swing_1003', { barType: Bar.casting })],
     },
   ],
   skill_item_effect: [{ id: 2014, ...k.seal(1, 15_000) }],
-  effect: [
-    { id: 2014, ...fx('zone', 'ghost', 56, 'root'), ...k.following(28), topside: 2, startSound: Sound.seal },
-    { id: 20_141, ...fx('gather', 'ghost', 140), ...k.atFeet, loop: -1, removeTime: 2 * SEALING },
-  ],
+  effect: [{ id: 2014, ...fx('zone', 'ghost', 56, 'root'), ...k.following(28), topside: 2, startSound: Sound.seal }, gathered(20_141)],
 }
 
 const WATCHING = 30
@@ -244,6 +248,63 @@ const eye: Kit = {
     { id: 2015, ...fx('zone', 'ghost', 260, 'exposed'), viewRadius: 260, smallMapTagId: 6, grassVisible: 1, misc: { useViewByCamp: 1 } },
     { id: 20_154, ...fx('pop', 'ghost', 40, 'sense'), ...k.overHead, startSound: Sound.haunt },
     { id: 20_155, ...fx('mark', 'ghost', 34, 'exposed'), ...k.overHead },
+  ],
+}
+
+const frozenCandle: Kit = {
+  skill: [
+    {
+      ...k.active(302_101, '烛泪', 'candle', 20),
+      ...k.byCircle(400, 120),
+      desc: '滴下一片烛泪，%s秒内踩上去的五行者脚步变慢。',
+      descArgs: k.values(15),
+      effects: [302_101],
+      castClientScripts: script('Cast_1016', { ...k.atEnemies(400), update: 1 }),
+      startClientScripts: [casts],
+    },
+    {
+      ...k.active(302_201, '寒潮', 'freeze', 35),
+      ...k.reaching(260),
+      desc: '凝神片刻，冻住身边的五行者%s秒。',
+      descArgs: k.values(1.5),
+      effects: [302_201],
+      ...gathering(3_022_011),
+    },
+    {
+      ...k.active(302_301, '寻火', 'exposed', 40),
+      desc: '找到离它最近的一盏灯，让他暴露%s秒。',
+      descArgs: k.values(4),
+      effects: [302_301],
+      startClientScripts: [casts],
+    },
+  ],
+  skill_item_effect: [
+    { id: 302_101, ...k.place({ life: 15_000, radius: 120 }), clientEffectId: 302_101, applyEffects: [3_021_011], misc: { noAngle: 1 } },
+    { id: 3_021_011, ...k.give(302_101) },
+    { id: 302_201, ...k.circle(260), ...k.give(302_201) },
+    { id: 302_301, ...k.nearest(1), ...k.reveal(4000), applyEffects: [3_023_011] },
+    { id: 3_023_011, ...k.give(302_301) },
+  ],
+  status: [
+    { ...k.timed(302_101, '沾蜡', 'slow', 4, '脚下沾了蜡，还剩{0}秒'), statusProps: k.faster(-60, -80), startEffect: 3_021_012 },
+    {
+      ...k.timed(302_201, '冻结', 'freeze', 1.5, '冻住了，还剩{0}秒'),
+      clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_OPEN_ACTION, Rule.STATUS_TYPE_NO_RESUE],
+      clientScriptList: k.struggling,
+      startEffect: 3_022_012,
+    },
+    {
+      ...k.timed(302_301, '暴露', 'exposed', 4, '被冷烛找到了，还剩{0}秒'),
+      clientRule: [Rule.STATUS_MINMAP_FLAG_PLAYER, Rule.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO],
+      startEffect: 3_023_012,
+    },
+  ],
+  effect: [
+    { id: 302_101, ...fx('zone', 'ghost', 120, 'candle'), viewRadius: 120, startSound: Sound.haunt },
+    { id: 3_021_012, ...fx('trail', 'ghost', 40), ...k.atFeet },
+    gathered(3_022_011),
+    { id: 3_022_012, ...fx('mark', 'ghost', 34, 'freeze'), ...k.overHead, startSound: Sound.hit },
+    { id: 3_023_012, ...fx('mark', 'ghost', 34, 'exposed'), ...k.overHead, startSound: Sound.haunt },
   ],
 }
 
@@ -328,4 +389,9 @@ const nightWatch: Kit = {
   ],
 }
 
-export const ghostKits: Kit[] = [everyGhost, ...[hand, web, sealing, eye].map((kit) => k.ownedBy({ roleId: 301 }, kit)), k.ownedBy({ roleId: 308 }, nightWatch)]
+export const ghostKits: Kit[] = [
+  everyGhost,
+  ...[hand, web, sealing, eye].map((kit) => k.ownedBy({ roleId: 301 }, kit)),
+  k.ownedBy({ roleId: 302 }, frozenCandle),
+  k.ownedBy({ roleId: 308 }, nightWatch),
+]

@@ -42,8 +42,8 @@ const metal = k.ownedBy(
       lasting(1012, '巧手', { statusProps: [[StatusProp.CofferSpeed, 15]] }),
     ],
     effect: [
-      { id: 1011, ...fx('beam', 'metal', 380, 70), ...k.facing, startSound: Sound.flash },
-      { id: 10_115, ...fx('mark', 'metal', 34, 'blind'), ...k.overHead },
+      { id: 1011, ...fx('beam', 'lamp', 380, 70), ...k.facing, startSound: Sound.flash },
+      { id: 10_115, ...fx('mark', 'lamp', 34, 'blind'), ...k.overHead },
     ],
   },
 )
@@ -78,8 +78,8 @@ const wood = k.ownedBy(
     skill_item_effect: [{ id: 1021, ...k.circle(220, { who: 'friend' }), ...k.heal({ hp: 300 }) }, k.givesSelf(1022)],
     status: [lasting(1022, '藏叶', { clientRule: [Rule.STATUS_TYPE_MUTE_MOVE_SOUND, Rule.STATUS_TYPE_GRASS_NO_SOUND], startEffect: 1022 })],
     effect: [
-      { id: 1021, ...fx('ring', 'wood', 220), ...k.atFeet, startSound: Sound.heal },
-      { id: 10_211, ...fx('gather', 'wood', 220), ...k.atFeet },
+      { id: 1021, ...fx('ring', 'good', 220), ...k.atFeet, startSound: Sound.heal },
+      { id: 10_211, ...fx('gather', 'good', 220), ...k.atFeet },
       { id: 1022, particleID: 1, loop: -1, topside: 8, shaderName: 'noAdd', ...k.following(30), showType: k.SeenBy.owner, scripts: [script('effect_1011')] },
     ],
   },
@@ -103,7 +103,7 @@ const water = k.ownedBy(
       { ...k.timed(1031, '踏浪', 'fast', 3, '跑得更快，还剩{0}秒'), statusProps: k.faster(80, 80), startEffect: 1031 },
       lasting(1032, '听潮', { statusProps: [[StatusProp.DangerWarning, 250]] }),
     ],
-    effect: [{ id: 1031, ...fx('trail', 'water', 40), ...k.fading, scripts: [script('effect_1017', { speed: 0.1, soundId: Sound.rush })] }],
+    effect: [{ id: 1031, ...fx('trail', 'lamp', 40), ...k.fading, scripts: [script('effect_1017', { speed: 0.1, soundId: Sound.rush })] }],
   },
 )
 
@@ -132,7 +132,7 @@ const fire = k.ownedBy(
     effect: [
       {
         id: 1041,
-        ...fx('bolt', 'fire', 20),
+        ...fx('bolt', 'lamp', 20),
         ...k.flying(1041, FIRE_SPEED),
         startSound: Sound.throw,
         pointLightId: 5,
@@ -140,9 +140,9 @@ const fire = k.ownedBy(
         misc: { syncFlowParent: 0 },
       },
       { id: 10_411, particleID: 2, loop: -1, topside: 2, shaderName: 'noAdd', posType: 1, scripts: [script('effect_1012', { offset: { x: 0, y: 12 } })] },
-      { id: 10_412, ...fx('burst', 'fire', 70), ...k.onBody, startSound: Sound.hit },
-      { id: 10_413, ...fx('burst', 'fire', 70), ...k.staying() },
-      { id: 10_415, ...fx('mark', 'fire', 34, 'burn'), ...k.overHead },
+      { id: 10_412, ...fx('burst', 'lamp', 70), ...k.onBody, startSound: Sound.hit },
+      { id: 10_413, ...fx('burst', 'lamp', 70), ...k.staying() },
+      { id: 10_415, ...fx('mark', 'lamp', 34, 'burn'), ...k.overHead },
     ],
   },
 )
@@ -167,15 +167,15 @@ const earth = k.ownedBy(
       lasting(1052, '厚土', { statusProps: [[StatusProp.BoxSpeed, 25]] }),
     ],
     effect: [
-      { id: 1051, ...fx('zone', 'earth', 70), ...k.following(54), startSound: Sound.shield, scripts: [script('effect_1015', { statusId: 1051 })] },
+      { id: 1051, ...fx('zone', 'lamp', 70), ...k.following(54), startSound: Sound.shield, scripts: [script('effect_1015', { statusId: 1051 })] },
       {
         id: 10_511,
-        ...fx('mark', 'earth', 20, 'guard'),
+        ...fx('mark', 'lamp', 20, 'guard'),
         ...k.following(112, { followInfloorHide: 1 }),
         param: { offsetX: -42, offsetY: 112 },
         showType: k.SeenBy.side,
       },
-      { id: 10_512, ...fx('burst', 'earth', 90), ...k.onBody, startSound: Sound.shield },
+      { id: 10_512, ...fx('burst', 'lamp', 90), ...k.onBody, startSound: Sound.shield },
     ],
   },
 )

@@ -72,6 +72,8 @@ export const atEnemies = (distance: number) => ({ selfCamp: 0, distance, hp: 100
 export const self = { selectScript: EffectTargets.Caster }
 export const fan = (radius: number, angle: number, more = {}) => ({ selectScript: EffectTargets.Fan, effectArg: { radius, angle, ...more } })
 export const circle = (radius: number, more = {}) => ({ selectScript: EffectTargets.Circle, effectArg: { radius, ...more } })
+/** Wherever they are. */
+export const nearest = (max: number) => ({ selectScript: EffectTargets.Everywhere, effectArg: { max } })
 
 const deed = (applyScript: EffectKind, applyArg: object) => ({ applyScript, applyArg })
 

@@ -33,7 +33,7 @@ export default sample('battlePrompt', [
   prompt(20, OWN, 'skill', 'name对你使用了skillName'),
   prompt(21, OWN, 'skill', '受到了name的影响'),
   prompt(33, ALL, 'attack', 'desc'),
-  prompt(34, ALL, 'out', 'name被迷雾淘汰了'),
+  prompt(34, ALL, 'out', 'name倒在了迷雾里'),
   prompt(35, OWN, 'exposed', 'desc被发现了', red),
   prompt(36, ALL, 'exit', '逃生门即将开启', { ...red, times: 8000 }),
   prompt(37, GHOST, 'kill', '已经击倒num次', { isOnlyOne: true }),

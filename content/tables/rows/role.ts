@@ -62,6 +62,7 @@ const seeker = {
   skills: [2011, 2013, 2014, 2015, KILL],
   battleScripts: [script('role_1003', { effect_id: 20_134, distance: squared(CLEAR_OF_COFFERS + 160) })],
 }
+const frozenCandle = { ...ghost, skills: [302_101, 302_201, 302_301, KILL] }
 const watch = { ...ghost, skills: [308_101, 308_201, 308_501, KILL] }
 
 /** By role id: the skill that screens show in place of the role's first one. */
@@ -86,7 +87,7 @@ const roles = [
   { ...water, id: 115, name: '云汐', skinList: [11501] },
   { ...hider, id: 119, name: '躲藏者', skinList: [11901] },
   { ...seeker, id: 301, name: '残灯', skinList: [30101, 30102] },
-  { ...seeker, id: 302, name: '冷烛', skinList: [30201] },
+  { ...frozenCandle, id: 302, name: '冷烛', skinList: [30201] },
   { ...watch, id: 308, name: '夜巡', skinList: [30801, 30802] },
 ]
 

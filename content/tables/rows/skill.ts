@@ -6,7 +6,7 @@ import { sample } from '../sample'
 const skills = inGym('skill', gathered('skill'))
 
 /** Rows for skills that are only shown: id, and id of the skill that battles use. Screens look for the films under these ids. */
-const STAND_INS = { 10031: 1041, 11011: 1041, 30022: 2011 }
+const STAND_INS = { 10031: 1041, 11011: 1041, 30022: 302_101 }
 
 const standIns = Object.entries(STAND_INS).map(([id, original]) => ({ ...skills.find((skill) => skill.id === original), id: Number(id) }))
 
