@@ -4,6 +4,9 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 
+/** The code with which the server refuses a purchase for too little money. */
+export const TOO_POOR = 1
+
 /** The currencies that the player's record counts. */
 export type Money = keyof typeof MoneyName
 

@@ -3,19 +3,20 @@ import { AlertBtnType, BundleDefine } from '#common/define/Enums'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { offerMore, TOO_POOR } from '#models/wallet'
 import { CMD } from '#net/CMD'
-import type { ReplyFn } from '#net/reply'
+import type { Reply, ReplyFn } from '#net/reply'
 import { listOf } from '#tables/listOf'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { LogIds } from '#widgets/dialogs/BuyRoleWindow'
-import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
 /** The whole way to a role or a skin: choice of coupons, dialog, request. Whoever cancels the choice hears nothing more. */
 export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
   const ask = (coupons?: readonly ItemInfo[] | null) => {
     const answered = new CallBackVo((button: AlertBtnType) => {
-      if (button === AlertBtnType.SURE) orderWithCoupons(goods, coupons ?? [], (reply) => StoreMgr.inst.handleBuyRes(reply, goods.showCurrencyType))
+      const bought = ({ code }: Reply) => code === TOO_POOR && offerMore(goods.showCurrencyType)
+      if (button === AlertBtnType.SURE) orderWithCoupons(goods, coupons ?? [], bought)
       closed?.(button)
     })
     const { showPrice, showCurrencyType } = goods

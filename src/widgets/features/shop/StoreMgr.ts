@@ -5,14 +5,12 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { offerMore } from '#models/wallet'
+import { offerMore, TOO_POOR } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
-/** The code with which the server refuses a purchase for too little money. */
-export const TOO_POOR = 1
 const MOST_AT_ONCE = 99
 
 interface Purchase {

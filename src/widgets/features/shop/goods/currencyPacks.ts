@@ -5,14 +5,13 @@ import { LogType, MoneyName, ShopPageType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import type { ItemInfo } from '#models/vo/ItemInfo'
-import { canAfford, offerMore } from '#models/wallet'
+import { canAfford, offerMore, TOO_POOR } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { showMessage } from '#net/reply'
 import { askSure } from '#session/askSure'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { orderWithCoupons } from '#widgets/dialogs/rolePurchase'
-import { TOO_POOR } from '#widgets/features/shop/StoreMgr'
 
 /** How much of its page's currency a pack gives. */
 export function amountOf({ pageType, bonus }: ShopTypeData): number {
