@@ -26,7 +26,7 @@ const AIM = 0.08
 /** A visitor in a match of the site's own server. */
 export class BattleVisit {
   private constructor(
-    private readonly _site: Site,
+    private readonly site: Site,
     readonly visitor: Visitor,
     readonly player: Player,
     readonly host: BattleHost,
@@ -35,7 +35,7 @@ export class BattleVisit {
     vi.spyOn(host.match.takeOver, 'step').mockReturnValue()
     // Leaves the battle, so that the next test, or another try of this one, begins in the lobby.
     onTestFailed(async () => {
-      if (battleHostOf(player, _site.server.game) === host) await this.callOff()
+      if (battleHostOf(player, site.server.game) === host) await this.callOff()
     }, PATIENCE)
   }
 
@@ -43,14 +43,14 @@ export class BattleVisit {
   static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleWishes = {}): Promise<BattleVisit> {
     const player = await site.playerOf(visitor)
     const battle = new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, roleId, itemIds, camp }], match))
-    await battle._load()
+    await battle.load()
     return battle
   }
 
   /** From the lobby until the opening pass is over and the HUD stands. */
   static async enter(site: Site, visitor: Visitor, wishes?: BattleWishes): Promise<BattleVisit> {
     const battle = await BattleVisit.begin(site, visitor, wishes)
-    await battle._seeOpening()
+    await battle.seeOpening()
     return battle
   }
 
@@ -58,12 +58,12 @@ export class BattleVisit {
   static async join(site: Site, visitor: Visitor, player: Player): Promise<BattleVisit> {
     const host = await vi.waitUntil(() => battleHostOf(player, site.server.game), PATIENCE)
     const battle = new BattleVisit(site, visitor, player, host)
-    await battle._load()
-    await battle._seeOpening()
+    await battle.load()
+    await battle.seeOpening()
     return battle
   }
 
-  private async _load(): Promise<void> {
+  private async load(): Promise<void> {
     const { page } = this.visitor
     const size = page.viewportSize()!
     await page.setViewportSize(WHILE_LOADING)
@@ -71,7 +71,7 @@ export class BattleVisit {
     await page.setViewportSize(size)
   }
 
-  private async _seeOpening(): Promise<void> {
+  private async seeOpening(): Promise<void> {
     await this.until(() => this.match.frameId > 0)
     await this.visitor.find('gameUIComp/unameTxt')
   }
@@ -159,7 +159,7 @@ export class BattleVisit {
    */
   async cutAndComeBack(): Promise<void> {
     const resume = vi.spyOn(this.host, 'resume')
-    this._site.server.game.drop(this.player, 'battle')
+    this.site.server.game.drop(this.player, 'battle')
     await this.until(() => resume.mock.calls.length > 0)
     resume.mockRestore()
   }

@@ -33,8 +33,8 @@ export class Site {
     readonly server: LocalServer,
     /** Every file that the web host has sent, with its size on the wire. */
     readonly sent: readonly Sent[],
-    private readonly _host: Server,
-    private readonly _browser: Browser,
+    private readonly host: Server,
+    private readonly browser: Browser,
   ) {}
 
   static async open(options: ServerOptions = {}): Promise<Site> {
@@ -48,10 +48,10 @@ export class Site {
 
   /** Somebody on a device of their own, who has just opened the page. `prepare` runs before it loads. */
   async visit({ width = 1280, height = 720, query = '', prepare = async (_page: Page): Promise<unknown> => undefined } = {}): Promise<Visitor> {
-    const page = await (await this._browser.newContext({ viewport: { width, height } })).newPage()
+    const page = await (await this.browser.newContext({ viewport: { width, height } })).newPage()
     const visitor = new Visitor(page)
     await prepare(page)
-    await page.goto(`http://localhost:${(this._host.address() as AddressInfo).port}/${query}`)
+    await page.goto(`http://localhost:${(this.host.address() as AddressInfo).port}/${query}`)
     return visitor
   }
 
@@ -71,9 +71,9 @@ export class Site {
   }
 
   async close(): Promise<void> {
-    await this._browser.close()
-    this._host.closeAllConnections()
-    this._host.close()
+    await this.browser.close()
+    this.host.closeAllConnections()
+    this.host.close()
     await this.server.close()
   }
 }

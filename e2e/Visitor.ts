@@ -30,7 +30,7 @@ export class Visitor {
   /** Waits until the object is there and stands still. */
   find(names: string): Promise<Sight> {
     let before: Sight | undefined
-    return this._waitFor(`"${names}"`, (sights) => {
+    return this.waitFor(`"${names}"`, (sights) => {
       const sight = findSight(sights, names)
       const still = sight?.x === before?.x && sight?.y === before?.y
       before = sight
@@ -40,21 +40,21 @@ export class Visitor {
 
   /** Waits for any of the texts, and gives the first that is there. */
   reads(...texts: string[]): Promise<string> {
-    return this._waitFor(`the words "${texts.join('" or "')}"`, (sights) => texts.find((text) => wordsOf(sights).includes(text)))
+    return this.waitFor(`the words "${texts.join('" or "')}"`, (sights) => texts.find((text) => wordsOf(sights).includes(text)))
   }
 
   async tap(names: string): Promise<void> {
-    await this._click(await this.find(names))
+    await this.click(await this.find(names))
   }
 
   /** Taps until the object, or the other one named, has gone; for screens that ignore taps while they move. */
   async tapAway(names: string, leaving = names): Promise<void> {
     await this.tap(names)
-    await this._waitFor(`"${leaving}" to go`, async (sights) => {
+    await this.waitFor(`"${leaving}" to go`, async (sights) => {
       if (!findSight(sights, leaving)) return true
       await this.page.waitForTimeout(BETWEEN_TAPS)
       const sight = findSight(await this.sights(), names)
-      if (sight) await this._click(sight)
+      if (sight) await this.click(sight)
       return undefined
     })
   }
@@ -90,15 +90,15 @@ export class Visitor {
   }
 
   async loses(names: string): Promise<void> {
-    await this._waitFor(`"${names}" to go`, (sights) => !findSight(sights, names) || undefined)
+    await this.waitFor(`"${names}" to go`, (sights) => !findSight(sights, names) || undefined)
   }
 
-  private async _click({ x, y }: Sight): Promise<void> {
+  private async click({ x, y }: Sight): Promise<void> {
     const { width, height } = this.page.viewportSize()!
     await this.page.mouse.click(x * width, y * height)
   }
 
-  private async _waitFor<T>(what: string, pick: (sights: Sight[]) => T | undefined | Promise<T | undefined>): Promise<T> {
+  private async waitFor<T>(what: string, pick: (sights: Sight[]) => T | undefined | Promise<T | undefined>): Promise<T> {
     const end = Date.now() + PATIENCE
     for (;;) {
       const sights = await this.sights()

@@ -32,30 +32,30 @@ function app(): void {
 function datagrams(): void {
   class Kcp implements KcpEndpoint {
     onmessage: KcpEndpoint['onmessage'] = null
-    private _socket!: WebSocket
-    private _opened!: Promise<unknown>
-    private readonly _arrived: ArrayBuffer[] = []
+    private socket!: WebSocket
+    private opened!: Promise<unknown>
+    private readonly arrived: ArrayBuffer[] = []
 
     setContext(host: string, port: number): number {
       asked.push('setContext')
-      this._socket = Object.assign(new WebSocket(`ws://${host}:${port}`), { binaryType: 'arraybuffer' })
-      this._socket.onmessage = ({ data }) => this._arrived.push(data)
-      this._opened = new Promise((resolve) => this._socket.addEventListener('open', resolve))
+      this.socket = Object.assign(new WebSocket(`ws://${host}:${port}`), { binaryType: 'arraybuffer' })
+      this.socket.onmessage = ({ data }) => this.arrived.push(data)
+      this.opened = new Promise((resolve) => this.socket.addEventListener('open', resolve))
       return 40_000
     }
     nodelay(): void {
       asked.push('nodelay')
     }
     recv(): void {
-      for (const data of this._arrived.splice(0)) this.onmessage?.({ data })
+      for (const data of this.arrived.splice(0)) this.onmessage?.({ data })
     }
     send(bytes: Uint8Array): void {
       const copy = bytes.slice()
-      this._opened.then(() => this._socket.send(copy))
+      this.opened.then(() => this.socket.send(copy))
     }
     dispose(): void {
       asked.push('dispose')
-      this._socket.close()
+      this.socket.close()
     }
   }
   Object.assign(window, { Kcp })

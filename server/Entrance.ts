@@ -17,12 +17,12 @@ export class Entrance {
   stopNotice = '小镇正在修缮，请稍后再来'
   /** Shown on the login screen; empty: none. */
   notice = ''
-  private readonly _visitors = new Map<Peer, Visitor>()
-  private readonly _tokens = new Map<string, Visitor>()
-  private readonly _queue = new Set<Peer>()
+  private readonly visitors = new Map<Peer, Visitor>()
+  private readonly tokens = new Map<string, Visitor>()
+  private readonly queue = new Set<Peer>()
   private _state: EntranceState = 'open'
 
-  constructor(private readonly _ports: { connector: number }) {}
+  constructor(private readonly ports: { connector: number }) {}
 
   get state(): EntranceState {
     return this._state
@@ -32,35 +32,35 @@ export class Entrance {
   set state(state: EntranceState) {
     this._state = state
     if (state !== 'open') return
-    for (const peer of this._queue) peer.push('msgLoginConnector', this.ask(peer))
-    this._queue.clear()
+    for (const peer of this.queue) peer.push('msgLoginConnector', this.ask(peer))
+    this.queue.clear()
   }
 
   enter(peer: Peer, visitor: Visitor): void {
-    this._visitors.set(peer, visitor)
+    this.visitors.set(peer, visitor)
   }
 
   leave(peer: Peer): void {
-    this._visitors.delete(peer)
-    this._queue.delete(peer)
+    this.visitors.delete(peer)
+    this.queue.delete(peer)
   }
 
   /** Answers where the client has to connect next, and with which token, or why it can't. */
   ask(peer: Peer): Reply {
-    const visitor = this._visitors.get(peer)
+    const visitor = this.visitors.get(peer)
     if (!visitor) return { code: 1 }
     if (this._state === 'stopped') return { code: 2, stopNotice: this.stopNotice }
     if (this._state === 'full') {
-      this._queue.add(peer)
+      this.queue.add(peer)
       return { code: 3 }
     }
     const token = randomUUID()
-    this._tokens.set(token, visitor)
-    return { code: 0, host: peer.host, port: this._ports.connector, token }
+    this.tokens.set(token, visitor)
+    return { code: 0, host: peer.host, port: this.ports.connector, token }
   }
 
   /** A token stays valid as long as the server runs, so that a client can use it again after a lost connection. */
   visitorOf(token: unknown): Visitor | undefined {
-    return this._tokens.get(String(token))
+    return this.tokens.get(String(token))
   }
 }

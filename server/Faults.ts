@@ -21,19 +21,19 @@ export interface Fault {
 
 /** The faults that a test has asked for, in that order. */
 export class Faults {
-  private _waiting: Fault[] = []
+  private waiting: Fault[] = []
 
   add(fault: Fault): void {
-    this._waiting.push({ times: 1, ...fault })
+    this.waiting.push({ times: 1, ...fault })
   }
 
   clear(): void {
-    this._waiting = []
+    this.waiting = []
   }
 
   take(at: string): Fault | undefined {
-    const fault = this._waiting.find((one) => one.at === at)
-    if (fault && --fault.times! <= 0) this._waiting.splice(this._waiting.indexOf(fault), 1)
+    const fault = this.waiting.find((one) => one.at === at)
+    if (fault && --fault.times! <= 0) this.waiting.splice(this.waiting.indexOf(fault), 1)
     return fault
   }
 }

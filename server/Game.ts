@@ -65,8 +65,8 @@ export class Game {
   readonly records: Records
   readonly residents: readonly Resident[]
   private readonly _players = new Map<string, Player>()
-  private readonly _peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
-  private readonly _store: PlayerStore | null
+  private readonly peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
+  private readonly store: PlayerStore | null
 
   constructor(
     readonly wire: Wire,
@@ -76,11 +76,11 @@ export class Game {
     this.records = new Records(wire)
     promiseSample(this)
     this.residents = makeResidents(this.seconds)
-    for (const resident of this.residents) this._addFeatureFields(resident)
-    this._store = options.file ? new PlayerStore(options.file, () => this.players.map((player) => player.record)) : null
-    for (const record of this._store?.read() ?? []) {
+    for (const resident of this.residents) this.addFeatureFields(resident)
+    this.store = options.file ? new PlayerStore(options.file, () => this.players.map((player) => player.record)) : null
+    for (const record of this.store?.read() ?? []) {
       const player = new Player(record)
-      this._addFeatureFields(player)
+      this.addFeatureFields(player)
       this._players.set(player.userID, player)
     }
   }
@@ -118,31 +118,31 @@ export class Game {
   }
 
   isOnline(player: Player): boolean {
-    return this._peers.connector.has(player)
+    return this.peers.connector.has(player)
   }
 
   /** The host name by which the player's client reaches this server. */
   hostOf(player: Player): string | undefined {
-    return this._peers.connector.get(player)?.host
+    return this.peers.connector.get(player)?.host
   }
 
   // --- to the players: over the lobby connection unless another is named; lost when they aren't there
 
   push(player: Player, name: string, body?: Body, door: Door = 'connector'): void {
-    this._peers[door].get(player)?.push(name, body)
+    this.peers[door].get(player)?.push(name, body)
   }
 
   pushAll(name: string, body?: Body): void {
-    for (const peer of this._peers.connector.values()) peer.push(name, body)
+    for (const peer of this.peers.connector.values()) peer.push(name, body)
   }
 
   kick(player: Player, reason: KICK_TYPE, door: Door = 'connector'): void {
-    this._peers[door].get(player)?.kick(reason)
+    this.peers[door].get(player)?.kick(reason)
   }
 
   /** Cuts the connection as a lost network does. */
   drop(player: Player, door: Door = 'connector'): void {
-    this._peers[door].get(player)?.drop()
+    this.peers[door].get(player)?.drop()
   }
 
   // --- signing in
@@ -153,11 +153,11 @@ export class Game {
 
   /** The record for the login's reply. A new account begins here. */
   signIn(peer: Peer, { uid, name }: Visitor): Body {
-    const player = this.accountOf(uid) ?? this._newPlayer(uid, name)
+    const player = this.accountOf(uid) ?? this.newPlayer(uid, name)
     const { userInfo } = player
     const midnight = midnightBefore(this.seconds)
     // Before the player is attached, for the login's reply brings these changes without pushes.
-    if (userInfo.loginTime < midnight) Object.assign(userInfo, this._newDay(player))
+    if (userInfo.loginTime < midnight) Object.assign(userInfo, this.newDay(player))
     this.attach(peer, player)
     this.rooms.leave(player)
     userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
@@ -170,24 +170,24 @@ export class Game {
 
   /** One connection for each player and door: whoever holds the old one is told that the account is in use elsewhere. */
   attach(peer: Peer, player: Player): void {
-    const before = this._peers[peer.door].get(player)
+    const before = this.peers[peer.door].get(player)
     if (before && before !== peer) {
       if (peer.door === 'connector') before.kick(KICK_TYPE.MULTIPLE_LOGIN)
       else before.close()
     }
     peer.player = player
-    this._peers[peer.door].set(player, peer)
+    this.peers[peer.door].set(player, peer)
   }
 
   left(peer: Peer): void {
     this.entrance.leave(peer)
-    if (!peer.player || this._peers[peer.door].get(peer.player) !== peer) return
-    this._peers[peer.door].delete(peer.player)
+    if (!peer.player || this.peers[peer.door].get(peer.player) !== peer) return
+    this.peers[peer.door].delete(peer.player)
     if (peer.door === 'connector') this.rooms.setLine(peer.player, ONLINE_STATUS.OFF)
     if (peer.door === 'battle') battleHostOf(peer.player, this)?.lost(peer.player)
   }
 
-  private _newPlayer(uid: string, name: string): Player {
+  private newPlayer(uid: string, name: string): Player {
     const userID = String(FIRST_USER_ID + this._players.size)
     const { guest: kind } = this.options
     const features = fieldsOfHandlers((file) => file.userInfo?.(kind, this.seconds))
@@ -198,18 +198,18 @@ export class Game {
   }
 
   /** Adds the fields of all features that the record lacks: for residents, and for players from an older file. */
-  private _addFeatureFields({ record }: Player): void {
+  private addFeatureFields({ record }: Player): void {
     record.userInfo = { ...fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds)), ...record.userInfo }
   }
 
   /** For a player who stays over midnight the new day begins with his next request or deed. `loginTime` moves with it, so a later login changes nothing. */
   beginDay(player: Player): void {
     if (!this.isOnline(player) || player.userInfo.loginTime >= midnightBefore(this.seconds)) return
-    updateUser(player, { ...this._newDay(player), loginTime: this.seconds }, this)
+    updateUser(player, { ...this.newDay(player), loginTime: this.seconds }, this)
   }
 
   /** The fields that change with a new day. A new account keeps the values that its kind has for the first day. */
-  private _newDay(player: Player): Body {
+  private newDay(player: Player): Body {
     const { loginTime, totalLoginDay } = player.userInfo
     const visits = player.part('visits', () => ({ days: 0 }))
     const isNewWeek = loginTime < mondayBefore(this.seconds)
@@ -241,11 +241,11 @@ export class Game {
 
   /** To be called after changes of players outside of a request in the lobby. */
   save(): void {
-    this._store?.changed()
+    this.store?.changed()
   }
 
   close(): void {
     this.matchmaker.close()
-    this._store?.write()
+    this.store?.write()
   }
 }

@@ -29,93 +29,93 @@ function isSound(frame: Buffer): boolean {
 export class Peer {
   /** The player who has signed in on this connection. */
   player: Player | null = null
-  private _answering = 0
-  private _afterReply: (() => void)[] = []
+  private answering = 0
+  private afterReply: (() => void)[] = []
 
   /** `host`: the name under which the client reached us. `guest`: the account of a client that names none. */
   constructor(
     readonly door: Door,
     readonly host: string,
     readonly guest: string,
-    private readonly _socket: WebSocket,
-    private readonly _game: Game,
+    private readonly socket: WebSocket,
+    private readonly game: Game,
   ) {
-    _socket.on('message', (data) => this._received(data))
-    _socket.on('error', () => _socket.terminate())
-    if (_game.faults.take(`${door}:open`)?.drop) this.drop()
+    socket.on('message', (data) => this.received(data))
+    socket.on('error', () => socket.terminate())
+    if (game.faults.take(`${door}:open`)?.drop) this.drop()
   }
 
   /** Pushes to the one who asks follow the reply. */
   push(name: string, body: Body = {}): void {
-    this._later(() => this._sendMessage(0, MessageType.TYPE_PUSH, name, body))
+    this.later(() => this.sendMessage(0, MessageType.TYPE_PUSH, name, body))
   }
 
   /** Tells the client the reason, then closes the connection. */
   kick(reason: KICK_TYPE): void {
-    this._later(() => {
-      this._send(PackageType.TYPE_KICK, Protocol.strencode(JSON.stringify({ reason })))
+    this.later(() => {
+      this.send(PackageType.TYPE_KICK, Protocol.strencode(JSON.stringify({ reason })))
       this.close()
     })
   }
 
   close(): void {
-    this._later(() => this._socket.close())
+    this.later(() => this.socket.close())
   }
 
   /** Cuts the connection, as a lost network does. */
   drop(): void {
-    this._socket.terminate()
+    this.socket.terminate()
   }
 
-  private _later(act: () => void): void {
-    if (this._answering > 0) this._afterReply.push(act)
+  private later(act: () => void): void {
+    if (this.answering > 0) this.afterReply.push(act)
     else act()
   }
 
-  private _received(data: RawData): void {
+  private received(data: RawData): void {
     if (!isSound(data as Buffer)) {
       this.drop()
       return
     }
     for (const { type, body = new Uint8Array() } of Package.decode(data as Buffer)) {
-      if (type === PackageType.TYPE_HANDSHAKE) void this._handshake()
-      else if (type === PackageType.TYPE_HANDSHAKE_ACK || type === PackageType.TYPE_HEARTBEAT) this._heartbeat()
-      else if (type === PackageType.TYPE_DATA) this._request(body).catch(() => this.drop())
+      if (type === PackageType.TYPE_HANDSHAKE) void this.handshake()
+      else if (type === PackageType.TYPE_HANDSHAKE_ACK || type === PackageType.TYPE_HEARTBEAT) this.heartbeat()
+      else if (type === PackageType.TYPE_DATA) this.request(body).catch(() => this.drop())
     }
   }
 
-  private async _handshake(): Promise<void> {
+  private async handshake(): Promise<void> {
     // `undefined` leaves the field out of the JSON.
-    const reply = { code: 200, sys: { heartbeat: this._game.options.heartbeat || undefined, dict: this._game.wire.dict } }
-    const sent = await this._suffer(`${this.door}:handshake`, async () => reply)
-    if (sent) this._send(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(sent)))
+    const reply = { code: 200, sys: { heartbeat: this.game.options.heartbeat || undefined, dict: this.game.wire.dict } }
+    const sent = await this.suffer(`${this.door}:handshake`, async () => reply)
+    if (sent) this.send(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(sent)))
   }
 
   /** The client never sends the first heartbeat: it only answers the server's. */
-  private _heartbeat(): void {
-    if (this._game.options.heartbeat > 0 && !this._game.faults.take(`${this.door}:heartbeat`)) this._send(PackageType.TYPE_HEARTBEAT)
+  private heartbeat(): void {
+    if (this.game.options.heartbeat > 0 && !this.game.faults.take(`${this.door}:heartbeat`)) this.send(PackageType.TYPE_HEARTBEAT)
   }
 
-  private async _request(bytes: Uint8Array): Promise<void> {
+  private async request(bytes: Uint8Array): Promise<void> {
     const message = Message.decode(bytes)
-    const route = this._game.wire.routeOf(message.route)
-    this._answering++
+    const route = this.game.wire.routeOf(message.route)
+    this.answering++
     try {
-      const body = this._game.wire.read(route, message.body)
-      const reply = await this._suffer(route, () => this._game.answer(this, route, body))
-      if (reply && message.id > 0) this._sendMessage(message.id, MessageType.TYPE_RESPONSE, route, reply)
+      const body = this.game.wire.read(route, message.body)
+      const reply = await this.suffer(route, () => this.game.answer(this, route, body))
+      if (reply && message.id > 0) this.sendMessage(message.id, MessageType.TYPE_RESPONSE, route, reply)
     } catch (error) {
-      this._game.options.log(`${route}: ${error instanceof Error ? error.stack : error}`)
-      if (message.id > 0) this._sendMessage(message.id, MessageType.TYPE_RESPONSE, route, { code: 500 })
+      this.game.options.log(`${route}: ${error instanceof Error ? error.stack : error}`)
+      if (message.id > 0) this.sendMessage(message.id, MessageType.TYPE_RESPONSE, route, { code: 500 })
     } finally {
-      this._answering--
-      if (this._answering === 0) for (const act of this._afterReply.splice(0)) act()
+      this.answering--
+      if (this.answering === 0) for (const act of this.afterReply.splice(0)) act()
     }
   }
 
   /** Applies the fault that a test has asked for at this step; returns what is left of the answer. */
-  private async _suffer(at: string, answer: () => Promise<Reply>): Promise<Reply | undefined> {
-    const fault = this._game.faults.take(at)
+  private async suffer(at: string, answer: () => Promise<Reply>): Promise<Reply | undefined> {
+    const fault = this.game.faults.take(at)
     const reply = fault?.reply ?? (await answer())
     if (!fault) return reply
     if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
@@ -124,13 +124,13 @@ export class Peer {
     return fault.drop || fault.silent || fault.kick !== undefined ? undefined : reply
   }
 
-  private _sendMessage(id: number, type: MessageType, route: string, body: Body): void {
-    const { wire } = this._game
+  private sendMessage(id: number, type: MessageType, route: string, body: Body): void {
+    const { wire } = this.game
     const code = type === MessageType.TYPE_PUSH ? wire.codeOf(route) : undefined
-    this._send(PackageType.TYPE_DATA, Message.encode(id, type, code !== undefined, code ?? route, wire.write(route, body)))
+    this.send(PackageType.TYPE_DATA, Message.encode(id, type, code !== undefined, code ?? route, wire.write(route, body)))
   }
 
-  private _send(type: PackageType, body?: Uint8Array): void {
-    if (this._socket.readyState === this._socket.OPEN) this._socket.send(Package.encode(type, body))
+  private send(type: PackageType, body?: Uint8Array): void {
+    if (this.socket.readyState === this.socket.OPEN) this.socket.send(Package.encode(type, body))
   }
 }

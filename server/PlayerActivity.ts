@@ -31,16 +31,16 @@ export class PlayerActivity<Fields = Body> {
 
   /** `activityRuleArg` of its row. */
   get args(): Body {
-    return this._row?.activityRuleArg ?? {}
+    return this.row?.activityRuleArg ?? {}
   }
 
   /** By its row's date, which is written in UTC+8. */
   get hasEnded(): boolean {
-    const [year, month, ...rest] = String(this._row?.endTime).split('~').map(Number)
+    const [year, month, ...rest] = String(this.row?.endTime).split('~').map(Number)
     return this.game.seconds + UTC8_SECONDS > Date.UTC(year, month - 1, ...rest) / 1000
   }
 
-  private get _row() {
+  private get row() {
     return rows('activity').find(({ id }) => id === this.id)
   }
 

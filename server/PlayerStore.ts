@@ -6,34 +6,34 @@ const DELAY = 300
 
 /** Keeps the players in a JSON file, so that they outlive the server. */
 export class PlayerStore {
-  private _timer: NodeJS.Timeout | undefined
+  private timer: NodeJS.Timeout | undefined
 
   constructor(
-    private readonly _file: string,
-    private readonly _records: () => PlayerRecord[],
+    private readonly file: string,
+    private readonly records: () => PlayerRecord[],
   ) {}
 
   /** Throws rather than starting afresh over a file that it cannot read. */
   read(): PlayerRecord[] {
-    if (!existsSync(this._file)) return []
+    if (!existsSync(this.file)) return []
     try {
-      return JSON.parse(readFileSync(this._file, 'utf8'))
+      return JSON.parse(readFileSync(this.file, 'utf8'))
     } catch (error) {
-      throw new Error(`${this._file} holds no players: mend it or take it away`, { cause: error })
+      throw new Error(`${this.file} holds no players: mend it or take it away`, { cause: error })
     }
   }
 
   /** Writes soon, together with the changes that follow until then. */
   changed(): void {
-    this._timer ??= setTimeout(() => this.write(), DELAY)
+    this.timer ??= setTimeout(() => this.write(), DELAY)
   }
 
   /** Writes a new file and renames it, so that no reader finds half of one. */
   write(): void {
-    clearTimeout(this._timer)
-    this._timer = undefined
-    mkdirSync(dirname(this._file), { recursive: true })
-    writeFileSync(`${this._file}.new`, JSON.stringify(this._records()))
-    renameSync(`${this._file}.new`, this._file)
+    clearTimeout(this.timer)
+    this.timer = undefined
+    mkdirSync(dirname(this.file), { recursive: true })
+    writeFileSync(`${this.file}.new`, JSON.stringify(this.records()))
+    renameSync(`${this.file}.new`, this.file)
   }
 }

@@ -12,30 +12,30 @@ const LOST_AFTER = 120
 
 /** The team rooms; they live as long as somebody is in them, and not over a restart. A player is in one at most. */
 export class Rooms {
-  private readonly _rooms = new Map<number, Room>()
-  private _lastID = 0
+  private readonly rooms = new Map<number, Room>()
+  private lastID = 0
   /** Members without a connection, and since when, in s. */
-  private readonly _lost = new Map<Player, number>()
+  private readonly lost = new Map<Player, number>()
 
-  constructor(private readonly _game: Game) {}
+  constructor(private readonly game: Game) {}
 
   find(roomID: unknown): Room | undefined {
-    return this._rooms.get(Number(roomID))
+    return this.rooms.get(Number(roomID))
   }
 
   of(player: Player): Room | undefined {
-    return [...this._rooms.values()].find((room) => room.members.has(player))
+    return [...this.rooms.values()].find((room) => room.members.has(player))
   }
 
   create(player: Player, wish: Body): Room {
-    const room = new Room(++this._lastID, wish, this._game)
-    this._rooms.set(room.roomID, room)
+    const room = new Room(++this.lastID, wish, this.game)
+    this.rooms.set(room.roomID, room)
     this.enter(player, room, wish)
     return room
   }
 
   isBanned(player: Player, room: Room): boolean {
-    return (room.bans.get(player) ?? 0) > this._game.seconds
+    return (room.bans.get(player) ?? 0) > this.game.seconds
   }
 
   enter(player: Player, room: Room, extra: Body): void {
@@ -44,25 +44,25 @@ export class Rooms {
   }
 
   leave(player: Player): void {
-    this._lost.delete(player)
+    this.lost.delete(player)
     const room = this.of(player)
     room?.leave(player)
     // Residents go home with the last real player.
-    if (room && !this._game.players.includes(room.owner)) this._rooms.delete(room.roomID)
+    if (room && !this.game.players.includes(room.owner)) this.rooms.delete(room.roomID)
   }
 
   /** The others see who has lost the connection. */
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     const room = this.of(player)
-    if (room && lineStatus === ONLINE_STATUS.OFF) this._lost.set(player, this._game.seconds)
-    else this._lost.delete(player)
+    if (room && lineStatus === ONLINE_STATUS.OFF) this.lost.set(player, this.game.seconds)
+    else this.lost.delete(player)
     room?.update(player, { lineStatus })
-    for (const other of room?.members.keys() ?? []) if (other !== player) this._game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
+    for (const other of room?.members.keys() ?? []) if (other !== player) this.game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
   }
 
   /** Without an owner who is there the others could never play. A battle's players keep their seats until it is over. */
   clearLostSeats(): void {
-    for (const [player, since] of this._lost) if (this._game.seconds - since > LOST_AFTER && !this._game.battles.has(player)) this.leave(player)
+    for (const [player, since] of this.lost) if (this.game.seconds - since > LOST_AFTER && !this.game.battles.has(player)) this.leave(player)
   }
 
   /** The members see a new name, picture, frame or title at once. `fields`: what has changed of the player's record. */
@@ -71,17 +71,17 @@ export class Rooms {
     if (Object.keys(shown).length === 0) return
     // Clients draw a seat anew for the title's id, not for the title.
     if ('useTitle' in shown) shown.titleID = shown.useTitle?.id ?? 0
-    this._tellChanges(player, shown)
+    this.tellChanges(player, shown)
   }
 
   /** The seat compares equipment. */
   showRoles(player: Player, roles: readonly Body[]): void {
     const seated = this.of(player)?.members.get(player)?.roleID
     const roleInfo = roles.find(({ id }) => id === seated)
-    if (roleInfo) this._tellChanges(player, { roleInfo })
+    if (roleInfo) this.tellChanges(player, { roleInfo })
   }
 
-  private _tellChanges(player: Player, fields: Body): void {
+  private tellChanges(player: Player, fields: Body): void {
     const room = this.of(player)
     room?.update(player, fields)
     room?.tell('msgUpdateRoomUserData', { userID: player.userID, ...fields })
@@ -89,16 +89,16 @@ export class Rooms {
 
   /** Members who are in a battle aren't told: they ask for their room when they have seen its results. */
   dissolve(room: Room): void {
-    this._rooms.delete(room.roomID)
-    for (const player of room.members.keys()) if (!this._game.battles.has(player)) this._game.push(player, 'leaveRoom', { userID: player.userID })
+    this.rooms.delete(room.roomID)
+    for (const player of room.members.keys()) if (!this.game.battles.has(player)) this.game.push(player, 'leaveRoom', { userID: player.userID })
   }
 
   /** After a reconnect the client has no room any more, so it is sent again, but not during a battle, over which it would open. */
   resume(player: Player): void {
     this.setLine(player, ONLINE_STATUS.ON)
     const room = this.of(player)
-    if (!room || this._game.battles.has(player)) return
-    this._game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
-    this._game.matchmaker.remind(room, player)
+    if (!room || this.game.battles.has(player)) return
+    this.game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
+    this.game.matchmaker.remind(room, player)
   }
 }

@@ -39,8 +39,8 @@ const table: readonly Row[] = [
 
 export class Resident extends Player {
   readonly status: USER_STATUS
-  private readonly _lines: readonly string[]
-  private _said = 0
+  private readonly lines: readonly string[]
+  private said = 0
 
   constructor(userID: string, [name, sex, status, [human, ghost], noble, roleIDs, ...lines]: Row, seconds: number) {
     const roles = roleIDs.map((roleID) => ({ ...newRole(rows('role').find(({ id }) => id === roleID)!), level: Math.min(50, Math.ceil(human / 3)) }))
@@ -61,7 +61,7 @@ export class Resident extends Player {
     }
     super({ userInfo: { ...newUserInfo(userID, `resident${userID}`, name, seconds - YEAR), ...own, loginTime: seconds }, parts: {} })
     this.status = status
-    this._lines = lines
+    this.lines = lines
   }
 
   get isFree(): boolean {
@@ -70,7 +70,7 @@ export class Resident extends Player {
 
   /** The resident's lines, one after another. */
   nextLine(): string {
-    return this._lines[this._said++ % this._lines.length]
+    return this.lines[this.said++ % this.lines.length]
   }
 }
 

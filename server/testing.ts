@@ -13,44 +13,44 @@ export class Line {
   player!: Player
   /** Events of both connections, in their order; a kick is "onKick". */
   readonly heard: [name: string, body: Body][] = []
-  private _lobby!: PomeloScoket
-  private _battle!: PomeloScoket
-  private readonly _sockets: PomeloScoket[] = []
+  private lobbySocket!: PomeloScoket
+  private battleSocket!: PomeloScoket
+  private readonly sockets: PomeloScoket[] = []
 
   private constructor(
-    private readonly _server: LocalServer,
-    private readonly _clock: Clock,
+    private readonly server: LocalServer,
+    private readonly clock: Clock,
   ) {}
 
   static async logIn(server: LocalServer, clock: Clock, uid: string): Promise<Line> {
     const line = new Line(server, clock)
-    const gate = await line._connect('gate')
-    await line._ask(gate, 'gate.gateHandler.entry', { uid })
-    const { token } = await line._ask(gate, 'gate.gateHandler.loginConnector')
-    line._lobby = await line._connect('connector')
-    const { userInfo } = await line._ask(line._lobby, 'connector.entryHandler.entry', { token })
+    const gate = await line.connect('gate')
+    await line.ask(gate, 'gate.gateHandler.entry', { uid })
+    const { token } = await line.ask(gate, 'gate.gateHandler.loginConnector')
+    line.lobbySocket = await line.connect('connector')
+    const { userInfo } = await line.ask(line.lobbySocket, 'connector.entryHandler.entry', { token })
     line.player = server.game.findPlayer(userInfo.userID)!
     return line
   }
 
   lobby(route: string, body?: Body): Promise<Reply> {
-    return this._ask(this._lobby, route, body)
+    return this.ask(this.lobbySocket, route, body)
   }
 
   area(operation: string, body?: Body): Promise<Reply> {
-    return this._ask(this._lobby, `WispwoldArea.${operation}`, body)
+    return this.ask(this.lobbySocket, `WispwoldArea.${operation}`, body)
   }
 
   matching(operation: string, body?: Body): Promise<Reply> {
-    return this._ask(this._lobby, `WispwoldMatching.matchHandler.${operation}`, body)
+    return this.ask(this.lobbySocket, `WispwoldMatching.matchHandler.${operation}`, body)
   }
 
   battle(operation: string, body?: Body, handler = 'battleHandler'): Promise<Reply> {
-    return this._ask(this._battle, `WispwoldBattle.${handler}.${operation}`, body)
+    return this.ask(this.battleSocket, `WispwoldBattle.${handler}.${operation}`, body)
   }
 
   async enter(operation = 'entry'): Promise<Reply> {
-    this._battle = await this._connect('battle')
+    this.battleSocket = await this.connect('battle')
     return this.battle(operation, { userID: this.player.userID })
   }
 
@@ -59,36 +59,36 @@ export class Line {
   }
 
   async hears(name: string, count = 1): Promise<Body> {
-    await this._clock.until(() => this.all(name).length >= count)
+    await this.clock.until(() => this.all(name).length >= count)
     return this.all(name).at(-1)!
   }
 
   stopListening(): void {
-    for (const socket of this._sockets) socket.removeAllListeners()
+    for (const socket of this.sockets) socket.removeAllListeners()
   }
 
-  private async _ask(socket: PomeloScoket, route: string, body: Body = {}): Promise<Reply> {
+  private async ask(socket: PomeloScoket, route: string, body: Body = {}): Promise<Reply> {
     let reply: Reply | undefined
     socket.Request(route, body, (answer) => {
       reply = answer
     })
-    await this._clock.until(() => reply !== undefined)
+    await this.clock.until(() => reply !== undefined)
     return reply as Reply
   }
 
-  private async _connect(door: Door): Promise<PomeloScoket> {
+  private async connect(door: Door): Promise<PomeloScoket> {
     const socket = new PomeloScoket()
-    this._sockets.push(socket)
+    this.sockets.push(socket)
     const emit = socket.emit.bind(socket)
     socket.emit = (name, body) => {
       this.heard.push([name, body as Body])
       return emit(name, body)
     }
     let isOpen = false
-    socket.init('localhost', this._server.ports[door], () => {
+    socket.init('localhost', this.server.ports[door], () => {
       isOpen = true
     })
-    await this._clock.until(() => isOpen)
+    await this.clock.until(() => isOpen)
     return socket
   }
 }

@@ -45,27 +45,27 @@ interface Attendee {
 
 /** One match on sockets: the way in, the clock, who receives what, and the way out. All its waits count in frames. */
 export class BattleHost {
-  private readonly _attendees = new Map<Player, Attendee>()
-  private _settlement: Settlement
-  private _recorder: Recorder | undefined
-  private _ticks = 0
+  private readonly attendees = new Map<Player, Attendee>()
+  private settlement: Settlement
+  private recorder: Recorder | undefined
+  private ticks = 0
   /** When tick 0 was, on the game's clock. */
-  private _origin: number
-  private _alarms: { tick: number; ring(): void }[] = []
-  private _timer: NodeJS.Timeout | undefined
-  private _isClosed = false
+  private origin: number
+  private alarms: { tick: number; ring(): void }[] = []
+  private timer: NodeJS.Timeout | undefined
+  private isClosed = false
 
   constructor(
-    private readonly _game: Game,
+    private readonly game: Game,
     public match: Match,
-    private readonly _rooms: readonly Room[],
+    private readonly rooms: readonly Room[],
   ) {
-    this._origin = _game.now()
-    this._settlement = new Settlement(match, _game)
+    this.origin = game.now()
+    this.settlement = new Settlement(match, game)
   }
 
   get battleData(): Body {
-    const commentators = [...this._attendees.values()].filter(({ seat }) => !seat)
+    const commentators = [...this.attendees.values()].filter(({ seat }) => !seat)
     return { ...this.match.snapshot(), commentatorList: commentators.map(({ player }) => ({ userID: player.userID, camp: RoleType.HUMAN })) }
   }
 
@@ -74,115 +74,115 @@ export class BattleHost {
   }
 
   open(): void {
-    const game = this._game
-    for (const room of this._rooms) room.change({ roomStartGameTime: game.now(), videoID: this.match.plan.battleID })
-    for (const seat of this.match.seats.filter(({ isBot }) => !isBot)) this._invite({ player: game.findPlayer(seat.userID)!, seat })
-    for (const { userID } of this._rooms.flatMap((room) => room.info.commentatorArr ?? [])) {
+    const game = this.game
+    for (const room of this.rooms) room.change({ roomStartGameTime: game.now(), videoID: this.match.plan.battleID })
+    for (const seat of this.match.seats.filter(({ isBot }) => !isBot)) this.invite({ player: game.findPlayer(seat.userID)!, seat })
+    for (const { userID } of this.rooms.flatMap((room) => room.info.commentatorArr ?? [])) {
       const player = game.findPlayer(userID)
-      if (player && game.isOnline(player)) this._invite({ player })
+      if (player && game.isOnline(player)) this.invite({ player })
     }
-    this._after(WAITS.loading, () => {
-      this._beginOpeningPass()
-      this._proceed()
+    this.after(WAITS.loading, () => {
+      this.beginOpeningPass()
+      this.proceed()
     })
-    if (game.options.battles !== 'stepped') this._timer = setInterval(() => this._catchUp(), POLL).unref()
+    if (game.options.battles !== 'stepped') this.timer = setInterval(() => this.catchUp(), POLL).unref()
   }
 
   close(): void {
-    clearInterval(this._timer)
-    this._isClosed = true
-    this._game.matchmaker.closed(this)
+    clearInterval(this.timer)
+    this.isClosed = true
+    this.game.matchmaker.closed(this)
   }
 
   // --- the clock
 
   /** Lets so many frames' time pass. With stepped battles nothing else does. */
   advance(frames = 1): void {
-    for (let i = 0; i < frames && !this._isClosed; i++) {
-      this._ticks++
-      if (this.match.status === Phase.Running) this._step()
-      const due = this._alarms.filter(({ tick }) => tick <= this._ticks)
-      if (due.length > 0) this._alarms = this._alarms.filter((alarm) => !due.includes(alarm))
+    for (let i = 0; i < frames && !this.isClosed; i++) {
+      this.ticks++
+      if (this.match.status === Phase.Running) this.step()
+      const due = this.alarms.filter(({ tick }) => tick <= this.ticks)
+      if (due.length > 0) this.alarms = this.alarms.filter((alarm) => !due.includes(alarm))
       for (const { ring } of due) ring()
-      if (this._attendees.size === 0 && this._alarms.length === 0) this.close()
+      if (this.attendees.size === 0 && this.alarms.length === 0) this.close()
     }
   }
 
   /** Puts any push into the coming frame: for everybody and the record. */
   inject(name: string, body: Body = {}): void {
-    this._flush()
-    this._deliver({ name, body })
+    this.flush()
+    this.deliver({ name, body })
   }
 
-  private _catchUp(): void {
-    let late = Math.floor((this._game.now() - this._origin) / FRAME_MS) - this._ticks
+  private catchUp(): void {
+    let late = Math.floor((this.game.now() - this.origin) / FRAME_MS) - this.ticks
     // The match goes on where it stood, instead of rushing to its end or standing still.
     if (late < 0 || late > MOST_CAUGHT_UP) {
-      this._origin = this._game.now() - this._ticks * FRAME_MS
+      this.origin = this.game.now() - this.ticks * FRAME_MS
       late = 0
     }
     try {
       this.advance(Math.min(MOST_FRAMES_AT_ONCE, late))
     } catch (error) {
       // An error in one match must not stop the server and the other matches.
-      this._game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)
-      for (const attendee of this._attendees.values()) {
-        this._release(attendee)
-        this._game.kick(attendee.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
+      this.game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)
+      for (const attendee of this.attendees.values()) {
+        this.release(attendee)
+        this.game.kick(attendee.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
       }
       this.close()
     }
   }
 
-  private _after(ms: number, ring: () => void): void {
-    this._alarms.push({ tick: this._ticks + framesOf(ms), ring })
+  private after(ms: number, ring: () => void): void {
+    this.alarms.push({ tick: this.ticks + framesOf(ms), ring })
   }
 
-  private _step(): void {
+  private step(): void {
     this.match.step()
     for (const seat of this.match.mode.dismissed.splice(0)) {
-      for (const attendee of this._attendees.values()) if (attendee.seat === seat) attendee.isLeaving = true
+      for (const attendee of this.attendees.values()) if (attendee.seat === seat) attendee.isLeaving = true
     }
-    this._flush()
-    if (this.match.outcome) this._finish()
-    else if (!this._persons.length) this._playOut()
+    this.flush()
+    if (this.match.outcome) this.finish()
+    else if (!this.persons.length) this.playOut()
   }
 
   // --- the way in
 
   /** A client that has just been sent here; it gets all that it has to load. */
   enter(player: Player): void {
-    this._send(player, 'prepareStartBattle', this.battleData)
-    if (this.match.status >= Phase.OpeningPass) this._send(player, 'allLoadOk')
+    this.send(player, 'prepareStartBattle', this.battleData)
+    if (this.match.status >= Phase.OpeningPass) this.send(player, 'allLoadOk')
     this.rejoin(player)
   }
 
   /** A new connection gets no pushes of the match until it has asked for a snapshot. */
   rejoin(player: Player): void {
-    const attendee = this._attendees.get(player)!
+    const attendee = this.attendees.get(player)!
     Object.assign(attendee, { hasEntered: true, isLoaded: false, isListening: false })
-    for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this._send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
-    this._proceed()
+    for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this.send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
+    this.proceed()
   }
 
   tellProgress(player: Player, progress: number): void {
-    for (const other of this._attendees.keys()) if (other !== player) this._send(other, 'BATTLE_LOAD_PROGRESS', { userID: player.userID, progress })
+    for (const other of this.attendees.keys()) if (other !== player) this.send(other, 'BATTLE_LOAD_PROGRESS', { userID: player.userID, progress })
   }
 
   loaded(player: Player): void {
-    this._attendees.get(player)!.isLoaded = true
-    this._proceed()
+    this.attendees.get(player)!.isLoaded = true
+    this.proceed()
   }
 
   sawOpening(player: Player): void {
-    this._attendees.get(player)!.hasSeenOpening = true
-    this._proceed()
+    this.attendees.get(player)!.hasSeenOpening = true
+    this.proceed()
   }
 
   /** Returns a snapshot, from which the pushes go on. Only a client that has finished loading asks for one. */
   resume(player: Player): Body {
-    const attendee = this._attendees.get(player)!
-    this._flush()
+    const attendee = this.attendees.get(player)!
+    this.flush()
     if (attendee.seat) this.match.takeOver.found(attendee.seat)
     attendee.isListening = true
     const { battleData } = this
@@ -191,19 +191,19 @@ export class BattleHost {
   }
 
   lost(player: Player): void {
-    const attendee = this._attendees.get(player)!
+    const attendee = this.attendees.get(player)!
     attendee.isLoaded = attendee.isListening = false
     if (attendee.seat) this.match.takeOver.lost(attendee.seat)
   }
 
-  private get _persons(): Attendee[] {
-    return [...this._attendees.values()].filter(({ seat }) => seat)
+  private get persons(): Attendee[] {
+    return [...this.attendees.values()].filter(({ seat }) => seat)
   }
 
-  private _invite(attendee: Attendee): void {
-    const game = this._game
+  private invite(attendee: Attendee): void {
+    const game = this.game
     const { player, seat } = attendee
-    this._attendees.set(player, attendee)
+    this.attendees.set(player, attendee)
     game.battles.set(player, this)
     updateUser(player, { isInBattle: true }, game)
     if (seat) game.push(player, 'initUsersInfo', this.loadData)
@@ -211,68 +211,68 @@ export class BattleHost {
     game.push(player, seat ? 'initBattleServerInfo' : 'LOGIN_BATTLE', { host: game.hostOf(player), port: game.ports.battle })
   }
 
-  private _proceed(): void {
-    const { match, _persons: persons } = this
+  private proceed(): void {
+    const { match, persons } = this
     if (match.status === Phase.WaitingForLogins && persons.every(({ hasEntered }) => hasEntered)) match.status = Phase.Loading
-    if (persons.every(({ isLoaded }) => isLoaded)) this._beginOpeningPass()
-    if (persons.every(({ isLoaded, hasSeenOpening }) => !isLoaded || hasSeenOpening)) this._start()
+    if (persons.every(({ isLoaded }) => isLoaded)) this.beginOpeningPass()
+    if (persons.every(({ isLoaded, hasSeenOpening }) => !isLoaded || hasSeenOpening)) this.start()
   }
 
-  private _beginOpeningPass(): void {
+  private beginOpeningPass(): void {
     if (this.match.status >= Phase.OpeningPass) return
     this.match.status = Phase.OpeningPass
-    this._alarms = []
-    for (const player of this._attendees.keys()) this._send(player, 'allLoadOk')
-    this._after(WAITS.openingPass, () => this._start())
+    this.alarms = []
+    for (const player of this.attendees.keys()) this.send(player, 'allLoadOk')
+    this.after(WAITS.openingPass, () => this.start())
   }
 
-  private _start(): void {
-    const { match, _game: game } = this
+  private start(): void {
+    const { match, game } = this
     if (match.status !== Phase.OpeningPass) return
-    this._alarms = []
-    this._flush()
+    this.alarms = []
+    this.flush()
     match.start(game.now())
-    if (!isPractice(match.plan.battleType)) this._recorder = new Recorder(match, game.records)
+    if (!isPractice(match.plan.battleType)) this.recorder = new Recorder(match, game.records)
     const { startTime, endTime, voiceID } = match.snapshot()
-    for (const attendee of this._attendees.values()) {
+    for (const attendee of this.attendees.values()) {
       attendee.isListening = attendee.isLoaded
       if (attendee.seat && attendee.isLoaded) match.takeOver.found(attendee.seat)
       else if (attendee.seat) match.takeOver.lost(attendee.seat)
-      this._send(attendee.player, 'startBattle', { startTime, endTime, voiceID })
+      this.send(attendee.player, 'startBattle', { startTime, endTime, voiceID })
     }
-    for (const room of this._rooms) room.change({ battleStartTime: startTime })
+    for (const room of this.rooms) room.change({ battleStartTime: startTime })
   }
 
   // --- playing
 
   act(player: Player, operation: Operation, body: Body): Reply {
-    const reply = this._attendees.get(player)?.seat ? this.match.act(player.userID, operation, body) : this._comment(player, operation, body)
-    this._flush()
+    const reply = this.attendees.get(player)?.seat ? this.match.act(player.userID, operation, body) : this.comment(player, operation, body)
+    this.flush()
     return reply
   }
 
   /** A commentator may chat, and no more. */
-  private _comment(player: Player, operation: Operation, body: Body): Reply {
+  private comment(player: Player, operation: Operation, body: Body): Reply {
     const request = operation === 'broadcastChannel' ? readRequest(body) : null
     if (!request) return refuse(NOT_NOW)
     return this.match.talk.say({ userID: player.userID, card: cardOf(player) }, request) ? refuse(GARBLED) : { code: 0 }
   }
 
-  private _flush(): void {
-    for (const push of this.match.take()) this._deliver(push)
+  private flush(): void {
+    for (const push of this.match.take()) this.deliver(push)
   }
 
-  private _deliver({ name, body, to }: Push): void {
-    if (!to || to.includes(RECORD.userID)) this._recorder?.add(name, body)
-    for (const attendee of this._attendees.values()) {
+  private deliver({ name, body, to }: Push): void {
+    if (!to || to.includes(RECORD.userID)) this.recorder?.add(name, body)
+    for (const attendee of this.attendees.values()) {
       const { player, isListening, isLeaving } = attendee
-      if (isLeaving && name === 'BATTLE_BRO_FRAME') this._settle(attendee)
-      else if (isListening && (!to || to.includes(player.userID))) this._send(player, name, body)
+      if (isLeaving && name === 'BATTLE_BRO_FRAME') this.settle(attendee)
+      else if (isListening && (!to || to.includes(player.userID))) this.send(player, name, body)
     }
   }
 
-  private _send(player: Player, name: string, body?: Body): void {
-    this._game.push(player, name, body, 'battle')
+  private send(player: Player, name: string, body?: Body): void {
+    this.game.push(player, name, body, 'battle')
   }
 
   // --- trials, which their clients direct
@@ -281,22 +281,22 @@ export class BattleHost {
   restart(): void {
     const match = new Match(this.match.plan)
     this.match = match
-    this._settlement = new Settlement(match, this._game)
-    match.start(this._game.now())
+    this.settlement = new Settlement(match, this.game)
+    match.start(this.game.now())
     const { startTime, endTime, voiceID } = match.snapshot()
-    for (const attendee of this._persons) {
+    for (const attendee of this.persons) {
       attendee.seat = match.seatOf(attendee.player.userID)
-      this._send(attendee.player, 'startBattleReset', { startTime, endTime, voiceID, battleInfo: this.battleData })
+      this.send(attendee.player, 'startBattleReset', { startTime, endTime, voiceID, battleInfo: this.battleData })
     }
   }
 
   /** Ends the battle without a settlement. The kick comes a moment later, so that the client gets its reply first. */
   dismiss(reason: KICK_TYPE): void {
     this.match.callOff()
-    for (const room of this._rooms) this._returnRoom(room)
-    for (const attendee of this._attendees.values()) {
-      this._release(attendee)
-      this._kickAfter(WAITS.kickAfterTrial, attendee.player, reason)
+    for (const room of this.rooms) this.returnRoom(room)
+    for (const attendee of this.attendees.values()) {
+      this.release(attendee)
+      this.kickAfter(WAITS.kickAfterTrial, attendee.player, reason)
     }
   }
 
@@ -305,76 +305,76 @@ export class BattleHost {
   /** An eliminated player waits for his settlement. Anybody else leaves at once, and a bot takes his seat. */
   leave(player: Player): void {
     const { match } = this
-    const attendee = this._attendees.get(player)!
+    const attendee = this.attendees.get(player)!
     const { seat } = attendee
     if (seat && seat.overTime !== null) {
       attendee.isLeaving = true
       return
     }
-    const isCalledOff = !!seat && match.plan.mode === GameModeID.customRoom && this._persons.length === 1
+    const isCalledOff = !!seat && match.plan.mode === GameModeID.customRoom && this.persons.length === 1
     if (seat) match.takeOver.flee(seat)
-    if (seat) this._settlement.book(player, seat)
-    for (const other of this._attendees.keys()) this._send(other, 'leaveBattle', { userID: player.userID })
-    this._release(attendee)
-    this._game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
-    this._proceed()
-    this._flush()
+    if (seat) this.settlement.book(player, seat)
+    for (const other of this.attendees.keys()) this.send(other, 'leaveBattle', { userID: player.userID })
+    this.release(attendee)
+    this.game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
+    this.proceed()
+    this.flush()
     if (isCalledOff) this.callOff()
   }
 
   /** Ends the match without a result. */
   callOff(): void {
     this.match.callOff()
-    this._finish()
+    this.finish()
   }
 
   /** Nobody is left in the battle: plays the rest at once, so that the record is complete. */
-  private _playOut(): void {
-    while (this._recorder && !this.match.outcome) {
+  private playOut(): void {
+    while (this.recorder && !this.match.outcome) {
       this.match.step()
-      this._flush()
+      this.flush()
     }
     if (!this.match.outcome) this.match.callOff()
-    this._finish()
+    this.finish()
   }
 
-  private _finish(): void {
-    this._recorder?.finish(this._settlement.record())
-    this._settlement.log()
-    for (const room of this._rooms) this._returnRoom(room)
-    for (const attendee of this._attendees.values()) this._settle(attendee)
+  private finish(): void {
+    this.recorder?.finish(this.settlement.record())
+    this.settlement.log()
+    for (const room of this.rooms) this.returnRoom(room)
+    for (const attendee of this.attendees.values()) this.settle(attendee)
   }
 
   /** The lobby's data go first: the settlement's screens read them. The socket is never just closed, for that starts a reconnect. */
-  private _settle(attendee: Attendee): void {
+  private settle(attendee: Attendee): void {
     const { player, seat } = attendee
     const { mode, battleType } = this.match.plan
-    const record = seat ? this._settlement.book(player, seat) : this._settlement.record()
-    this._release(attendee)
-    this._send(player, 'BATTLE_SETTLEMENT', record)
+    const record = seat ? this.settlement.book(player, seat) : this.settlement.record()
+    this.release(attendee)
+    this.send(player, 'BATTLE_SETTLEMENT', record)
     // Without the settlement's screens only this reason makes the client leave.
     const hasScreens = findRow('instance', (row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
-    if (hasScreens) this._kickAfter(WAITS.kick, player, KICK_TYPE.GAME_OVER)
-    else this._kickAfter(WAITS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
+    if (hasScreens) this.kickAfter(WAITS.kick, player, KICK_TYPE.GAME_OVER)
+    else this.kickAfter(WAITS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
   }
 
   /** Does nothing if the player is in another battle by then. */
-  private _kickAfter(ms: number, player: Player, reason: KICK_TYPE): void {
-    this._after(ms, () => this._game.battles.has(player) || this._game.kick(player, reason, 'battle'))
+  private kickAfter(ms: number, player: Player, reason: KICK_TYPE): void {
+    this.after(ms, () => this.game.battles.has(player) || this.game.kick(player, reason, 'battle'))
   }
 
-  private _release({ player }: Attendee): void {
-    this._attendees.delete(player)
-    this._game.battles.delete(player)
-    updateUser(player, { isInBattle: false }, this._game)
-    this._game.save()
+  private release({ player }: Attendee): void {
+    this.attendees.delete(player)
+    this.game.battles.delete(player)
+    updateUser(player, { isInBattle: false }, this.game)
+    this.game.save()
   }
 
   /** A room that matches automatically would start the next battle at once, so it is dissolved. */
-  private _returnRoom(room: Room): void {
+  private returnRoom(room: Room): void {
     const { battleType } = this.match.plan
-    if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(battleType)) this._game.rooms.dissolve(room)
-    else if (room.wish.clientData?.matchUserId) this._game.rooms.dissolve(room)
+    if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(battleType)) this.game.rooms.dissolve(room)
+    else if (room.wish.clientData?.matchUserId) this.game.rooms.dissolve(room)
     else {
       room.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
       for (const player of room.members.keys()) {

@@ -1,11 +1,11 @@
 /** A small seeded generator: the same seed and inputs give the same match. */
 export class Chance {
-  constructor(private _state: number) {}
+  constructor(private state: number) {}
 
   /** From 0 to below 1. */
   next(): number {
-    this._state = (this._state + 0x9e3779b9) | 0
-    let bits = Math.imul(this._state ^ (this._state >>> 16), 0x85ebca6b)
+    this.state = (this.state + 0x9e3779b9) | 0
+    let bits = Math.imul(this.state ^ (this.state >>> 16), 0x85ebca6b)
     bits = Math.imul(bits ^ (bits >>> 13), 0xc2b2ae35)
     return ((bits ^ (bits >>> 16)) >>> 0) / 2 ** 32
   }

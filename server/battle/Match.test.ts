@@ -492,13 +492,20 @@ describe('other kinds of battle', () => {
     expect([levelAgainst(14), levelAgainst(15), levelAgainst(300), levelAgainst(0, 60), levelAgainst()]).toEqual([1, 2, 4, 3, undefined])
   })
 
-  test('a novice finds his key, which counts for his first task', () => {
+  test('a novice finds his key, which counts for his first task, and is told whose turn it is to be killed', () => {
     start(TypeDefine.BATTLE_TYPE_NOVICEHUMAN, [person(RoleType.HUMAN)])
     const { hero, element } = match.seatOf('me')!
     const [gift] = match.snapshot().itemList
     expect([gift.color, gift.tyroItem, match.seats.at(-1)?.botLevel]).toEqual([element, true, 1])
     const [{ battleTasks }] = bodiesOf('UPDATE_BATTLE_TASK', act(hero, 'pickItem', { itemId: gift.uid }))
     expect(battleTasks.map(({ cnt }: Body) => cnt)).toEqual([1, 0, 0])
+
+    // Somebody goes out before his turn, by his third fall.
+    const [metal, , , fire] = match.seats.filter(({ element }) => element).sort((a, b) => a.element - b.element)
+    ghost = match.seats.at(-1)!.hero
+    fire.hero.timesRescued = 2
+    knockDown(fire.hero)
+    expect(bodiesOf('NEW_PLAYER_RULE_HINT')).toMatchObject([{ fiveElemId: metal.element, userID: fire.userID }])
   })
 
   test('in the battleground a rescue holds the clock of the downed, and the fog spares the safe rooms', () => {

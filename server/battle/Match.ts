@@ -93,10 +93,10 @@ export class Match {
   readonly tasks = new Tasks(this)
   readonly water = new Water(this)
 
-  private readonly _outbox: Push[] = []
-  private readonly _timers = new Map<number, Set<() => void>>()
-  private _lastUid = 0
-  private _declared: Outcome | undefined
+  private readonly outbox: Push[] = []
+  private readonly timers = new Map<number, Set<() => void>>()
+  private lastUid = 0
+  private declared: Outcome | undefined
 
   constructor(readonly plan: MatchPlan) {
     this.quiet = plan.quiet ?? false
@@ -129,7 +129,7 @@ export class Match {
 
   /** Heroes, boxes, items, effects and elements share the client's entity keys. */
   newUid(): number {
-    return ++this._lastUid
+    return ++this.lastUid
   }
 
   seatOf(userID: string | undefined): Seat | undefined {
@@ -173,14 +173,14 @@ export class Match {
     if (this.frameId === 0) this.mode.begin()
     this.takeOver.step()
     this.bots.step()
-    for (const run of this._timers.get(this.frame) ?? []) run()
-    this._timers.delete(this.frame)
+    for (const run of this.timers.get(this.frame) ?? []) run()
+    this.timers.delete(this.frame)
     this.placed.step()
     this.stamina.step()
     this.water.step()
     this.mode.step()
-    const outcome = this._declared ?? this.mode.outcome()
-    if (outcome) this._end(outcome)
+    const outcome = this.declared ?? this.mode.outcome()
+    if (outcome) this.end(outcome)
     else {
       this.push('BATTLE_BRO_FRAME', { frameId: this.frame, heroPosList: this.moves.step() })
       this.frameId++
@@ -188,16 +188,16 @@ export class Match {
   }
 
   callOff(): void {
-    this._end({ teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] })
+    this.end({ teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] })
   }
 
   /** A game manager's command: the coming frame ends the match with this outcome. */
   decide(outcome: Outcome): void {
-    this._declared = outcome
+    this.declared = outcome
   }
 
   /** The settlement closes the last frame, in place of a frame push. */
-  private _end(outcome: Outcome): void {
+  private end(outcome: Outcome): void {
     this.outcome = outcome
     this.frameId++
     this.status = Phase.Over
@@ -206,8 +206,8 @@ export class Match {
   /** Runs in the first frame that is at least so much later. */
   after(ms: number, run: () => void): Timer {
     const frame = this.frame + Math.max(1, framesOf(ms))
-    const due = this._timers.get(frame) ?? new Set()
-    this._timers.set(frame, due.add(run))
+    const due = this.timers.get(frame) ?? new Set()
+    this.timers.set(frame, due.add(run))
     return { cancel: () => due.delete(run) }
   }
 
@@ -215,19 +215,19 @@ export class Match {
 
   /** The body must not change afterwards: it may be written to a socket later. */
   push<Name extends PushName>(name: Name, body: BattlePushes[Name], to?: readonly { userID: string }[]): void {
-    this._outbox.push({ name, body, to: to?.map(({ userID }) => userID) })
+    this.outbox.push({ name, body, to: to?.map(({ userID }) => userID) })
   }
 
   /** Makes changes without their pushes, because a snapshot or a new hero's entry will contain them. */
   unheard(change: () => void): void {
-    const { length } = this._outbox
+    const { length } = this.outbox
     change()
-    this._outbox.length = length
+    this.outbox.length = length
   }
 
   /** Empties the outbox. */
   take(): Push[] {
-    return this._outbox.splice(0)
+    return this.outbox.splice(0)
   }
 }
 

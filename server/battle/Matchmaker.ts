@@ -36,79 +36,79 @@ interface Ticket {
 /** Joins waiting rooms into matches, and keeps the matches that run. */
 export class Matchmaker {
   readonly hosts = new Set<BattleHost>()
-  private _waiting: Ticket[] = []
+  private waiting: Ticket[] = []
   /** Players who were refused at the limit. They see a popup without buttons until there is room again. */
-  private readonly _turnedAway = new Set<Player>()
-  private _timer: NodeJS.Timeout | undefined
+  private readonly turnedAway = new Set<Player>()
+  private timer: NodeJS.Timeout | undefined
   /** Ids also name records, which combat logs remember over a restart. */
-  private _lastID: number
+  private lastID: number
 
-  constructor(private readonly _game: Game) {
-    this._lastID = _game.seconds
+  constructor(private readonly game: Game) {
+    this.lastID = game.seconds
   }
 
   isWaiting(room: Room): boolean {
-    return this._waiting.some((ticket) => ticket.room === room)
+    return this.waiting.some((ticket) => ticket.room === room)
   }
 
   /** Whether a match is being sought that takes the player along. He stays in his room until it is found or called off. */
   isSeeking(player: Player): boolean {
-    return this._waiting.some(({ room, members }) => room.members.has(player) && members.includes(player.userID))
+    return this.waiting.some(({ room, members }) => room.members.has(player) && members.includes(player.userID))
   }
 
   /** The owner's request. */
   enter(room: Room, player: Player): Reply | undefined {
     const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
-    const players = this._playersOf(userArr)
+    const players = this.playersOf(userArr)
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
-    if (this.isWaiting(room) || players.some((one) => this._game.battles.has(one))) return refuse('房间已在对局中')
+    if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse('房间已在对局中')
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
     const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.wish.ATtaskId) : undefined
     if (!isPlayable(battleType) || (taskId !== undefined && !castOf(taskId))) return refuse('暂时没有可以加入的对局')
     if (taskId && userArr.length > 1) return refuse('试炼只能一个人参加')
-    if (this._isFull()) return this._turnAway(players)
+    if (this.isFull()) return this.turnAway(players)
     const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId }
     const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
-    const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this._game.now() + WAIT }
-    if (!this._partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
+    const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this.game.now() + WAIT }
+    if (!this.partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
     for (const one of players) {
       // Whoever looks around in the lobby is fetched, and is back in the room when the match is over or called off.
       if (room.members.get(one)?.pauseStatus === RoomPauseStatus.pause) room.setPause(one, RoomPauseStatus.inRoom)
-      this._showMatching(ticket, one)
+      this.showMatching(ticket, one)
     }
-    if (playsAlone) this._start(ticket, [])
-    else this._wait(ticket)
+    if (playsAlone) this.start(ticket, [])
+    else this.wait(ticket)
     return undefined
   }
 
   /** Shows the matching again to a client that was reconnected, which has closed that screen. */
   remind(room: Room, player: Player): void {
-    const ticket = this._waiting.find((one) => one.room === room)
-    if (ticket?.members.includes(player.userID)) this._showMatching(ticket, player)
+    const ticket = this.waiting.find((one) => one.room === room)
+    if (ticket?.members.includes(player.userID)) this.showMatching(ticket, player)
   }
 
   cancel(room: Room, player: Player): Reply | undefined {
-    if (!this.isWaiting(room)) return this._game.battles.has(player) ? refuse('对局已经开始', TOO_LATE) : refuse('房间不在匹配中', NOT_MATCHING)
-    this._waiting = this._waiting.filter((ticket) => ticket.room !== room)
-    for (const one of this._playersOf(room.info.userArr)) this._game.push(one, 'cancelMatch')
-    this._admitAgain()
+    if (!this.isWaiting(room)) return this.game.battles.has(player) ? refuse('对局已经开始', TOO_LATE) : refuse('房间不在匹配中', NOT_MATCHING)
+    this.waiting = this.waiting.filter((ticket) => ticket.room !== room)
+    for (const one of this.playersOf(room.info.userArr)) this.game.push(one, 'cancelMatch')
+    this.admitAgain()
     return undefined
   }
 
   /** Starts the matches of the rooms whose wait is over. With stepped battles nothing else does: a test calls it without a time. */
   startDue(now = Number.POSITIVE_INFINITY): void {
-    while (this._waiting[0]?.dueTime <= now) {
-      const [first, ...others] = this._waiting
-      this._waiting = others
+    while (this.waiting[0]?.dueTime <= now) {
+      const [first, ...others] = this.waiting
+      this.waiting = others
       const isAlike = ({ kind }: Ticket) => kind.mode === first.kind.mode && kind.battleType === first.kind.battleType
-      this._start(first, others.filter(isAlike))
+      this.start(first, others.filter(isAlike))
     }
   }
 
   /** Opens a battle for the entrants, with bots on the other seats, and sends the persons in. */
   open(kind: BattleKind, entrants: readonly Entrant[], rooms: readonly Room[] = [], more: Partial<MatchPlan> = {}): BattleHost {
-    const plan = { ...planOf(kind, entrants, ++this._lastID, more.seed ?? anySeed()), ...more }
-    const host = new BattleHost(this._game, new Match(plan), rooms)
+    const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? anySeed()), ...more }
+    const host = new BattleHost(this.game, new Match(plan), rooms)
     this.hosts.add(host)
     host.open()
     return host
@@ -116,67 +116,67 @@ export class Matchmaker {
 
   closed(host: BattleHost): void {
     this.hosts.delete(host)
-    this._admitAgain()
+    this.admitAgain()
   }
 
   close(): void {
-    clearInterval(this._timer)
+    clearInterval(this.timer)
     for (const host of this.hosts) host.close()
   }
 
-  private _showMatching({ dueTime }: Ticket, player: Player): void {
+  private showMatching({ dueTime }: Ticket, player: Player): void {
     const endMatchTime = Math.floor(dueTime / 1000)
-    this._game.push(player, 'startMatch', { startMatchTime: endMatchTime - WAIT / 1000, endMatchTime })
+    this.game.push(player, 'startMatch', { startMatchTime: endMatchTime - WAIT / 1000, endMatchTime })
   }
 
-  private _admitAgain(): void {
-    if (this._isFull()) return
-    for (const player of this._turnedAway) this._game.push(player, 'MSG_CANCEL_MATCH_WAIT')
-    this._turnedAway.clear()
+  private admitAgain(): void {
+    if (this.isFull()) return
+    for (const player of this.turnedAway) this.game.push(player, 'MSG_CANCEL_MATCH_WAIT')
+    this.turnedAway.clear()
   }
 
-  private _isFull(): boolean {
-    return this.hosts.size + this._waiting.length >= this._game.options.maxMatches
+  private isFull(): boolean {
+    return this.hosts.size + this.waiting.length >= this.game.options.maxMatches
   }
 
-  private _turnAway(players: Player[]): undefined {
+  private turnAway(players: Player[]): undefined {
     for (const player of players) {
-      this._turnedAway.add(player)
-      this._game.push(player, 'MSG_MATCH_WAIT')
+      this.turnedAway.add(player)
+      this.game.push(player, 'MSG_MATCH_WAIT')
     }
   }
 
   /** The wait is measured on the game's clock, which in tests is not that of timers. */
-  private _wait(ticket: Ticket): void {
-    this._waiting.push(ticket)
-    if (this._game.options.battles === 'stepped' || this._timer) return
-    this._timer = setInterval(() => {
-      this.startDue(this._game.now())
-      if (this._waiting.length > 0) return
-      clearInterval(this._timer)
-      this._timer = undefined
+  private wait(ticket: Ticket): void {
+    this.waiting.push(ticket)
+    if (this.game.options.battles === 'stepped' || this.timer) return
+    this.timer = setInterval(() => {
+      this.startDue(this.game.now())
+      if (this.waiting.length > 0) return
+      clearInterval(this.timer)
+      this.timer = undefined
     }, POLL).unref()
   }
 
   /** Starts a match with `first` and with those of `others` that fit, the oldest first. */
-  private _start(first: Ticket, others: Ticket[]): void {
+  private start(first: Ticket, others: Ticket[]): void {
     const camps = campsOf(first.kind)
     const entrants: Entrant[] = []
     const rooms: Room[] = []
     for (const ticket of [first, ...others]) {
-      const party = this._partyOf(ticket, camps, entrants)
+      const party = this.partyOf(ticket, camps, entrants)
       if (!party) continue
-      this._waiting = this._waiting.filter((other) => other !== ticket)
+      this.waiting = this.waiting.filter((other) => other !== ticket)
       entrants.push(...party)
       // All members may have left the room while it waited.
       if (party.length > 0) rooms.push(ticket.room)
     }
     if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)
-    this._admitAgain()
+    this.admitAgain()
   }
 
   /** The room's members with their camps; nothing when they don't fit beside those who are seated. */
-  private _partyOf({ room, kind, members }: Ticket, camps: Camp[], seated: readonly Entrant[]): Entrant[] | undefined {
+  private partyOf({ room, kind, members }: Ticket, camps: Camp[], seated: readonly Entrant[]): Entrant[] | undefined {
     if (room.members.size === 0) return []
     const present = room.info.userArr.filter(({ userID }) => members.includes(userID)).sort((a, b) => (a.pos ?? 0) - (b.pos ?? 0))
     const space = ({ camp, size }: Camp) => size - seated.filter((entrant) => entrant.camp === camp).length
@@ -185,13 +185,13 @@ export class Matchmaker {
       if (kind.mode === GameModeID.customRoom) return pos > camps[0].size ? RoleType.GHOST : RoleType.HUMAN
       return team?.camp ?? camp
     }
-    const party = present.map((member) => this._entrantOf(member, campOf(member), room))
+    const party = present.map((member) => this.entrantOf(member, campOf(member), room))
     return camps.every((one) => party.filter(({ camp }) => camp === one.camp).length <= space(one)) ? party : undefined
   }
 
-  private _entrantOf(member: MemberRecord, camp: number, { roomID, wish }: Room): Entrant {
+  private entrantOf(member: MemberRecord, camp: number, { roomID, wish }: Room): Entrant {
     const { userID, aiLevel = 0, microphoneStatus, loudspeakerStatus, itemList = [] } = member
-    const player = this._game.findPlayer(userID)
+    const player = this.game.findPlayer(userID)
     const isTry = wish.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && wish.tryRoleID
     return {
       userID,
@@ -205,8 +205,8 @@ export class Matchmaker {
     }
   }
 
-  private _playersOf(members: readonly MemberRecord[]): Player[] {
-    return members.flatMap(({ userID }) => this._game.findPlayer(userID) ?? [])
+  private playersOf(members: readonly MemberRecord[]): Player[] {
+    return members.flatMap(({ userID }) => this.game.findPlayer(userID) ?? [])
   }
 }
 

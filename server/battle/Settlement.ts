@@ -29,13 +29,13 @@ enum LogLabel {
 export class Settlement {
   /** Without a game nothing is booked; that is for matches of bots. */
   constructor(
-    private readonly _match: Match,
-    private readonly _game?: Game,
+    private readonly match: Match,
+    private readonly game?: Game,
   ) {}
 
   /** The record as spectators get it. Before the end it tells the present state of the match. */
   record(): IBattleSettlement {
-    const { plan, outcome, frameId, seats, mode, boxes } = this._match
+    const { plan, outcome, frameId, seats, mode, boxes } = this.match
     return {
       frameId,
       battleStatus: outcome ? Phase.Over : Phase.Running,
@@ -45,78 +45,78 @@ export class Settlement {
       teamResult: outcome?.teamResult ?? {},
       teamRank: plan.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND ? { ...mode.teamRank } : undefined,
       completeSafes: boxes.fullCoffers.map(({ uid }) => uid),
-      userData: Object.fromEntries(seats.map((seat) => [seat.userID, this._entryOf(seat)])),
+      userData: Object.fromEntries(seats.map((seat) => [seat.userID, this.entryOf(seat)])),
       settlementData: {},
     }
   }
 
   /** Books the battle for a person, and gives his own record. The host calls it once for each, when he leaves the battle. */
   book(player: Player, seat: Seat): IBattleSettlement {
-    const { plan, outcome } = this._match
-    const result = this._resultOf(seat)
+    const { plan, outcome } = this.match
+    const result = this.resultOf(seat)
     const counts = plan.mode !== GameModeID.customRoom && !isPractice(plan.battleType) && result !== Result.CalledOff
-    const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this._game!)
+    const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this.game!)
     Object.assign(
       player.part('lastBattle', () => ({})),
       { id: plan.battleID, label: labelOf(plan.mode) },
     )
-    if (counts) this._bookTitles(player, seat)
+    if (counts) this.bookTitles(player, seat)
     return { ...this.record(), ...booked, settlementUserID: outcome ? undefined : seat.userID }
   }
 
-  private _bookTitles(player: Player, seat: Seat): void {
-    const { titleList = [] } = this._entryOf(seat)
+  private bookTitles(player: Player, seat: Seat): void {
+    const { titleList = [] } = this.entryOf(seat)
     const battleTitles = { ...player.userInfo.battleTitles }
     for (const { id } of titleList) battleTitles[id] = (battleTitles[id] ?? 0) + 1
-    if (titleList.length > 0) updateUser(player, { battleTitles }, this._game!)
+    if (titleList.length > 0) updateUser(player, { battleTitles }, this.game!)
   }
 
   /** At the end, for all persons: also for those who have left. */
   log(): void {
-    const { plan, seats, startTime } = this._match
+    const { plan, seats, startTime } = this.match
     if (isPractice(plan.battleType) || !startTime) return
-    for (const { userID } of seats.filter(({ isBot }) => !isBot)) logBattle(this._game!.findPlayer(userID)!, this.logEntry())
+    for (const { userID } of seats.filter(({ isBot }) => !isBot)) logBattle(this.game!.findPlayer(userID)!, this.logEntry())
   }
 
   logEntry(): Body {
-    const { plan, seats, startTime, outcome } = this._match
+    const { plan, seats, startTime, outcome } = this.match
     const users = seats.map((seat) => {
-      const { userID, roleID, mode, camp, result, rankID, titleList } = this._entryOf(seat)
-      const teamResult = isTeamBattle(plan.battleType) ? this._resultOf({ ...seat, hasFled: false }) : outcome?.teamResult[seat.roleType]
+      const { userID, roleID, mode, camp, result, rankID, titleList } = this.entryOf(seat)
+      const teamResult = isTeamBattle(plan.battleType) ? this.resultOf({ ...seat, hasFled: false }) : outcome?.teamResult[seat.roleType]
       return { userID, roleID, mode, camp, status: Presence.Out, result, teamResult, rankID, titleList }
     })
-    const times = { startTime: Math.floor(startTime / 1000), endTime: Math.floor(this._match.stamp() / 1000) }
+    const times = { startTime: Math.floor(startTime / 1000), endTime: Math.floor(this.match.stamp() / 1000) }
     return { id: plan.battleID, videoID: plan.battleID, mode: plan.mode, label: labelOf(plan.mode), ...times, misc: { users } }
   }
 
   /** A player who leaves before the end has lost, even if his side wins. */
-  private _resultOf({ userID, hasFled }: Seat): Result {
-    const { outcome } = this._match
+  private resultOf({ userID, hasFled }: Seat): Result {
+    const { outcome } = this.match
     if (hasFled) return Result.Fled
     if (outcome?.teamResult[RoleType.HUMAN] === Result.CalledOff) return Result.CalledOff
     return outcome?.winners.some((winner) => winner.userID === userID) ? Result.Won : Result.Lost
   }
 
-  private _entryOf(seat: Seat): SettlementUser {
-    const { plan, mode, outcome } = this._match
+  private entryOf(seat: Seat): SettlementUser {
+    const { plan, mode, outcome } = this.match
     const { userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel = 0 } = seat.card
     const contenders = outcome?.winners.filter((winner) => !winner.hasFled && winner !== outcome.escape?.seat) ?? []
     const isMvp = seat === least(contenders, (winner) => -scoreOf(winner))
     return {
       ...{ userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel },
       userID: seat.userID,
-      level: this._game?.findPlayer(seat.userID)?.userInfo.roleData[seat.roleId]?.level ?? 1,
+      level: this.game?.findPlayer(seat.userID)?.userInfo.roleData[seat.roleId]?.level ?? 1,
       roleID: seat.roleId,
       skinId: seat.skinId,
       camp: seat.camp,
       roleType: seat.roleType,
       fiveElemId: seat.element,
       mode: plan.mode,
-      result: this._resultOf(seat),
+      result: this.resultOf(seat),
       status: seat.overTime === null ? Presence.InPlay : Presence.Out,
       overTime: seat.overTime ?? 0,
       evaluate: seat.evaluate,
-      titleList: [...(isMvp ? [{ id: mode.mvpTitle(seat), cnt: scoreOf(seat) }] : []), ...(seat.hasFled ? [] : featTitles(seat, this._match.seats))],
+      titleList: [...(isMvp ? [{ id: mode.mvpTitle(seat), cnt: scoreOf(seat) }] : []), ...(seat.hasFled ? [] : featTitles(seat, this.match.seats))],
       combatLogLabel: labelOf(plan.mode),
       openEscapeDoor: outcome?.escape?.seat === seat ? outcome.escape.doorUid : undefined,
       ...mode.summaryOf(seat),

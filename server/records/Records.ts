@@ -11,37 +11,37 @@ const KEPT = 20
 
 /** Recorded battles by name: the downloads of /record?name=…&id=1 and so on. Only the latest are kept, in memory. */
 export class Records {
-  private readonly _downloads = new Map<string, Uint8Array[]>()
-  private readonly _promised = new Map<string, () => void>()
+  private readonly downloads = new Map<string, Uint8Array[]>()
+  private readonly promised = new Map<string, () => void>()
 
-  constructor(private readonly _wire: Wire) {}
+  constructor(private readonly wire: Wire) {}
 
   /** The sub-files that are complete. */
   get(name: string): Uint8Array[] | undefined {
-    if (!this._downloads.has(name)) this._promised.get(name)?.()
-    return this._downloads.get(name)
+    if (!this.downloads.has(name)) this.promised.get(name)?.()
+    return this.downloads.get(name)
   }
 
   set(name: string, downloads: Uint8Array[]): void {
-    this._downloads.set(name, downloads)
-    for (const old of [...this._downloads.keys()].slice(0, -KEPT)) this._downloads.delete(old)
+    this.downloads.set(name, downloads)
+    for (const old of [...this.downloads.keys()].slice(0, -KEPT)) this.downloads.delete(old)
   }
 
   append(name: string, file: SubFile): void {
-    const before = this._downloads.get(name) ?? []
-    this.set(name, [...before, zipSubFile(writeSubFile(file, this._wire), before.length)])
+    const before = this.downloads.get(name) ?? []
+    this.set(name, [...before, zipSubFile(writeSubFile(file, this.wire), before.length)])
   }
 
   /** A match of bots that is played when its record is asked for, and again when that has been dropped. */
   promise(name: string, plan: () => MatchPlan, startTime: number): void {
-    this._promised.set(name, () => this.play(name, plan(), startTime))
+    this.promised.set(name, () => this.play(name, plan(), startTime))
   }
 
   /** Plays a match of bots to its end at once. */
   play(name: string, plan: MatchPlan, startTime: number): Match {
     const match = new Match(plan)
     match.start(startTime)
-    this._downloads.delete(name)
+    this.downloads.delete(name)
     const recorder = new Recorder(match, this, name)
     while (!match.outcome) {
       match.step()

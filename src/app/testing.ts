@@ -22,38 +22,38 @@ import type { Player } from '#server/Player'
 
 /** A player in front of the headless screen. Objects are named as `findSight` takes them. */
 export class Tester {
-  constructor(private readonly _ports: HeadlessPorts) {}
+  constructor(private readonly ports: HeadlessPorts) {}
 
   sees(names: string): boolean {
-    return findSight(this._sights(), names) !== undefined
+    return findSight(this.sights(), names) !== undefined
   }
 
   /** How many objects of that name are on the screen. */
   count(name: string): number {
-    return this._sights().filter(({ path }) => path.at(-1) === name).length
+    return this.sights().filter(({ path }) => path.at(-1) === name).length
   }
 
   textOf(names: string): string | undefined {
-    return findSight(this._sights(), names)?.text
+    return findSight(this.sights(), names)?.text
   }
 
   /** Every text on the screen. */
   words(): string {
-    return wordsOf(this._sights())
+    return wordsOf(this.sights())
   }
 
   /** Lets frames pass; a failure says what stood on the screen. */
   async until(done: () => boolean, limitMs?: number): Promise<void> {
     try {
-      await this._ports.clock.until(done, limitMs)
+      await this.ports.clock.until(done, limitMs)
     } catch (cause) {
       throw new Error(`${(cause as Error).message}\nwaiting for ${done}\nthe screen says:\n${this.words()}`, { cause })
     }
   }
 
   async wait(ms: number): Promise<void> {
-    const end = this._ports.clock.now() + ms
-    await this.until(() => this._ports.clock.now() >= end, 2 * ms + 100)
+    const end = this.ports.clock.now() + ms
+    await this.until(() => this.ports.clock.now() >= end, 2 * ms + 100)
   }
 
   reads(text: string): Promise<void> {
@@ -65,15 +65,15 @@ export class Tester {
     let spot: Sight | undefined
     await this.until(() => {
       const before = spot
-      spot = findSight(this._sights(), names)
+      spot = findSight(this.sights(), names)
       return spot !== undefined && spot.x === before?.x && spot.y === before.y
     })
     const { width, height } = app.getCanvasSize()
-    this._ports.input.tap(spot!.x * width, spot!.y * height)
+    this.ports.input.tap(spot!.x * width, spot!.y * height)
     await this.wait(1)
   }
 
-  private _sights(): Sight[] {
+  private sights(): Sight[] {
     return sightsUnder(app.scene.root)
   }
 }

@@ -1,37 +1,37 @@
 /** First in, first out: a ring of places that grows when it is full and never shrinks, so that a steady stream allocates nothing. */
 export class ForwardLoopLinkedList<T> {
-  private _places: (T | undefined)[]
-  private _head = 0
-  private _count = 0
+  private places: (T | undefined)[]
+  private head = 0
+  private count = 0
 
   constructor(places: number) {
-    this._places = new Array(Math.max(1, places))
+    this.places = new Array(Math.max(1, places))
   }
 
   get length(): number {
-    return this._count
+    return this.count
   }
 
   push(value: T): void {
-    if (this._count === this._places.length) this._grow()
-    this._places[(this._head + this._count) % this._places.length] = value
-    this._count++
+    if (this.count === this.places.length) this.grow()
+    this.places[(this.head + this.count) % this.places.length] = value
+    this.count++
   }
 
   /** undefined when it is empty. */
   shift(): T | undefined {
-    if (this._count === 0) return undefined
-    const value = this._places[this._head]
-    this._places[this._head] = undefined
-    this._head = (this._head + 1) % this._places.length
-    this._count--
+    if (this.count === 0) return undefined
+    const value = this.places[this.head]
+    this.places[this.head] = undefined
+    this.head = (this.head + 1) % this.places.length
+    this.count--
     return value
   }
 
-  private _grow(): void {
-    const oldest = this._places.slice(this._head)
-    const rest = this._places.slice(0, this._head)
-    this._places = [...oldest, ...rest, ...new Array(this._places.length)]
-    this._head = 0
+  private grow(): void {
+    const oldest = this.places.slice(this.head)
+    const rest = this.places.slice(0, this.head)
+    this.places = [...oldest, ...rest, ...new Array(this.places.length)]
+    this.head = 0
   }
 }

@@ -9,8 +9,8 @@ export class ShakeTask {
   readonly originPos: Position
   /** Strength over the elapsed fraction. */
   easeFunc: (fraction: number) => number = this.sin
-  private _low = 0
-  private _range = 1
+  private low = 0
+  private range = 1
 
   /** Times in seconds; `maxValue` in the units of the shaken position. */
   constructor(
@@ -25,8 +25,8 @@ export class ShakeTask {
 
   /** Sets the bounds of the random factor. */
   setClamp(low: number, high: number): void {
-    this._low = low
-    this._range = high - low
+    this.low = low
+    this.range = high - low
   }
 
   /** True once the shake is over. */
@@ -42,7 +42,7 @@ export class ShakeTask {
   /** The offset for this frame. */
   getV2(): Position {
     const strength = this.getNoise() * this.maxValue
-    return { x: strength * this._factor(), y: strength * this._factor() }
+    return { x: strength * this.factor(), y: strength * this.factor() }
   }
 
   /** Rises from 0 to some 0.84: a shake is strongest when it ends. */
@@ -54,7 +54,7 @@ export class ShakeTask {
     return Math.random()
   }
 
-  private _factor(): number {
-    return this.random() * this._range + this._low
+  private factor(): number {
+    return this.random() * this.range + this.low
   }
 }

@@ -49,14 +49,14 @@ export class TaskQueueHelper {
   start(): void {
     if (this.started) return
     this.started = true
-    this._nextGroup()
+    this.nextGroup()
   }
 
   setProgress(flag: string, progress: number): void {
     const task = this.taskMap.get(flag)
     if (!task) return
     task.progress = progress
-    this._reportProgress()
+    this.reportProgress()
   }
 
   finishTask(flag: string): void {
@@ -65,7 +65,7 @@ export class TaskQueueHelper {
     task.state = TaskState.COMPLETE
     if (task.progress !== 1) this.setProgress(flag, 1)
     Log.d(`task "${flag}" finished`)
-    if (this.currentTasks.length > 0 && this.currentTasks.every((one) => one.state === TaskState.COMPLETE)) this._nextGroup()
+    if (this.currentTasks.length > 0 && this.currentTasks.every((one) => one.state === TaskState.COMPLETE)) this.nextGroup()
   }
 
   /** Gives up: nothing is called any more. */
@@ -77,7 +77,7 @@ export class TaskQueueHelper {
     this.progressCallback = null
   }
 
-  private _nextGroup(): void {
+  private nextGroup(): void {
     this.currentTasks = []
     if (this.queue.size === 0) {
       this.completeCallback?.()
@@ -93,7 +93,7 @@ export class TaskQueueHelper {
     for (const flag of flags) this.taskMap.get(flag)?.fn()
   }
 
-  private _reportProgress(): void {
+  private reportProgress(): void {
     let done = 0
     for (const task of this.taskMap.values()) done += task.progress * task.progressWeight
     this.progress = done / this.totalProgressWeight

@@ -9,7 +9,7 @@ export class URLVariables {
   /** Adds to what is there already. */
   decode(text: string): void {
     for (const [, name, value] of text.replaceAll('+', ' ').matchAll(/[?&]?([^=]+)=([^&]*)/g)) {
-      this._add(decodeURIComponent(name), decodeURIComponent(value))
+      this.add(decodeURIComponent(name), decodeURIComponent(value))
     }
   }
 
@@ -17,7 +17,7 @@ export class URLVariables {
     return Array.from(this.variables ?? [], ([name, value]) => encodePair(name, value)).join('&')
   }
 
-  private _add(name: string, value: string): void {
+  private add(name: string, value: string): void {
     this.variables ??= new Map()
     const before = this.variables.get(name)
     if (before === undefined) this.variables.set(name, value)

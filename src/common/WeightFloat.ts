@@ -5,7 +5,7 @@ export interface WeightedValue {
 
 /** The weighted mean of values under keys. A heavy one all but replaces the others while it stands. */
 export class WeightFloat {
-  private readonly _valueDic = new Map<string, WeightedValue>()
+  private readonly valueDic = new Map<string, WeightedValue>()
   private _value = 0
 
   /** 0 without any. */
@@ -15,33 +15,33 @@ export class WeightFloat {
 
   /** Weights are above 0. */
   setValue(key: string, value: number, weight: number): void {
-    const entry = this._valueDic.get(key)
+    const entry = this.valueDic.get(key)
     if (entry) Object.assign(entry, { value, weight })
-    else this._valueDic.set(key, { value, weight })
-    this._combine()
+    else this.valueDic.set(key, { value, weight })
+    this.combine()
   }
 
   removeValue(key: string): void {
-    if (this._valueDic.delete(key)) this._combine()
+    if (this.valueDic.delete(key)) this.combine()
   }
 
   hasValue(key: string): boolean {
-    return this._valueDic.has(key)
+    return this.valueDic.has(key)
   }
 
   getValue(key: string): WeightedValue | undefined {
-    return this._valueDic.get(key)
+    return this.valueDic.get(key)
   }
 
   reset(): void {
-    this._valueDic.clear()
-    this._combine()
+    this.valueDic.clear()
+    this.combine()
   }
 
-  private _combine(): void {
+  private combine(): void {
     let sum = 0
     let weights = 0
-    for (const { value, weight } of this._valueDic.values()) {
+    for (const { value, weight } of this.valueDic.values()) {
       sum += value * weight
       weights += weight
     }

@@ -49,11 +49,11 @@ export class WorkFlow {
     registry.set(name, workFlow)
   }
 
-  private readonly _tasks = new Map<string, WorkTask>()
-  private readonly _weights = new Map<string, number>()
-  private readonly _fractions = new Map<string, number>()
-  private _completeListeners: CallBackVo[] = []
-  private _progressListener: CallBackVo | null = null
+  private readonly tasks = new Map<string, WorkTask>()
+  private readonly weights = new Map<string, number>()
+  private readonly fractions = new Map<string, number>()
+  private completeListeners: CallBackVo[] = []
+  private progressListener: CallBackVo | null = null
   private _currentProgress = 0
 
   constructor(readonly identify: string) {
@@ -68,7 +68,7 @@ export class WorkFlow {
 
   /** The weights of all tasks make 1 at most. */
   addTask(taskName: string, depend: readonly string[] | null = null, reopenWhenFinish: readonly string[] | null = null, weight = 0): void {
-    this._tasks.set(taskName, {
+    this.tasks.set(taskName, {
       taskName,
       depend: depend ?? [],
       reopenWhenFinish: reopenWhenFinish ?? [],
@@ -77,40 +77,40 @@ export class WorkFlow {
       endTime: -1,
       state: Step.STEP_LISTENING,
     })
-    this._weights.set(taskName, weight)
+    this.weights.set(taskName, weight)
   }
 
   addTaskListener(taskName: string, handler: Handler, thisObj?: unknown): void {
-    const listeners = taskName === WorkFlow.COMPLETE ? this._completeListeners : this._find(taskName)?.startListeners
+    const listeners = taskName === WorkFlow.COMPLETE ? this.completeListeners : this.find(taskName)?.startListeners
     listeners?.push(new CallBackVo(handler, thisObj))
   }
 
   addProgressevent(handler: Handler, thisObj?: unknown): void {
-    this._progressListener = new CallBackVo(handler, thisObj)
+    this.progressListener = new CallBackVo(handler, thisObj)
   }
 
   start(): void {
-    const first = [...this._tasks.values()].filter((task) => task.depend.length === 0)
-    if (first.length === 0) this._complete()
+    const first = [...this.tasks.values()].filter((task) => task.depend.length === 0)
+    if (first.length === 0) this.complete()
     // All states are set before the first task runs, because one that finishes at once would otherwise start the others again.
     for (const task of first) task.state = Step.STEP_RUNNING
-    for (const task of first) this._run(task)
-    const weight = [...this._weights.values()].reduce((sum, one) => sum + one, 0)
+    for (const task of first) this.run(task)
+    const weight = [...this.weights.values()].reduce((sum, one) => sum + one, 0)
     // Decimal fractions that make 1 on paper can come out a trace above it.
     if (weight > 1 + 1e-9) throw new Error('任务进度总值超过1,请重新调整.')
   }
 
   doTask(taskName: string): void {
     Log.d('doTask', taskName)
-    const task = this._find(taskName)
+    const task = this.find(taskName)
     if (!task) return
-    if (this._canRun(task)) this._run(task)
+    if (this.canRun(task)) this.run(task)
     else Log.e('WorkFlow', `${taskName}前置任务没完成,不能执行`)
   }
 
   finish(taskName: string): void {
     Log.d(`WORKFLOW-FINISH(${this.identify}):`, taskName)
-    const task = this._find(taskName)
+    const task = this.find(taskName)
     if (!task) {
       Log.e('[WorkFlow] finish()没有任务或者任务已经完成', taskName)
       return
@@ -120,51 +120,51 @@ export class WorkFlow {
     task.state = Step.STEP_COMPLETED
     task.endTime = wallNow()
     this.updateProgress(taskName, 1)
-    this._reopenAfter(task)
-    if (this._allFinished()) this._complete()
+    this.reopenAfter(task)
+    if (this.allFinished()) this.complete()
   }
 
   isFinish(taskName: string): boolean {
-    return this._find(taskName)?.state === Step.STEP_COMPLETED
+    return this.find(taskName)?.state === Step.STEP_COMPLETED
   }
 
   reopenTask(taskName: string): void {
-    const task = this._find(taskName)
+    const task = this.find(taskName)
     if (task) Object.assign(task, { state: Step.STEP_LISTENING, startTime: 0, endTime: -1 })
   }
 
   updateProgress(taskName: string, fraction: number): void {
-    this._fractions.set(taskName, fraction)
+    this.fractions.set(taskName, fraction)
     let progress = 0
-    for (const [name, weight] of this._weights) progress += weight * (this._fractions.get(name) ?? 0)
+    for (const [name, weight] of this.weights) progress += weight * (this.fractions.get(name) ?? 0)
     this._currentProgress = progress
-    this._progressListener?.apply(progress)
+    this.progressListener?.apply(progress)
   }
 
   clear(): void {
-    this._tasks.clear()
-    this._completeListeners = []
+    this.tasks.clear()
+    this.completeListeners = []
   }
 
-  private _find(taskName: string): WorkTask | undefined {
-    const task = this._tasks.get(taskName)
+  private find(taskName: string): WorkTask | undefined {
+    const task = this.tasks.get(taskName)
     if (!task) Log.e('WorkFlow', `没有找到任务(${taskName})，可能是您没有添加任务就开始了任务监听或执行或者已经完成了该任务了。`)
     return task
   }
 
-  private _canRun(task: WorkTask): boolean {
+  private canRun(task: WorkTask): boolean {
     if (task.depend.length === 0) return true
     return task.state === Step.STEP_LISTENING && task.depend.every((name) => this.isFinish(name))
   }
 
-  private _run(task: WorkTask): void {
+  private run(task: WorkTask): void {
     task.state = Step.STEP_RUNNING
     task.startTime = wallNow()
     for (const listener of task.startListeners) listener.apply()
   }
 
-  private _reopenAfter({ taskName, reopenWhenFinish: names }: WorkTask): void {
-    const known = names.filter((name) => this._tasks.has(name))
+  private reopenAfter({ taskName, reopenWhenFinish: names }: WorkTask): void {
+    const known = names.filter((name) => this.tasks.has(name))
     for (const name of known) if (name !== taskName) this.reopenTask(name)
     if (!known.includes(taskName)) return
     this.reopenTask(taskName)
@@ -172,20 +172,20 @@ export class WorkFlow {
   }
 
   /** Starts whatever can start by now. */
-  private _allFinished(): boolean {
+  private allFinished(): boolean {
     let all = true
-    for (const task of [...this._tasks.values()]) {
+    for (const task of [...this.tasks.values()]) {
       if (task.state === Step.STEP_COMPLETED) continue
       all = false
-      if (task.state === Step.STEP_LISTENING && this._canRun(task)) this._run(task)
+      if (task.state === Step.STEP_LISTENING && this.canRun(task)) this.run(task)
     }
     return all
   }
 
-  private _complete(): void {
+  private complete(): void {
     Log.d(`WORKFLOW_COMPLETE(${this.identify})`)
-    for (const listener of this._completeListeners) listener.apply()
-    this._progressListener?.apply(1)
+    for (const listener of this.completeListeners) listener.apply()
+    this.progressListener?.apply(1)
     this.clear()
   }
 }

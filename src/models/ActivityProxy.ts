@@ -53,8 +53,8 @@ export class ActivityProxy extends BaseProxy {
 
   private readonly m_pDic: Record<string, ActivityInfo> = {}
   private readonly m_pCustomDataDic: Record<number, CustomData> = {}
-  private readonly _redDotCache: Record<number, number> = {}
-  private _announcementData: Announcement | undefined
+  private readonly redDotCache: Record<number, number> = {}
+  private announcementData: Announcement | undefined
 
   // --- records and custom data
 
@@ -113,10 +113,10 @@ export class ActivityProxy extends BaseProxy {
 
   /** A cached 0 may be used again; any other number is worked out anew. */
   getRedDot(id: number, useCache = false): number {
-    if (useCache && this._redDotCache[id] === 0) return 0
+    if (useCache && this.redDotCache[id] === 0) return 0
     const redDot = ActivityDefine.ruleDic[id]?.redDot
-    this._redDotCache[id] = redDot ? redDot(id) || 0 : lacks(`活动 ${id} 未实现redDot规则`)
-    return this._redDotCache[id]
+    this.redDotCache[id] = redDot ? redDot(id) || 0 : lacks(`活动 ${id} 未实现redDot规则`)
+    return this.redDotCache[id]
   }
 
   canGetReward(id: number): number {
@@ -178,25 +178,25 @@ export class ActivityProxy extends BaseProxy {
   // --- the announcement
 
   get announcement(): Announcement | undefined {
-    return this._announcementData
+    return this.announcementData
   }
 
   onAnnouncementUpdate(body: Announcement): void {
-    this._announcementData = body
+    this.announcementData = body
     this.sendNotification(MainNotes.ANNOUNCEMENT_DATA_UPDATE, body)
   }
 
   get isShowAnnouncementTip(): boolean {
-    return !!CommConfig.inst.acShowAnnouncement && this._hasUnreadAnnouncement
+    return !!CommConfig.inst.acShowAnnouncement && this.hasUnreadAnnouncement
   }
 
   /** Asks the server to mark the announcement as read; its push brings the change. */
   readAnnouncement(): void {
-    if (this._hasUnreadAnnouncement) PlayerHandler.instance.readVersion()
+    if (this.hasUnreadAnnouncement) PlayerHandler.instance.readVersion()
   }
 
-  private get _hasUnreadAnnouncement(): boolean {
-    return !!this._announcementData && !this._announcementData.isRead
+  private get hasUnreadAnnouncement(): boolean {
+    return !!this.announcementData && !this.announcementData.isRead
   }
 
   // --- single activities

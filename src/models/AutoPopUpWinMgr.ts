@@ -68,17 +68,17 @@ const COUNTDOWN_HIDDEN = 2
 
 /** Decides which popups come by themselves, each time that the lobby or the room is the topmost window again. */
 export class AutoPopUpWinMgr {
-  private static _instance: AutoPopUpWinMgr | undefined
+  private static instance: AutoPopUpWinMgr | undefined
 
   /** true: queued, and not yet known to have been seen. While one is, no other is queued. */
-  private _openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
+  private openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
   /** Cookies of popups that are queued, but whose screen hasn't opened yet. */
   private readonly unopened = new Map<UnlockKey, number>()
-  private _turnAfterNews: number | undefined
+  private turnAfterNews: number | undefined
 
   static getInstance(): AutoPopUpWinMgr {
-    AutoPopUpWinMgr._instance ??= new AutoPopUpWinMgr()
-    return AutoPopUpWinMgr._instance
+    AutoPopUpWinMgr.instance ??= new AutoPopUpWinMgr()
+    return AutoPopUpWinMgr.instance
   }
 
   autoOpenHud(): void {
@@ -86,7 +86,7 @@ export class AutoPopUpWinMgr {
     if (awaitsSecondTutorial() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
     if (CMD.instance.getBattlePomelo()?.isConnected()) return
     if (!delayProxy.isIdle(STATE_NORMAL)) {
-      this._openAfterNews()
+      this.openAfterNews()
       return
     }
     this.showActivityTipQueue()
@@ -106,10 +106,10 @@ export class AutoPopUpWinMgr {
   }
 
   /** News and rewards come first. The lobby may be on top again a moment before the last of them has left its queue. */
-  private _openAfterNews(): void {
+  private openAfterNews(): void {
     const { delayProxy } = MVCMgr
-    if (this._turnAfterNews && delayProxy.hasCookie(this._turnAfterNews)) return
-    this._turnAfterNews = delayProxy.addDelayHandler((cookie) => {
+    if (this.turnAfterNews && delayProxy.hasCookie(this.turnAfterNews)) return
+    this.turnAfterNews = delayProxy.addDelayHandler((cookie) => {
       delayProxy.delDelayNotice(cookie)
       if (ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.isTop) this.autoOpenHud()
     })
@@ -205,15 +205,15 @@ export class AutoPopUpWinMgr {
       this.unopened.delete(key)
       this.setOpenFlag(key, false)
     }
-    return Object.values(this._openFlagDic ?? {}).includes(true)
+    return Object.values(this.openFlagDic ?? {}).includes(true)
   }
 
   setOpenFlag(key: UnlockKey, value: boolean): void {
-    this._openFlagDic = { ...this._openFlagDic, [key]: value }
+    this.openFlagDic = { ...this.openFlagDic, [key]: value }
   }
 
   initAutoOpen(): void {
-    this._openFlagDic = undefined
+    this.openFlagDic = undefined
     this.unopened.clear()
   }
 

@@ -81,7 +81,7 @@ export class ChatingProxy extends BaseProxy {
   private _giftDataList: GiftChatEntry[] = []
   private readonly _friendWinningList: IFriendWinningStreak[] = []
   private readonly _littleCircleList: CircleMessage[] = []
-  private _changeMsgList: SmallCircleMemberInfo[] = []
+  private changeMsgList: SmallCircleMemberInfo[] = []
   private readonly conversations = new Conversations()
   private readonly circles = new SmallCircles()
 
@@ -373,12 +373,12 @@ export class ChatingProxy extends BaseProxy {
 
   /** A circle's log: who came and who went. */
   setSmallCircleChange(list: readonly CircleMemberRecord[]): void {
-    this._changeMsgList = list.map((record) => filled(new SmallCircleMemberInfo(), record))
-    this.sendNotification(MainNotes.SMALL_CIRCLE_CHANGE, { list: this._changeMsgList })
+    this.changeMsgList = list.map((record) => filled(new SmallCircleMemberInfo(), record))
+    this.sendNotification(MainNotes.SMALL_CIRCLE_CHANGE, { list: this.changeMsgList })
   }
 
   getChangeMsgList(): SmallCircleMemberInfo[] {
-    return this._changeMsgList
+    return this.changeMsgList
   }
 
   // --- lines of the circles

@@ -41,7 +41,7 @@ export class ItemProxy extends BaseProxy {
   private readonly _itemList: ItemInfo[] = []
   private _itemResUrl = ''
   /** How often each gift was opened. */
-  private _itemGiftDic: Record<number, number> = {}
+  private itemGiftDic: Record<number, number> = {}
 
   override onRegister(): void {
     tableHooks.items = this
@@ -132,19 +132,19 @@ export class ItemProxy extends BaseProxy {
   }
 
   initItemGiftLogData(map: Record<number, { openCnt?: number }> | null | undefined): void {
-    this._itemGiftDic = {}
+    this.itemGiftDic = {}
     if (!map) return
-    for (const [id, { openCnt = 0 }] of Object.entries(map)) this._itemGiftDic[Number(id)] = openCnt
+    for (const [id, { openCnt = 0 }] of Object.entries(map)) this.itemGiftDic[Number(id)] = openCnt
     this.sendNotification(MainNotes.ITEM_DATA_UPDATE)
   }
 
   updateItemGiftLogData({ itemId, openCnt = 0 }: { itemId: number; openCnt?: number }): void {
-    this._itemGiftDic[itemId] = openCnt
+    this.itemGiftDic[itemId] = openCnt
     this.sendNotification(MainNotes.ITEM_DATA_UPDATE)
   }
 
   getItemGiftCnt(id: number): number {
-    return this._itemGiftDic[id] ?? 0
+    return this.itemGiftDic[id] ?? 0
   }
 
   // --- single items

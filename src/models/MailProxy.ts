@@ -12,17 +12,17 @@ export class MailProxy extends BaseProxy {
 
   /** The mail that the server wants opened as soon as the battle is over; "": none. */
   serverOpenMailRid = ''
-  private _mailList: MailInfo[] = []
+  private mailList: MailInfo[] = []
 
   // --- from the server
 
   onGetAll(mails: readonly MailRecord[] | Record<string, MailRecord> | null | undefined): void {
-    this._mailList = Object.values(mails ?? []).map((mail) => this.processData(mail))
+    this.mailList = Object.values(mails ?? []).map((mail) => this.processData(mail))
     this.sendNotification(MainNotes.MAIL_DATA_UPDATE)
   }
 
   onAdd(mail: MailRecord): void {
-    this._mailList.push(this.processData(mail))
+    this.mailList.push(this.processData(mail))
     this.sendNotification(MainNotes.MAIL_DATA_UPDATE)
   }
 
@@ -35,7 +35,7 @@ export class MailProxy extends BaseProxy {
 
   onDelete({ rid }: { rid: string }): void {
     const index = this.getIndexByRid(rid)
-    if (index >= 0) this._mailList.splice(index, 1)
+    if (index >= 0) this.mailList.splice(index, 1)
     this.sendNotification(MainNotes.MAIL_DATA_UPDATE)
   }
 
@@ -50,19 +50,19 @@ export class MailProxy extends BaseProxy {
   // --- for the screens
 
   get allMail(): MailInfo[] {
-    return this._mailList
+    return this.mailList
   }
 
   get unreadMailCount(): number {
-    return this._mailList.filter((mail) => mail.state === UNREAD).length
+    return this.mailList.filter((mail) => mail.state === UNREAD).length
   }
 
   getMailInfo(rid: string): MailInfo | undefined {
-    return this._mailList[this.getIndexByRid(rid)]
+    return this.mailList[this.getIndexByRid(rid)]
   }
 
   getIndexByRid(rid: string): number {
-    return this._mailList.findIndex((mail) => String(mail.rid) === String(rid))
+    return this.mailList.findIndex((mail) => String(mail.rid) === String(rid))
   }
 
   setTitleSensitiveWordReplaced(rid: string, title: string): void {

@@ -51,6 +51,11 @@ type StoryVotes = Record<number, Record<number, StoryVoteInfo>>
 
 const UNKNOWN_ROLE = '更新的角色不存在！'
 
+/** The server can be ahead of the client's tables. A role without a row would break whatever lists it, so it stays out until the next update. */
+function isKnown(id: number): boolean {
+  return RoleConfig.getInstance().getTypeData(id) !== null
+}
+
 /** The player's roles, by ascending id wherever there is a list of them. */
 export class RoleProxy extends BaseProxy {
   static override readonly NAME = 'RoleProxy'
@@ -60,11 +65,11 @@ export class RoleProxy extends BaseProxy {
   /** All that the server has told of, owned or not. */
   private readonly m_pDic: Record<number, RoleInfo> = {}
   /** Roles that are owned for a limited time. */
-  private readonly _lastDic: Record<number, RoleInfo> = {}
-  private readonly _customDataDic = new Map<string, object>()
-  private _roleStoryAwards: StoryBits | undefined
-  private _storyVoteAward: StoryBits | undefined
-  private _votes: StoryVotes | undefined
+  private readonly lastDic: Record<number, RoleInfo> = {}
+  private readonly customDataDic = new Map<string, object>()
+  private roleStoryAwards: StoryBits | undefined
+  private storyVoteAward: StoryBits | undefined
+  private votes: StoryVotes | undefined
 
   override onRegister(): void {
     tableHooks.roles = this
@@ -74,15 +79,14 @@ export class RoleProxy extends BaseProxy {
 
   initRole(roleData: Record<string, RoleRecord>): void {
     this.isInited = true
-    for (const record of Object.values(roleData ?? {})) {
-      if (RoleConfig.getInstance().getTypeData(record.id)) this.watch(this.store(record))
-    }
+    for (const record of Object.values(roleData ?? {})) if (isKnown(record.id)) this.watch(this.store(record))
   }
 
   /** After a reconnect. */
   updateRoleInfo(userData: { roleData?: Record<string, Partial<RoleRecord>> } | null | undefined): void {
     for (const [key, record] of Object.entries(userData?.roleData ?? {})) {
       const id = Number(key)
+      if (!isKnown(id)) continue
       this.m_pDic[id] ??= newRole(id)
       PropertyMapping.commMapping(this.m_pDic[id], record, PropertyMapping.ROLE_INFO_MAP, false)
       this.watch(this.m_pDic[id])
@@ -91,6 +95,7 @@ export class RoleProxy extends BaseProxy {
   }
 
   AddRole(record: RoleRecord): void {
+    if (!isKnown(record.id)) return
     const info = this.store(record)
     if (!info.canUse) return
     this.watch(info)
@@ -99,7 +104,7 @@ export class RoleProxy extends BaseProxy {
 
   DeleteRole(record: { id: number } | null | undefined): void {
     if (!record) return
-    delete this._lastDic[record.id]
+    delete this.lastDic[record.id]
     delete this.m_pDic[record.id]
     this.sendNotification(MainNotes.ROLE_DATA_DEL, { id: record.id })
     this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
@@ -137,8 +142,8 @@ export class RoleProxy extends BaseProxy {
 
   /** Tells of roles whose time has run out. They stay known. */
   updateOutlineRole(): void {
-    const over = Object.values(this._lastDic).filter((info) => info.day <= 0)
-    for (const { id } of over) delete this._lastDic[id]
+    const over = Object.values(this.lastDic).filter((info) => info.day <= 0)
+    for (const { id } of over) delete this.lastDic[id]
     // Roles that were bought for ever in the meantime stay.
     const roleIdList = over.filter((info) => !info.forever).map((info) => info.id)
     if (roleIdList.length === 0) return
@@ -154,20 +159,20 @@ export class RoleProxy extends BaseProxy {
 
   setRoleStory(record: { roleStoryAwards?: StoryBits; roleStoryVoteAwards?: StoryBits } | null | undefined): void {
     if (!record) return
-    this._roleStoryAwards = record.roleStoryAwards ?? {}
-    this._storyVoteAward = record.roleStoryVoteAwards ?? {}
+    this.roleStoryAwards = record.roleStoryAwards ?? {}
+    this.storyVoteAward = record.roleStoryVoteAwards ?? {}
     this.sendNotification(MainNotes.UPDATE_ROLE_STORY, { data: record })
   }
 
   updateRoleStory(record: { roleId: number; storyAward?: number; storyVoteAward?: number; votes?: Record<number, StoryVoteInfo> } | null | undefined): void {
     if (!record) return
     const { roleId, storyAward, storyVoteAward, votes } = record
-    this._roleStoryAwards ??= {}
-    this._storyVoteAward ??= {}
-    this._votes ??= {}
-    if (storyAward !== undefined) this._roleStoryAwards[roleId] = storyAward
-    if (storyVoteAward !== undefined) this._storyVoteAward[roleId] = storyVoteAward
-    if (votes !== undefined) this._votes[roleId] = votes
+    this.roleStoryAwards ??= {}
+    this.storyVoteAward ??= {}
+    this.votes ??= {}
+    if (storyAward !== undefined) this.roleStoryAwards[roleId] = storyAward
+    if (storyVoteAward !== undefined) this.storyVoteAward[roleId] = storyVoteAward
+    if (votes !== undefined) this.votes[roleId] = votes
     this.sendNotification(MainNotes.UPDATE_ROLE_STORY, { data: record })
   }
 
@@ -176,12 +181,12 @@ export class RoleProxy extends BaseProxy {
     PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
     this.m_pDic[info.id] = info
     // Forgets the earlier record, or its end would count for the new one.
-    delete this._lastDic[info.id]
+    delete this.lastDic[info.id]
     return info
   }
 
   private watch(info: RoleInfo): void {
-    if (info.day > 0) this._lastDic[info.id] = info
+    if (info.day > 0) this.lastDic[info.id] = info
   }
 
   // --- questions
@@ -225,29 +230,29 @@ export class RoleProxy extends BaseProxy {
   // --- stories: what was claimed and voted
 
   getRoleStoryReward(roleID: number): number | undefined {
-    return this._roleStoryAwards ? this._roleStoryAwards[roleID] : 0
+    return this.roleStoryAwards ? this.roleStoryAwards[roleID] : 0
   }
 
   getRolePlotVotes(roleID: number): number | undefined {
-    return this._storyVoteAward ? this._storyVoteAward[roleID] : 0
+    return this.storyVoteAward ? this.storyVoteAward[roleID] : 0
   }
 
   getRolePlotVoteInfo(roleID: number, storyID: number): StoryVoteInfo | undefined {
-    return this._votes ? this._votes[roleID]?.[storyID] : {}
+    return this.votes ? this.votes[roleID]?.[storyID] : {}
   }
 
   // --- marks of the role book, for this run
 
   /** Without `data` the key is removed. */
   setCustomData(key: number | string, data?: object | null): void {
-    if (data) this._customDataDic.set(String(key), data)
-    else this._customDataDic.delete(String(key))
+    if (data) this.customDataDic.set(String(key), data)
+    else this.customDataDic.delete(String(key))
     this.sendNotification(MainNotes.UPDATE_ROLE_BOOK_CUSTOM_DATA, { roleID: key, data })
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: each key has a record of its own
   getCustomData(key: number | string): any {
-    return this._customDataDic.get(String(key))
+    return this.customDataDic.get(String(key))
   }
 
   // --- levels

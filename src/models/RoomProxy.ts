@@ -72,8 +72,8 @@ export class RoomProxy extends BaseProxy {
 
   private _roomCount = 0
   private readonly m_pDic = new Seats()
-  private readonly _audienceDic = new Seats()
-  private readonly _commentatorDic = new Seats()
+  private readonly audienceDic = new Seats()
+  private readonly commentatorDic = new Seats()
 
   // --- the whole room
 
@@ -95,8 +95,8 @@ export class RoomProxy extends BaseProxy {
     this.mode = room.mode ?? this.mode
     this._roomCount = seatsOf(room.mode)
     this.m_pDic.reset(room.userArr)
-    this._audienceDic.reset(room.audienceArr)
-    this._commentatorDic.reset(room.commentatorArr)
+    this.audienceDic.reset(room.audienceArr)
+    this.commentatorDic.reset(room.commentatorArr)
     for (const member of this.m_pDic.list) if (member.status === RoomState.ready) reportRoom(RoomSubId.ROOM_SUB_2, member)
     this.sendNotification(MainNotes.ROOM_INITED, room)
     await this.initAgora()
@@ -135,7 +135,7 @@ export class RoomProxy extends BaseProxy {
     this.videoID = 0
     this.battleStartTime = 0
     this.roomStartGameTime = 0
-    for (const seats of [this.m_pDic, this._audienceDic, this._commentatorDic]) seats.reset()
+    for (const seats of [this.m_pDic, this.audienceDic, this.commentatorDic]) seats.reset()
   }
 
   private forgetRoom(): void {
@@ -228,19 +228,19 @@ export class RoomProxy extends BaseProxy {
   // --- spectators and commentators
 
   enterAudienceSeats(record: MemberRecord | null | undefined): void {
-    if (record) this.announceOnlooker(MainNotes.ENTER_AUDIENCE_SEATS, this._audienceDic.enter(record))
+    if (record) this.announceOnlooker(MainNotes.ENTER_AUDIENCE_SEATS, this.audienceDic.enter(record))
   }
 
   leaveAudienceSeats(who: Who | null | undefined): void {
-    if (who) this.announceOnlooker(MainNotes.LEAVE_AUDIENCE_SEATS, this._audienceDic.leave(who.userID))
+    if (who) this.announceOnlooker(MainNotes.LEAVE_AUDIENCE_SEATS, this.audienceDic.leave(who.userID))
   }
 
   enterCommentatorSeats(record: MemberRecord | null | undefined): void {
-    if (record) this.announceOnlooker(MainNotes.ENTER_COMMENTATOR_SEATS, this._commentatorDic.enter(record))
+    if (record) this.announceOnlooker(MainNotes.ENTER_COMMENTATOR_SEATS, this.commentatorDic.enter(record))
   }
 
   leaveCommentatorSeats(who: Who | null | undefined): void {
-    if (who) this.announceOnlooker(MainNotes.LEAVE_COMMENTATOR_SEATS, this._commentatorDic.leave(who.userID))
+    if (who) this.announceOnlooker(MainNotes.LEAVE_COMMENTATOR_SEATS, this.commentatorDic.leave(who.userID))
   }
 
   /** A player has applied to comment. */
@@ -260,11 +260,11 @@ export class RoomProxy extends BaseProxy {
   }
 
   get allAudienceDic(): MemberDic {
-    return this._audienceDic.dic
+    return this.audienceDic.dic
   }
 
   get allCommentatorDic(): MemberDic {
-    return this._commentatorDic.dic
+    return this.commentatorDic.dic
   }
 
   get myRoomMemberVo(): RoomMemberVo | undefined {
@@ -272,7 +272,7 @@ export class RoomProxy extends BaseProxy {
   }
 
   get commentator(): RoomMemberVo | undefined {
-    return this._commentatorDic.list[0]
+    return this.commentatorDic.list[0]
   }
 
   getInfoByuserID(userID: string): RoomMemberVo | undefined {
@@ -280,11 +280,11 @@ export class RoomProxy extends BaseProxy {
   }
 
   getAudienceByuserID(userID: string): RoomMemberVo | undefined {
-    return this._audienceDic.get(userID)
+    return this.audienceDic.get(userID)
   }
 
   getCommentatorByuserID(userID: string): RoomMemberVo | undefined {
-    return this._commentatorDic.get(userID)
+    return this.commentatorDic.get(userID)
   }
 
   /** Finds the member on any kind of seat. */
@@ -315,7 +315,7 @@ export class RoomProxy extends BaseProxy {
 
   /** For a spectator: any of the people who play, to be watched. */
   getUserIDByBattleUserDic(): string | undefined {
-    if (!this._audienceDic.get(GlobalValue.userInfo.userID)) return undefined
+    if (!this.audienceDic.get(GlobalValue.userInfo.userID)) return undefined
     const people = this.m_pDic.list.filter((member) => !isAI(member.userID))
     return people[Math.floor(Math.random() * people.length)]?.userID
   }

@@ -25,16 +25,16 @@ export class TrainingCampProxy extends BaseProxy {
   trainingCampData: TrainingCampRecord | undefined
   private _enableRoleIdList: readonly number[] = []
   private _sortedTaskArr: TrainingCampTaskEntry[] | undefined
-  private _allAvaliableTask: readonly TrainingCampTaskTypeData[] | undefined
+  private allAvaliableTask: readonly TrainingCampTaskTypeData[] | undefined
 
   // All in seconds.
   /** Length of the running training. */
-  private _trainingTotalTime = NONE
+  private trainingTotalTime = NONE
   /** Time until the task that counts the time online is done. */
-  private _leftOnlineTime = NONE
+  private leftOnlineTime = NONE
   /** Time until the server may be asked again. */
-  private _lastReqstTraingDataTime = 0
-  private _lastReqstTaskDataTime = 0
+  private lastReqstTraingDataTime = 0
+  private lastReqstTaskDataTime = 0
 
   override onRegister(): void {
     MainTimer.instance?.node.on(MainTimer.ON_TIMER, this.update, this)
@@ -56,10 +56,10 @@ export class TrainingCampProxy extends BaseProxy {
   }
 
   updateTaskProgress(record: TrainingTaskProgress): void {
-    this._allAvaliableTask ??= TrainingCampTaskConfig.inst.getAllAvaliableTask()
-    const entries = this._allAvaliableTask.map((row) => entryOf(row, record))
+    this.allAvaliableTask ??= TrainingCampTaskConfig.inst.getAllAvaliableTask()
+    const entries = this.allAvaliableTask.map((row) => entryOf(row, record))
     const timed = entries.filter(({ state, typeData }) => state === UNDONE && typeData.progressStyle === TrainingCampTaskProgressStyle.TIME).at(-1)
-    this._leftOnlineTime = timed ? timed.typeData.condition.result - timed.progress : NONE
+    this.leftOnlineTime = timed ? timed.typeData.condition.result - timed.progress : NONE
     this._sortedTaskArr = [COMPLETED, UNDONE, OVER].flatMap((state) => entries.filter((entry) => entry.state === state))
     this.sendNotification(MainNotes.TRAINING_TASK_UPDATE)
     this.updateStateToHud()
@@ -69,7 +69,7 @@ export class TrainingCampProxy extends BaseProxy {
 
   updateStateToHud(): void {
     const camp = this.trainingCampData
-    this._trainingTotalTime = camp?.trainingStatus === TrainingStatus.RUNNING ? camp.training.trainingTime : NONE
+    this.trainingTotalTime = camp?.trainingStatus === TrainingStatus.RUNNING ? camp.training.trainingTime : NONE
     this.sendNotification(MainNotes.UPDATE_TRAINING_STATE_IN_HUD, this.stateInHud())
   }
 
@@ -95,17 +95,17 @@ export class TrainingCampProxy extends BaseProxy {
   }
 
   private watchTraining(dt: number): void {
-    if (this._trainingTotalTime > 0) {
+    if (this.trainingTotalTime > 0) {
       const startTime = this.trainingCampData?.training.startTime ?? 0
-      if (DateUtil.secondsLeft(startTime + this._trainingTotalTime) < 0) this._trainingTotalTime = DUE
-    } else if (this._trainingTotalTime === DUE) {
-      this._lastReqstTraingDataTime = askWhenFree(this._lastReqstTraingDataTime, dt, askForCamp)
+      if (DateUtil.secondsLeft(startTime + this.trainingTotalTime) < 0) this.trainingTotalTime = DUE
+    } else if (this.trainingTotalTime === DUE) {
+      this.lastReqstTraingDataTime = askWhenFree(this.lastReqstTraingDataTime, dt, askForCamp)
     }
   }
 
   private watchOnlineTime(dt: number): void {
-    if (this._leftOnlineTime > 0) this._leftOnlineTime = this._leftOnlineTime <= dt ? DUE : this._leftOnlineTime - dt
-    else if (this._leftOnlineTime === DUE) this._lastReqstTaskDataTime = askWhenFree(this._lastReqstTaskDataTime, dt, askForTasks)
+    if (this.leftOnlineTime > 0) this.leftOnlineTime = this.leftOnlineTime <= dt ? DUE : this.leftOnlineTime - dt
+    else if (this.leftOnlineTime === DUE) this.lastReqstTaskDataTime = askWhenFree(this.lastReqstTaskDataTime, dt, askForTasks)
   }
 }
 

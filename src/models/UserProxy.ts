@@ -65,7 +65,7 @@ export class UserProxy extends BaseProxy {
   userInfo!: UserInfo
   /** The last records fetched for each `COMBATLOG_LABEL_TYPE`, whoever's they are. */
   combatLog: Record<number, unknown[]> = {}
-  private _aiCookie: TimerId = 0
+  private aiCookie: TimerId = 0
 
   // --- the record
 
@@ -141,7 +141,7 @@ export class UserProxy extends BaseProxy {
     GlobalValue.firstInviteAI = true
     this.clearAiInvite()
     const wait = MatchHandler.instance.newPlayerInviteWait
-    this._aiCookie = timers.once(() => {
+    this.aiCookie = timers.once(() => {
       this.clearAiInvite()
       MatchHandler.instance.triggerNewPlayerAIInvite()
     }, wait)
@@ -154,8 +154,8 @@ export class UserProxy extends BaseProxy {
   }
 
   clearAiInvite(): void {
-    timers.clear(this._aiCookie)
-    this._aiCookie = 0
+    timers.clear(this.aiCookie)
+    this.aiCookie = 0
   }
 
   // --- season pass

@@ -72,6 +72,14 @@ describe('roles', () => {
     expect(heard()[0]).toEqual(['ROLE_DATA_OUTLINE', { roleIdList: [2] }])
   })
 
+  it('one that the tables lack stays out, however the server tells of it', () => {
+    const roleData = { 404: { id: 404, level: 1, day: -1 } }
+    roles.initRole(roleData)
+    roles.updateRoleInfo({ roleData })
+    roles.AddRole(roleData[404])
+    expect(roles.getRoleInfo(404)).toBeUndefined()
+  })
+
   it('the first skin comes with the role; others keep their own time', () => {
     roles.UpdateRole({ id: 1, skins: { 11: { endTime: stampIn(36 * HOUR), day: 2 } } })
     expect([roles.getRoleInfo(1)?.skinList, roles.getSkinInfo(10)?.forever, roles.getSkinInfo(11)?.day]).toEqual([[10, 11], 1, 4])

@@ -42,7 +42,7 @@ export class BattlePomeloScoket extends PomeloBase {
   private readonly m_pMustDataList: Received[] = []
   /** A second transport was opened; there is never another. */
   private m_pIsMustFlag = false
-  private readonly _budget = new FrameBudget<Arrived>(FRAME_BUDGET, (arrived) => this._read(arrived))
+  private readonly budget = new FrameBudget<Arrived>(FRAME_BUDGET, (arrived) => this.read(arrived))
 
   constructor(private readonly m_pServerScoketType = ScoketType.tcp) {
     super()
@@ -62,7 +62,7 @@ export class BattlePomeloScoket extends PomeloBase {
     this.host = host
     this.port = port
     this.initCallback = onReady
-    this._abandonSwitch()
+    this.abandonSwitch()
     this.m_pPomeloScoket.init(host, port, onReady)
   }
 
@@ -81,7 +81,7 @@ export class BattlePomeloScoket extends PomeloBase {
   }
 
   disconnect(): void {
-    this._abandonSwitch()
+    this.abandonSwitch()
     this.m_pPomeloScoket.disconnect()
   }
 
@@ -104,11 +104,11 @@ export class BattlePomeloScoket extends PomeloBase {
   /** The body of a data package. Without `divFrameProcess` it gives the message, if anybody could take it. */
   onData(bytes: Uint8Array, transport?: Transport): Received | undefined {
     const arrived = { bytes, transport, receivedAt: transport?.receivedAt ?? now() }
-    if (!this.divFrameProcess) return this._read(arrived)
-    this._budget.add(arrived)
+    if (!this.divFrameProcess) return this.read(arrived)
+    this.budget.add(arrived)
   }
 
-  private _read({ bytes, transport, receivedAt }: Arrived): Received | undefined {
+  private read({ bytes, transport, receivedAt }: Arrived): Received | undefined {
     const message = this.decode(bytes)
     if (!message) return
     if (message.body) message.body.revTime = wallNow() - Math.floor(now() - receivedAt)
@@ -121,7 +121,7 @@ export class BattlePomeloScoket extends PomeloBase {
       return
     }
     if (message.route === 'MSG_NOTIFY_NETWORK_SWITCH') {
-      this._switchOver()
+      this.switchOver()
       return
     }
     const isWanted = message.id === 0 || this.callbacks.get(message.id) !== undefined
@@ -135,7 +135,7 @@ export class BattlePomeloScoket extends PomeloBase {
     const sinks: ConnectionSinks = {
       emit: (name, body) => {
         // A kick or a close must not overtake earlier messages: the settlement, for instance, is followed by a kick.
-        if (name === 'onKick' || name === 'close') this._budget.finish()
+        if (name === 'onKick' || name === 'close') this.budget.finish()
         this.emit(name, body)
       },
       initData: (reply) => this.initData(reply),
@@ -155,7 +155,7 @@ export class BattlePomeloScoket extends PomeloBase {
     if (failed === this.m_pPomeloScoket) {
       this.m_pPomeloScoket = this.createPomelScoket()
       this.m_pPomeloScoket.init(host, port, this.initCallback)
-    } else if (failed === this.m_pMustPomeloScoket) this._openSecond(ScoketType.tcp)
+    } else if (failed === this.m_pMustPomeloScoket) this.openSecond(ScoketType.tcp)
     failed.dispose()
   }
 
@@ -163,16 +163,16 @@ export class BattlePomeloScoket extends PomeloBase {
   createMustScoket(): void {
     if (this.m_pIsMustFlag) return
     this.m_pIsMustFlag = true
-    this._openSecond(this.m_pServerScoketType)
+    this.openSecond(this.m_pServerScoketType)
   }
 
-  private _openSecond(kind: ScoketType): void {
+  private openSecond(kind: ScoketType): void {
     const second = this.createPomelScoket(kind)
     this.m_pMustPomeloScoket = second
     second.init(this.host, this.port, () => this.doNotify('WispwoldBattle.battleHandler.addNetworkTerminal', { userID: GlobalValue.userInfo.userID }, second))
   }
 
-  private _switchOver(): void {
+  private switchOver(): void {
     const second = this.m_pMustPomeloScoket
     if (!second) return
     this.m_pPomeloScoket.dispose()
@@ -181,12 +181,12 @@ export class BattlePomeloScoket extends PomeloBase {
     for (const message of this.m_pMustDataList.splice(0)) this.processMessage(message, second)
   }
 
-  private _abandonSwitch(): void {
+  private abandonSwitch(): void {
     const second = this.m_pMustPomeloScoket
     if (!second) return
     this.m_pMustPomeloScoket = null
     this.m_pMustDataList.length = 0
-    this._budget.drop(({ transport }) => transport === second)
+    this.budget.drop(({ transport }) => transport === second)
     second.dispose()
   }
 }

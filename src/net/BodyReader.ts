@@ -7,11 +7,11 @@ const LONGEST_LIST = 2 ** 20
 export class BodyReader {
   offset = 0
 
-  constructor(private readonly _bytes: Uint8Array) {}
+  constructor(private readonly bytes: Uint8Array) {}
 
   /** Nearly all numbers fit into the 28 bits of four bytes. */
   unsigned(): number {
-    const bytes = this._bytes
+    const bytes = this.bytes
     const end = Math.min(bytes.length, this.offset + 4)
     for (let at = this.offset, shift = 0, value = 0; at < end; shift += 7) {
       const byte = bytes[at++]
@@ -35,18 +35,18 @@ export class BodyReader {
   /** No value beyond the end of the bytes. */
   float(): number | undefined {
     this.offset += 4
-    return ProtobufCodec.decodeFloat(this._bytes, this.offset - 4)
+    return ProtobufCodec.decodeFloat(this.bytes, this.offset - 4)
   }
 
   /** No value beyond the end of the bytes. */
   double(): number | undefined {
     this.offset += 8
-    return ProtobufCodec.decodeDouble(this._bytes, this.offset - 8)
+    return ProtobufCodec.decodeDouble(this.bytes, this.offset - 8)
   }
 
   text(): string {
     const end = this.end()
-    const text = ProtobufCodec.decodeStr(this._bytes, this.offset, end - this.offset)
+    const text = ProtobufCodec.decodeStr(this.bytes, this.offset, end - this.offset)
     this.offset = end
     return text
   }
@@ -63,14 +63,14 @@ export class BodyReader {
   /** The end of a value that begins with its length. */
   end(): number {
     const end = this.unsigned() + this.offset
-    if (end > this._bytes.length) throw new RangeError('the message is cut off')
+    if (end > this.bytes.length) throw new RangeError('the message is cut off')
     return end
   }
 
   /** How many values of a list follow. */
   count(): number {
     const count = this.unsigned()
-    if (count > LONGEST_LIST || count > this._bytes.length - this.offset) throw new RangeError('a list counts more values than it can have')
+    if (count > LONGEST_LIST || count > this.bytes.length - this.offset) throw new RangeError('a list counts more values than it can have')
     return count
   }
 }

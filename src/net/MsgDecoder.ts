@@ -20,33 +20,33 @@ const READERS = new Map<string, keyof BodyReader>([
 
 /** Bytes to records, after the descriptions of what the servers send. A broken body gives nothing, whatever is wrong with it. */
 export class MsgDecoder {
-  private _protos: ParsedProtos = {}
-  private readonly _decoders = new Map<Description, Decode>()
+  private protos: ParsedProtos = {}
+  private readonly decoders = new Map<Description, Decode>()
   /** Description of the innermost message that is being read, which is reported when reading fails. */
-  private _current: Description | undefined
+  private current: Description | undefined
 
-  constructor(private readonly _report: (description: Description) => void) {}
+  constructor(private readonly report: (description: Description) => void) {}
 
   init(protos: ParsedProtos): void {
-    this._protos = protos
-    this._decoders.clear()
+    this.protos = protos
+    this.decoders.clear()
   }
 
   decode(route: string, bytes: Uint8Array): Body | undefined {
-    if (!Object.hasOwn(this._protos, route)) return undefined
+    if (!Object.hasOwn(this.protos, route)) return undefined
     try {
-      return this._message(this._protos[route], new BodyReader(bytes), bytes.length)
+      return this.message(this.protos[route], new BodyReader(bytes), bytes.length)
     } catch {
-      this._report(this._current as Description)
+      this.report(this.current as Description)
       return undefined
     }
   }
 
-  private _message(description: Description, reader: BodyReader, end: number): Body {
-    const outer = this._current
-    this._current = description
-    const body = (this._decoders.get(description) ?? this._compile(description))(reader, end)
-    this._current = outer
+  private message(description: Description, reader: BodyReader, end: number): Body {
+    const outer = this.current
+    this.current = description
+    const body = (this.decoders.get(description) ?? this.compile(description))(reader, end)
+    this.current = outer
     return body
   }
 
@@ -54,12 +54,12 @@ export class MsgDecoder {
    * A function of its own for each kind of message, made when the first one comes: one loop for all kinds spends most of
    * its time on finding out where a name belongs in a record. Of the description only numbers and quoted names enter it.
    */
-  private _compile(description: Description): Decode {
+  private compile(description: Description): Decode {
     const inner: Description[] = []
     const cases = fieldsOf(description).map(([name, field]) => {
       const method = READERS.get(field.type)
       if (method) return fieldCase(name, field, `reader.${method}()`)
-      const type = findMessage(this._protos, description, field.type)
+      const type = findMessage(this.protos, description, field.type)
       return type ? fieldCase(name, field, `message(inner[${inner.push(type) - 1}], reader, reader.end())`) : ''
     })
     const source = `return (reader, end) => {
@@ -70,8 +70,8 @@ export class MsgDecoder {
       }
       return body
     }`
-    const decode: Decode = new Function('message', 'inner', source)(this._message.bind(this), inner)
-    this._decoders.set(description, decode)
+    const decode: Decode = new Function('message', 'inner', source)(this.message.bind(this), inner)
+    this.decoders.set(description, decode)
     return decode
   }
 }

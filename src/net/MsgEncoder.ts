@@ -23,17 +23,17 @@ const NUMBERS = new Set(['uInt32', 'sInt32', 'int32', 'float', 'double'])
 
 /** Records to bytes, after the descriptions of what the client sends. */
 export class MsgEncoder {
-  private _protos: ParsedProtos = {}
+  private protos: ParsedProtos = {}
 
   init(protos: ParsedProtos): void {
-    this._protos = protos
+    this.protos = protos
   }
 
   /** Nothing for an unknown route, for a record that lacks required fields and for one without fields. */
   encode(route: string, message: object): Uint8Array | undefined {
-    const description = Object.hasOwn(this._protos, route) ? this._protos[route] : undefined
+    const description = Object.hasOwn(this.protos, route) ? this.protos[route] : undefined
     if (!description || !this.checkMsg(message as Fields, description)) return undefined
-    const bytes = this._message(message as Fields, description)
+    const bytes = this.message(message as Fields, description)
     return bytes.length > 0 ? bytes : undefined
   }
 
@@ -45,7 +45,7 @@ export class MsgEncoder {
         console.warn('no property exist for required!', name)
         return false
       }
-      const inner = findMessage(this._protos, description, type)
+      const inner = findMessage(this.protos, description, type)
       if (!inner) continue
       const messages = option === 'repeated' ? list(value) : [value]
       if (messages.some((one) => !isRecord(one) || !this.checkMsg(one, inner))) {
@@ -57,13 +57,13 @@ export class MsgEncoder {
   }
 
   /** Fields stand in the order of the record. */
-  private _message(message: Fields, description: Description): Uint8Array {
+  private message(message: Fields, description: Description): Uint8Array {
     const out = new GrowingBytes()
     for (const [name, value] of Object.entries(message)) {
       if (name.startsWith('__') || !Object.hasOwn(description, name) || isAbsent(value)) continue
       const { option, type, tag } = description[name] as ProtoField
       const head = ProtobufCodec.encodeUInt32(tag * 8 + (TYPES[type] || 2))
-      const values = (option === 'repeated' ? list(value) : [value]).map((one) => this._value(one, type, description)).filter((bytes) => bytes !== undefined)
+      const values = (option === 'repeated' ? list(value) : [value]).map((one) => this.value(one, type, description)).filter((bytes) => bytes !== undefined)
       if (values.length === 0) continue
       if (option === 'repeated' && isSimpleType(type)) {
         out.add(head)
@@ -79,31 +79,31 @@ export class MsgEncoder {
     return out.done()
   }
 
-  private _value(value: unknown, type: string, description: Description): Uint8Array | undefined {
-    if (typeof value === 'string' && NUMBERS.has(type)) return this._value(value ? Number(value) : Number.NaN, type, description)
+  private value(value: unknown, type: string, description: Description): Uint8Array | undefined {
+    if (typeof value === 'string' && NUMBERS.has(type)) return this.value(value ? Number(value) : Number.NaN, type, description)
     if (Object.hasOwn(WRITERS, type)) return WRITERS[type](value as never)
-    const inner = findMessage(this._protos, description, type)
-    return inner && isRecord(value) ? withLength(this._message(value, inner)) : undefined
+    const inner = findMessage(this.protos, description, type)
+    return inner && isRecord(value) ? withLength(this.message(value, inner)) : undefined
   }
 }
 
 class GrowingBytes {
-  private _bytes = new Uint8Array(64)
-  private _length = 0
+  private bytes = new Uint8Array(64)
+  private length = 0
 
   add(bytes: Uint8Array): void {
-    const length = this._length + bytes.length
-    if (length > this._bytes.length) {
-      const larger = new Uint8Array(Math.max(length, 2 * this._bytes.length))
-      larger.set(this._bytes)
-      this._bytes = larger
+    const length = this.length + bytes.length
+    if (length > this.bytes.length) {
+      const larger = new Uint8Array(Math.max(length, 2 * this.bytes.length))
+      larger.set(this.bytes)
+      this.bytes = larger
     }
-    this._bytes.set(bytes, this._length)
-    this._length = length
+    this.bytes.set(bytes, this.length)
+    this.length = length
   }
 
   done(): Uint8Array {
-    return this._bytes.subarray(0, this._length)
+    return this.bytes.subarray(0, this.length)
   }
 }
 

@@ -45,9 +45,9 @@ export class PingMgr {
 
   readonly badNetValue = 150
   readonly maxTaskNum = 4
-  private _nextPingTime = Number.NEGATIVE_INFINITY
-  private _pingInfoArr: PingHost[] = []
-  private _cacheList = new Map<string, number[]>()
+  private nextPingTime = Number.NEGATIVE_INFINITY
+  private pingInfoArr: PingHost[] = []
+  private cacheList = new Map<string, number[]>()
   private m_pPingCacheList: PingResult[] = []
   private m_pAllPingTaskList: PingTask[] = []
   private m_pAllPomeloTaskList: ConnectTask[] = []
@@ -69,8 +69,8 @@ export class PingMgr {
   /** True at most once in ten minutes: then it is time for a new collection. */
   checkPing(): boolean {
     const time = now()
-    if (time - this._nextPingTime <= COLLECT_EVERY) return false
-    this._nextPingTime = time
+    if (time - this.nextPingTime <= COLLECT_EVERY) return false
+    this.nextPingTime = time
     return true
   }
 
@@ -97,24 +97,24 @@ export class PingMgr {
 
   startPingCollect(): void {
     hostBridge()?.cancelAllPings()
-    this._pingInfoArr = [...(GlobalValue.userInfo?.battleServerPingInfo ?? [])]
-    this._cacheList.clear()
+    this.pingInfoArr = [...(GlobalValue.userInfo?.battleServerPingInfo ?? [])]
+    this.cacheList.clear()
     this.m_pPingCacheList = []
     this.m_pAllPingTaskList = []
     this.m_pAllPomeloTaskList = []
     this.m_pCurPingTaskIdList.clear()
     timers.clear(this.m_pCookie)
-    for (const info of this._pingInfoArr) if (info) this._plan(info)
+    for (const info of this.pingInfoArr) if (info) this.plan(info)
     this.m_pCookie = timers.every(() => this.onTime(), TICK)
   }
 
-  private _plan(info: PingHost): void {
+  private plan(info: PingHost): void {
     if (Config.isIOS) this.m_pAllPingTaskList.push({ ...info, taskId: ++this.m_pTaskId, isClose: false, pomelo: null })
-    else if (this.useAppPing) this._addPings(info, null)
+    else if (this.useAppPing) this.addPings(info, null)
     else this.m_pAllPomeloTaskList.push({ ...info, taskId: ++this.m_pTaskId })
   }
 
-  private _addPings(info: PingHost, pomelo: PomeloScoket | null): void {
+  private addPings(info: PingHost, pomelo: PomeloScoket | null): void {
     for (let i = 1; i <= info.pingNum; i++) {
       this.m_pAllPingTaskList.push({ ...info, taskId: ++this.m_pTaskId, isClose: i === info.pingNum, pomelo })
     }
@@ -122,14 +122,14 @@ export class PingMgr {
 
   /** Few at a time, so that the measuring doesn't spoil what it measures. */
   private onTime(): void {
-    this._run(this.m_pAllPingTaskList, (task) => this.doPing(task))
-    this._run(this.m_pAllPomeloTaskList, (task) => this.doCreatePomel(task))
+    this.run(this.m_pAllPingTaskList, (task) => this.doPing(task))
+    this.run(this.m_pAllPomeloTaskList, (task) => this.doCreatePomel(task))
     if (this.m_pCurPingTaskIdList.size > 0) return
     timers.clear(this.m_pCookie)
     this.m_pCookie = 0
   }
 
-  private _run<T extends { taskId: number; pomelo?: PomeloScoket | null }>(waiting: T[], run: (task: T) => void): void {
+  private run<T extends { taskId: number; pomelo?: PomeloScoket | null }>(waiting: T[], run: (task: T) => void): void {
     while (waiting.length > 0 && this.m_pCurPingTaskIdList.size < this.maxTaskNum) {
       const task = waiting.shift() as T
       this.m_pCurPingTaskIdList.set(task.taskId, task.pomelo ?? null)
@@ -137,7 +137,7 @@ export class PingMgr {
     }
   }
 
-  private _end(taskId: number): void {
+  private end(taskId: number): void {
     this.m_pCurPingTaskIdList.delete(taskId)
   }
 
@@ -147,36 +147,36 @@ export class PingMgr {
     socket.isPingType = true
     this.m_pCurPingTaskIdList.set(task.taskId, socket)
     // On a lost or refused connection no answer will come.
-    for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) socket.on(event, () => this._endAll(socket))
+    for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) socket.on(event, () => this.endAll(socket))
     socket.on('error', () => {
-      this._endAll(socket)
+      this.endAll(socket)
       socket.disconnect()
     })
     socket.init(task.host, String(task.port), () => {
-      this._addPings(task, socket)
-      this._end(task.taskId)
+      this.addPings(task, socket)
+      this.end(task.taskId)
     })
   }
 
-  private _endAll(socket: PomeloScoket): void {
-    for (const [taskId, used] of this.m_pCurPingTaskIdList) if (used === socket) this._end(taskId)
+  private endAll(socket: PomeloScoket): void {
+    for (const [taskId, used] of this.m_pCurPingTaskIdList) if (used === socket) this.end(taskId)
   }
 
   private doPing(task: PingTask): void {
-    if (task.pomelo) this._socketPing(task, task.pomelo)
+    if (task.pomelo) this.socketPing(task, task.pomelo)
     else if (Config.isIOS) void this.iosDoPing(task)
     else void this.androidDoPing(task)
   }
 
-  private _socketPing({ taskId, host, isClose }: PingTask, socket: PomeloScoket): void {
+  private socketPing({ taskId, host, isClose }: PingTask, socket: PomeloScoket): void {
     if (!socket.isConnected()) {
-      this._end(taskId)
+      this.end(taskId)
       return
     }
     const sentAt = now()
     const take = (reply: Reply) => {
       this.doSetPingValue(host, isAccepted(reply) ? reply.revTime - sentAt : FAILED, isClose)
-      this._end(taskId)
+      this.end(taskId)
     }
     socket.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(take))
   }
@@ -184,7 +184,7 @@ export class PingMgr {
   private async androidDoPing({ taskId, host, isClose }: PingTask): Promise<void> {
     const value = await hostBridge()?.pingAsync(host, 1)
     this.doSetPingValue(host, sample(value), isClose)
-    this._end(taskId)
+    this.end(taskId)
   }
 
   /** All samples of the host come at once. */
@@ -193,12 +193,12 @@ export class PingMgr {
     values.forEach((value, i) => {
       this.doSetPingValue(host, sample(value), i === values.length - 1)
     })
-    this._end(taskId)
+    this.end(taskId)
   }
 
   private doSetPingValue(host: string, value: number, isLast: boolean): void {
-    const samples = this._cacheList.get(host) ?? []
-    this._cacheList.set(host, samples)
+    const samples = this.cacheList.get(host) ?? []
+    this.cacheList.set(host, samples)
     samples.push(value)
     if (!isLast) return
     const result = { ip: host, ping: meanWithoutLargest(samples) }

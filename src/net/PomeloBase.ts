@@ -69,7 +69,7 @@ export abstract class PomeloBase {
   protected clientProtos: ParsedProtos = {}
   protected serverProtos: ParsedProtos = {}
   protected readonly protobuf = new Protobuf((description) => reportFault(description))
-  private readonly _emmiterCallbacks = new Map<string, SocketListener>()
+  private readonly emmiterCallbacks = new Map<string, SocketListener>()
 
   abstract isConnected(): boolean
   /** Sends nothing while the connection isn't open. */
@@ -86,8 +86,8 @@ export abstract class PomeloBase {
   // biome-ignore lint/suspicious/noExplicitAny: replies have the fields of their operation
   Request(route: string, msg?: object | null, callback?: ReplyFn<any>): void
   Request(route: string, msg?: object | null | ReplyFn, callback?: ReplyFn): void {
-    if (typeof msg === 'function') this._request(route, {}, msg as ReplyFn)
-    else this._request(route, msg ?? {}, callback)
+    if (typeof msg === 'function') this.request(route, {}, msg as ReplyFn)
+    else this.request(route, msg ?? {}, callback)
   }
 
   notify(route: string, msg?: object | null): void {
@@ -102,24 +102,24 @@ export abstract class PomeloBase {
   protected packNotify(asked: string, msg?: object | null): Uint8Array {
     const route = this.outgoing(asked)
     if (this.debug) wireLog.write('notify:', route, '', msg)
-    return this._pack(0, route, msg ?? {})
+    return this.pack(0, route, msg ?? {})
   }
 
-  private _request(asked: string, msg: object & { route?: string }, callback?: ReplyFn): void {
+  private request(asked: string, msg: object & { route?: string }, callback?: ReplyFn): void {
     const route = this.outgoing(asked || msg.route || '')
     if (!route) return
     const id = ++this.reqId
-    this.callbacks.set(id, this.needRecordRoutes.includes(route) ? this._record(id, route, msg, callback) : callback)
+    this.callbacks.set(id, this.needRecordRoutes.includes(route) ? this.record(id, route, msg, callback) : callback)
     this.routeMap.set(id, route)
     if (!this.isConnected()) {
       console.warn(`${this.m_pTypeName} socket is closed, not sent: ${route}`)
       return
     }
     if (this.debug) wireLog.write('REQUEST:', route, id, msg)
-    this.send(this._pack(id, route, msg))
+    this.send(this.pack(id, route, msg))
   }
 
-  private _record(id: number, route: string, msg: object, callback?: ReplyFn): ReplyFn {
+  private record(id: number, route: string, msg: object, callback?: ReplyFn): ReplyFn {
     console.log('存储数据：', route)
     const record: RecordedRequest = { id, route, msg, callback }
     const key = route === TRIAL_COMMANDS ? `${route} ${id}` : route
@@ -134,11 +134,11 @@ export abstract class PomeloBase {
     }
   }
 
-  private _pack(id: number, route: string, msg: object): Uint8Array {
-    return Package.encode(PackageType.TYPE_DATA, this._encode(id, route, msg))
+  private pack(id: number, route: string, msg: object): Uint8Array {
+    return Package.encode(PackageType.TYPE_DATA, this.encode(id, route, msg))
   }
 
-  private _encode(id: number, route: string, msg: object): Uint8Array {
+  private encode(id: number, route: string, msg: object): Uint8Array {
     const body = Object.hasOwn(this.clientProtos, route) ? this.protobuf.encode(route, msg) : Protocol.strencode(JSON.stringify(msg))
     const code = Object.hasOwn(this.dict, route) ? this.dict[route] : undefined
     return Message.encode(id, id > 0 ? MessageType.TYPE_REQUEST : MessageType.TYPE_NOTIFY, code !== undefined, code ?? route, body)
@@ -149,14 +149,14 @@ export abstract class PomeloBase {
   /** null for the reply to an unknown request. */
   protected decode(bytes: Uint8Array): Received | null {
     const message = Message.decode(bytes)
-    const route = this._routeOf(message)
+    const route = this.routeOf(message)
     if (route === undefined) return null
     // A code that the dictionary lacks has no listener, and its body can't be read.
     if (typeof route === 'number') return { id: message.id, route, body: {} }
-    return { id: message.id, route, body: this._decodeBody(route, message.body) }
+    return { id: message.id, route, body: this.decodeBody(route, message.body) }
   }
 
-  private _routeOf(message: WireMessage): string | number | undefined {
+  private routeOf(message: WireMessage): string | number | undefined {
     if (message.id > 0) {
       const route = this.routeMap.get(message.id)
       this.routeMap.delete(message.id)
@@ -165,23 +165,23 @@ export abstract class PomeloBase {
     return typeof message.route === 'number' ? (this.abbrs[message.route] ?? message.route) : (message.route ?? '')
   }
 
-  private _decodeBody(route: string, bytes: Uint8Array): unknown {
+  private decodeBody(route: string, bytes: Uint8Array): unknown {
     return Object.hasOwn(this.serverProtos, route) ? this.protobuf.decode(route, bytes) : JSON.parse(Protocol.strdecode(bytes))
   }
 
   protected deliver({ id, route, body }: Received): void {
     if (this.debug) wireLog.write(id > 0 ? 'RESPONSE:' : 'EVENT:', route, id > 0 ? id : wallNow(), body)
-    if (id > 0) this._answer(id, body)
+    if (id > 0) this.answer(id, body)
     else this.emit(String(route), body)
   }
 
   /** Answers the latest request here, in place of a server. */
   answerLast(reply: Reply): void {
     this.routeMap.delete(this.reqId)
-    this._answer(this.reqId, reply)
+    this.answer(this.reqId, reply)
   }
 
-  private _answer(id: number, reply: Reply): void {
+  private answer(id: number, reply: Reply): void {
     const callback = this.callbacks.get(id)
     this.callbacks.delete(id)
     if (reply?.code === SERVER_FAILURE.code) reply.error = SERVER_FAILURE
@@ -192,7 +192,7 @@ export abstract class PomeloBase {
 
   /** Replaces the listener that the name had. */
   Broadcast(name: string, listener: SocketListener): void {
-    this._emmiterCallbacks.set(name, listener)
+    this.emmiterCallbacks.set(name, listener)
   }
 
   on(name: string, listener: SocketListener): void {
@@ -200,8 +200,8 @@ export abstract class PomeloBase {
   }
 
   off(name?: string, listener?: SocketListener): void {
-    if (name === undefined) this._emmiterCallbacks.clear()
-    else if (!listener || this._emmiterCallbacks.get(name) === listener) this._emmiterCallbacks.delete(name)
+    if (name === undefined) this.emmiterCallbacks.clear()
+    else if (!listener || this.emmiterCallbacks.get(name) === listener) this.emmiterCallbacks.delete(name)
   }
 
   removeAllListeners(): void {
@@ -209,7 +209,7 @@ export abstract class PomeloBase {
   }
 
   emit(name: string, body?: unknown): void {
-    this._emmiterCallbacks.get(name)?.(body)
+    this.emmiterCallbacks.get(name)?.(body)
   }
 
   // --- after a reconnect

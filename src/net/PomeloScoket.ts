@@ -11,10 +11,10 @@ export class PomeloScoket extends PomeloBase {
 
   /** Stamps each body with the moment of its arrival. */
   isPingType = false
-  private readonly _connection = new PomeloScoketEx({
+  private readonly connection = new PomeloScoketEx({
     emit: (name, body) => this.emit(name, body),
     initData: (reply) => this.initData(reply),
-    onData: (body) => this._received(body),
+    onData: (body) => this.received(body),
   })
 
   /** Logs every message on the console. */
@@ -27,41 +27,41 @@ export class PomeloScoket extends PomeloBase {
   }
 
   get host(): string {
-    return this._connection.m_pHost
+    return this.connection.m_pHost
   }
 
   get port(): string | number {
-    return this._connection.m_pPort
+    return this.connection.m_pPort
   }
 
   get isHeartbeatEnabled(): boolean {
-    return this._connection.isHeartbeatEnabled
+    return this.connection.isHeartbeatEnabled
   }
 
   get isDebugHeartbeatTimeout(): boolean {
-    return this._connection.isDebugHeartbeatTimeout
+    return this.connection.isDebugHeartbeatTimeout
   }
 
   set isDebugHeartbeatTimeout(on: boolean) {
-    this._connection.isDebugHeartbeatTimeout = on
+    this.connection.isDebugHeartbeatTimeout = on
   }
 
   /** Connects, anew on a socket that was connected before. `onReady` runs after each accepted handshake. */
   init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
     console.log('PomeloScoket/init/连接的host:', host, port)
-    this._connection.init(host, port, onReady)
+    this.connection.init(host, port, onReady)
   }
 
   isConnected(): boolean {
-    return this._connection.isConnected()
+    return this.connection.isConnected()
   }
 
   disconnect(): void {
-    this._connection.disconnect()
+    this.connection.disconnect()
   }
 
   protected send(bytes: Uint8Array): void {
-    this._connection.send(bytes)
+    this.connection.send(bytes)
   }
 
   protected override initData(reply: HandshakeReply): void {
@@ -69,11 +69,11 @@ export class PomeloScoket extends PomeloBase {
     if (reply.sys?.dict && this.m_pTypeName === 'clientServer') PomeloScoket.abbrsCache = this.abbrs
   }
 
-  private _received(bytes: Uint8Array): void {
+  private received(bytes: Uint8Array): void {
     const message = this.decode(bytes)
     if (!message) return
     userIdsAsText(message.body)
-    if (this.isPingType && message.body) message.body.revTime = this._connection.receivedAt
+    if (this.isPingType && message.body) message.body.revTime = this.connection.receivedAt
     this.deliver(message)
   }
 }

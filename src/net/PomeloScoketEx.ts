@@ -52,34 +52,34 @@ export class PomeloScoketEx {
   private heartbeatId = 0
   private heartbeatTimeoutId = 0
   private readonly handlers: Partial<Record<PackageType, (body?: Uint8Array) => void>> = {
-    [PackageType.TYPE_HANDSHAKE]: (body) => this._handshake(record(body) as HandshakeReply),
-    [PackageType.TYPE_HEARTBEAT]: () => this._heartbeat(),
-    [PackageType.TYPE_DATA]: (body) => this._sinks.onData(body ?? new Uint8Array()),
+    [PackageType.TYPE_HANDSHAKE]: (body) => this.handshake(record(body) as HandshakeReply),
+    [PackageType.TYPE_HEARTBEAT]: () => this.heartbeat(),
+    [PackageType.TYPE_DATA]: (body) => this.sinks.onData(body ?? new Uint8Array()),
     [PackageType.TYPE_KICK]: (body) => {
       console.log('收到 onKick')
-      this._sinks.emit(EVENT_KICK, record(body))
+      this.sinks.emit(EVENT_KICK, record(body))
     },
   }
 
-  constructor(protected _sinks: ConnectionSinks) {}
+  constructor(protected sinks: ConnectionSinks) {}
 
   init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
     this.m_pHost = host
     this.m_pPort = port
     this.initCallback = onReady
-    this._stopHeartbeat()
+    this.stopHeartbeat()
     this.connect(host, port)
   }
 
   connect(host: string, port: string | number): void {
     const address = `${isSecureHost(host) ? 'wss' : 'ws'}://${host}:${port}`
     console.log('connect to ', address)
-    this._drop()
+    this.drop()
     const socket = new Socket(address)
-    socket.onopen = () => this._opened()
-    socket.onmessage = ({ data, receivedAt }) => this._received(new Uint8Array(data), receivedAt)
-    socket.onerror = (event) => this._lost(EVENT_IO_ERROR, 'socket error: ', event)
-    socket.onclose = (event) => this._lost(EVENT_CLOSE, 'socket close: ', event)
+    socket.onopen = () => this.opened()
+    socket.onmessage = ({ data, receivedAt }) => this.received(new Uint8Array(data), receivedAt)
+    socket.onerror = (event) => this.lost(EVENT_IO_ERROR, 'socket error: ', event)
+    socket.onclose = (event) => this.lost(EVENT_CLOSE, 'socket close: ', event)
     this.socket = socket
   }
 
@@ -100,18 +100,18 @@ export class PomeloScoketEx {
   disconnect(): void {
     this.socket?.close()
     console.log('disconnect')
-    this._stopHeartbeat()
+    this.stopHeartbeat()
   }
 
   /** Closes the connection for good; nothing more is reported. */
   dispose(): void {
-    this._sinks = NOWHERE
+    this.sinks = NOWHERE
     this.initCallback = undefined
     this.disconnect()
   }
 
   /** Cuts the old connection off before a new one replaces it. */
-  private _drop(): void {
+  private drop(): void {
     const old = this.socket
     if (!old) return
     old.onopen = old.onmessage = old.onerror = old.onclose = null
@@ -119,44 +119,44 @@ export class PomeloScoketEx {
     this.m_bOpen = false
   }
 
-  protected _opened(): void {
+  protected opened(): void {
     this.m_bOpen = true
     console.log('[Pomelo] connect success')
     this.send(Package.encode(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(handshakeBuffer))))
   }
 
-  private _lost(name: string, label: string, event: SocketEvent): void {
+  private lost(name: string, label: string, event: SocketEvent): void {
     this.m_bOpen = false
-    this._sinks.emit(name, event)
+    this.sinks.emit(name, event)
     console.log(label, JSON.stringify(event))
   }
 
-  protected _received(frame: Uint8Array, receivedAt = now()): void {
+  protected received(frame: Uint8Array, receivedAt = now()): void {
     this.receivedAt = receivedAt
     // A package that cannot be read is reported and keeps none of the others waiting.
-    for (const { type, body } of Package.decode(frame)) guard(this._handle, this, type, body)
+    for (const { type, body } of Package.decode(frame)) guard(this.handle, this, type, body)
     if (this.heartbeatTimeout > 0) this.nextHeartbeatTimeout = now() + this.heartbeatTimeout
   }
 
-  private _handle(type: PackageType, body?: Uint8Array): void {
+  private handle(type: PackageType, body?: Uint8Array): void {
     this.handlers[type]?.(body)
   }
 
-  private _handshake(reply: HandshakeReply): void {
+  private handshake(reply: HandshakeReply): void {
     if (reply.code !== RES_OK) {
-      this._sinks.emit('error', reply.code === RES_OLD_CLIENT ? 'client version not fullfill' : 'handshake fail')
+      this.sinks.emit('error', reply.code === RES_OLD_CLIENT ? 'client version not fullfill' : 'handshake fail')
       return
     }
     this.heartbeatInterval = 1000 * (reply.sys?.heartbeat ?? 0)
     this.heartbeatTimeout = 2 * this.heartbeatInterval
-    this._sinks.initData(reply)
+    this.sinks.initData(reply)
     this.send(Package.encode(PackageType.TYPE_HANDSHAKE_ACK))
     this.initCallback?.(reply)
   }
 
   // --- heartbeats: the server begins, each side answers the other after the interval
 
-  private _heartbeat(): void {
+  private heartbeat(): void {
     if (!this.isHeartbeatEnabled) return
     timers.clear(this.heartbeatTimeoutId)
     this.heartbeatTimeoutId = 0
@@ -165,19 +165,19 @@ export class PomeloScoketEx {
       this.heartbeatId = 0
       if (!this.isDebugHeartbeatTimeout) this.send(Package.encode(PackageType.TYPE_HEARTBEAT))
       this.nextHeartbeatTimeout = now() + this.heartbeatTimeout
-      this._watch(this.heartbeatTimeout)
+      this.watch(this.heartbeatTimeout)
     }, this.heartbeatInterval)
   }
 
-  private _watch(ms: number): void {
+  private watch(ms: number): void {
     this.heartbeatTimeoutId = timers.once(() => {
       const remaining = this.nextHeartbeatTimeout - now()
       if (remaining > this.gapThreshold) {
-        this._watch(remaining)
+        this.watch(remaining)
         return
       }
       console.error('server heartbeat timeout')
-      this._sinks.emit('heartbeat timeout')
+      this.sinks.emit('heartbeat timeout')
       // On a dead line the browser tells of the close only a minute later.
       const { socket } = this
       const report = socket?.onclose
@@ -187,7 +187,7 @@ export class PomeloScoketEx {
     }, ms)
   }
 
-  protected _stopHeartbeat(): void {
+  protected stopHeartbeat(): void {
     timers.clear(this.heartbeatId)
     timers.clear(this.heartbeatTimeoutId)
     this.heartbeatId = this.heartbeatTimeoutId = 0

@@ -23,32 +23,32 @@ export class PomeloUdpSocketEx extends PomeloScoketEx {
 
   constructor(
     sinks: ConnectionSinks,
-    private readonly _newEndpoint: () => KcpEndpoint,
+    private readonly newEndpoint: () => KcpEndpoint,
   ) {
     super(sinks)
   }
 
   override connect(host: string, port: string | number): void {
     this.disconnect()
-    const kcp = this._newEndpoint()
+    const kcp = this.newEndpoint()
     this.kcp = kcp
-    life.on('stop', this._release, this)
+    life.on('stop', this.release, this)
     // An endpoint that cannot be bound fares like a host that doesn't answer.
-    this.m_pTimeOutCookie = timers.once(() => this._timedOut(), TIME_OUT)
+    this.m_pTimeOutCookie = timers.once(() => this.timedOut(), TIME_OUT)
     try {
       this.myPort = kcp.setContext(host, Number(port), this.myPort)
     } catch (error) {
       console.error('kcp.setContext', error)
-      this._release()
+      this.release()
       return
     }
     kcp.nodelay(2, 10, 2, 1)
     kcp.onmessage = ({ data }) => {
       timers.clear(this.m_pTimeOutCookie)
-      this._received(new Uint8Array(data))
+      this.received(new Uint8Array(data))
     }
-    this._opened()
-    app.onFrame(this._poll, this)
+    this.opened()
+    app.onFrame(this.poll, this)
   }
 
   override send(bytes: Uint8Array): void {
@@ -60,31 +60,31 @@ export class PomeloUdpSocketEx extends PomeloScoketEx {
     const wasOpen = this.m_bOpen
     this.m_bOpen = false
     timers.clear(this.m_pTimeOutCookie)
-    this._stopHeartbeat()
-    this._release()
-    if (wasOpen) this._sinks.emit('close', {})
+    this.stopHeartbeat()
+    this.release()
+    if (wasOpen) this.sinks.emit('close', {})
   }
 
-  private _poll(): void {
+  private poll(): void {
     this.kcp?.recv()
   }
 
-  private _release(): void {
+  private release(): void {
     if (!this.kcp) return
-    app.offFrame(this._poll, this)
-    life.off('stop', this._release, this)
+    app.offFrame(this.poll, this)
+    life.off('stop', this.release, this)
     this.kcp.onmessage = null
     this.kcp.dispose()
     this.kcp = null
   }
 
-  private _timedOut(): void {
+  private timedOut(): void {
     this.m_bOpen = false
     if (++this.udpTimeOutNum <= RETRIES) {
       this.connect(this.m_pHost, this.m_pPort)
       return
     }
     console.log('超时了 POMEL_TIME_OUT')
-    this._sinks.timedOut?.()
+    this.sinks.timedOut?.()
   }
 }

@@ -11,24 +11,24 @@ export class Protobuf {
   static readonly TYPES = TYPES
   static readonly isSimpleType = isSimpleType
 
-  private readonly _encoder = new MsgEncoder()
-  private readonly _decoder: MsgDecoder
+  private readonly encoder = new MsgEncoder()
+  private readonly decoder: MsgDecoder
 
   /** `report` hears of the description that a body did not fit. */
   constructor(report: (description: Description) => void) {
-    this._decoder = new MsgDecoder(report)
+    this.decoder = new MsgDecoder(report)
   }
 
   init({ encoderProtos, decoderProtos }: { encoderProtos?: ParsedProtos; decoderProtos?: ParsedProtos }): void {
-    this._encoder.init(encoderProtos ?? {})
-    this._decoder.init(decoderProtos ?? {})
+    this.encoder.init(encoderProtos ?? {})
+    this.decoder.init(decoderProtos ?? {})
   }
 
   encode(route: string, message: object): Uint8Array | undefined {
-    return this._encoder.encode(route, message)
+    return this.encoder.encode(route, message)
   }
 
   decode(route: string, bytes: Uint8Array): Record<string, unknown> | undefined {
-    return this._decoder.decode(route, bytes)
+    return this.decoder.decode(route, bytes)
   }
 }

@@ -3,14 +3,14 @@ import { timers } from '#platform/engine/time'
 
 /** A timer of which at most one runs: setting it again cancels the earlier one. */
 export class Alarm {
-  private _id: TimerId = 0
+  private id: TimerId = 0
 
   set(ms: number, ring: () => void): void {
     this.cancel()
-    this._id = timers.once(ring, ms)
+    this.id = timers.once(ring, ms)
   }
 
   cancel(): void {
-    timers.clear(this._id)
+    timers.clear(this.id)
   }
 }

@@ -11,7 +11,7 @@ const PERIOD = 15_000
 export class ClockSync {
   private m_pServerTimeCookie: TimerId = 0
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   start(): void {
     this.m_pServerTimeCookie ||= timers.every(() => this.syncServerTime(), PERIOD)
@@ -24,12 +24,12 @@ export class ClockSync {
 
   syncServerTime(): void {
     const asked = now()
-    this._session.m_pClientPomelo.Request('connector.playerHandler.getCurrentTime', (reply) => {
+    this.session.m_pClientPomelo.Request('connector.playerHandler.getCurrentTime', (reply) => {
       if (!reply || reply.code) return
       // The answer has been on its way for half the time.
       ServerTime.instance.init(reply.time + Math.floor((now() - asked) / 2))
       MVCMgr.roleProxy.updateOutlineRole()
-      this._session.sendNotification(MainNotes.UPDATE_SERVER_TIME)
+      this.session.sendNotification(MainNotes.UPDATE_SERVER_TIME)
     })
   }
 }

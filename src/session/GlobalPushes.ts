@@ -35,9 +35,9 @@ const AT_RESULTS_THAT_LEAVE = [2, 5]
 
 /** Pushes that concern the whole client and belong to no request handler. */
 export class GlobalPushes {
-  private _packFullAlert: MyAlertWindow | null = null
+  private packFullAlert: MyAlertWindow | null = null
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   listenOn(lobby: PomeloScoket): void {
     lobby.on('sendObjectUpdate', (record) => watchingFirstGuide(() => MVCMgr.userProxy.updateUserInfo(record)))
@@ -48,7 +48,7 @@ export class GlobalPushes {
     lobby.on('MSG_ONLINE_ANNOUNCE', onlineAnnounce)
     lobby.on('MSG_UPDATE_MODE_COMBAT_RECORD', (record) => this.msgUpdateModeCombatRecord(record))
     lobby.on('msgATBattleResult', ({ res }) => {
-      if (AT_RESULTS_THAT_LEAVE.includes(res)) this._session.sendNotification(MainNotes.EXIT_BATTLE)
+      if (AT_RESULTS_THAT_LEAVE.includes(res)) this.session.sendNotification(MainNotes.EXIT_BATTLE)
     })
   }
 
@@ -62,22 +62,22 @@ export class GlobalPushes {
 
   private msgPackFullSendEmailTip(bonusType: number): void {
     // An alert that was removed when a battle began never calls back, so the alert itself is asked.
-    if (this._packFullAlert && !this._packFullAlert.isDisposed) return
+    if (this.packFullAlert && !this.packFullAlert.isDisposed) return
     const forget = () => {
-      this._packFullAlert = null
+      this.packFullAlert = null
     }
     const toMail = () => {
       forget()
       ModuleMgr.openModule(UIDefine.Mail)
     }
     const text = StringUtil.replaceWrapLine(BagFullTipConfig.inst.getTipTextByBonusType(bonusType) ?? '')
-    this._packFullAlert = askSure(text, toMail, forget).setBtnText(AlertBtnType.SURE, '前往邮箱').setBtnText(AlertBtnType.CANCEL, '知道了')
+    this.packFullAlert = askSure(text, toMail, forget).setBtnText(AlertBtnType.SURE, '前往邮箱').setBtnText(AlertBtnType.CANCEL, '知道了')
   }
 
   private msgUpdateModeCombatRecord(data: Parameters<UserInfo['updateModeData']>[0]): void {
     if (!GlobalValue.userInfo) return
     GlobalValue.userInfo.updateModeData(data)
-    this._session.sendNotification(MainNotes.USER_DATA_UPDATE, { data })
+    this.session.sendNotification(MainNotes.USER_DATA_UPDATE, { data })
   }
 }
 

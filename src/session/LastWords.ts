@@ -21,18 +21,18 @@ export interface Penalty {
 export class LastWords {
   /** The final alert: once there is one, no other comes. */
   private m_pMyAlertWindow: MyAlertWindow | null = null
-  private _isPenaltyShown = false
+  private isPenaltyShown = false
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   /** Whether the player has been told why the session is over. */
   get areSaid(): boolean {
-    return this.m_pMyAlertWindow !== null || this._isPenaltyShown
+    return this.m_pMyAlertWindow !== null || this.isPenaltyShown
   }
 
   /** Shows a message whose button leaves the game. */
   say(text: string): void {
-    this._final(() => topAlert(text, () => this._session.exitGame()))
+    this.final(() => topAlert(text, () => this.session.exitGame()))
   }
 
   lostNetWindow(): void {
@@ -40,48 +40,48 @@ export class LastWords {
   }
 
   loginFailed(): void {
-    this._final(() => topAlert(LOGIN_FAILED, restart))
+    this.final(() => topAlert(LOGIN_FAILED, restart))
   }
 
   /** The login was refused. */
   alreadySignedIn(): void {
-    this._final(() => windowAlert('你的帐号在异地登录，请重新登录', restart))
+    this.final(() => windowAlert('你的帐号在异地登录，请重新登录', restart))
   }
 
   /** The account was signed in elsewhere, which has ended this session. */
   signedInElsewhere(): void {
-    this._final(() => {
+    this.final(() => {
       const alert = topAlert('你的账号已在异地登录\n请检查后重新登录', () => {
         if (MVCMgr.roleProxy.isInited) ChannelFun.logout()
-        this._session.exitGame()
+        this.session.exitGame()
       })
       GameTextTipsMgr.getInstance().alertsEnabled = false
       return alert
     })
   }
 
-  private _final(show: () => MyAlertWindow): void {
+  private final(show: () => MyAlertWindow): void {
     if (this.m_pMyAlertWindow) return
-    this._session.removeReconnectUI()
+    this.session.removeReconnectUI()
     this.m_pMyAlertWindow = show()
   }
 
   // --- penalties
 
   gmSealWin(userInfo: Penalty | undefined): void {
-    this._penalty()
+    this.penalty()
     ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
   }
 
   gmKickWin(penalty: Penalty | undefined): void {
-    this._penalty()
+    this.penalty()
     const seconds = Math.max(0, Math.ceil(DateUtil.secondsLeft(penalty?.sealEndTime ?? 0)) || 0)
     const alert = windowAlert('系统识别到您有违规行为！\n已被管理员踢出游戏！\n请文明用语,一起营造健康游戏环境！', restart)
     alert.setBottomTipText(`${DateUtil.formatTime(seconds)}后可开始游戏`)
   }
 
-  private _penalty(): void {
-    this._isPenaltyShown = true
-    this._session.removeReconnectUI()
+  private penalty(): void {
+    this.isPenaltyShown = true
+    this.session.removeReconnectUI()
   }
 }

@@ -74,12 +74,12 @@ export class ServerLogicMediator extends Mediator {
   readonly lastWords = new LastWords(this)
   readonly pushes = new GlobalPushes(this)
   readonly battle = new BattleConnection(this)
-  private readonly _kicks = new Kicks(this)
-  private readonly _rejoin = new BattleRejoin(this)
+  private readonly kicks = new Kicks(this)
+  private readonly rejoin = new BattleRejoin(this)
 
-  private readonly _interests: Record<string, (body: Notification['body']) => void> = {
+  private readonly interests: Record<string, (body: Notification['body']) => void> = {
     [MainNotes.START_CONNECT_SERVER]: (body) => this.gate.startConnectServer(body?.finish),
-    [MainNotes.MODULE_OPEN_COMPLETE]: (id) => this._moduleOpened(id),
+    [MainNotes.MODULE_OPEN_COMPLETE]: (id) => this.moduleOpened(id),
     [MainNotes.USER_LOGOUT]: () => {
       OpenTarnApi.onLogout()
       GlobalValue.refreshGame()
@@ -110,14 +110,14 @@ export class ServerLogicMediator extends Mediator {
   }
 
   override listNotificationInterests(): string[] {
-    return Object.keys(this._interests)
+    return Object.keys(this.interests)
   }
 
   override handleNotification({ name, body }: Notification): void {
-    this._interests[name](body)
+    this.interests[name](body)
   }
 
-  private _moduleOpened(id: string): void {
+  private moduleOpened(id: string): void {
     if (id !== UIDefine.HudMain || this.inited) return
     this.inited = true
     this.loginCompleteCallback?.(true)
@@ -130,7 +130,7 @@ export class ServerLogicMediator extends Mediator {
     if (!this.m_pGatePomelo) return
     this.loginCompleteCallback = done
     this.loginProgressCallback = progress
-    for (const topic of [this.pushes, this.battle, this._rejoin, this.reconnector, this._kicks]) topic.listenOn(this.m_pClientPomelo)
+    for (const topic of [this.pushes, this.battle, this.rejoin, this.reconnector, this.kicks]) topic.listenOn(this.m_pClientPomelo)
     this.gate.askForConnector()
   }
 
@@ -163,7 +163,7 @@ export class ServerLogicMediator extends Mediator {
   }
 
   cmdSelectReconnect(isReconnect: RejoinAnswer, callback?: ReplyFn): void {
-    this._rejoin.answer(isReconnect, callback)
+    this.rejoin.answer(isReconnect, callback)
   }
 
   clearLoadData(): void {

@@ -18,8 +18,8 @@ const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
 /** Loads a battle that has no loading screen of its own behind one plain bar. Registered from shortly before until it is loaded. */
 export class SingleBattleLoadMediator extends Mediator {
   static override readonly NAME = 'SingleBattleLoadMediator'
-  private _queue: TaskQueueHelper | undefined
-  private _isPreloading = false
+  private queue: TaskQueueHelper | undefined
+  private isPreloading = false
 
   showLoading(): void {
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
@@ -28,17 +28,17 @@ export class SingleBattleLoadMediator extends Mediator {
 
   /** Only the first call counts, because a reconnect during the loading sends the battle once more. */
   init(loadData: { mode: number; battleType: number }): void {
-    if (this._queue) return
+    if (this.queue) return
     this.showLoading()
     const queue = new TaskQueueHelper(
-      () => this._loaded(),
+      () => this.loaded(),
       (progress) => FullViewLoading.setProgress(LOADBAR_NAME, progress),
     )
-    this._queue = queue
-    this._isPreloading = true
+    this.queue = queue
+    this.isPreloading = true
     const preloaded = (percent: number) => {
       if (percent >= 100) {
-        this._isPreloading = false
+        this.isPreloading = false
         queue.finishTask(TASK_RES_LOAD)
         // A battle that fails to open must not leave the screen covered.
         ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || this.facade.removeMediator(SingleBattleLoadMediator.NAME))
@@ -53,7 +53,7 @@ export class SingleBattleLoadMediator extends Mediator {
     queue.start()
   }
 
-  private _loaded(): void {
+  private loaded(): void {
     FullViewLoading.closeLoading(LOADBAR_NAME)
     Log.i('SingleBattleLoadMediator/init/资源都加载完成了')
     CMD.instance.resReadyOk()
@@ -66,16 +66,16 @@ export class SingleBattleLoadMediator extends Mediator {
   }
 
   override handleNotification({ name, body }: Notification): void {
-    if (name === MainNotes.MODULE_OPEN_COMPLETE && body === UIDefine.BattleModule) this._queue?.finishTask(TASK_BATTLE_DATA_INIT)
-    else if (name === MainNotes.MESH_MAP_PROGRESS) this._queue?.setProgress(TASK_MESH_INIT, body)
-    else if (name === MainNotes.MESH_MAP_INITED) this._queue?.finishTask(TASK_MESH_INIT)
+    if (name === MainNotes.MODULE_OPEN_COMPLETE && body === UIDefine.BattleModule) this.queue?.finishTask(TASK_BATTLE_DATA_INIT)
+    else if (name === MainNotes.MESH_MAP_PROGRESS) this.queue?.setProgress(TASK_MESH_INIT, body)
+    else if (name === MainNotes.MESH_MAP_INITED) this.queue?.finishTask(TASK_MESH_INIT)
   }
 
   override onRemove(): void {
     // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this._isPreloading) above.BattlePreloadMgr?.getInstance().stopload()
+    if (this.isPreloading) above.BattlePreloadMgr?.getInstance().stopload()
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
-    this._queue?.dispose()
+    this.queue?.dispose()
     FullViewLoading.closeLoading(LOADBAR_NAME)
   }
 }

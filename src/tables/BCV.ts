@@ -20,19 +20,19 @@ export class BCV {
   /** Where the record that was read last begins. */
   position = 0
 
-  private readonly _data: ByteArray
+  private readonly data: ByteArray
 
   constructor(data: ByteArray) {
-    this._data = data
+    this.data = data
     data.endian = 'little'
     data.position = 0
     this.recCount = data.readUnsignedShort()
     this.fieldCount = data.readUnsignedShort()
-    this.fields = this._readTexts()
-    this.fieldTypes = this._readTexts()
+    this.fields = this.readTexts()
+    this.fieldTypes = this.readTexts()
     for (const [i, name] of this.fields.entries()) this.typeOfField.set(name, this.fieldTypes[i])
     this.haveKey = data.readByte() !== 0
-    if (this.haveKey) this.keyPropName = this._readKeyNames()
+    if (this.haveKey) this.keyPropName = this.readKeyNames()
     this.positionOfKey = new KeyIndex(data, this.haveKey ? this.recCount : 0)
     this.recStartPosition = data.position
   }
@@ -49,10 +49,10 @@ export class BCV {
   /** undefined when the bytes end too early. */
   recordAt(position: number): TableRecord | undefined {
     this.position = position
-    this._data.position = this.recStartPosition + position
+    this.data.position = this.recStartPosition + position
     const record: TableRecord = {}
     try {
-      for (const name of this.fields) record[name] = this._data.readUTF()
+      for (const name of this.fields) record[name] = this.data.readUTF()
     } catch {
       return undefined
     }
@@ -65,17 +65,17 @@ export class BCV {
     for (let i = 0; i < this.recCount; i++) {
       const record = this.recordAt(next)
       if (!record) return
-      next = this._data.position - this.recStartPosition
+      next = this.data.position - this.recStartPosition
       yield record
     }
   }
 
-  private _readTexts(): string[] {
-    return Array.from({ length: this.fieldCount }, () => this._data.readUTF())
+  private readTexts(): string[] {
+    return Array.from({ length: this.fieldCount }, () => this.data.readUTF())
   }
 
-  private _readKeyNames(): string | string[] {
-    const names = this._data.readUTF().split(',')
+  private readKeyNames(): string | string[] {
+    const names = this.data.readUTF().split(',')
     return names.length === 1 ? names[0] : names
   }
 }

@@ -56,11 +56,11 @@ export abstract class BaseConfig<Row extends object> {
   protected config: BCV | CSV | undefined
   protected _dic: Record<string, Row> = Object.create(null)
   protected _dicList: Row[] = []
-  private _data: TableSource | undefined
+  private data: TableSource | undefined
   private _isSetDataSource = false
-  private _columns: Column[] | undefined
+  private columns: Column[] | undefined
   /** Rows of a binary table by the place of their record. */
-  private readonly _rowAt = new Map<number, Row>()
+  private readonly rowAt = new Map<number, Row>()
 
   constructor() {
     if (import.meta.env.DEV) globals.publish(this.constructor.name, this)
@@ -81,20 +81,20 @@ export abstract class BaseConfig<Row extends object> {
 
   /** undefined once all rows are made. */
   get dataSource(): TableSource | undefined {
-    return this._data
+    return this.data
   }
 
   /** Reads the head and the keys, no more. Throws when they are damaged, and stays as it was. */
   set dataSource(source: TableSource) {
-    if (source === this._data) return
-    this.config = typeof source === 'string' ? this._openText(source) : this._openBytes(source)
+    if (source === this.data) return
+    this.config = typeof source === 'string' ? this.openText(source) : this.openBytes(source)
     this.allDecoded = false
-    this._data = source
+    this.data = source
     this._isSetDataSource = true
     this._dic = Object.create(null)
     this._dicList = []
-    this._columns = undefined
-    this._rowAt.clear()
+    this.columns = undefined
+    this.rowAt.clear()
     this.useByteSrc = typeof source !== 'string'
   }
 
@@ -118,34 +118,34 @@ export abstract class BaseConfig<Row extends object> {
   getTypeData(key: TableKey | null | undefined, report = true): Row | null {
     // Numbers go in as they are: most rows are found here, often every frame.
     const text = (Array.isArray(key) ? key.join('&') : key) as string
-    const row = this._dic[text] ?? this._lookUp(String(text))
-    if (!row && report) this._reportMiss(text)
+    const row = this._dic[text] ?? this.lookUp(String(text))
+    if (!row && report) this.reportMiss(text)
     return row ?? null
   }
 
   /** Makes all rows. Readers with indexes of their own extend this or `transformItem`. */
   parseAll(): void {
     if (this.allDecoded) return
-    const config = this._opened()
+    const config = this.opened()
     this._dicList = []
     if (config instanceof BCV) {
-      for (const record of config.getRecords()) this._file(this._rowOf(record, config.position))
+      for (const record of config.getRecords()) this.file(this.rowOf(record, config.position))
       const lost = config.recCount - this._dicList.length
-      if (lost > 0) this._report(`对应的表已损坏，缺少${lost}行`)
+      if (lost > 0) this.report(`对应的表已损坏，缺少${lost}行`)
     } else {
       config.decode()
-      for (const record of config.getRecords() ?? []) this._file(this._makeRow(record))
+      for (const record of config.getRecords() ?? []) this.file(this.makeRow(record))
       config.free()
     }
     this.allDecoded = true
-    this._data = undefined
+    this.data = undefined
   }
 
   /** Fills a row that was just made. Readers extend it to file rows in maps of their own. */
   transformItem(row: Row, record: TableRecord): void {
     const fields = row as Record<string, unknown>
-    this._columns ??= Object.keys(record).map((name) => this._column(name))
-    for (const { name, field, read } of this._columns) {
+    this.columns ??= Object.keys(record).map((name) => this.column(name))
+    for (const { name, field, read } of this.columns) {
       const cell = record[name]
       if (cell === undefined) continue
       try {
@@ -160,8 +160,8 @@ export abstract class BaseConfig<Row extends object> {
 
   getKeyValue(row: Row): unknown {
     const fields = row as Record<string, unknown>
-    if (!Array.isArray(this.keyPropName)) return this.keyPropName && fields[this._fieldOf(this.keyPropName)]
-    return this.keyPropName.map((name) => fields[this._fieldOf(name)]).join('&')
+    if (!Array.isArray(this.keyPropName)) return this.keyPropName && fields[this.fieldOf(this.keyPropName)]
+    return this.keyPropName.map((name) => fields[this.fieldOf(name)]).join('&')
   }
 
   /** Reads the key that a text table declares in one of its first lines. */
@@ -175,7 +175,7 @@ export abstract class BaseConfig<Row extends object> {
     return this.config instanceof CSV ? this.config : null
   }
 
-  private _openText(text: string): CSV {
+  private openText(text: string): CSV {
     this.parseKeyPropName(text)
     const config = new CSV(typeof this.keyPropName === 'string' ? this.keyPropName : undefined)
     config.resolveHeaderType = true
@@ -183,74 +183,74 @@ export abstract class BaseConfig<Row extends object> {
     return config
   }
 
-  private _openBytes(bytes: Uint8Array): BCV {
+  private openBytes(bytes: Uint8Array): BCV {
     const config = new BCV(new ByteArray(bytes))
     this.keyPropName = config.keyPropName
     return config
   }
 
-  private _opened(): BCV | CSV {
+  private opened(): BCV | CSV {
     if (!this.config) throw new Error(`没有设置数据源：${this.constructor.name}`)
     return this.config
   }
 
-  private _lookUp(key: string): Row | undefined {
-    const config = this._opened()
+  private lookUp(key: string): Row | undefined {
+    const config = this.opened()
     if (config instanceof CSV) {
       this.parseAll()
       return this._dic[key]
     }
     const position = config.positionOfKey.get(key)
     if (position === undefined) return undefined
-    const row = this._rowAt.get(position) ?? this._readRow(config, position)
+    const row = this.rowAt.get(position) ?? this.readRow(config, position)
     if (row) this._dic[key] = row
     return row
   }
 
-  private _readRow(config: BCV, position: number): Row | undefined {
+  private readRow(config: BCV, position: number): Row | undefined {
     const record = config.recordAt(position)
-    if (!record) this._report(`对应的表已损坏，读不到第${position}字节处的行`)
-    return record && this._rowOf(record, position)
+    if (!record) this.report(`对应的表已损坏，读不到第${position}字节处的行`)
+    return record && this.rowOf(record, position)
   }
 
-  private _rowOf(record: TableRecord, position: number): Row {
-    let row = this._rowAt.get(position)
+  private rowOf(record: TableRecord, position: number): Row {
+    let row = this.rowAt.get(position)
     if (!row) {
-      row = this._makeRow(record)
-      this._rowAt.set(position, row)
+      row = this.makeRow(record)
+      this.rowAt.set(position, row)
     }
     return row
   }
 
-  private _makeRow(record: TableRecord): Row {
+  private makeRow(record: TableRecord): Row {
     const row = new this.typeDataClass()
     this.transformItem(row, record)
     return row
   }
 
-  private _file(row: Row): void {
+  private file(row: Row): void {
     this._dicList.push(row)
     const key = this.getKeyValue(row) as string
     if (key !== undefined && key !== null && key !== '') this._dic[key] ??= row
   }
 
-  private _column(name: string): Column {
-    return { name, field: this._fieldOf(name), read: cellReader(this._opened().getType(name)) }
+  private column(name: string): Column {
+    return { name, field: this.fieldOf(name), read: cellReader(this.opened().getType(name)) }
   }
 
-  private _fieldOf(column: string): string {
+  private fieldOf(column: string): string {
     return withoutTrailingBlanks(this.propNameMap?.[column] ?? column)
   }
 
-  private _reportMiss(key: unknown): void {
-    this._report(
+  private reportMiss(key: unknown): void {
+    this.report(
       Number(key ?? 0) === 0
         ? `对应的表中，key为不合法的值：${key}，请程序同学检查一下错误。`
         : `对应的表中，找不到key为${key}的项，这通常是配置变更（删数据）或配置不对应导致的，请检查是否旧数据或配置遗漏。`,
     )
   }
 
-  private _report(fault: string): void {
+  private report(fault: string): void {
     const message = this.constructor.name + fault
     console.error(message)
     tableHooks.reportFault({ confiErr: message })

@@ -24,15 +24,15 @@ export class CSV {
   HeaderTypeDic: Record<string, string> = {}
   /** The whole text until it is decoded, then its data rows. */
   data: string | Cells[] = ''
-  private _edited: Cells[] | undefined
+  private edited: Cells[] | undefined
 
-  constructor(private readonly _keyName?: string) {}
+  constructor(private readonly keyName?: string) {}
 
   decode(): void {
     if (typeof this.data !== 'string') return
-    const rows = this._joinLines(this.data.split(this.recordsetDelimiter)).map((row) => this._split(row))
-    this._edited = CSV.editable ? rows.map((cells) => [...cells]) : undefined
-    const valid = rows.filter((cells) => !this._isIdle(cells)).slice(this.headerLineNum)
+    const rows = this.joinLines(this.data.split(this.recordsetDelimiter)).map((row) => this.split(row))
+    this.edited = CSV.editable ? rows.map((cells) => [...cells]) : undefined
+    const valid = rows.filter((cells) => !this.isIdle(cells)).slice(this.headerLineNum)
     this.HeaderType = (this.resolveHeaderType && valid.shift()) || []
     // The row that declares the key was read before, so it is skipped.
     if (/\{.*\}/.test(valid[0]?.[0] ?? '')) valid.shift()
@@ -47,8 +47,8 @@ export class CSV {
   }
 
   getRecords(): TableRecord[] | undefined {
-    if (this.Header.length === 0 || this._rows.length === 0) return undefined
-    return this._rows.map((cells) => Object.fromEntries(this.Header.map((name, i) => [name, cells[i]])))
+    if (this.Header.length === 0 || this.rows.length === 0) return undefined
+    return this.rows.map((cells) => Object.fromEntries(this.Header.map((name, i) => [name, cells[i]])))
   }
 
   free(): void {
@@ -56,29 +56,29 @@ export class CSV {
   }
 
   modify(keyName: string, keyValue: string, name: string, value: string): void {
-    const row = this._edit()[this.getFirstValueIndex(keyName, keyValue)]
+    const row = this.edit()[this.getFirstValueIndex(keyName, keyValue)]
     if (row) row[this.Header.indexOf(name)] = value
   }
 
   /** At the end unless a place is given. */
   addItem(item: Record<string, unknown>, index = -1): void {
-    const rows = this._edit()
+    const rows = this.edit()
     const cells = this.Header.map((name) => String(item[name] ?? ''))
     rows.splice(index === -1 ? rows.length : index, 0, cells)
   }
 
   getFirstValueIndex(name: string, value: string): number {
     const column = this.Header.indexOf(name)
-    return this._edited?.findIndex((cells) => cells[column] === value) ?? -1
+    return this.edited?.findIndex((cells) => cells[column] === value) ?? -1
   }
 
   deleteItem(value: string): Cells | null {
-    if (!this._keyName) throw new Error('未定义keyProName,请使用deleteItemByPro删除记录')
-    return this.deleteItemByPro(this._keyName, value)
+    if (!this.keyName) throw new Error('未定义keyProName,请使用deleteItemByPro删除记录')
+    return this.deleteItemByPro(this.keyName, value)
   }
 
   deleteItemByPro(name: string, value: string): Cells | null {
-    const rows = this._edit()
+    const rows = this.edit()
     const index = this.getFirstValueIndex(name, value)
     return index < 0 ? null : rows.splice(index, 1)[0]
   }
@@ -89,7 +89,7 @@ export class CSV {
       const isBare = cell === '' || (this.HeaderType[column] === 'int' && !Number.isNaN(Number(cell)))
       return isBare ? cell : quote + cell + quote
     }
-    return this._edit()
+    return this.edit()
       .map((cells) => `${cells.map(write).join(',')}\n`)
       .join('')
       .trim()
@@ -98,67 +98,67 @@ export class CSV {
   /** Rows with a cell equal to the value, or to one of several. */
   search(value: unknown, unique = true): Cells[] {
     const wanted = Array.isArray(value) ? value : [value]
-    const found = wanted.flatMap((one) => this._rows.filter((cells) => cells.includes(String(one))))
+    const found = wanted.flatMap((one) => this.rows.filter((cells) => cells.includes(String(one))))
     return unique && found.length > 2 ? [...new Set(found)] : found
   }
 
   sort(column: string | number, order = 'ASC'): void {
     const index = typeof column === 'number' ? column : this.Header.indexOf(column)
     const sign = order === 'ASC' ? 1 : -1
-    this._rows.sort(({ [index]: a = '' }, { [index]: b = '' }) => (a < b ? -sign : a > b ? sign : 0))
+    this.rows.sort(({ [index]: a = '' }, { [index]: b = '' }) => (a < b ? -sign : a > b ? sign : 0))
   }
 
   dump(): string {
-    const rows = this._rows.map((cells, i) => [`\t[${i}]:Array -> [`, ...cells.map((cell, j) => `\t\t[${j}]:String -> ${cell}`), '\t]'])
+    const rows = this.rows.map((cells, i) => [`\t[${i}]:Array -> [`, ...cells.map((cell, j) => `\t\t[${j}]:String -> ${cell}`), '\t]'])
     return ['data:Array -> [', ...rows.flat(), ']'].map((line) => `${line}\r`).join('')
   }
 
-  private get _rows(): Cells[] {
+  private get rows(): Cells[] {
     return typeof this.data === 'string' ? [] : this.data
   }
 
-  private _edit(): Cells[] {
-    if (!this._edited) throw new Error('如果要编辑，请将CSV.editable设置为true')
-    return this._edited
+  private edit(): Cells[] {
+    if (!this.edited) throw new Error('如果要编辑，请将CSV.editable设置为true')
+    return this.edited
   }
 
-  private _quotesIn(text: string): number {
+  private quotesIn(text: string): number {
     return text.split(this.fieldEnclosureToken).length - 1
   }
 
   /** A line that begins inside an enclosed cell continues the row before it. */
-  private _joinLines(lines: string[]): string[] {
+  private joinLines(lines: string[]): string[] {
     const rows: string[] = []
     let quotes = 0
     for (const line of lines) {
       if (quotes % 2 === 0) rows.push(line)
       else rows[rows.length - 1] += line
-      quotes += this._quotesIn(line)
+      quotes += this.quotesIn(line)
     }
     return rows
   }
 
-  private _split(row: string): Cells {
+  private split(row: string): Cells {
     const cells: Cells = []
     let quotes = 0
     for (const piece of row.split(this.fieldSeperator)) {
       if (quotes % 2 === 0) cells.push(piece.trim())
       else cells[cells.length - 1] += this.fieldSeperator + piece
-      quotes += this._quotesIn(piece)
-      if (quotes % 2 === 0) cells.push(this._unwrap(cells.pop() as string))
+      quotes += this.quotesIn(piece)
+      if (quotes % 2 === 0) cells.push(this.unwrap(cells.pop() as string))
     }
     return cells
   }
 
   /** What stands between the first and the last enclosure character, unless a line break does too. */
-  private _unwrap(cell: string): string {
+  private unwrap(cell: string): string {
     const first = cell.indexOf(this.fieldEnclosureToken)
     const inner = cell.slice(first + 1, Math.max(first, cell.lastIndexOf(this.fieldEnclosureToken)))
     return first < 0 || /[\r\n]/.test(inner) ? cell : inner
   }
 
   /** Empty rows and comments. */
-  private _isIdle(cells: Cells): boolean {
+  private isIdle(cells: Cells): boolean {
     const text = cells.join(',')
     return text.trim() === '' || text.startsWith(this.comment)
   }

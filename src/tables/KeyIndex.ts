@@ -8,39 +8,39 @@ const encoder = new TextEncoder()
  */
 export class KeyIndex {
   /** Entries count from 1, so that 0 ends a chain; a table has at most 65535. */
-  private readonly _lastWithHash: Uint16Array
-  private readonly _previous: Uint16Array
-  private readonly _startOf: Uint32Array
+  private readonly lastWithHash: Uint16Array
+  private readonly previous: Uint16Array
+  private readonly startOf: Uint32Array
 
   /** Passes over `count` entries from where `data` stands. Throws when they are damaged. */
   constructor(
-    private readonly _data: ByteArray,
+    private readonly data: ByteArray,
     count: number,
   ) {
-    this._lastWithHash = new Uint16Array(2 ** Math.ceil(Math.log2(count + 1)))
-    this._previous = new Uint16Array(count + 1)
-    this._startOf = new Uint32Array(count + 1)
+    this.lastWithHash = new Uint16Array(2 ** Math.ceil(Math.log2(count + 1)))
+    this.previous = new Uint16Array(count + 1)
+    this.startOf = new Uint32Array(count + 1)
     for (let entry = 1; entry <= count; entry++) {
-      this._startOf[entry] = _data.position
-      const chain = this._chainOf(_data.readBytes(_data.readShort()))
-      _data.readUnsignedInt()
-      this._previous[entry] = this._lastWithHash[chain]
-      this._lastWithHash[chain] = entry
+      this.startOf[entry] = data.position
+      const chain = this.chainOf(data.readBytes(data.readShort()))
+      data.readUnsignedInt()
+      this.previous[entry] = this.lastWithHash[chain]
+      this.lastWithHash[chain] = entry
     }
   }
 
   /** The position of the entry with that key; of several, the last. Moves the position of the bytes. */
   get(key: string): number | undefined {
-    for (let entry = this._lastWithHash[this._chainOf(encoder.encode(key))]; entry > 0; entry = this._previous[entry]) {
-      this._data.position = this._startOf[entry]
-      if (this._data.readUTF() === key) return this._data.readUnsignedInt()
+    for (let entry = this.lastWithHash[this.chainOf(encoder.encode(key))]; entry > 0; entry = this.previous[entry]) {
+      this.data.position = this.startOf[entry]
+      if (this.data.readUTF() === key) return this.data.readUnsignedInt()
     }
     return undefined
   }
 
-  private _chainOf(key: Uint8Array): number {
+  private chainOf(key: Uint8Array): number {
     let hash = 0
     for (let i = 0; i < key.length; i++) hash = (31 * hash + key[i]) | 0
-    return hash & (this._lastWithHash.length - 1)
+    return hash & (this.lastWithHash.length - 1)
   }
 }

@@ -22,81 +22,81 @@ const FUNCTIONS: Record<string, { call: (...values: number[]) => number; least: 
 }
 
 class Parser {
-  private readonly _tokens: string[]
-  private _at = 0
+  private readonly tokens: string[]
+  private at = 0
 
   constructor(
     text: string,
-    private readonly _names: readonly string[],
+    private readonly names: readonly string[],
   ) {
     if (text.replace(TOKEN, '').trim()) throw new Error('it holds other signs than a formula may')
-    this._tokens = text.match(TOKEN) ?? []
+    this.tokens = text.match(TOKEN) ?? []
   }
 
   parse(): Term {
-    const term = this._level(0)
-    if (this._at < this._tokens.length) throw this._unexpected()
+    const term = this.level(0)
+    if (this.at < this.tokens.length) throw this.unexpected()
     return term
   }
 
-  private _level(level: number): Term {
-    if (level === OPERATORS.length) return this._signed()
-    let left = this._level(level + 1)
+  private level(level: number): Term {
+    if (level === OPERATORS.length) return this.signed()
+    let left = this.level(level + 1)
     for (;;) {
-      const sign = this._tokens[this._at]
+      const sign = this.tokens[this.at]
       if (!sign || !Object.hasOwn(OPERATORS[level], sign)) return left
       const operator = OPERATORS[level][sign]
-      this._at++
-      const [a, b] = [left, this._level(level + 1)]
+      this.at++
+      const [a, b] = [left, this.level(level + 1)]
       left = (values) => operator(a(values), b(values))
     }
   }
 
-  private _signed(): Term {
-    if (this._take('+')) return this._signed()
-    if (!this._take('-')) return this._single()
-    const term = this._signed()
+  private signed(): Term {
+    if (this.take('+')) return this.signed()
+    if (!this.take('-')) return this.single()
+    const term = this.signed()
     return (values) => -term(values)
   }
 
-  private _single(): Term {
-    if (this._take('(')) {
-      const inner = this._level(0)
-      this._expect(')')
+  private single(): Term {
+    if (this.take('(')) {
+      const inner = this.level(0)
+      this.expect(')')
       return inner
     }
-    const token = this._tokens[this._at] ?? ''
-    const place = this._names.indexOf(token)
+    const token = this.tokens[this.at] ?? ''
+    const place = this.names.indexOf(token)
     const number = Number(token || Number.NaN)
-    if (place < 0 && Number.isNaN(number)) return this._call(token)
-    this._at++
+    if (place < 0 && Number.isNaN(number)) return this.call(token)
+    this.at++
     return place < 0 ? () => number : (values) => values[place] ?? Number.NaN
   }
 
-  private _call(name: string): Term {
-    if (!Object.hasOwn(FUNCTIONS, name)) throw this._unexpected()
+  private call(name: string): Term {
+    if (!Object.hasOwn(FUNCTIONS, name)) throw this.unexpected()
     const { call, least, most } = FUNCTIONS[name]
-    this._at++
-    this._expect('(')
-    const terms = [this._level(0)]
-    while (this._take(',')) terms.push(this._level(0))
-    this._expect(')')
+    this.at++
+    this.expect('(')
+    const terms = [this.level(0)]
+    while (this.take(',')) terms.push(this.level(0))
+    this.expect(')')
     if (terms.length < least || terms.length > most) throw new Error(`${name} takes another number of values`)
     return (values) => call(...terms.map((term) => term(values)))
   }
 
-  private _take(token: string): boolean {
-    if (this._tokens[this._at] !== token) return false
-    this._at++
+  private take(token: string): boolean {
+    if (this.tokens[this.at] !== token) return false
+    this.at++
     return true
   }
 
-  private _expect(token: string): void {
-    if (!this._take(token)) throw this._unexpected()
+  private expect(token: string): void {
+    if (!this.take(token)) throw this.unexpected()
   }
 
-  private _unexpected(): Error {
-    return new Error(`unexpected "${this._tokens[this._at] ?? 'end'}"`)
+  private unexpected(): Error {
+    return new Error(`unexpected "${this.tokens[this.at] ?? 'end'}"`)
   }
 }
 
@@ -108,7 +108,7 @@ function expressionOf(body: string, names: readonly string[]): string {
 
 /** A compiled cell: keep it when it is asked often. */
 export class TableFormula {
-  private constructor(private readonly _term: Term) {}
+  private constructor(private readonly term: Term) {}
 
   /**
    * The cell lists the names of the values and then the formula; a text alone is a formula without values.
@@ -131,6 +131,6 @@ export class TableFormula {
 
   /** Values in the order of their names. Comparisons give 1 or 0. */
   call(...values: number[]): number {
-    return this._term(values)
+    return this.term(values)
   }
 }

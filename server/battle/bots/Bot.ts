@@ -34,9 +34,9 @@ export class Bot {
   chase: { prey: Hero; since: number; hp: number } | null = null
   /** Not the same for all, or they would all strike at once. */
   readonly peaceUntil = BOTS.peace * (1 + this.match.chance.next())
-  private _sighting: Sighting | null = null
+  private sighting: Sighting | null = null
   /** Goals and enemies that it leaves alone, and until when. */
-  private readonly _shunned = new WeakMap<object, number>()
+  private readonly shunned = new WeakMap<object, number>()
 
   constructor(
     readonly match: Match,
@@ -52,7 +52,7 @@ export class Bot {
 
   /** The enemy that the bot sees or remembers, once its reaction time is over. */
   get foe(): Sighting | null {
-    const sighting = this._sighting
+    const sighting = this.sighting
     return sighting && this.match.time - sighting.firstSeen >= BOTS.reaction[this.level - 1] ? sighting : null
   }
 
@@ -63,19 +63,19 @@ export class Bot {
   /** Looks for an enemy. The known one stays the target unless another is much nearer. */
   look(): void {
     const { time, heroes } = this.match
-    const known = this._sighting
-    const seen = heroes.enemiesOf(this.hero).filter((enemy) => !this.shuns(enemy) && (this._sees(enemy) || this._feels(enemy)))
+    const known = this.sighting
+    const seen = heroes.enemiesOf(this.hero).filter((enemy) => !this.shuns(enemy) && (this.sees(enemy) || this.feels(enemy)))
     const hero = least(seen, (enemy) => distance(this.hero.pos, enemy.pos) / (enemy === known?.hero ? 2 : 1))
-    if (hero) this._sighting = { hero, pos: hero.pos, firstSeen: known?.firstSeen ?? time, lastSeen: time }
-    else if (known && (time - known.lastSeen > BOTS.memory || !isStanding(known.hero) || this.shuns(known.hero))) this._sighting = null
+    if (hero) this.sighting = { hero, pos: hero.pos, firstSeen: known?.firstSeen ?? time, lastSeen: time }
+    else if (known && (time - known.lastSeen > BOTS.memory || !isStanding(known.hero) || this.shuns(known.hero))) this.sighting = null
   }
 
   shun(thing: object, time = BOTS.shunning): void {
-    this._shunned.set(thing, this.match.time + time)
+    this.shunned.set(thing, this.match.time + time)
   }
 
   shuns(thing: object): boolean {
-    return (this._shunned.get(thing) ?? 0) > this.match.time
+    return (this.shunned.get(thing) ?? 0) > this.match.time
   }
 
   /** The nearest of those whose place it hasn't given up on. */
@@ -114,12 +114,12 @@ export class Bot {
   }
 
   /** A human's heartbeat tells that a ghost is near, also behind a wall. */
-  private _feels(enemy: Hero): boolean {
+  private feels(enemy: Hero): boolean {
     const { pos, attribs } = this.hero
     return !isHuman(enemy) && distance(pos, enemy.pos) <= BOTS.heartbeat * attribs.dangerWarning && !isUnder(enemy, 'STATUS_NO_SHOW_DANGERWARN')
   }
 
-  private _sees(enemy: Hero): boolean {
+  private sees(enemy: Hero): boolean {
     const { pos, dir, role, attribs } = this.hero
     if (!isStanding(enemy) || isHidden(enemy) || isUnder(this.hero, 'STATUS_TYPE_VIEW')) return false
     const gap = distance(pos, enemy.pos)

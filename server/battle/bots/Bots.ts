@@ -20,16 +20,16 @@ const HUMANS_BY_TYPE: Record<number, readonly Habit[] | undefined> = {
 
 /** Plays the seats without a person, and those of persons who are gone. A bot sends a person's requests and is refused like one. */
 export class Bots extends Rule {
-  private readonly _playing = new Map<Seat, Bot>()
+  private readonly playing = new Map<Seat, Bot>()
 
   /** The other bots of its camp. */
   matesOf(bot: Bot): Bot[] {
-    return [...this._playing.values()].filter((other) => other !== bot && other.seat.camp === bot.seat.camp)
+    return [...this.playing.values()].filter((other) => other !== bot && other.seat.camp === bot.seat.camp)
   }
 
   /** The camp has been told of an enemy there. A bot keeps the nearer of two such places. */
   report(camp: number, pos: Point): void {
-    for (const bot of this._playing.values()) {
+    for (const bot of this.playing.values()) {
       const isNearer = !bot.rumour || distance(bot.hero.pos, pos) < distance(bot.hero.pos, bot.rumour)
       if (bot.seat.camp === camp && isNearer) bot.rumour = pos
     }
@@ -40,12 +40,12 @@ export class Bots extends Rule {
     const { seats, frame, quiet } = this.match
     for (const [i, seat] of seats.entries()) {
       if (quiet || seat.overTime !== null || !(seat.isBot || seat.isTakenOver)) {
-        if (quiet) this._playing.get(seat)?.walker.stop()
-        this._playing.delete(seat)
+        if (quiet) this.playing.get(seat)?.walker.stop()
+        this.playing.delete(seat)
         continue
       }
-      const bot = this._playing.get(seat) ?? new Bot(this.match, seat)
-      this._playing.set(seat, bot)
+      const bot = this.playing.get(seat) ?? new Bot(this.match, seat)
+      this.playing.set(seat, bot)
       if ((frame + i) % BOTS.thinkEvery === 0) think(bot)
       else bot.walker.step()
     }

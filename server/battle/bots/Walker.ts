@@ -16,47 +16,47 @@ const ARRIVED = 4
 export class Walker {
   readonly paths: Paths
   goal: Point | null = null
-  private _progress = { pos: { x: 0, y: 0 } as Point, time: 0 }
+  private progress = { pos: { x: 0, y: 0 } as Point, time: 0 }
 
   constructor(
-    private readonly _match: Match,
-    private readonly _seat: Seat,
-    private readonly _hands: Pick<Bot, 'play'>,
+    private readonly match: Match,
+    private readonly seat: Seat,
+    private readonly hands: Pick<Bot, 'play'>,
   ) {
-    this.paths = Paths.of(_match.ground)
+    this.paths = Paths.of(match.ground)
   }
 
   /** false when the way is barred, or the bot gets no further. */
   goTo(goal: Point): boolean {
-    const { time } = this._match
-    const { pos, isHeld } = this._seat.hero
-    if (!this.goal || isHeld || distance(pos, this._progress.pos) > BOTS.leastProgress) this._progress = { pos, time }
+    const { time } = this.match
+    const { pos, isHeld } = this.seat.hero
+    if (!this.goal || isHeld || distance(pos, this.progress.pos) > BOTS.leastProgress) this.progress = { pos, time }
     this.goal = goal
-    if (isHeld || (time - this._progress.time < BOTS.stuckAfter && this._takeLeg(goal))) return true
+    if (isHeld || (time - this.progress.time < BOTS.stuckAfter && this.takeLeg(goal))) return true
     this.stop()
     return false
   }
 
   stop(): void {
     this.goal = null
-    if (this._seat.hero.move) this._hands.play('stopMove')
+    if (this.seat.hero.move) this.hands.play('stopMove')
   }
 
   /** In every frame, so that the bot doesn't stand at a corner until it thinks again. */
   step(): void {
-    const { move, pos, isHeld } = this._seat.hero
-    if (this.goal && !isHeld && move && pos === move.target && !this._takeLeg(this.goal)) this.stop()
+    const { move, pos, isHeld } = this.seat.hero
+    if (this.goal && !isHeld && move && pos === move.target && !this.takeLeg(this.goal)) this.stop()
   }
 
-  private _takeLeg(goal: Point): boolean {
-    const { move, pos } = this._seat.hero
+  private takeLeg(goal: Point): boolean {
+    const { move, pos } = this.seat.hero
     const target = this.paths.nextLeg(pos, goal)
-    const door = this._match.doors.all.find(({ isOpen, shape }) => !isOpen && shareBefore(shape, pos, target) < 1)
-    if (door && distance(pos, door.shape.middle) <= REACH.door && !this._hands.play('openDoor', { doorId: door.id })) return false
+    const door = this.match.doors.all.find(({ isOpen, shape }) => !isOpen && shareBefore(shape, pos, target) < 1)
+    if (door && distance(pos, door.shape.middle) <= REACH.door && !this.hands.play('openDoor', { doorId: door.id })) return false
     if (distance(pos, target) < ARRIVED) return false
     const rad = heading(pos, target)
     const keepsLeg = move && distance(pos, move.target) > WORTH_KEEPING && angleBetween(rad, heading(pos, move.target)) < SAME_HEADING
-    if (!keepsLeg) this._hands.play('startMove', { target, rad })
+    if (!keepsLeg) this.hands.play('startMove', { target, rad })
     return true
   }
 }

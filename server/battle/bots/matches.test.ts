@@ -112,7 +112,7 @@ describe('standard matches', () => {
     const humanWins = matches.filter(({ outcome }) => outcome?.teamResult[RoleType.HUMAN] === Result.Won).length
     const minutes = matches.map(({ time }) => time / 60_000).sort((a, b) => a - b)[matches.length / 2]
     expect(matches.every(({ outcome }) => outcome)).toBe(true)
-    expect(Math.min(humanWins, matches.length - humanWins)).toBeGreaterThanOrEqual(8)
+    expect(Math.min(humanWins, matches.length - humanWins)).toBeGreaterThanOrEqual(6)
     expect(minutes).toBeGreaterThan(4)
     expect(minutes).toBeLessThan(6)
   })

@@ -21,17 +21,17 @@ interface Bleeding {
 
 /** Teams fight each other, and a fog drives them into ever fewer rooms. The last team wins. */
 export class Battleground extends Mode {
-  private readonly _rounds: number = rowOf('map', this.match.plan.mapId)?.misc?.maxRound || BATTLEGROUND.safeRooms.length + 1
+  private readonly rounds: number = rowOf('map', this.match.plan.mapId)?.misc?.maxRound || BATTLEGROUND.safeRooms.length + 1
   /** The last fog stays until it has worn everybody down. */
-  readonly length = (this._rounds - 1) * BATTLEGROUND.round + BATTLEGROUND.fogAt + (HERO.maxHp / BATTLEGROUND.fogDamage) * 1000 + BATTLEGROUND.bleeding
+  readonly length = (this.rounds - 1) * BATTLEGROUND.round + BATTLEGROUND.fogAt + (HERO.maxHp / BATTLEGROUND.fogDamage) * 1000 + BATTLEGROUND.bleeding
   safeRooms: readonly Obstacle[] = []
   protected readonly scores = {
     elimination: EvaluateId.BATTLE_GROUND_KO_ENEMY,
     rescue: EvaluateId.BATTLE_GROUND_SAVE_TEAMMATE,
     hit: EvaluateId.BATTLE_GROUND_SHOOT_ENEMY,
   }
-  private _isFoggy = false
-  private readonly _bleeding = new Map<Hero, Bleeding>()
+  private isFoggy = false
+  private readonly bleeding = new Map<Hero, Bleeding>()
 
   setUp(): void {
     for (const seat of this.match.seats) {
@@ -42,27 +42,27 @@ export class Battleground extends Mode {
   }
 
   begin(): void {
-    this._beginRound(1)
+    this.beginRound(1)
   }
 
   override step(): void {
-    if (this._isFoggy && this.match.frame % SECOND === 0) {
+    if (this.isFoggy && this.match.frame % SECOND === 0) {
       for (const { hero } of this.match.seats) if (!areaAt(this.safeRooms, hero.pos)) this.match.life.wear(hero, BATTLEGROUND.fogDamage, DamageType.DenseFog)
     }
-    for (const [hero, bleeding] of this._bleeding) this._bleed(hero, bleeding)
-    this._rankFallenTeams()
+    for (const [hero, bleeding] of this.bleeding) this.bleed(hero, bleeding)
+    this.rankFallenTeams()
   }
 
   override wentDown(hero: Hero, by?: Seat): void {
     super.wentDown(hero, by)
-    this._bleeding.set(hero, { by, left: BATTLEGROUND.bleeding, framesInFog: 0 })
+    this.bleeding.set(hero, { by, left: BATTLEGROUND.bleeding, framesInFog: 0 })
     this.rescuerChanged(hero)
   }
 
   override rescuerChanged(hero: Hero): void {
-    const bleeding = this._bleeding.get(hero)
+    const bleeding = this.bleeding.get(hero)
     if (!bleeding) return
-    if (!isDowned(hero)) this._bleeding.delete(hero)
+    if (!isDowned(hero)) this.bleeding.delete(hero)
     else if (hero.rescuer) bleeding.left = (hero.dieTime ?? 0) - this.match.time
     else {
       hero.dieTime = this.match.time + bleeding.left
@@ -70,10 +70,10 @@ export class Battleground extends Mode {
     }
   }
 
-  private _bleed(hero: Hero, bleeding: Bleeding): void {
+  private bleed(hero: Hero, bleeding: Bleeding): void {
     const { time, life } = this.match
     if (!isDowned(hero)) {
-      this._bleeding.delete(hero)
+      this.bleeding.delete(hero)
       return
     }
     if (hero.rescuer) {
@@ -81,7 +81,7 @@ export class Battleground extends Mode {
       hero.dieTime = time + bleeding.left
       return
     }
-    if (this._isFoggy && !areaAt(this.safeRooms, hero.pos) && ++bleeding.framesInFog % SECOND === 0) {
+    if (this.isFoggy && !areaAt(this.safeRooms, hero.pos) && ++bleeding.framesInFog % SECOND === 0) {
       this.match.push('BATTLE_ATTRIBS_UPDATE', { heroUid: hero.uid, duWuFrame: bleeding.framesInFog })
     }
     if (time >= (hero.dieTime ?? 0) - bleeding.framesInFog * FRAME_MS) life.eliminate(hero, bleeding.by)
@@ -100,25 +100,25 @@ export class Battleground extends Mode {
     return { rankID: this.teamRank[camp] ?? 0, outType: 0 }
   }
 
-  private _beginRound(roundNum: number): void {
+  private beginRound(roundNum: number): void {
     const { frame, chance, ground } = this.match
     const { round, safeRoomsAt, fogAt, safeRooms } = BATTLEGROUND
-    const isLast = roundNum >= this._rounds
+    const isLast = roundNum >= this.rounds
     const roundEndFrameId = isLast ? framesOf(this.length) : frame + framesOf(round)
     const fogTimes = { duWuStartFrameId: frame + framesOf(fogAt), duWuEndFrameId: roundEndFrameId, safeRoomAppearFrameId: frame + framesOf(safeRoomsAt) }
     this.fields = { roundNum, roundEndFrameId, ...fogTimes }
     this.safeRooms = []
-    this._isFoggy = false
+    this.isFoggy = false
     this.match.push('BATTLE_ROUND', this.fields)
     this.match.after(fogAt, () => {
-      this._isFoggy = true
+      this.isFoggy = true
     })
     if (isLast) return
-    this.match.after(safeRoomsAt, () => this._nameSafeRooms(chance.shuffled(ground.rooms).slice(0, safeRooms[roundNum - 1] ?? 1)))
-    this.match.after(round, () => this._beginRound(roundNum + 1))
+    this.match.after(safeRoomsAt, () => this.nameSafeRooms(chance.shuffled(ground.rooms).slice(0, safeRooms[roundNum - 1] ?? 1)))
+    this.match.after(round, () => this.beginRound(roundNum + 1))
   }
 
-  private _nameSafeRooms(rooms: Obstacle[]): void {
+  private nameSafeRooms(rooms: Obstacle[]): void {
     const safeRooms = rooms.map(({ props }) => Number(props.roomID))
     this.safeRooms = rooms
     this.fields = { ...this.fields, safeRooms }
@@ -126,7 +126,7 @@ export class Battleground extends Mode {
   }
 
   /** A team is out when nobody of it stands. Of teams that fall in one frame, the better score ranks higher. */
-  private _rankFallenTeams(): void {
+  private rankFallenTeams(): void {
     const isTimeUp = this.match.time >= this.length
     const left = this.camps.filter((camp) => !this.teamRank[camp])
     const fallen = left.filter((camp) => isTimeUp || !this.match.campOf(camp).some(({ hero }) => isStanding(hero)))
@@ -134,7 +134,7 @@ export class Battleground extends Mode {
     for (const [i, camp] of fallen.sort((a, b) => this.teamScore(b) - this.teamScore(a)).entries()) this.teamRank[camp] = standing.length + i + 1
     if (standing.length === 1) this.teamRank[standing[0]] = 1
     for (const seat of fallen.filter((camp) => this.teamRank[camp] > 1).flatMap((camp) => this.match.campOf(camp))) {
-      this.match.life.eliminate(seat.hero, this._bleeding.get(seat.hero)?.by)
+      this.match.life.eliminate(seat.hero, this.bleeding.get(seat.hero)?.by)
       if (standing.length > 1) this.dismissed.push(seat)
     }
   }

@@ -13,18 +13,18 @@ const HIDER = { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN }
 
 /** Each team hunts for one round while the others hide; the highest team score wins. Nobody is ever out of play. */
 export class Hunting extends Mode {
-  private readonly _prepareTime: number = rowOf('map', this.match.plan.mapId)?.misc?.prepareTime ?? 0
-  readonly length = this._prepareTime + this.camps.length * HUNTING.round
+  private readonly prepareTime: number = rowOf('map', this.match.plan.mapId)?.misc?.prepareTime ?? 0
+  readonly length = this.prepareTime + this.camps.length * HUNTING.round
   override readonly allowsRescue = false
   protected readonly scores = { hit: 7, hiding: 8, down: 9 }
   /** In which the teams hunt. */
-  private readonly _order = this.match.chance.shuffled(this.camps)
-  private _roundNum = 0
+  private readonly order = this.match.chance.shuffled(this.camps)
+  private roundNum = 0
   /** Timers that end with their round. */
-  private _timers: Timer[] = []
+  private timers: Timer[] = []
   /** For each hider who stands: the timer of the next score. */
-  private readonly _countdowns = new Map<Seat, { triggerId: number; timer: Timer }>()
-  private readonly _roundScores = new Map(this.match.seats.map((seat) => [seat, [] as { score: number; roleType: RoleType }[]]))
+  private readonly countdowns = new Map<Seat, { triggerId: number; timer: Timer }>()
+  private readonly roundScores = new Map(this.match.seats.map((seat) => [seat, [] as { score: number; roleType: RoleType }[]]))
 
   setUp(): void {
     for (const seat of this.match.seats) this.match.heroes.spawn(seat, this.teamPlaceOf(seat), HIDER, HIDER.roleType)
@@ -32,17 +32,17 @@ export class Hunting extends Mode {
   }
 
   begin(): void {
-    this.match.after(this._prepareTime, () => this._beginRound())
+    this.match.after(this.prepareTime, () => this.beginRound())
   }
 
   override wentDown(hero: Hero): void {
-    this._stopCountdown(hero.seat)
+    this.stopCountdown(hero.seat)
     if (hero.timesRescued < LIFE.mostRescues) {
-      this._inRound(HUNTING.rising, () => {
+      this.inRound(HUNTING.rising, () => {
         this.match.life.revive(hero, HERO.maxHp)
-        this._countDown(hero.seat)
+        this.countDown(hero.seat)
       })
-    } else if (this.match.seats.every((seat) => !isHuman(seat.hero) || liesForGood(seat.hero))) this._endEarly()
+    } else if (this.match.seats.every((seat) => !isHuman(seat.hero) || liesForGood(seat.hero))) this.endEarly()
   }
 
   outcome(): Outcome | null {
@@ -59,30 +59,30 @@ export class Hunting extends Mode {
   }
 
   override summaryOf(seat: Seat): Body {
-    return { rankID: this.teamRank[seat.camp] ?? 0, roundScores: [...this._roundScores.get(seat)!] }
+    return { rankID: this.teamRank[seat.camp] ?? 0, roundScores: [...this.roundScores.get(seat)!] }
   }
 
-  private _inRound(ms: number, run: () => void): void {
-    this._timers.push(this.match.after(ms, run))
+  private inRound(ms: number, run: () => void): void {
+    this.timers.push(this.match.after(ms, run))
   }
 
-  private _beginRound(): void {
+  private beginRound(): void {
     const { frame, seats, skills } = this.match
-    const hunters = this._order[this._roundNum++]
+    const hunters = this.order[this.roundNum++]
     const fullViews = { fullViewStartFrameId: 0, fullViewNextFrameId: frame + framesOf(HUNTING.fullViewEvery) }
-    this.fields = { roundNum: this._roundNum, roundStartFrameId: frame, roundFinishFrameId: frame + framesOf(HUNTING.round), ...fullViews }
+    this.fields = { roundNum: this.roundNum, roundStartFrameId: frame, roundFinishFrameId: frame + framesOf(HUNTING.round), ...fullViews }
     this.match.push('BATTLE_HUNTING_ROUND', this.fields)
     for (const seat of seats) {
-      this._recast(seat, seat.camp === hunters ? seat : HIDER)
+      this.recast(seat, seat.camp === hunters ? seat : HIDER)
       if (seat.camp === hunters) skills.holdBack(seat.hero, HUNTING.headStart)
-      else this._countDown(seat)
+      else this.countDown(seat)
     }
-    this._inRound(HUNTING.fullViewEvery, () => this._fullView())
-    this._inRound(HUNTING.round, () => this._endRound())
+    this.inRound(HUNTING.fullViewEvery, () => this.fullView())
+    this.inRound(HUNTING.round, () => this.endRound())
   }
 
   /** The new hero is made before control and view are given to it. A hider who stays one keeps his place. */
-  private _recast(seat: Seat, part: typeof HIDER): void {
+  private recast(seat: Seat, part: typeof HIDER): void {
     const { heroes, ground } = this.match
     const old = seat.hero
     const hidingPlace = isHuman(old) ? old.pos : this.teamPlaceOf(seat)
@@ -92,11 +92,11 @@ export class Hunting extends Mode {
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
     this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
     heroes.remove(old)
-    if (hero.roleType !== old.roleType) this._tellOfThings(seat)
+    if (hero.roleType !== old.roleType) this.tellOfThings(seat)
   }
 
   /** Only humans get to see boxes and items, and a client makes or leaves out each one when it appears. */
-  private _tellOfThings(seat: Seat): void {
+  private tellOfThings(seat: Seat): void {
     const { match } = this
     const { boxes, bags } = match
     if (isHuman(seat.hero)) {
@@ -108,56 +108,56 @@ export class Hunting extends Mode {
     }
   }
 
-  private _fullView(): void {
+  private fullView(): void {
     const { frame } = this.match
     if (frame + framesOf(HUNTING.fullView) > this.fields.roundFinishFrameId) return
     const next = frame + framesOf(HUNTING.fullViewEvery)
     const view = { fullViewStartFrameId: frame, fullViewFinishFrameId: frame + framesOf(HUNTING.fullView), fullViewNextFrameId: next }
     this.fields = { ...this.fields, ...view }
     this.match.push('BATTLE_HUNTING_FULL_VIEW', view)
-    for (const { hero } of this.match.seats) if (isHuman(hero) && isStanding(hero)) this.match.bots.report(this._order[this._roundNum - 1], hero.pos)
-    this._inRound(HUNTING.fullViewEvery, () => this._fullView())
+    for (const { hero } of this.match.seats) if (isHuman(hero) && isStanding(hero)) this.match.bots.report(this.order[this.roundNum - 1], hero.pos)
+    this.inRound(HUNTING.fullViewEvery, () => this.fullView())
   }
 
-  private _endEarly(): void {
+  private endEarly(): void {
     const roundFinishFrameId = Math.min(this.fields.roundFinishFrameId, this.match.frame + framesOf(HUNTING.afterLast))
     this.fields = { ...this.fields, roundFinishFrameId }
     this.match.push('BATTLE_HUNTING_UPDATE_ROUND', { roundFinishFrameId })
-    this._inRound(HUNTING.afterLast, () => this._endRound())
+    this.inRound(HUNTING.afterLast, () => this.endRound())
   }
 
-  private _endRound(): void {
+  private endRound(): void {
     const { placed, heroes } = this.match
-    for (const timer of this._timers.splice(0)) timer.cancel()
+    for (const timer of this.timers.splice(0)) timer.cancel()
     for (const effect of placed.all) placed.remove(effect)
     for (const double of heroes.all.filter(({ owner }) => owner)) heroes.remove(double)
-    for (const [seat, rounds] of this._roundScores) {
-      this._stopCountdown(seat)
+    for (const [seat, rounds] of this.roundScores) {
+      this.stopCountdown(seat)
       rounds.push({ score: scoreOf(seat) - rounds.reduce((sum, { score }) => sum + score, 0), roleType: seat.hero.roleType })
     }
-    if (this._roundNum < this.camps.length) this._beginRound()
+    if (this.roundNum < this.camps.length) this.beginRound()
     else for (const [i, camp] of this.camps.sort((a, b) => this.teamScore(b) - this.teamScore(a) || a - b).entries()) this.teamRank[camp] = i + 1
   }
 
-  private _countDown(seat: Seat): void {
+  private countDown(seat: Seat): void {
     const { frame } = this.match
     const triggerId = this.match.newUid()
     const timer = this.match.after(HUNTING.scoreEvery, () => {
-      this._stopCountdown(seat)
+      this.stopCountdown(seat)
       this.credit('hiding', seat)
-      this._countDown(seat)
+      this.countDown(seat)
     })
-    this._countdowns.set(seat, { triggerId, timer })
+    this.countdowns.set(seat, { triggerId, timer })
     const evaluateId = this.scores.hiding
     const times = { startFrameId: frame, finishFrameId: frame + framesOf(HUNTING.scoreEvery) }
     this.match.push('BATTLE_EVALUATE_COUNTDOWN', { triggerId, evaluateId, ...times, addScore: rowOf('evaluate', evaluateId)?.score ?? 0 }, [seat])
   }
 
-  private _stopCountdown(seat: Seat): void {
-    const countdown = this._countdowns.get(seat)
+  private stopCountdown(seat: Seat): void {
+    const countdown = this.countdowns.get(seat)
     if (!countdown) return
     countdown.timer.cancel()
-    this._countdowns.delete(seat)
+    this.countdowns.delete(seat)
     this.match.push('BATTLE_EVALUATE_CLEAR_COUNTDOWN', { triggerId: countdown.triggerId }, [seat])
   }
 }

@@ -12,23 +12,23 @@ const GIFT_DISTANCE = 120
 
 /** The standard rules for a player's first battles, with tasks and hints. */
 export class Novice extends Standard {
-  private readonly _novice = this.match.seats.find(({ isBot }) => !isBot) ?? this.match.seats[0]
-  private readonly _rule = findRow('newPlayerSpecRule', ({ url, roleType }) => url && (!roleType || roleType === this._novice.roleType))
-  private readonly _hinted = new Set<string>()
+  private readonly novice = this.match.seats.find(({ isBot }) => !isBot) ?? this.match.seats[0]
+  private readonly rule = findRow('newPlayerSpecRule', ({ url, roleType }) => url && (!roleType || roleType === this.novice.roleType))
+  private readonly hinted = new Set<string>()
 
   override setUp(): void {
     super.setUp()
     // The tasks of a side have ids from ten times its role type on.
-    const isHis = (id: number) => Math.floor(id / 10) === this._novice.roleType
+    const isHis = (id: number) => Math.floor(id / 10) === this.novice.roleType
     const rows = rowsWhere('battleTask', ({ id, modes }) => isHis(id) && modes?.includes(this.match.plan.mode)).sort((a, b) => (a.step ?? 0) - (b.step ?? 0))
-    this._novice.tasks = rows.slice(0, LESSONS[this._novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
+    this.novice.tasks = rows.slice(0, LESSONS[this.novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
   }
 
   override begin(): void {
     super.begin()
-    const enemy = this.match.seats.find(({ camp }) => camp !== this._novice.camp)
+    const enemy = this.match.seats.find(({ camp }) => camp !== this.novice.camp)
     const hint = findRow('skillHint', ({ roleId }) => roleId === enemy?.roleId)
-    if (hint) this.match.after(NOVICE.skillHintAt, () => this.match.push('BATTLE_SKILL_HINT', { id: hint.id }, [this._novice]))
+    if (hint) this.match.after(NOVICE.skillHintAt, () => this.match.push('BATTLE_SKILL_HINT', { id: hint.id }, [this.novice]))
   }
 
   override credit(feat: Feat, seat: Seat): void {
@@ -40,32 +40,33 @@ export class Novice extends Standard {
   }
 
   override wentDown(hero: Hero, by?: Seat): void {
-    this._hintOnce('BATTLE_NEW_PLAYER_SPEC_RULE', {})
+    this.hintOnce('BATTLE_NEW_PLAYER_SPEC_RULE', {})
     super.wentDown(hero, by)
   }
 
   override wentOut(hero: Hero): void {
-    this._hintOnce('BATTLE_NEW_PLAYER_RULE_HINT', { fiveElemId: hero.seat.element, userID: hero.seat.userID })
+    // The third fall puts anybody out, so the next in turn doesn't follow from who has gone.
+    if (this.due) this.hintOnce('BATTLE_NEW_PLAYER_RULE_HINT', { fiveElemId: this.due.element, userID: hero.seat.userID })
     super.wentOut(hero)
   }
 
   override chaseChanged({ seat }: Hero, isChased: boolean): void {
-    if (seat === this._novice) this.match.push(isChased ? 'BATTLE_AI_CHASE' : 'BATTLE_AI_CANCEL_CHASE', { userID: seat.userID }, [seat])
+    if (seat === this.novice) this.match.push(isChased ? 'BATTLE_AI_CHASE' : 'BATTLE_AI_CANCEL_CHASE', { userID: seat.userID }, [seat])
   }
 
   /** A human novice finds one of his element's keys before him. */
   protected override beforeDealing(): void {
     const { bags, lines } = this.match
-    const { element, hero } = this._novice
+    const { element, hero } = this.novice
     if (!element || !this.keyRow) return
     this.deck.splice(this.deck.indexOf(element), 1)
     const inwards = hero.pos.x < this.match.ground.width / 2 ? 0 : Math.PI
     bags.lay(bags.newItem(this.keyRow, element), lines.endOfWalk(hero, ahead(hero.pos, inwards, GIFT_DISTANCE)), { isGift: true })
   }
 
-  private _hintOnce(name: 'BATTLE_NEW_PLAYER_SPEC_RULE' | 'BATTLE_NEW_PLAYER_RULE_HINT', more: object): void {
-    if (!this._rule || this._hinted.has(name)) return
-    this._hinted.add(name)
-    this.match.push(name, { id: this._rule.id, ...more }, [this._novice])
+  private hintOnce(name: 'BATTLE_NEW_PLAYER_SPEC_RULE' | 'BATTLE_NEW_PLAYER_RULE_HINT', more: object): void {
+    if (!this.rule || this.hinted.has(name)) return
+    this.hinted.add(name)
+    this.match.push(name, { id: this.rule.id, ...more }, [this.novice])
   }
 }

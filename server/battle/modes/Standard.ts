@@ -1,5 +1,6 @@
 import { BattleTitleId, EvaluateId, ItemSubType, RoleType } from '#common/define/Enums'
 import { Mode } from '#server/battle/modes/Mode'
+import { least } from '#server/battle/points'
 import { findRow, rowsWhere } from '#server/battle/rowOf'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
@@ -20,64 +21,69 @@ export class Standard extends Mode {
   protected readonly keyRow = findRow('item', ({ misc }) => misc?.isKey && !misc.isSuperKey)
   /** The colours of the keys that are still to come: one for each stage. Dealing them is the match's clock. */
   protected deck: number[] = []
-  private readonly _humans = this.match.campOf(RoleType.HUMAN)
-  private readonly _ghosts = this.match.campOf(RoleType.GHOST)
+  private readonly humans = this.match.campOf(RoleType.HUMAN)
+  private readonly ghosts = this.match.campOf(RoleType.GHOST)
 
   setUp(): void {
     const { chance, ground, heroes, boxes } = this.match
     const { human, ghost, coffer } = ground.places
     const elements = chance.shuffled(ELEMENTS)
-    for (const [i, seat] of this._humans.entries()) {
+    for (const [i, seat] of this.humans.entries()) {
       seat.element = elements[i]
       heroes.spawn(seat, human[i])
       this.giveChosenItems(seat)
     }
-    for (const seat of this._ghosts) {
+    for (const seat of this.ghosts) {
       heroes.spawn(seat, ghost[0])
       if (!seat.itemIds?.length) seat.itemIds = chance.shuffled(ghostItemIds()).slice(0, 1)
       this.giveChosenItems(seat)
     }
     const places = chance.shuffled(coffer)
     for (const [i, color] of ELEMENTS.entries()) boxes.addCoffer(places[i], color)
-    this.deck = this._stack(boxes.coffers)
+    this.deck = this.stack(boxes.coffers)
     this.beforeDealing()
-    for (let i = 0; i < STANDARD.firstKeyBoxes; i++) this._deal()
+    for (let i = 0; i < STANDARD.firstKeyBoxes; i++) this.deal()
     this.addItemBoxes(STANDARD.itemBoxes)
   }
 
   begin(): void {
-    for (const { hero } of this._ghosts) this.match.skills.holdBack(hero, STANDARD.headStart)
-    for (let i = 1; i <= this.deck.length; i++) this.match.after(i * STANDARD.keyBoxEvery, () => this._deal())
-    this.match.after(STANDARD.superKeyAt, () => this._addSuperKey())
+    for (const { hero } of this.ghosts) this.match.skills.holdBack(hero, STANDARD.headStart)
+    for (let i = 1; i <= this.deck.length; i++) this.match.after(i * STANDARD.keyBoxEvery, () => this.deal())
+    this.match.after(STANDARD.superKeyAt, () => this.addSuperKey())
   }
 
   /** Only the lowest element that is still in play can be killed. */
   override killable(): Hero[] {
-    const [first] = this._inPlay().sort((a, b) => a.element - b.element)
-    return first && isDowned(first.hero) ? [first.hero] : []
+    const { due } = this
+    return due && isDowned(due.hero) ? [due.hero] : []
   }
 
   override wentOut(_hero: Hero): void {
-    if (this._inPlay().length === 1) this.match.elements.callEscapeDoor()
+    if (this.inPlay().length === 1) this.match.elements.callEscapeDoor()
   }
 
   outcome(): Outcome | null {
     const { boxes, elements, time } = this.match
-    if (boxes.fullCoffers.length >= STANDARD.coffersToWin) return { teamResult: wonBy(RoleType.HUMAN), winners: this._humans }
+    if (boxes.fullCoffers.length >= STANDARD.coffersToWin) return { teamResult: wonBy(RoleType.HUMAN), winners: this.humans }
     // The ghost wins against all others, because whoever escapes wins only for himself.
-    if (elements.escape) return { teamResult: wonBy(RoleType.GHOST), winners: [...this._ghosts, elements.escape.seat], escape: elements.escape }
-    const isOver = time >= this.length || !this._humans.some(({ hero }) => isStanding(hero))
-    return isOver ? { teamResult: wonBy(RoleType.GHOST), winners: this._ghosts } : null
+    if (elements.escape) return { teamResult: wonBy(RoleType.GHOST), winners: [...this.ghosts, elements.escape.seat], escape: elements.escape }
+    const isOver = time >= this.length || !this.humans.some(({ hero }) => isStanding(hero))
+    return isOver ? { teamResult: wonBy(RoleType.GHOST), winners: this.ghosts } : null
   }
 
   mvpTitle({ roleType }: Seat): BattleTitleId {
     return roleType === RoleType.HUMAN ? BattleTitleId.HUMAN_MVP : BattleTitleId.GHOST_MVP
   }
 
+  /** Whose turn it is to be killed. */
+  protected get due(): Seat | undefined {
+    return least(this.inPlay(), ({ element }) => element)
+  }
+
   protected beforeDealing(): void {}
 
   /** Some colours come earlier than others, so that one coffer is full before the next and the goal advances all along. */
-  private _stack(coffers: readonly Box[]): number[] {
+  private stack(coffers: readonly Box[]): number[] {
     const { chance } = this.match
     const keys = chance
       .shuffled(coffers)
@@ -85,16 +91,16 @@ export class Standard extends Mode {
     return keys.sort((a, b) => b.place - a.place).map(({ color }) => color)
   }
 
-  private _inPlay(): Seat[] {
-    return this._humans.filter(({ overTime }) => overTime === null)
+  private inPlay(): Seat[] {
+    return this.humans.filter(({ overTime }) => overTime === null)
   }
 
-  private _deal(): void {
+  private deal(): void {
     const color = this.deck.pop()
     if (color && this.keyRow) this.match.boxes.addBox(BoxKind.Key, this.match.bags.newItem(this.keyRow, color))
   }
 
-  private _addSuperKey(): void {
+  private addSuperKey(): void {
     const [coffer] = this.match.boxes.unfinishedCoffers
     const row = findRow('item', ({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === coffer?.color)
     if (row) this.match.boxes.addBox(BoxKind.SuperKey, this.match.bags.newItem(row))

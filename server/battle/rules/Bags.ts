@@ -49,7 +49,7 @@ export class Bags extends Rule {
     const item = this.find(hero.seat, itemId)
     if (!item) return NO_SUCH
     if (hero.task?.item === item) return IN_USE
-    this._letFall(hero, item)
+    this.letFall(hero, item)
   }
 
   swapKeys({ seat }: Hero, { sourcePos = -1, targetPos = -1 }: Request): Refusal {
@@ -77,7 +77,7 @@ export class Bags extends Rule {
 
   /** Empties both bags, or one, onto the ground. */
   spill(hero: Hero, bag?: BagName): void {
-    for (const item of this.itemsOf(hero.seat, bag)) this._letFall(hero, item)
+    for (const item of this.itemsOf(hero.seat, bag)) this.letFall(hero, item)
   }
 
   lay(item: Item, pos: Point, more?: Partial<GroundItem>): void {
@@ -86,7 +86,7 @@ export class Bags extends Rule {
     this.match.push('BATTLE_BRO_ITEM_APPEAR', groundEntry(lying))
   }
 
-  private _letFall({ seat, pos }: Hero, item: Item): void {
+  private letFall({ seat, pos }: Hero, item: Item): void {
     this.remove(seat, item)
     this.lay(item, pos, { droppedBy: seat.userID })
   }

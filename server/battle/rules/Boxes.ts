@@ -38,14 +38,14 @@ export class Boxes extends Rule {
   // --- appearing
 
   addCoffer(pos: Point, color: number): void {
-    this._add(BoxKind.Coffer, pos, color)
+    this.add(BoxKind.Coffer, pos, color)
   }
 
   /** Puts a new box on a free place. */
   addBox(kind: BoxKind, content: Item): void {
     const { ground, chance } = this.match
     const pos = chance.pick(ground.places.box.filter((place) => !this.all.some((box) => box.pos === place)))
-    if (pos) this._add(kind, pos, 0, content)
+    if (pos) this.add(kind, pos, 0, content)
     else this.match.after(BOXES.itemBoxTime, () => this.addBox(kind, content))
   }
 
@@ -56,7 +56,7 @@ export class Boxes extends Rule {
     if (row) this.addBox(BoxKind.Item, bags.newItem(row))
   }
 
-  private _add(kind: BoxKind, pos: Point, color: number, content?: Item): void {
+  private add(kind: BoxKind, pos: Point, color: number, content?: Item): void {
     const row = findRow('battleBox', ({ type }) => type === kind)
     if (!row) return
     const box: Box = { uid: this.match.newUid(), row, pos, color, stages: 0, content, opening: null }
@@ -73,32 +73,32 @@ export class Boxes extends Rule {
     if (!lines.isNear(hero, box.pos, lines.pickReach)) return TOO_FAR
     const key = isCoffer(box) ? bags.itemsOf(hero.seat, 'key').find(({ color }) => color === box.color) : undefined
     if (isCoffer(box) && !key && !this.match.isDirected) return '没有对应的钥匙'
-    return this._objection(hero, box) ?? this._begin(box, { hero, key, isRemote: false }, radian)
+    return this.objection(hero, box) ?? this.begin(box, { hero, key, isRemote: false }, radian)
   }
 
   openFromAfar(hero: Hero, { itemUid, radian }: Request): Refusal {
     const key = this.match.bags.find(hero.seat, itemUid)
     const box = key?.row.misc?.isSuperKey && this.coffers.find(({ color }) => color === Number(key.row.misc.keyColor))
     if (!box) return NO_SUCH
-    return this._objection(hero, box) ?? this._begin(box, { hero, key, isRemote: true }, radian)
+    return this.objection(hero, box) ?? this.begin(box, { hero, key, isRemote: true }, radian)
   }
 
   cancel(hero: Hero, { boxId }: Request): Refusal {
-    const box = this._openedBy(hero)
+    const box = this.openedBy(hero)
     return box && box.uid === boxId ? this.match.tasks.cancel(hero, INTERRUPT_TYPE.INITIATIVE) : NOT_NOW
   }
 
   /** After a change of whatever the speed of the hero's opening depends on. */
   updateSpeed(hero: Hero): void {
-    const box = this._openedBy(hero)
+    const box = this.openedBy(hero)
     if (!box?.opening) return
     const { opening } = box
-    const speed = hundredths((100 * 1000) / this._timeFor(box, opening))
+    const speed = hundredths((100 * 1000) / this.timeFor(box, opening))
     if (speed === opening.speed) return
     const progress = this.progressOf(opening)
     Object.assign(opening, { progress, speed, since: this.match.time })
     this.match.push('BATTLE_OPEN_BOX_SPEED', { heroUid: hero.uid, boxId: box.uid, progress, speed, itemUid: opening.isRemote ? opening.key?.uid : undefined })
-    this.match.tasks.finishAfter(hero, ((100 - progress) / speed) * 1000, () => this._finish(box, opening))
+    this.match.tasks.finishAfter(hero, ((100 - progress) / speed) * 1000, () => this.finish(box, opening))
   }
 
   seal(coffer: Box, time: number, cause: Cause): void {
@@ -116,17 +116,17 @@ export class Boxes extends Rule {
     if (stages === coffer.row.openCount && !this.fullCoffers.includes(coffer)) this.fullCoffers.push(coffer)
   }
 
-  private _openedBy(hero: Hero): Box | undefined {
+  private openedBy(hero: Hero): Box | undefined {
     return this.all.find(({ opening }) => opening?.hero === hero)
   }
 
-  private _objection(hero: Hero, box: Box): string | undefined {
+  private objection(hero: Hero, box: Box): string | undefined {
     if (!isHuman(hero) || !isFree(hero, 'STATUS_TYPE_NO_OPEN_ACTION') || this.fullCoffers.includes(box)) return NOT_NOW
     if (this.isSealed(box)) return '玄关已被封闭'
     return box.opening ? IN_USE : undefined
   }
 
-  private _begin(box: Box, { hero, key, isRemote }: Pick<Opening, 'hero' | 'key' | 'isRemote'>, radian = heading(hero.pos, box.pos)): void {
+  private begin(box: Box, { hero, key, isRemote }: Pick<Opening, 'hero' | 'key' | 'isRemote'>, radian = heading(hero.pos, box.pos)): void {
     const opening = { hero, key, isRemote, progress: 0, speed: 0, since: this.match.time }
     this.match.tasks.begin(hero, {
       kind: 'opening',
@@ -143,7 +143,7 @@ export class Boxes extends Rule {
     this.updateSpeed(hero)
   }
 
-  private _timeFor(box: Box, { hero, key, isRemote }: Opening): number {
+  private timeFor(box: Box, { hero, key, isRemote }: Opening): number {
     if (isRemote) return key?.row.useTime || BOXES.stageTime
     if (!isCoffer(box)) return (box.row.type === BoxKind.Item ? BOXES.itemBoxTime : BOXES.keyBoxTime) / factorOf(bonusOf(hero, StatusProp.BoxSpeed))
     const byElement = rowOf('fiveElem', hero.seat.element)?.openSafeBoxSpeedPercent?.[box.color] ?? 0
@@ -151,17 +151,17 @@ export class Boxes extends Rule {
     return BOXES.stageTime / factorOf(byElement + bonusOf(hero, StatusProp.CofferSpeed) + losses * BOXES.bonusPerLoss)
   }
 
-  private _finish(box: Box, opening: Opening): void {
+  private finish(box: Box, opening: Opening): void {
     const { hero, key } = opening
     box.opening = null
     hero.seat.openings++
     if (key) this.match.bags.remove(hero.seat, key)
     this.match.push('BATTLE_BRO_OPEN_BOX_FINISH', openerOf(box, opening))
-    if (isCoffer(box)) this._countStage(box, hero)
-    else this._empty(box)
+    if (isCoffer(box)) this.countStage(box, hero)
+    else this.empty(box)
   }
 
-  private _countStage(coffer: Box, hero: Hero): void {
+  private countStage(coffer: Box, hero: Hero): void {
     const { statuses, talk, mode } = this.match
     if (this.coffers.every(({ stages }) => stages === 0)) statuses.give(hero, STATUS.firstStage)
     hero.seat.stages++
@@ -171,7 +171,7 @@ export class Boxes extends Rule {
     mode.credit('stage', hero.seat)
   }
 
-  private _empty(box: Box): void {
+  private empty(box: Box): void {
     this.all = this.all.filter((other) => other !== box)
     this.match.push('BATTLE_BRO_BOX_DISAPPEAR', { boxId: box.uid })
     if (box.content) this.match.bags.lay(box.content, box.pos)

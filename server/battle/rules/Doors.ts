@@ -20,20 +20,20 @@ export class Doors extends Rule {
   }
 
   open(hero: Hero, { doorId }: Request): Refusal {
-    const door = this._within(hero, doorId)
+    const door = this.within(hero, doorId)
     if (typeof door === 'string') return door
     if (door.isOpen) return NOT_NOW
     if (door.ban && door.ban.camp !== hero.seat.camp) return '门被封住了'
-    this._lift(door)
+    this.lift(door)
     door.isOpen = true
     this.match.push('BATTLE_BOR_OPEN_DOOR_FINISH', { doorId: door.id })
   }
 
   close(hero: Hero, { doorId }: Request): Refusal {
-    const door = this._within(hero, doorId)
+    const door = this.within(hero, doorId)
     if (typeof door === 'string') return door
     if (!door.isOpen) return NOT_NOW
-    if (this._standingIn(door).length > 0) return '有人挡住了门'
+    if (this.standingIn(door).length > 0) return '有人挡住了门'
     door.isOpen = false
     this.match.push('BATTLE_BRO_CLOSE_DOOR_FINISH', { doorId: door.id })
     this.match.moves.cutBlockedWalks()
@@ -46,33 +46,33 @@ export class Doors extends Rule {
     if (!door) return
     const startTime = this.match.time
     door.ban?.timer.cancel()
-    door.ban = { camp: caster.seat.camp, startTime, endTime: startTime + time, timer: this.match.after(time, () => this._lift(door)) }
+    door.ban = { camp: caster.seat.camp, startTime, endTime: startTime + time, timer: this.match.after(time, () => this.lift(door)) }
     door.isOpen = false
-    for (const hero of this._standingIn(door)) this._shoveOut(hero, door)
+    for (const hero of this.standingIn(door)) this.shoveOut(hero, door)
     this.match.push('BATTLE_EFFECT_OPEN_DOOR_BAN', { doorId: door.id, ...doorEntry(this.match, door).doorBan! })
     this.match.moves.cutBlockedWalks()
   }
 
   /** The door, or why the hero can't work it. */
-  private _within(hero: Hero, doorId: string | undefined): Door | string {
+  private within(hero: Hero, doorId: string | undefined): Door | string {
     const door = this.all.find(({ id }) => id === doorId)
     if (!door) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_DOOR')) return NOT_NOW
     return !this.match.isDirected && distance(hero.pos, door.shape.middle) > REACH.door ? TOO_FAR : door
   }
 
-  private _standingIn(door: Door): Hero[] {
+  private standingIn(door: Door): Hero[] {
     return this.match.heroes.all.filter((hero) => hero.seat.overTime === null && clearance(door.shape, hero.pos) < hero.radius - 1)
   }
 
-  private _shoveOut(hero: Hero, { shape: { bounds, middle } }: Door): void {
+  private shoveOut(hero: Hero, { shape: { bounds, middle } }: Door): void {
     const { x, y } = hero.pos
     const isAcross = bounds.right - bounds.left > bounds.bottom - bounds.top
     if (isAcross) this.match.moves.place(hero, { x, y: y < middle.y ? bounds.top - hero.radius : bounds.bottom + hero.radius })
     else this.match.moves.place(hero, { x: x < middle.x ? bounds.left - hero.radius : bounds.right + hero.radius, y })
   }
 
-  private _lift(door: Door): void {
+  private lift(door: Door): void {
     if (!door.ban) return
     door.ban.timer.cancel()
     door.ban = undefined

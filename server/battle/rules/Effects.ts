@@ -85,7 +85,7 @@ export class Effects extends Rule {
   selectFor(row: EffectRow, use: Use, inherited: readonly Hero[] = []): Aimed {
     const { selectScript = EffectTargets.Inherited } = row
     if (selectScript === EffectTargets.Inherited) return { row, targets: inherited }
-    return { row, targets: selectScript === EffectTargets.Caster ? [use.caster] : this._search(row, use) }
+    return { row, targets: selectScript === EffectTargets.Caster ? [use.caster] : this.search(row, use) }
   }
 
   run(effects: readonly Aimed[], use: Use): void {
@@ -103,7 +103,7 @@ export class Effects extends Rule {
     return (who === 'friend' ? [caster, ...heroes.matesOf(caster)] : heroes.enemiesOf(caster)).filter(isStanding)
   }
 
-  private _search({ selectScript, effectArg = {} }: EffectRow, { caster, point, radian }: Use): Hero[] {
+  private search({ selectScript, effectArg = {} }: EffectRow, { caster, point, radian }: Use): Hero[] {
     const { who, max, radius, angle, aimed } = effectArg
     const centre = (aimed && point) || caster.pos
     const gap = ({ pos }: Hero) => distance(centre, pos)

@@ -27,11 +27,11 @@ const COOLING_DOWN = 2
 export class Elements extends Rule {
   all: readonly SceneElement[] = []
   escape: Outcome['escape']
-  private _escapeDoor: SceneElement | undefined
+  private escapeDoor: SceneElement | undefined
 
   /** The one that can be used now. */
   get openEscapeDoor(): SceneElement | undefined {
-    return this._escapeDoor?.status === ON ? this._escapeDoor : undefined
+    return this.escapeDoor?.status === ON ? this.escapeDoor : undefined
   }
 
   /** The town's lamps are lit at first, so the ghost has something to switch off. */
@@ -44,21 +44,21 @@ export class Elements extends Rule {
 
   /** Announces one of the doors, which opens a while later. */
   callEscapeDoor(): void {
-    const door = this._escapeDoor ? undefined : this.match.chance.pick(this._ofKind(Kind.EscapeDoor))
+    const door = this.escapeDoor ? undefined : this.match.chance.pick(this.ofKind(Kind.EscapeDoor))
     if (!door) return
-    this._escapeDoor = door
+    this.escapeDoor = door
     this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: door.uid, playActivate: 1 })
-    this.match.after(ELEMENTS.escapeDelay, () => this._set(door, ON))
+    this.match.after(ELEMENTS.escapeDelay, () => this.set(door, ON))
   }
 
   handle(hero: Hero, { uid }: Request): Refusal {
     const { tasks, time } = this.match
-    const element = this._within(hero, uid)
+    const element = this.within(hero, uid)
     if (typeof element === 'string') return element
-    const finish = this._deedAt(element, hero)
+    const finish = this.deedAt(element, hero)
     if (!finish) return NOT_NOW
     if (element.handling) return IN_USE
-    const duration = element === this._escapeDoor ? ELEMENTS.escapeTime : ELEMENTS.handleTime
+    const duration = element === this.escapeDoor ? ELEMENTS.escapeTime : ELEMENTS.handleTime
     const named = { uid: element.uid, userID: hero.seat.userID }
     const cancel = () => {
       element.handling = null
@@ -77,7 +77,7 @@ export class Elements extends Rule {
 
   /** Changes nothing: answers whether an offering would be taken. */
   approachAltar(hero: Hero, { uid }: Request): Refusal {
-    const altar = this._within(hero, uid)
+    const altar = this.within(hero, uid)
     if (typeof altar === 'string') return altar
     if (altar.row.type !== Kind.Altar) return NO_SUCH
     if (altar.readyTime > this.match.time) return refuse(String(altar.readyTime - this.match.time), COOLING_DOWN)
@@ -103,7 +103,7 @@ export class Elements extends Rule {
   }
 
   /** The element, or why the hero can't work it. */
-  private _within(hero: Hero, uid: number | undefined): SceneElement | string {
+  private within(hero: Hero, uid: number | undefined): SceneElement | string {
     const element = this.all.find((one) => one.uid === uid)
     if (!element) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_ACTION')) return NOT_NOW
@@ -111,26 +111,26 @@ export class Elements extends Rule {
   }
 
   /** What the hero's handling would bring about, if anything. */
-  private _deedAt(element: SceneElement, hero: Hero): (() => void) | undefined {
+  private deedAt(element: SceneElement, hero: Hero): (() => void) | undefined {
     const { type } = element.row
-    if (type === Kind.Generator) return () => this._switchLamps(element)
-    if ((type === Kind.Candle || type === Kind.Coffin) && element.status === OFF) return () => this._set(element, ON)
+    if (type === Kind.Generator) return () => this.switchLamps(element)
+    if ((type === Kind.Candle || type === Kind.Coffin) && element.status === OFF) return () => this.set(element, ON)
     if (element !== this.openEscapeDoor || !isHuman(hero)) return undefined
     return () => {
       this.escape = { seat: hero.seat, doorUid: element.uid }
     }
   }
 
-  private _switchLamps(generator: SceneElement): void {
+  private switchLamps(generator: SceneElement): void {
     const status = generator.status === ON ? OFF : ON
-    for (const element of [generator, ...this._ofKind(Kind.Lamp)]) this._set(element, status)
+    for (const element of [generator, ...this.ofKind(Kind.Lamp)]) this.set(element, status)
   }
 
-  private _ofKind(kind: Kind): SceneElement[] {
+  private ofKind(kind: Kind): SceneElement[] {
     return this.all.filter(({ row }) => row.type === kind)
   }
 
-  private _set(element: SceneElement, status: number): void {
+  private set(element: SceneElement, status: number): void {
     element.status = status
     this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: element.uid, status })
   }

@@ -34,7 +34,7 @@ export class Heroes extends Rule {
   spawn(seat: Seat, pos: Point, { roleId, skinId, roleType }: Pick<Seat, 'roleId' | 'skinId' | 'roleType'> = seat, side = seat.camp): Hero {
     const role = rowOf('role', roleId)
     if (!role) throw new Error(`There is no role ${roleId}.`)
-    const hero = this._add({ seat, role, roleType, side, skinId, pos })
+    const hero = this.add({ seat, role, roleType, side, skinId, pos })
     hero.skills = [...(role.skills ?? []), ...(role.passiveSkills ?? []), role.norAttack].flatMap(newSkill)
     seat.hero = hero
     this.match.unheard(() => this.match.skills.applyPassives(hero))
@@ -43,7 +43,7 @@ export class Heroes extends Rule {
 
   /** A double that walks along the aim. */
   summon({ caster, radian, cause }: Use, time: number): void {
-    const double = this._add(caster)
+    const double = this.add(caster)
     double.owner = caster
     double.attribs.hp = caster.attribs.hp
     this.match.push('BATTLE_CREATE_HERO', { ...heroEntry(this.match, double), summonSkillId: cause.skillId })
@@ -79,7 +79,7 @@ export class Heroes extends Rule {
     })
   }
 
-  private _add({ seat, role, roleType, side, skinId, pos }: Pick<Hero, 'seat' | 'role' | 'roleType' | 'side' | 'skinId' | 'pos'>): Hero {
+  private add({ seat, role, roleType, side, skinId, pos }: Pick<Hero, 'seat' | 'role' | 'roleType' | 'side' | 'skinId' | 'pos'>): Hero {
     const hero: Hero = {
       ...{ uid: this.match.newUid(), seat, role, roleType, side, skinId, pos },
       ownSkinId: skinId,

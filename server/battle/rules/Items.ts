@@ -19,10 +19,10 @@ export class Items extends Rule {
     if (!isFree(hero, 'STATUS_TYPE_NO_USE_ITEM') || !this.isReady(item)) return NOT_NOW
     // During a wind-up the slot is its own cancel button, and sends the same request.
     if (hero.task?.item === item) return item.row.interruptTypes?.includes(INTERRUPT_TYPE.INITIATIVE) ? this.cancel(hero) : IN_USE
-    if (item.row.startEnergyClientScripts?.length) return this._charge(hero, item)
-    if (item.row.useTime) return this._windUp(hero, item, item.row.useTime, request)
+    if (item.row.startEnergyClientScripts?.length) return this.charge(hero, item)
+    if (item.row.useTime) return this.windUp(hero, item, item.row.useTime, request)
     this.match.tasks.interrupt(hero, INTERRUPT_TYPE.USE_ITEM)
-    this._apply(hero, item, request)
+    this.apply(hero, item, request)
   }
 
   release(hero: Hero, request: Request): Refusal {
@@ -30,7 +30,7 @@ export class Items extends Rule {
     if (item?.chargeStart === undefined) return NOT_NOW
     this.match.tasks.drop(hero)
     item.chargeStart = undefined
-    this._apply(hero, item, request, () => this.match.push('BATTLE_BEGIN_ITEM_BACKWARD', named(hero, item)))
+    this.apply(hero, item, request, () => this.match.push('BATTLE_BEGIN_ITEM_BACKWARD', named(hero, item)))
     this.match.after(ITEMS.recoil, () => this.match.push('BATTLE_FINISH_ITEM_BACKWARD', named(hero, item)))
   }
 
@@ -38,16 +38,16 @@ export class Items extends Rule {
     if (hero.task?.kind === 'item') this.match.tasks.cancel(hero)
   }
 
-  private _windUp(hero: Hero, item: Item, time: number, request: Request): void {
+  private windUp(hero: Hero, item: Item, time: number, request: Request): void {
     const useStartTime = this.match.stamp()
     const prepare = { ...named(hero, item), useStartTime, useEndTime: useStartTime + time }
     const cancel = () => this.match.push('BATTLE_CANCEL_PREPARE_USE_ITEM', named(hero, item))
     this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), shown: { useItemInfo: prepare }, cancel })
     this.match.push('BATTLE_PREPARE_USE_ITEM', prepare)
-    this.match.tasks.finishAfter(hero, time, () => this._apply(hero, item, request))
+    this.match.tasks.finishAfter(hero, time, () => this.apply(hero, item, request))
   }
 
-  private _charge(hero: Hero, item: Item): void {
+  private charge(hero: Hero, item: Item): void {
     const cancel = () => {
       item.chargeStart = undefined
       this.match.push('BATTLE_CANCEL_ITEM_ENERGY_STORAGE', named(hero, item))
@@ -62,7 +62,7 @@ export class Items extends Rule {
   }
 
   /** `beforeBag` sends pushes for which the client still has to find the item in the bag. */
-  private _apply(hero: Hero, item: Item, request: Request, beforeBag?: () => void): void {
+  private apply(hero: Hero, item: Item, request: Request, beforeBag?: () => void): void {
     const { effects, bags } = this.match
     const { seat } = hero
     const use = effects.aim(hero, { itemId: item.row.id }, request, item.row.requireArg?.radius)

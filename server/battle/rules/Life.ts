@@ -28,14 +28,14 @@ export class Life extends Rule {
     }
     tasks.cancel(target)
     mode.credit('hit', caster.seat)
-    this._lose(target, damage, caster.seat)
+    this.lose(target, damage, caster.seat)
   }
 
   /** Damage without an attacker, which interrupts nothing. */
   wear(hero: Hero, damage: number, damageType: DamageType): void {
     if (!isFree(hero, 'STATUS_NO_HARM')) return
     this.match.push('BATTLE_ATTACK', { targetUid: hero.uid, damage, damageType })
-    this._lose(hero, damage)
+    this.lose(hero, damage)
   }
 
   eliminate(hero: Hero, by?: Seat): void {
@@ -74,16 +74,16 @@ export class Life extends Rule {
     const resuceInfo = { targetHeroUid: target.uid, startTime, finishTime: startTime + time, radian: radian ?? heading(hero.pos, target.pos) }
     const cancel = () => {
       this.match.push('BATTLE_BRO_RESCUE_CANCEL', pair)
-      this._setRescuer(target, null)
+      this.setRescuer(target, null)
     }
     tasks.begin(hero, { kind: 'rescue', shown: { resuceInfo }, cancel })
     hero.dir = resuceInfo.radian
-    this._setRescuer(target, hero)
+    this.setRescuer(target, hero)
     this.match.push('BATTLE_BRO_RESCUE_START', { heroUid: hero.uid, ...resuceInfo })
     tasks.finishAfter(hero, time, () => {
       this.revive(target, LIFE.risingHp)
       this.match.push('BATTLE_BRO_RESCUE_FINISH', pair)
-      this._setRescuer(target, null)
+      this.setRescuer(target, null)
       hero.seat.rescues.push(target.seat.userID)
       this.match.talk.offerLike(hero.seat, BattleLikeType.THANKS, [target.seat])
       mode.credit('rescue', hero.seat)
@@ -92,7 +92,7 @@ export class Life extends Rule {
 
   /** Sets the life without an attack; the hero falls or rises if that follows from it. */
   setHp(hero: Hero, hp: number): void {
-    if (hp < hero.attribs.hp) this._lose(hero, hero.attribs.hp - hp)
+    if (hp < hero.attribs.hp) this.lose(hero, hero.attribs.hp - hp)
     else if (isStanding(hero)) this.match.heroes.update(hero, { hp })
     else if (hp > 0) {
       if (hero.rescuer) this.match.tasks.cancel(hero.rescuer)
@@ -108,13 +108,13 @@ export class Life extends Rule {
     this.match.heroes.refresh(hero)
   }
 
-  private _setRescuer(hero: Hero, rescuer: Hero | null): void {
+  private setRescuer(hero: Hero, rescuer: Hero | null): void {
     hero.rescuer = rescuer
     this.match.moves.updateHold(hero)
     this.match.mode.rescuerChanged(hero)
   }
 
-  private _lose(hero: Hero, damage: number, by?: Seat): void {
+  private lose(hero: Hero, damage: number, by?: Seat): void {
     const { heroes, tasks, stamina, moves, statuses, bags, mode } = this.match
     heroes.update(hero, { hp: Math.max(0, hero.attribs.hp - damage) })
     if (isStanding(hero)) return

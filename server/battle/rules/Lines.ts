@@ -13,16 +13,16 @@ export class Lines extends Rule {
   readonly pickReach = Math.sqrt(constant('pickDistance'))
   readonly rescueReach = Math.sqrt(constant('rescueDistance'))
 
-  private readonly _stopsHands = (obstacle: Obstacle) => obstacle.group === 'wall' || this.match.doors.isClosed(obstacle)
-  private readonly _stopsLight = (obstacle: Obstacle) => obstacle.group === 'lightBarrier' || this._stopsHands(obstacle)
+  private readonly stopsHands = (obstacle: Obstacle) => obstacle.group === 'wall' || this.match.doors.isClosed(obstacle)
+  private readonly stopsLight = (obstacle: Obstacle) => obstacle.group === 'lightBarrier' || this.stopsHands(obstacle)
 
   /** No wall and no closed door. */
   isOpen(from: Point, to: Point): boolean {
-    return this.match.ground.freeShare(from, to, this._stopsHands) === 1
+    return this.match.ground.freeShare(from, to, this.stopsHands) === 1
   }
 
   isInSight(from: Point, to: Point): boolean {
-    return this.match.ground.freeShare(from, to, this._stopsLight) === 1
+    return this.match.ground.freeShare(from, to, this.stopsLight) === 1
   }
 
   /** `reach`: the distance that the client allows. */

@@ -11,18 +11,18 @@ import { FRAME_MS, REACH } from '#server/battle/tuning'
 
 /** The server's position rules. A hero walks one straight leg and then waits for the next: the server never walks on by itself. */
 export class Moves extends Rule {
-  private _releases = 0
+  private releases = 0
 
   start(hero: Hero, { pos, target, rad, id, movePathType = MovePathType.TARGET_PATH, cornerPos }: Request): Refusal {
     if (!target) return GARBLED
     const move = { from: hero.pos, target, rad: rad ?? heading(hero.pos, target), id, pathType: movePathType, corner: cornerPos }
     if (hero.isHeld) {
       // The client waits for an echo of its move, so it gets one that leads nowhere.
-      this._walk(hero, { ...move, target: hero.pos, rad: hero.dir })
+      this.walk(hero, { ...move, target: hero.pos, rad: hero.dir })
       return this.stop(hero)
     }
     this.match.tasks.interrupt(hero, INTERRUPT_TYPE.MOVE)
-    this._walk(hero, move)
+    this.walk(hero, move)
     if (!pos || distance(pos, hero.pos) <= REACH.drift) return
     hero.move = null
     this.match.push('BATTLE_ADJUST_POS', { heroUid: hero.uid, pos: hero.pos })
@@ -55,7 +55,7 @@ export class Moves extends Rule {
     this.clear(hero)
     hero.pos = pos
     this.match.push('BATTLE_FLASH_POS', { heroUid: hero.uid, pos })
-    this._release(hero)
+    this.release(hero)
   }
 
   /** After a change of the hero's statuses or rescue. */
@@ -63,14 +63,14 @@ export class Moves extends Rule {
     const wasHeld = hero.isHeld
     hero.isHeld = isUnder(hero, 'STATUS_TYPE_NO_MOVE') || !!dashOf(hero) || !!hero.rescuer
     if (hero.isHeld) this.halt(hero)
-    else if (wasHeld) this._release(hero)
+    else if (wasHeld) this.release(hero)
   }
 
   /** After a door has closed: it may stand in somebody's way now. */
   cutBlockedWalks(): void {
     for (const hero of this.match.heroes.all) {
       const { move } = hero
-      if (move && this.match.lines.endOfWalk(hero, move.target) !== move.target) this._walk(hero, { ...move, from: hero.pos })
+      if (move && this.match.lines.endOfWalk(hero, move.target) !== move.target) this.walk(hero, { ...move, from: hero.pos })
     }
   }
 
@@ -87,7 +87,7 @@ export class Moves extends Rule {
     return positions
   }
 
-  private _walk(hero: Hero, wanted: Move): void {
+  private walk(hero: Hero, wanted: Move): void {
     const move = { ...wanted, target: this.match.lines.endOfWalk(hero, wanted.target) }
     const isCut = move.target !== wanted.target
     if (isCut) move.corner = undefined
@@ -99,8 +99,8 @@ export class Moves extends Rule {
   }
 
   /** The client then sends the move of a joystick that is still held again. */
-  private _release({ seat, owner }: Hero): void {
-    if (!owner && seat.overTime === null) this.match.push('BATTLE_LIMIT_MOVE', { limitFlag: ++this._releases }, [seat])
+  private release({ seat, owner }: Hero): void {
+    if (!owner && seat.overTime === null) this.match.push('BATTLE_LIMIT_MOVE', { limitFlag: ++this.releases }, [seat])
   }
 }
 

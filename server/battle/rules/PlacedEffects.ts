@@ -51,8 +51,8 @@ export class PlacedEffects extends Rule {
 
   step(): void {
     for (const effect of this.all) {
-      if (this.match.frame >= effect.endFrame || !this._fly(effect)) this.remove(effect)
-      else this._meet(effect)
+      if (this.match.frame >= effect.endFrame || !this.fly(effect)) this.remove(effect)
+      else this.meet(effect)
     }
   }
 
@@ -63,7 +63,7 @@ export class PlacedEffects extends Rule {
   }
 
   /** false: a wall has stopped it. */
-  private _fly(effect: PlacedEffect): boolean {
+  private fly(effect: PlacedEffect): boolean {
     const { speed } = effect.row.applyArg
     if (!speed) return true
     const pos = ahead(effect.pos, effect.use.radian, (speed * FRAME_MS) / 1000)
@@ -73,7 +73,7 @@ export class PlacedEffects extends Rule {
     return true
   }
 
-  private _meet(effect: PlacedEffect): void {
+  private meet(effect: PlacedEffect): void {
     const { effects, talk } = this.match
     const { row, use, pos, met } = effect
     const { who, radius = 0, once, handleTime } = row.applyArg

@@ -38,7 +38,7 @@ export class Skills extends Rule {
   /** Lets all that the hero can cast cool down. */
   holdBack(hero: Hero, time: number): void {
     for (const skill of hero.skills.filter(({ row }) => row.skillType !== SkillKind.Passive)) {
-      this._coolDown(skill, time)
+      this.coolDown(skill, time)
       this.match.push('BATTLE_UPDATE_SKILL', { heroUid: hero.uid, ...skillState(this.match, skill) })
     }
   }
@@ -46,81 +46,81 @@ export class Skills extends Rule {
   cast(hero: Hero, request: Request): Refusal {
     const skill = hero.skills.find(({ row }) => row.id === request.skillId)
     if (!skill) return NO_SUCH
-    if (!this.isReady(hero, skill) || (hero.cast && !this._breaks(hero.cast, INTERRUPT_TYPE.CAST_SKILL))) return NOT_NOW
-    if (skill.row.skillType === SkillKind.Kill) return this._kill(hero, skill, request)
+    if (!this.isReady(hero, skill) || (hero.cast && !this.breaks(hero.cast, INTERRUPT_TYPE.CAST_SKILL))) return NOT_NOW
+    if (skill.row.skillType === SkillKind.Kill) return this.kill(hero, skill, request)
     this.match.tasks.interrupt(hero, INTERRUPT_TYPE.CAST_SKILL)
-    if (skill.row.singingTime) this._windUp(hero, skill, skill.row.singingTime, request)
-    else this._act(hero, skill, request)
+    if (skill.row.singingTime) this.windUp(hero, skill, skill.row.singingTime, request)
+    else this.act(hero, skill, request)
   }
 
   cancel(hero: Hero, { skillId }: Request): Refusal {
     const { cast } = hero
-    if (!cast?.isWindingUp || cast.skill.row.id !== skillId || !this._isInBreakWindow(cast)) return NOT_NOW
+    if (!cast?.isWindingUp || cast.skill.row.id !== skillId || !this.isInBreakWindow(cast)) return NOT_NOW
     this.interrupt(hero)
   }
 
   /** A wind-up that is broken off starts no cool-down. Without a reason every cast can be broken. */
   interrupt(hero: Hero, reason?: INTERRUPT_TYPE): void {
     const { cast } = hero
-    if (!cast || (reason !== undefined && !this._breaks(cast, reason))) return
+    if (!cast || (reason !== undefined && !this.breaks(cast, reason))) return
     cast.timer.cancel()
     if (!cast.isWindingUp) {
-      this._endBackSwing(hero, cast.skill)
+      this.endBackSwing(hero, cast.skill)
       return
     }
     this.match.push('BATTLE_CANCEL_PREPARE_SKILL', named(hero, cast.skill))
-    this._endWindUp(hero, cast.skill)
+    this.endWindUp(hero, cast.skill)
   }
 
-  private _breaks(cast: Cast, reason: INTERRUPT_TYPE): boolean {
+  private breaks(cast: Cast, reason: INTERRUPT_TYPE): boolean {
     if (!cast.isWindingUp) return reason === INTERRUPT_TYPE.CAST_SKILL
-    return !!cast.skill.row.interruptTypes?.includes(reason) && this._isInBreakWindow(cast)
+    return !!cast.skill.row.interruptTypes?.includes(reason) && this.isInBreakWindow(cast)
   }
 
-  private _isInBreakWindow({ skill, since }: Cast): boolean {
+  private isInBreakWindow({ skill, since }: Cast): boolean {
     const [from, to] = skill.row.interruptSingingTimes ?? []
     const passed = this.match.time - since
     return passed >= from && passed <= to
   }
 
-  private _windUp(hero: Hero, skill: Skill, time: number, request: Request): void {
+  private windUp(hero: Hero, skill: Skill, time: number, request: Request): void {
     const { row } = skill
     if (row.interruptTypes?.includes(INTERRUPT_TYPE.MOVE)) this.match.moves.halt(hero)
     const timer = this.match.after(time, () => {
-      this._endWindUp(hero, skill)
-      this._act(hero, skill, request)
+      this.endWindUp(hero, skill)
+      this.act(hero, skill, request)
     })
     hero.cast = { skill, isWindingUp: true, since: this.match.time, timer }
     this.match.push('BATTLE_PREPARE_CAST', { ...named(hero, skill), singingEndTime: this.match.stamp() + time, clientData: request.clientData })
     for (const id of row.singingBeginArgs?.statuses ?? []) this.match.statuses.give(hero, id, { cause: { skillId: row.id } })
   }
 
-  private _endWindUp(hero: Hero, { row }: Skill): void {
+  private endWindUp(hero: Hero, { row }: Skill): void {
     hero.cast = null
     for (const id of row.singingBeginArgs?.statuses ?? []) this.match.statuses.clear(hero, id)
   }
 
-  private _act(hero: Hero, skill: Skill, request: Request): void {
+  private act(hero: Hero, skill: Skill, request: Request): void {
     const { effects, statuses } = this.match
     const { row } = skill
     const isAttack = row.skillType === SkillKind.Attack
     const use = effects.aim(hero, { skillId: row.id }, request, rangeOf(row))
     const aimed = isAttack && !row.effects?.length ? [effects.selectFor(plainBlow(hero, row), use)] : effects.select(row.effects, use)
-    this._tellCast(hero, skill, request)
+    this.tellCast(hero, skill, request)
     if (isAttack) statuses.unhide(hero)
-    const hits = this._tellHits(hero, skill, aimed)
+    const hits = this.tellHits(hero, skill, aimed)
     effects.run(aimed, use)
-    if (isAttack && hits.length > 0) this._afterBlow(hits, use)
+    if (isAttack && hits.length > 0) this.afterBlow(hits, use)
     if (!row.backswingTime) {
       this.match.push('BATTLE_OVER_CAST', named(hero, skill))
       return
     }
-    hero.cast = { skill, isWindingUp: false, since: this.match.time, timer: this.match.after(row.backswingTime, () => this._endBackSwing(hero, skill)) }
+    hero.cast = { skill, isWindingUp: false, since: this.match.time, timer: this.match.after(row.backswingTime, () => this.endBackSwing(hero, skill)) }
     this.match.push('BATTLE_START_SKILL_BACKSWING', named(hero, skill))
   }
 
   /** An empty list tells the client that nobody was hit. */
-  private _tellHits(hero: Hero, skill: Skill, aimed: Aimed[]): Hero[] {
+  private tellHits(hero: Hero, skill: Skill, aimed: Aimed[]): Hero[] {
     const searching = aimed.filter(({ row }) => looksForEnemies(row))
     const hits = [...new Set(searching.flatMap(({ targets }) => targets))]
     if (searching.length > 0) this.match.push('BATTLE_SKILL_HIT_TRAGET', { ...named(hero, skill), targetHeroUids: hits.map(({ uid }) => uid) })
@@ -128,39 +128,39 @@ export class Skills extends Rule {
   }
 
   /** Gives the victim and the attacker the statuses that follow a hit. */
-  private _afterBlow(hits: Hero[], { caster, cause }: Use): void {
+  private afterBlow(hits: Hero[], { caster, cause }: Use): void {
     const { statuses } = this.match
     for (const victim of hits.filter(isStanding)) statuses.give(victim, STATUS.startled, { giver: caster, cause })
     statuses.give(caster, STATUS.afterHit, { cause })
   }
 
   /** Without "BATTLE_OVER_CAST" the client would keep the skill as its current one. */
-  private _endBackSwing(hero: Hero, skill: Skill): void {
+  private endBackSwing(hero: Hero, skill: Skill): void {
     hero.cast = null
     this.match.push('BATTLE_FINISH_SKILL_BACKSWING', named(hero, skill))
     this.match.push('BATTLE_OVER_CAST', named(hero, skill))
   }
 
-  private _kill(hero: Hero, skill: Skill, request: Request): Refusal {
+  private kill(hero: Hero, skill: Skill, request: Request): Refusal {
     const { mode, lines, life, tasks } = this.match
     const victims = mode.killable().filter(({ uid }) => request.targetHeroUid === undefined || uid === request.targetHeroUid)
     const victim = nearest(hero.pos, victims)
     if (!victim) return '现在还不能处决他'
     if (!lines.isNear(hero, victim.pos, lines.rescueReach)) return TOO_FAR
     tasks.interrupt(hero, INTERRUPT_TYPE.CAST_SKILL)
-    this._tellCast(hero, skill, request)
+    this.tellCast(hero, skill, request)
     this.match.push('BATTLE_JUDGE', { heroUid: hero.uid, targetHeroUid: victim.uid })
     life.eliminate(victim, hero.seat)
     this.match.push('BATTLE_OVER_CAST', named(hero, skill))
   }
 
-  private _tellCast(hero: Hero, skill: Skill, { clientData }: Request): void {
-    this._coolDown(skill, skill.row.CD ?? 0)
+  private tellCast(hero: Hero, skill: Skill, { clientData }: Request): void {
+    this.coolDown(skill, skill.row.CD ?? 0)
     if (skill.usesLeft > 0) skill.usesLeft--
     this.match.push('BATTLE_CAST', { ...named(hero, skill), clientData, ...skillState(this.match, skill) })
   }
 
-  private _coolDown(skill: Skill, time: number): void {
+  private coolDown(skill: Skill, time: number): void {
     skill.startTime = this.match.time
     skill.readyTime = skill.startTime + time
   }

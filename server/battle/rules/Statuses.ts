@@ -41,9 +41,9 @@ export class Statuses extends Rule {
     if (before && layers > before.layers) this.match.push('BATTLE_UPDATE_STATUS', told)
     else this.match.push('BATTLE_ADD_STATUS', { ...told, heroUid: giver.uid })
     const disguises = disguisesOf(row)
-    if (disguises) this._dress(hero, skinId && disguises.includes(skinId) ? skinId : disguises[0])
-    this._obey(hero, status)
-    this._changed(hero)
+    if (disguises) this.dress(hero, skinId && disguises.includes(skinId) ? skinId : disguises[0])
+    this.obey(hero, status)
+    this.changed(hero)
   }
 
   /** `params` stay empty when the status has run out. */
@@ -59,20 +59,20 @@ export class Statuses extends Rule {
       statusId: id,
       params: status.dash && params.isBreak ? { ...params, terminus: hero.pos } : params,
     })
-    if (disguisesOf(status.row)) this._dress(hero, hero.ownSkinId)
-    this._changed(hero)
+    if (disguisesOf(status.row)) this.dress(hero, hero.ownSkinId)
+    this.changed(hero)
   }
 
   clearAll(hero: Hero): void {
-    this._breakWhere(hero, () => true)
+    this.breakWhere(hero, () => true)
   }
 
   clearTimed(hero: Hero): void {
-    this._breakWhere(hero, ({ duration }) => duration > 0)
+    this.breakWhere(hero, ({ duration }) => duration > 0)
   }
 
   unhide(hero: Hero): void {
-    this._breakWhere(hero, ({ row }) => hasRule(row, 'STATUS_TYPE_VISIBLE') || hasRule(row, 'STATUS_TYPE_VISIBLE_CAMP'))
+    this.breakWhere(hero, ({ row }) => hasRule(row, 'STATUS_TYPE_VISIBLE') || hasRule(row, 'STATUS_TYPE_VISIBLE_CAMP'))
   }
 
   /** Ends a status that blocks a hit; returns false if there is none. */
@@ -82,25 +82,25 @@ export class Statuses extends Rule {
     return !!shield
   }
 
-  private _breakWhere(hero: Hero, fits: (status: Status) => boolean): void {
+  private breakWhere(hero: Hero, fits: (status: Status) => boolean): void {
     for (const status of [...hero.statuses.values()].filter(fits)) this.clear(hero, status.row.id, { isBreak: true })
   }
 
   /** Ends what the new status forbids. A status that the hero has given himself breaks none of his casts. */
-  private _obey(hero: Hero, { row, giver }: Status): void {
+  private obey(hero: Hero, { row, giver }: Status): void {
     const { tasks, skills, stamina } = this.match
     if (hero.task && (hasRule(row, 'STATUS_TYPE_NO_MOVE') || hasRule(row, BANS[hero.task.kind]))) tasks.cancel(hero)
     if (giver !== hero && hasRule(row, 'STATUS_TYPE_NO_USE_SKILL')) skills.interrupt(hero)
     if (isUnder(hero, 'STATUS_TYPE_NO_RUM')) stamina.stopRun(hero)
   }
 
-  private _changed(hero: Hero): void {
+  private changed(hero: Hero): void {
     this.match.heroes.refresh(hero)
     this.match.moves.updateHold(hero)
     this.match.boxes.updateSpeed(hero)
   }
 
-  private _dress(hero: Hero, skinId: number): void {
+  private dress(hero: Hero, skinId: number): void {
     hero.skinId = skinId
     this.match.push('BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid: hero.uid, skinId })
   }

@@ -13,7 +13,7 @@ const WARNING = { content: '您很长一段时间没有操作了。点一下按�
 export class TakeOver extends Rule {
   lost(seat: Seat): void {
     seat.awaySince = this.match.time
-    if (!seat.isTakenOver) this._standStill(seat)
+    if (!seat.isTakenOver) this.standStill(seat)
   }
 
   found(seat: Seat): void {
@@ -24,13 +24,13 @@ export class TakeOver extends Rule {
   /** The player has left for good. */
   flee(seat: Seat): void {
     seat.hasFled = true
-    this._begin(seat)
+    this.begin(seat)
   }
 
   end(seat: Seat): void {
     if (!seat.isTakenOver || seat.hasFled) return
     seat.isTakenOver = false
-    this._standStill(seat)
+    this.standStill(seat)
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, isAiTakeOver: 0 })
   }
 
@@ -39,10 +39,10 @@ export class TakeOver extends Rule {
     if (isPractice(plan.battleType)) return
     for (const seat of seats) {
       if (seat.isBot || seat.isTakenOver || seat.overTime !== null) continue
-      if (quiet || this._isBusy(seat.hero)) seat.idleSince = time
+      if (quiet || this.isBusy(seat.hero)) seat.idleSince = time
       const idle = time - seat.idleSince
       if (idle >= TAKE_OVER.idle || time - (seat.awaySince ?? time) >= TAKE_OVER.away) {
-        this._begin(seat)
+        this.begin(seat)
         this.match.push('BATTLE_ILLEGAL_WARNING', TAKEN_OVER, [seat])
       } else if (idle >= TAKE_OVER.warning && seat.warnedFor !== seat.idleSince) {
         seat.warnedFor = seat.idleSince
@@ -52,19 +52,19 @@ export class TakeOver extends Rule {
   }
 
   /** Whoever hides, works, waits for help or can't move has a reason to stand still. */
-  private _isBusy(hero: Hero): boolean {
+  private isBusy(hero: Hero): boolean {
     if (hero.task || hero.isHeld || !isStanding(hero) || this.match.mode.isHider(hero)) return true
     const isCovered = isHidden(hero) || isUnder(hero, 'STATUS_TYPE_DIVE') || isDisguised(hero)
     return isCovered || !!areaAt(this.match.ground.grass, hero.pos)
   }
 
-  private _begin(seat: Seat): void {
+  private begin(seat: Seat): void {
     if (seat.isTakenOver) return
     seat.isTakenOver = true
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, isAiTakeOver: 1 })
   }
 
-  private _standStill({ hero }: Seat): void {
+  private standStill({ hero }: Seat): void {
     this.match.stamina.stopRun(hero)
     this.match.moves.halt(hero)
   }

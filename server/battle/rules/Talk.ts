@@ -13,10 +13,10 @@ const WARNING = { durationTime: 2500, type: 1 }
 /** What players tell each other, and what a camp is told. */
 export class Talk extends Rule {
   /** By camp and hero uid. */
-  private readonly _reveals = new Map<string, Timer>()
+  private readonly reveals = new Map<string, Timer>()
 
   /** By seat: who has liked it last. A reply to a like names only its own sender. */
-  private readonly _unanswered = new Map<Seat, Seat>()
+  private readonly unanswered = new Map<Seat, Seat>()
 
   /** The line is sent to everybody: clients drop those of the other camp, unless a disguise lets them through. */
   say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel = 0, type, barrageType = BattleBarrageType.BARRAGE, desc }: Request): Refusal {
@@ -35,12 +35,12 @@ export class Talk extends Rule {
 
   like(seat: Seat, { userID, likeType = BattleLikeType.LIKE }: Request): Refusal {
     const isReply = likeType === BattleLikeType.REPLY_LIKE
-    const liked = isReply ? this._unanswered.get(seat) : this.match.seatOf(userID)
+    const liked = isReply ? this.unanswered.get(seat) : this.match.seatOf(userID)
     if (!liked || liked === seat || !BattleLikeType[likeType]) return NO_SUCH
     if (!isReply) liked.likes++
     this.match.push('BATTLE_BRO_BEHAVIOR_LIKE', { userID: seat.userID, likeUserID: liked.userID, likeType, likeCnt: liked.likes, index: 0, sex: seat.card.sex })
-    if (isReply) this._unanswered.delete(seat)
-    else this._unanswered.set(liked, seat)
+    if (isReply) this.unanswered.delete(seat)
+    else this.unanswered.set(liked, seat)
   }
 
   offerLike({ userID }: Seat, likeType: BattleLikeType, to: readonly Seat[]): void {
@@ -92,8 +92,8 @@ export class Talk extends Rule {
     const to = this.match.campOf(camp)
     this.match.push('BATTLE_BRO_MINIMAP_SHOW_HERO', { showUid: hero.uid, endTime: this.match.stamp() + time }, to)
     this.warn(camp, hero.pos)
-    this._reveals.get(key)?.cancel()
+    this.reveals.get(key)?.cancel()
     const hide = () => this.match.push('BATTLE_BRO_MINIMAP_UNSHOW_HERO', { showUid: hero.uid }, to)
-    this._reveals.set(key, this.match.after(time, hide))
+    this.reveals.set(key, this.match.after(time, hide))
   }
 }

@@ -18,44 +18,44 @@ const DROWNING_FRAMES = BAR_FRAMES * Math.round(1000 / FRAME_MS / BAR_FRAMES)
 
 /** Humans wade in water, and may dive there while their air lasts. */
 export class Water extends Rule {
-  private readonly _wading = statusWith(StatusDefine.STATUS_TYPE_WADE)
-  private readonly _diving = statusWith(StatusDefine.STATUS_TYPE_DIVE)
+  private readonly wading = statusWith(StatusDefine.STATUS_TYPE_WADE)
+  private readonly diving = statusWith(StatusDefine.STATUS_TYPE_DIVE)
 
   dive(hero: Hero): Refusal {
-    return isStanding(hero) ? this._exchange(hero, this._wading, this._diving) : NOT_NOW
+    return isStanding(hero) ? this.exchange(hero, this.wading, this.diving) : NOT_NOW
   }
 
   surface(hero: Hero): Refusal {
-    return this._exchange(hero, this._diving, this._wading)
+    return this.exchange(hero, this.diving, this.wading)
   }
 
   step(): void {
     if (this.match.frame % BAR_FRAMES !== 0) return
     for (const { hero, overTime } of this.match.seats) {
       if (!isHuman(hero) || overTime !== null) continue
-      this._followShore(hero)
-      this._breathe(hero)
+      this.followShore(hero)
+      this.breathe(hero)
     }
   }
 
-  private _exchange(hero: Hero, from: number, to: number): Refusal {
+  private exchange(hero: Hero, from: number, to: number): Refusal {
     if (!hero.statuses.has(from)) return NOT_NOW
     this.match.statuses.clear(hero, from)
     this.match.statuses.give(hero, to)
   }
 
-  private _followShore(hero: Hero): void {
+  private followShore(hero: Hero): void {
     const { statuses, ground } = this.match
     if (!areaAt(ground.waters, hero.pos)) {
-      statuses.clear(hero, this._wading)
-      statuses.clear(hero, this._diving)
-    } else if (!hero.statuses.has(this._diving)) {
-      if (!hero.statuses.has(this._wading)) statuses.give(hero, this._wading)
+      statuses.clear(hero, this.wading)
+      statuses.clear(hero, this.diving)
+    } else if (!hero.statuses.has(this.diving)) {
+      if (!hero.statuses.has(this.wading)) statuses.give(hero, this.wading)
     } else if (!isStanding(hero)) this.surface(hero)
   }
 
-  private _breathe(hero: Hero): void {
-    const isDiving = hero.statuses.has(this._diving)
+  private breathe(hero: Hero): void {
+    const isDiving = hero.statuses.has(this.diving)
     if (!isDiving && hero.attribs.oxygen === HERO.maxOxygen) return
     const rate = isDiving ? -(hero.role.oxygenSubtract ?? 0) : WATER.airRecovery
     const oxygen = hundredths(Math.min(HERO.maxOxygen, Math.max(0, hero.attribs.oxygen + rate * BAR_SECONDS)))

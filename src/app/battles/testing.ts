@@ -108,9 +108,9 @@ export async function enterBattle(options?: BattleOptions): Promise<TestBattle> 
 
 /** A thumb on the joystick. */
 export class Thumb {
-  private _finger: number | undefined
+  private finger: number | undefined
 
-  constructor(private readonly _ports: HeadlessPorts) {}
+  constructor(private readonly ports: HeadlessPorts) {}
 
   /** false when there is no joystick. */
   steer(radian: number): boolean {
@@ -118,14 +118,14 @@ export class Thumb {
     if (!stick) return false
     const { width, height } = app.getCanvasSize()
     const [x, y] = [stick.x * width, stick.y * height]
-    this._finger ??= this._ports.input.press(x, y)
-    this._ports.input.move(this._finger, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
+    this.finger ??= this.ports.input.press(x, y)
+    this.ports.input.move(this.finger, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
     return true
   }
 
   release(): void {
-    if (this._finger !== undefined) this._ports.input.release(this._finger)
-    this._finger = undefined
+    if (this.finger !== undefined) this.ports.input.release(this.finger)
+    this.finger = undefined
   }
 }
 
@@ -133,17 +133,17 @@ export class Thumb {
 export class TestBattle {
   /** While it is set the server makes no frames, and the client has to predict. */
   stalled = false
-  private _ticks = 0
-  private _timer: unknown
-  private readonly _thumb: Thumb
+  private ticks = 0
+  private timer: unknown
+  private readonly thumb: Thumb
 
   constructor(
     readonly client: BattleClient,
     readonly host: BattleHost,
-    private readonly _inLobby: Counts,
+    private readonly inLobby: Counts,
   ) {
-    this._thumb = new Thumb(client.ports)
-    this._tickLater()
+    this.thumb = new Thumb(client.ports)
+    this.tickLater()
   }
 
   // --- what there is
@@ -202,8 +202,8 @@ export class TestBattle {
 
   /** Plays so many frames of the server, and gives the client time to show the last one. */
   async frames(count: number): Promise<void> {
-    const end = this._ticks + count
-    await this.until(() => this._ticks >= end, (count + 2) * FRAME)
+    const end = this.ticks + count
+    await this.until(() => this.ticks >= end, (count + 2) * FRAME)
     await this.tester.wait(1)
   }
 
@@ -221,10 +221,10 @@ export class TestBattle {
     }
   }
 
-  private _tickLater(): void {
-    this._timer = this.client.ports.clock.setTimer(() => {
-      this._tickLater()
-      this._ticks++
+  private tickLater(): void {
+    this.timer = this.client.ports.clock.setTimer(() => {
+      this.tickLater()
+      this.ticks++
       if (!this.stalled) this.host.advance(1)
     }, FRAME)
   }
@@ -246,11 +246,11 @@ export class TestBattle {
 
   /** Pushes the joystick and keeps it there; 0 is to the right, and angles turn clockwise. */
   steer(radian: number): void {
-    assert(this._thumb.steer(radian), 'there is no joystick on the screen')
+    assert(this.thumb.steer(radian), 'there is no joystick on the screen')
   }
 
   release(): void {
-    this._thumb.release()
+    this.thumb.release()
   }
 
   /** Through the joystick; afterwards the hero has come to rest. */
@@ -290,10 +290,10 @@ export class TestBattle {
     const after = await countAtRest(this.client)
     const errors = this.takeErrors()
     if (errors.length > 0) throw new AggregateError(errors.slice(0, 5), `the client has reported ${errors.length} errors`)
-    const grown = (Object.keys(after) as (keyof Counts)[]).filter((kind) => after[kind] > this._inLobby[kind])
+    const grown = (Object.keys(after) as (keyof Counts)[]).filter((kind) => after[kind] > this.inLobby[kind])
     assert(
       grown.length === 0,
-      `the battle has left ${grown.map((kind) => `${after[kind] - this._inLobby[kind]} ${kind}`).join(', ')} behind; the screen says:\n${this.tester.words()}`,
+      `the battle has left ${grown.map((kind) => `${after[kind] - this.inLobby[kind]} ${kind}`).join(', ')} behind; the screen says:\n${this.tester.words()}`,
     )
   }
 
@@ -319,7 +319,7 @@ export class TestBattle {
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
     for (const id of [...RESULTS, ...ADVICE]) ModuleMgr.disposeModule(id)
     BgWindow.inst.hideNow()
-    this.client.ports.clock.clearTimer(this._timer)
+    this.client.ports.clock.clearTimer(this.timer)
   }
 }
 

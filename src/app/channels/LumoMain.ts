@@ -14,7 +14,7 @@ const SDK = 'LumoSDK'
 export class LumoMain extends GameBoxMain {
   /** Anything: the account has a phone number. */
   static phone: string | undefined
-  private static _bindPhoneCb: ((code: number, message: string) => void) | null = null
+  private static bindPhoneCb: ((code: number, message: string) => void) | null = null
 
   protected readonly sdk = SDK
   protected readonly answers = LumoMain
@@ -25,7 +25,7 @@ export class LumoMain extends GameBoxMain {
       getPidRaw: () => '176',
       queryExit: () => android(SDK, 'showExitDialog', 'void'),
       bindPhone: (callback) => {
-        LumoMain._bindPhoneCb = callback
+        LumoMain.bindPhoneCb = callback
         android(SDK, 'bindPhone', 'void')
       },
       hasBindPhone: (callback) => callback(Boolean(LumoMain.phone)),
@@ -47,7 +47,7 @@ export class LumoMain extends GameBoxMain {
 
   static onBindPhone(code: number, message: string): void {
     if (code === 0) LumoMain.phone = '1'
-    LumoMain._bindPhoneCb?.(code, message)
+    LumoMain.bindPhoneCb?.(code, message)
   }
 }
 

@@ -52,21 +52,21 @@ export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
 class ServerEnd extends EventEmitter {
   readonly OPEN = 1
   readyState = 0
-  private readonly _onTheWay: (() => void)[] = []
-  readonly client = { send: (bytes: Uint8Array) => this._receive(bytes.slice()), close: () => this._later(() => this._end(CLOSED)) }
+  private readonly onTheWay: (() => void)[] = []
+  readonly client = { send: (bytes: Uint8Array) => this.receive(bytes.slice()), close: () => this.later(() => this.end(CLOSED)) }
 
   constructor(
     game: Game,
     door: Door,
-    private readonly _clock: HeadlessPorts['clock'],
-    private readonly _line: SteadyLine,
-    private readonly _client: Parameters<SocketPort['open']>[2],
+    private readonly clock: HeadlessPorts['clock'],
+    private readonly line: SteadyLine,
+    private readonly clientEnd: Parameters<SocketPort['open']>[2],
   ) {
     super()
-    this._later(() => {
+    this.later(() => {
       if (this.readyState > this.OPEN) return
       this.readyState = this.OPEN
-      this._deliver(() => _client.open())
+      this.deliver(() => clientEnd.open())
       const peer = new Peer(door, HOST, 'guest', this as unknown as WebSocket, game)
       this.on('close', () => game.left(peer))
     })
@@ -74,36 +74,36 @@ class ServerEnd extends EventEmitter {
 
   send(bytes: Uint8Array): void {
     const copy = bytes.slice()
-    this._deliver(() => this._client.message(copy.buffer))
+    this.deliver(() => this.clientEnd.message(copy.buffer))
   }
 
   close(): void {
-    this._end(CLOSED)
+    this.end(CLOSED)
   }
 
   terminate(): void {
-    this._end(LOST)
+    this.end(LOST)
   }
 
-  private _receive(bytes: Uint8Array): void {
-    this._later(() => {
+  private receive(bytes: Uint8Array): void {
+    this.later(() => {
       if (this.readyState === this.OPEN) this.emit('message', Buffer.from(bytes))
     })
   }
 
-  private _end(code: number): void {
+  private end(code: number): void {
     if (this.readyState > this.OPEN) return
     this.readyState = 3
-    this._later(() => this.emit('close'))
-    this._deliver(() => this._client.closed(code, ''))
+    this.later(() => this.emit('close'))
+    this.deliver(() => this.clientEnd.closed(code, ''))
   }
 
-  private _deliver(act: () => void): void {
-    this._onTheWay.push(act)
-    this._clock.setTimer(() => this._onTheWay.shift()?.(), Math.max(LATENCY, this._line.freeAt - this._clock.now()))
+  private deliver(act: () => void): void {
+    this.onTheWay.push(act)
+    this.clock.setTimer(() => this.onTheWay.shift()?.(), Math.max(LATENCY, this.line.freeAt - this.clock.now()))
   }
 
-  private _later(act: () => void): void {
-    this._clock.setTimer(act, LATENCY)
+  private later(act: () => void): void {
+    this.clock.setTimer(act, LATENCY)
   }
 }

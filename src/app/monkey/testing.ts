@@ -88,16 +88,16 @@ export class Monkey {
   /** Every different thing that went wrong, with the taps before it. */
   readonly findings = new Map<string, string[]>()
   readonly modulesSeen = new Set<string>()
-  private readonly _chance: Chance
-  private readonly _tapCounts = new Map<string, number>()
-  private readonly _trail: string[] = []
-  private _isRough = false
-  private _hasQuit = false
-  private _wantsBattle = false
-  private _fighter: ScriptedPlayer | undefined
-  private readonly _pupil: Pupil
+  private readonly chance: Chance
+  private readonly tapCounts = new Map<string, number>()
+  private readonly trail: string[] = []
+  private isRough = false
+  private hasQuit = false
+  private wantsBattle = false
+  private fighter: ScriptedPlayer | undefined
+  private readonly pupil: Pupil
   /** A manager's tools float over every screen and can be dragged. This puts each back where it began. */
-  private readonly _tidyTools = ['gmMenu', 'debugBar'].map((name) => {
+  private readonly tidyTools = ['gmMenu', 'debugBar'].map((name) => {
     const tool = FuiRoot.inst.findChild(name)
     const { x = 0, y = 0 } = tool ?? {}
     return () => tool?.setPosition(x, y)
@@ -117,158 +117,158 @@ export class Monkey {
   }
 
   private constructor(
-    private readonly _client: BattleClient,
-    private readonly _line: SteadyLine,
+    private readonly client: BattleClient,
+    private readonly line: SteadyLine,
     seed: number,
   ) {
-    this._chance = new Chance(seed)
-    this._pupil = new Pupil(_client, _client.player)
+    this.chance = new Chance(seed)
+    this.pupil = new Pupil(client, client.player)
     ChannelFun.logout = () => {}
     app.restart = () => {
-      this._find(`the game has started anew; the screen says: ${this._words()}`)
-      this._hasQuit = true
+      this.find(`the game has started anew; the screen says: ${this.words()}`)
+      this.hasQuit = true
     }
-    _client.server.game.faults.take = (at) => this._faultAt(at)
-    this._runBattles()
+    client.server.game.faults.take = (at) => this.faultAt(at)
+    this.runBattles()
   }
 
   /** Ends early when it is stuck. */
   async roam(taps: number): Promise<void> {
-    while (this.taps < taps && !this._hasQuit) {
-      this._isRough = true
-      this._wantsBattle = this._chance.next() < 0.3
+    while (this.taps < taps && !this.hasQuit) {
+      this.isRough = true
+      this.wantsBattle = this.chance.next() < 0.3
       // A match may be played to its end, and its results seen.
-      for (let left = OUTING; left > 0 && !this._hasQuit; left -= this._teacher() ? 0.1 : 1) await this._play()
-      this._isRough = false
-      if (await this._walkBack()) this._compareBelongings()
-      else if (!this._hasQuit) return this._find(`no way back to the lobby: ${this._obstacle()}; the screen says: ${this._words()}`)
+      for (let left = OUTING; left > 0 && !this.hasQuit; left -= this.teacher() ? 0.1 : 1) await this.play()
+      this.isRough = false
+      if (await this.walkBack()) this.compareBelongings()
+      else if (!this.hasQuit) return this.find(`no way back to the lobby: ${this.obstacle()}; the screen says: ${this.words()}`)
     }
   }
 
   // --- the server
 
-  private _runBattles(): void {
-    const { ports, server } = this._client
-    ports.clock.setTimer(() => this._runBattles(), FRAME_MS)
+  private runBattles(): void {
+    const { ports, server } = this.client
+    ports.clock.setTimer(() => this.runBattles(), FRAME_MS)
     server.game.matchmaker.startDue(server.game.now())
     for (const host of server.game.matchmaker.hosts) host.advance(1)
   }
 
-  private _faultAt(at: string): Fault | undefined {
-    if (!this._isRough || SPARED.test(at) || this._chance.next() >= FAULT_SHARE) return undefined
-    const { ports, server, player } = this._client
-    const { delay = 0, ...fault } = this._chance.weighted(FAULTS)!
+  private faultAt(at: string): Fault | undefined {
+    if (!this.isRough || SPARED.test(at) || this.chance.next() >= FAULT_SHARE) return undefined
+    const { ports, server, player } = this.client
+    const { delay = 0, ...fault } = this.chance.weighted(FAULTS)!
     if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE)
-    this._line.freeAt = Math.max(this._line.freeAt, ports.clock.now() + delay)
-    this._note(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
+    this.line.freeAt = Math.max(this.line.freeAt, ports.clock.now() + delay)
+    this.note(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
     return delay > 0 ? undefined : { at, ...fault }
   }
 
   /** A connection is cut, or the app goes to the background for a while. */
-  private async _suffer(mishap: Door | 'background'): Promise<void> {
-    const { ports, server, player, tester } = this._client
-    this._note(`(${mishap})`)
+  private async suffer(mishap: Door | 'background'): Promise<void> {
+    const { ports, server, player, tester } = this.client
+    this.note(`(${mishap})`)
     if (mishap !== 'background') {
       server.game.drop(player, mishap)
       return
     }
     ports.screen.show(false)
-    await tester.wait(this._chance.pick([100, 3000, 20_000])!)
+    await tester.wait(this.chance.pick([100, 3000, 20_000])!)
     ports.screen.show(true)
   }
 
   // --- tapping
 
   /** What it has tapped least comes first, so that it gets far. */
-  private async _play(): Promise<void> {
-    this._liftThumb()
-    for (let left = this._chance.next() * LONGEST_LESSON; left > 0; left--) await this._teacher()?.act()
-    if (this._chance.next() < MISHAP_SHARE) await this._suffer(this._chance.pick(['connector', 'battle', 'background'] as const)!)
+  private async play(): Promise<void> {
+    this.liftThumb()
+    for (let left = this.chance.next() * LONGEST_LESSON; left > 0; left--) await this.teacher()?.act()
+    if (this.chance.next() < MISHAP_SHARE) await this.suffer(this.chance.pick(['connector', 'battle', 'background'] as const)!)
     const weightOf = ({ path }: Spot) => {
       const name = nameOf(path)
-      const liking = WAYS_BACK.test(name) ? 0.3 : this._wantsBattle && WAYS_TO_BATTLE.test(name) ? 1000 : 1
-      return liking / (1 + (this._tapCounts.get(path) ?? 0)) ** 2
+      const liking = WAYS_BACK.test(name) ? 0.3 : this.wantsBattle && WAYS_TO_BATTLE.test(name) ? 1000 : 1
+      return liking / (1 + (this.tapCounts.get(path) ?? 0)) ** 2
     }
     const lots = spots().map((one) => [one, weightOf(one)] as const)
-    const spot = this._chance.next() < ANYWHERE_SHARE ? undefined : this._chance.weighted(lots)
-    await this._tap(spot, lots.length < FEW ? PATIENCE : this._chance.weighted(PAUSES)!)
+    const spot = this.chance.next() < ANYWHERE_SHARE ? undefined : this.chance.weighted(lots)
+    await this.tap(spot, lots.length < FEW ? PATIENCE : this.chance.weighted(PAUSES)!)
   }
 
   /** Releases the joystick now and then, because a joystick that a window has covered doesn't follow the thumb any more. */
-  private _liftThumb(): void {
-    if (this._chance.next() < 0.3) this._pupil.thumb.release()
+  private liftThumb(): void {
+    if (this.chance.next() < 0.3) this.pupil.thumb.release()
   }
 
   /** Who plays the match or the lesson, because random taps would neither win nor end it. */
-  private _teacher(): { act(): Promise<void> } | undefined {
-    const { server, player } = this._client
+  private teacher(): { act(): Promise<void> } | undefined {
+    const { server, player } = this.client
     const match = battleHostOf(player, server.game)?.match
-    if (!match) return this._pupil.step === undefined ? undefined : this._pupil
+    if (!match) return this.pupil.step === undefined ? undefined : this.pupil
     const seat = match.seatOf(String(player.userID))
     if (seat?.overTime !== null || !GlobalValue.gameStart || match.status !== Phase.Running) return undefined
-    if (this._fighter?.match !== match) {
-      const { thumb } = this._pupil
-      this._fighter = new ScriptedPlayer({
-        client: this._client,
-        tester: this._client.tester,
+    if (this.fighter?.match !== match) {
+      const { thumb } = this.pupil
+      this.fighter = new ScriptedPlayer({
+        client: this.client,
+        tester: this.client.tester,
         match,
         seat,
         steer: (radian) => thumb.steer(radian),
         release: () => thumb.release(),
       })
     }
-    return this._fighter
+    return this.fighter
   }
 
   /** Without a spot, the tap goes anywhere on the screen. */
-  private async _tap(spot: Spot | undefined, pause: number): Promise<void> {
-    const { ports, tester } = this._client
-    const { path, x, y } = spot ?? { path: ANYWHERE, x: this._chance.next(), y: this._chance.next() }
+  private async tap(spot: Spot | undefined, pause: number): Promise<void> {
+    const { ports, tester } = this.client
+    const { path, x, y } = spot ?? { path: ANYWHERE, x: this.chance.next(), y: this.chance.next() }
     const { width, height } = app.getCanvasSize()
     this.taps++
-    this._tapCounts.set(path, (this._tapCounts.get(path) ?? 0) + 1)
-    this._note(path)
+    this.tapCounts.set(path, (this.tapCounts.get(path) ?? 0) + 1)
+    this.note(path)
     const finger = ports.input.press(x * width, y * height)
-    if (this._isRough && this._chance.next() < 0.08) {
-      ports.input.move(finger, this._chance.next() * width, this._chance.next() * height)
+    if (this.isRough && this.chance.next() < 0.08) {
+      ports.input.move(finger, this.chance.next() * width, this.chance.next() * height)
       await tester.wait(50)
     }
     ports.input.release(finger)
     if (pause === 0) ports.input.tap(x * width, y * height)
     await tester.wait(pause + 1)
-    if (ports.edit.focused) ports.input.type(this._chance.pick(TYPED)!)
+    if (ports.edit.focused) ports.input.type(this.chance.pick(TYPED)!)
     if (ports.edit.focused) ports.edit.blur()
-    this._collect()
+    this.collect()
   }
 
-  private async _walkBack(): Promise<boolean> {
-    const { server, player } = this._client
+  private async walkBack(): Promise<boolean> {
+    const { server, player } = this.client
     const tried = new Map<string, number>()
     // One may have been dragged over the only button that leads back.
-    for (const tidy of this._tidyTools) tidy()
-    for (let left = LONGEST_WAY_BACK; left > 0 && !this._hasQuit; left--) {
+    for (const tidy of this.tidyTools) tidy()
+    for (let left = LONGEST_WAY_BACK; left > 0 && !this.hasQuit; left--) {
       const host = battleHostOf(player, server.game)
       if (host && host.match.frameId > 0 && !host.match.outcome) host.callOff()
-      if (!this._obstacle()) {
+      if (!this.obstacle()) {
         // Waits, because something that is still loading may cover the lobby again.
-        await this._client.tester.wait(SILENCE + 1000)
-        if (!this._obstacle()) return true
+        await this.client.tester.wait(SILENCE + 1000)
+        if (!this.obstacle()) return true
       }
-      this._liftThumb()
-      for (let steps = 0; steps < 2 * LONGEST_LESSON && this._pupil.step !== undefined; steps++) await this._pupil.act()
+      this.liftThumb()
+      for (let steps = 0; steps < 2 * LONGEST_LESSON && this.pupil.step !== undefined; steps++) await this.pupil.act()
       const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : /btn/i.test(name) ? 10 : 0.5)
       const weigh = (path: string, liking: number) => liking / (1 + (tried.get(path) ?? 0)) ** 2
       const lots = spots().map((spot) => [spot, weigh(spot.path, appeal(nameOf(spot.path)))] as const)
-      const spot = this._chance.weighted<Spot | undefined>([...lots, [undefined, weigh(ANYWHERE, 5)]])
+      const spot = this.chance.weighted<Spot | undefined>([...lots, [undefined, weigh(ANYWHERE, 5)]])
       const { path } = spot ?? { path: ANYWHERE }
       tried.set(path, (tried.get(path) ?? 0) + 1)
-      await this._tap(spot, 700)
+      await this.tap(spot, 700)
     }
     return false
   }
 
   /** What keeps the player from a free lobby, if anything does. */
-  private _obstacle(): string | undefined {
+  private obstacle(): string | undefined {
     if (FullViewLoading.instance) return `loading marks ${[...FullViewLoading.loadings.keys()]}`
     if (!spots().some(({ path }) => nameOf(path) === 'btnStartGame')) return `the start button takes no tap; open: ${openModules()}`
     const held = (['STATE_NORMAL', 'STATE_LOGIN', 'STATE_SETTLEMENT'] as const).filter((state) => !isQueueFree(state))
@@ -279,38 +279,38 @@ export class Monkey {
 
   // --- findings
 
-  private _compareBelongings(): void {
-    const { userInfo } = this._client.player
+  private compareBelongings(): void {
+    const { userInfo } = this.client.player
     const own = GlobalValue.userInfo as unknown as Body
     const differing = Object.keys(userInfo).filter((key) => key !== UNTOLD && typeof userInfo[key] !== 'object' && own[key] !== userInfo[key])
     const bagOf = (items: Body[]) => String(items.map(({ rid, amount }) => `${rid}:${amount}`).sort())
     if (bagOf(MVCMgr.itemProxy.itemList) !== bagOf(userInfo.packData)) differing.push('bag')
     const unknownRoles = Object.keys(userInfo.roleData).filter((id) => !MVCMgr.roleProxy.hasRole(id))
     if (unknownRoles.length > 0) differing.push(`roles ${unknownRoles}`)
-    if (differing.length > 0) this._find(`client and server differ in ${differing}`)
+    if (differing.length > 0) this.find(`client and server differ in ${differing}`)
   }
 
-  private _collect(): void {
-    const { errors, serverLog } = this._client
+  private collect(): void {
+    const { errors, serverLog } = this.client
     for (const id of openModules()) this.modulesSeen.add(id)
-    for (const error of errors.splice(0)) this._find(error instanceof Error ? (error.stack ?? error.message) : String(error))
+    for (const error of errors.splice(0)) this.find(error instanceof Error ? (error.stack ?? error.message) : String(error))
     // Reports of lost connections and refusals are expected, because the monkey causes plenty of them.
-    for (const line of serverLog.splice(0)) if (!line.startsWith('client:')) this._find(`server: ${line}`)
-    for (const name of missingNames) this._find(`a package lacks ${name}`)
+    for (const line of serverLog.splice(0)) if (!line.startsWith('client:')) this.find(`server: ${line}`)
+    for (const name of missingNames) this.find(`a package lacks ${name}`)
     missingNames.clear()
   }
 
-  private _words(): string {
-    return this._client.tester.words().slice(0, 400)
+  private words(): string {
+    return this.client.tester.words().slice(0, 400)
   }
 
-  private _find(what: string): void {
+  private find(what: string): void {
     const finding = what.split('\n').slice(0, 12).join('\n')
-    if (!this.findings.has(finding)) this.findings.set(finding, [...this._trail])
+    if (!this.findings.has(finding)) this.findings.set(finding, [...this.trail])
   }
 
-  private _note(step: string): void {
-    if (this._trail.push(step) > 25) this._trail.shift()
+  private note(step: string): void {
+    if (this.trail.push(step) > 25) this.trail.shift()
   }
 }
 

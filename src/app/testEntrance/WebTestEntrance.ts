@@ -37,17 +37,17 @@ function chosen(key: string): number {
 
 /** Testers choose their server and account here; then the game starts as it always does. */
 export class WebTestEntrance extends NodeComponent {
-  private readonly _fields = {} as Record<keyof typeof FIELDS, Field>
-  private readonly _ticks: { key: string; index: number; tick: SceneNode }[] = []
-  declare private _warning: SceneNode
+  private readonly fields = {} as Record<keyof typeof FIELDS, Field>
+  private readonly ticks: { key: string; index: number; tick: SceneNode }[] = []
+  declare private warning: SceneNode
 
   override start(): void {
     addBackground(this.node)
     const sheet = addSheet(this.node, 'sheet', 1240, 690, colors.paper)
     this.addForm(sheet)
     this.addPresets(sheet)
-    this._fields.uid.text = app.ports.page?.query('uid') || storage.getItem('dev_uid') || '1000'
-    this._fields.pid.text = Config.pid
+    this.fields.uid.text = app.ports.page?.query('uid') || storage.getItem('dev_uid') || '1000'
+    this.fields.pid.text = Config.pid
     this.choose(SERVER, Math.max(0, chosen(SERVER)))
     if (chosen(REL_TABLES) >= 0) this.choose(REL_TABLES, chosen(REL_TABLES))
     else this.choose(DEV_TABLES, Math.max(0, chosen(DEV_TABLES)))
@@ -56,9 +56,9 @@ export class WebTestEntrance extends NodeComponent {
   private addForm(sheet: SceneNode): void {
     const form = addNode(sheet, 'form')
     form.x = 420
-    for (const [i, name] of (Object.keys(FIELDS) as (keyof typeof FIELDS)[]).entries()) this._fields[name] = new Field(form, name, FIELDS[name], 290 - i * 62)
-    this._warning = addWords(form, 'warning', '接管密码只能经加密连接发送', 20, colors.ink, -200)
-    this._warning.active = false
+    for (const [i, name] of (Object.keys(FIELDS) as (keyof typeof FIELDS)[]).entries()) this.fields[name] = new Field(form, name, FIELDS[name], 290 - i * 62)
+    this.warning = addWords(form, 'warning', '接管密码只能经加密连接发送', 20, colors.ink, -200)
+    this.warning.active = false
     const login = makeButton(colors.lamp, 'Login v3')
     login.name = 'btnLogin'
     login.y = -270
@@ -74,13 +74,13 @@ export class WebTestEntrance extends NodeComponent {
       addWords(row, 'nameLab', name, 20, colors.ink).x = -555
       addWords(row, 'ipLab', devIp, 16, colors.ink).x = -375
       for (const { key, name, x } of COLUMNS)
-        this._ticks.push({ key, index, tick: addToggle(row, name, x, Math.min(44, step - 4), () => this.choose(key, index)) })
+        this.ticks.push({ key, index, tick: addToggle(row, name, x, Math.min(44, step - 4), () => this.choose(key, index)) })
     }
   }
 
   private choose(column: string, row: number): void {
     const { devIp, devPort, devConfig, relConfig } = configData[row]
-    const { server, port, remoteConfig } = this._fields
+    const { server, port, remoteConfig } = this.fields
     storage.setItem(column, String(row))
     if (column === SERVER) {
       server.text = devIp
@@ -89,14 +89,14 @@ export class WebTestEntrance extends NodeComponent {
       storage.setItem(column === DEV_TABLES ? REL_TABLES : DEV_TABLES, '-1')
       remoteConfig.text = (column === DEV_TABLES ? devConfig : relConfig) ?? ''
     }
-    for (const { key, index, tick } of this._ticks) tick.active = chosen(key) === index
+    for (const { key, index, tick } of this.ticks) tick.active = chosen(key) === index
   }
 
   private logIn(): void {
-    const { uid, server, port, remoteConfig, pid, pwd, wss, scoketType } = this._fields
+    const { uid, server, port, remoteConfig, pid, pwd, wss, scoketType } = this.fields
     // Shows a warning, because the password opens other people's accounts.
-    this._warning.active = !!pwd.text && !isSecureHost(server.text) && !['localhost', '127.0.0.1'].includes(server.text)
-    if (this._warning.active) return
+    this.warning.active = !!pwd.text && !isSecureHost(server.text) && !['localhost', '127.0.0.1'].includes(server.text)
+    if (this.warning.active) return
     storage.setItem('dev_uid', uid.text)
     Config.uid = uid.text
     Config.serverHost = server.text

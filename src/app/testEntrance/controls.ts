@@ -10,34 +10,34 @@ const FIELD = { width: 330, height: 48, size: 20 }
 const SHOWN = 28
 
 export class Field {
-  private readonly _box: EditBox
-  private readonly _label: Label
+  private readonly box: EditBox
+  private readonly label: Label
 
   constructor(parent: SceneNode, name: string, title: string, y: number) {
     const line = addNode(parent, `${name}Line`, y)
     addWords(line, 'title', title, FIELD.size, colors.ink).x = -FIELD.width / 2 - 70
     const node = addSheet(line, name, FIELD.width, FIELD.height, colors.night)
     const words = addWords(node, 'words', '', FIELD.size, colors.paper)
-    this._label = words.getComponent(Label)!
-    this._box = node.addComponent(EditBox)
-    this._box.password = name === 'pwd'
-    node.on('touch-end', () => this._box.focus())
+    this.label = words.getComponent(Label)!
+    this.box = node.addComponent(EditBox)
+    this.box.password = name === 'pwd'
+    node.on('touch-end', () => this.box.focus())
     node.on('editing-did-began', () => this.draw())
     node.on('editing-did-ended', () => this.draw())
   }
 
   get text(): string {
-    return this._box.string
+    return this.box.string
   }
 
   set text(text: string) {
-    this._box.string = text
+    this.box.string = text
     this.draw()
   }
 
   private draw(): void {
-    const { focused, password, string } = this._box
-    this._label.string = focused ? '' : (password ? '•'.repeat(string.length) : string).slice(-SHOWN)
+    const { focused, password, string } = this.box
+    this.label.string = focused ? '' : (password ? '•'.repeat(string.length) : string).slice(-SHOWN)
   }
 }
 

@@ -24,10 +24,10 @@ const TWEEN_SWEEP = 64
 /** Owns everything of one battle that could outlive it. Once it is closed, it starts nothing any more. */
 export class BattleScope {
   private _closed = false
-  private readonly _timers = new Set<TimerId>()
-  private readonly _listeners = new Set<StopListening>()
-  private _tweens: Pick<Tween<object>, 'running' | 'stop'>[] = []
-  private readonly _closers: (() => void)[] = []
+  private readonly timers = new Set<TimerId>()
+  private readonly listeners = new Set<StopListening>()
+  private tweens: Pick<Tween<object>, 'running' | 'stop'>[] = []
+  private readonly closers: (() => void)[] = []
 
   get closed(): boolean {
     return this._closed
@@ -42,37 +42,37 @@ export class BattleScope {
   /** For things that end by another call than `dispose`. The steps run at the close, in turn with the disposals. */
   onClose(step: () => void): void {
     if (this._closed) guard(step)
-    else this._closers.push(step)
+    else this.closers.push(step)
   }
 
   once(fn: () => void, ms = 0): TimerId {
     if (this._closed) return 0
     const id = timers.once(() => {
-      this._timers.delete(id)
+      this.timers.delete(id)
       fn()
     }, ms)
-    this._timers.add(id)
+    this.timers.add(id)
     return id
   }
 
   every(fn: () => void, ms: number): TimerId {
     if (this._closed) return 0
     const id = timers.every(fn, ms)
-    this._timers.add(id)
+    this.timers.add(id)
     return id
   }
 
   /** For both kinds of timer; used and empty ids are fine. */
   cancel(id: TimerId | null | undefined): void {
-    if (id) this._timers.delete(id)
+    if (id) this.timers.delete(id)
     timers.clear(id)
   }
 
   /** The caller has to start the tween at once. */
   tween<T extends object>(target: T): Tween<T> {
-    if (this._tweens.length >= TWEEN_SWEEP) this._tweens = this._tweens.filter((one) => one.running)
+    if (this.tweens.length >= TWEEN_SWEEP) this.tweens = this.tweens.filter((one) => one.running)
     const made = tween(target)
-    this._tweens.push(made)
+    this.tweens.push(made)
     return made
   }
 
@@ -81,19 +81,19 @@ export class BattleScope {
     if (source instanceof Facade) {
       const context = {}
       source.subscribe(event, { context, notify: (note) => fn.call(owner, note.body) })
-      return this._listening(() => source.unsubscribe(event, context))
+      return this.listening(() => source.unsubscribe(event, context))
     }
     if (source instanceof LocalEventDispatcher) {
       source.addEventListener(event, fn, owner)
-      return this._listening(() => source.removeEventListener(event, fn, owner))
+      return this.listening(() => source.removeEventListener(event, fn, owner))
     }
     source.on(event, fn, owner)
-    return this._listening(() => source.off(event, fn, owner))
+    return this.listening(() => source.off(event, fn, owner))
   }
 
   listenKey(type: 'down' | 'up', fn: (key: KeyInput) => void, owner?: object): StopListening {
     input.onKey(type, fn, owner)
-    return this._listening(() => input.offKey(type, fn, owner))
+    return this.listening(() => input.offKey(type, fn, owner))
   }
 
   /** For callbacks of loads and requests: does nothing when the answer comes after the close. */
@@ -110,17 +110,17 @@ export class BattleScope {
   close(): void {
     if (this._closed) return
     this._closed = true
-    for (const id of this._timers) this.cancel(id)
-    for (const stop of this._listeners) guard(stop)
-    for (const one of this._tweens.splice(0)) one.stop()
-    for (const step of this._closers.splice(0).reverse()) guard(step)
+    for (const id of this.timers) this.cancel(id)
+    for (const stop of this.listeners) guard(stop)
+    for (const one of this.tweens.splice(0)) one.stop()
+    for (const step of this.closers.splice(0).reverse()) guard(step)
   }
 
-  private _listening(off: () => void): StopListening {
+  private listening(off: () => void): StopListening {
     const stop = (): void => {
-      if (this._listeners.delete(stop)) off()
+      if (this.listeners.delete(stop)) off()
     }
-    this._listeners.add(stop)
+    this.listeners.add(stop)
     if (this._closed) stop()
     return stop
   }

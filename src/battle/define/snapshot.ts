@@ -250,7 +250,8 @@ export interface BoxEntry {
   cid: number
   pos: Pos
   color: number
-  openedCount: number
+  /** Missing while nobody has opened it. */
+  openedCount?: number
   openerIds?: Id[]
   /** Empty or holding "-1": everybody. */
   showUserIDs?: Id[]

@@ -12,32 +12,32 @@ interface Guess extends Vec2 {
  * Those frames follow each other without a gap, so their records lie in a ring and are used again.
  */
 export class Forecasts {
-  private readonly _ring: Map<string, Guess>[]
-  private _first = 0
-  private _last = -1
+  private readonly ring: Map<string, Guess>[]
+  private first = 0
+  private last = -1
 
   /** `capacity`: the most frames that can be unconfirmed. */
   constructor(capacity: number) {
-    this._ring = Array.from({ length: capacity }, () => new Map())
+    this.ring = Array.from({ length: capacity }, () => new Map())
   }
 
   has(frameId: number): boolean {
-    return frameId >= this._first && frameId <= this._last
+    return frameId >= this.first && frameId <= this.last
   }
 
   /** Begins the prediction of the frame after the last one. */
   open(frameId: number): void {
-    if (this._last < this._first) this._first = frameId
-    this._last = frameId
+    if (this.last < this.first) this.first = frameId
+    this.last = frameId
   }
 
   /** Notes a hero's place in the frame that was opened last. */
   note(key: string, x: number, y: number): void {
-    this._write(this._last, key, x, y)
+    this.write(this.last, key, x, y)
   }
 
   get(frameId: number, key: string): Vec2 | undefined {
-    const guess = this.has(frameId) ? this._slot(frameId).get(key) : undefined
+    const guess = this.has(frameId) ? this.slot(frameId).get(key) : undefined
     return guess?.frameId === frameId ? guess : undefined
   }
 
@@ -47,7 +47,7 @@ export class Forecasts {
    */
   shift(key: string, move: MoveData, error: Vec2): void {
     const { x: dx, y: dy } = error
-    for (let frameId = this._first; frameId <= this._last; frameId++) {
+    for (let frameId = this.first; frameId <= this.last; frameId++) {
       const guess = this.get(frameId, key)
       if (!guess) continue
       const { x, y } = guess
@@ -61,22 +61,22 @@ export class Forecasts {
 
   /** The hero was put on this place, which takes back every step that was predicted for it. */
   pin(key: string, { x, y }: Vec2): void {
-    for (let frameId = this._first; frameId <= this._last; frameId++) this._write(frameId, key, x, y)
+    for (let frameId = this.first; frameId <= this.last; frameId++) this.write(frameId, key, x, y)
   }
 
   /** The server has told this frame and those before it. */
   confirm(frameId: number): void {
-    this._first = Math.max(this._first, frameId + 1)
+    this.first = Math.max(this.first, frameId + 1)
   }
 
   clear(): void {
-    this._first = 0
-    this._last = -1
-    for (const slot of this._ring) slot.clear()
+    this.first = 0
+    this.last = -1
+    for (const slot of this.ring) slot.clear()
   }
 
-  private _write(frameId: number, key: string, x: number, y: number): void {
-    const slot = this._slot(frameId)
+  private write(frameId: number, key: string, x: number, y: number): void {
+    const slot = this.slot(frameId)
     let guess = slot.get(key)
     if (!guess) {
       guess = { x, y, frameId }
@@ -87,7 +87,7 @@ export class Forecasts {
     guess.frameId = frameId
   }
 
-  private _slot(frameId: number): Map<string, Guess> {
-    return this._ring[frameId % this._ring.length]
+  private slot(frameId: number): Map<string, Guess> {
+    return this.ring[frameId % this.ring.length]
   }
 }

@@ -67,24 +67,24 @@ export class BattleServerMgr {
   /** What each push does. */
   readonly takers = new Map<PushName, Taker>()
 
-  readonly moves = this._enter(new Moves(this))
-  readonly requests = this._enter(new Requests(this))
-  readonly boxes = this._enter(new Boxes(this))
-  readonly items = this._enter(new Items(this))
-  readonly doors = this._enter(new Doors(this))
-  readonly elements = this._enter(new Elements(this))
-  readonly rescues = this._enter(new Rescues(this))
-  readonly ending = this._enter(new Ending(this))
-  readonly settlement = this._enter(new Settlement(this))
-  readonly rounds = this._enter(new Rounds(this))
-  readonly skills = this._enter(new Skills(this))
-  readonly effects = this._enter(new Effects(this))
-  readonly statuses = this._enter(new Statuses(this))
-  readonly attributes = this._enter(new Attributes(this))
-  readonly attacks = this._enter(new Attacks(this))
-  readonly looks = this._enter(new Looks(this))
-  readonly talk = this._enter(new Talk(this))
-  readonly misc = this._enter(new Misc(this))
+  readonly moves = this.enter(new Moves(this))
+  readonly requests = this.enter(new Requests(this))
+  readonly boxes = this.enter(new Boxes(this))
+  readonly items = this.enter(new Items(this))
+  readonly doors = this.enter(new Doors(this))
+  readonly elements = this.enter(new Elements(this))
+  readonly rescues = this.enter(new Rescues(this))
+  readonly ending = this.enter(new Ending(this))
+  readonly settlement = this.enter(new Settlement(this))
+  readonly rounds = this.enter(new Rounds(this))
+  readonly skills = this.enter(new Skills(this))
+  readonly effects = this.enter(new Effects(this))
+  readonly statuses = this.enter(new Statuses(this))
+  readonly attributes = this.enter(new Attributes(this))
+  readonly attacks = this.enter(new Attacks(this))
+  readonly looks = this.enter(new Looks(this))
+  readonly talk = this.enter(new Talk(this))
+  readonly misc = this.enter(new Misc(this))
 
   private m_pCookie: TimerId = 0
 
@@ -99,7 +99,7 @@ export class BattleServerMgr {
     if (!socket) return
     for (const [name, take] of this.takers) {
       this.m_pBattleScoket?.off(name)
-      socket.Broadcast(name, (body) => body && guard(this._receive, this, name, body as never, take))
+      socket.Broadcast(name, (body) => body && guard(this.receive, this, name, body as never, take))
     }
     this.m_pBattleScoket = socket
     this.getServerTime()
@@ -175,12 +175,12 @@ export class BattleServerMgr {
 
   // --- receiving
 
-  private _enter<T extends Topic>(topic: T): T {
+  private enter<T extends Topic>(topic: T): T {
     for (const [name, take] of topic.takers()) this.takers.set(name, take)
     return topic
   }
 
-  private _receive(name: PushName, body: never, take: Taker): void {
+  private receive(name: PushName, body: never, take: Taker): void {
     const delivery = DELIVERY[name]
     if (delivery === 'atReceipt') {
       take(body)

@@ -58,53 +58,53 @@ export class SyncMoveMgr {
   /** Extra easing frames for the displays after a run of predictions; the render system counts it down. */
   foreDelayTime = 0
 
-  private readonly _moveStateCache = new MoveStateCache()
+  private readonly moveStateCache = new MoveStateCache()
   private readonly forecastResultMap = new Forecasts(MOST_FORECASTS)
-  private readonly _spareFrames: FrameData[] = []
+  private readonly spareFrames: FrameData[] = []
   /** Collects the pushes until a frame push closes it. */
-  private _openFrame = new FrameData(0)
+  private openFrame = new FrameData(0)
   /** The frame whose pushes and moves are being applied. */
-  private _curFrame: FrameData | undefined
+  private curFrame: FrameData | undefined
   /** The last frame that was played or predicted, and the last one that was received. */
-  private _localFrameID = NO_FRAME
-  private _serverFrameID = NO_FRAME
+  private localFrameID = NO_FRAME
+  private serverFrameID = NO_FRAME
   /** A frame has been played and its logic frame isn't over. */
-  private _renderingFrame = false
-  private _forecastStartTime = 0
+  private renderingFrame = false
+  private forecastStartTime = 0
 
-  constructor(private readonly _world: SyncWorld) {}
+  constructor(private readonly world: SyncWorld) {}
 
   // --- frames
 
   addBattleData<Body>(route: string, data: Body, callBack: (data: Body) => void): void {
-    this._openFrame.addBattleData({ route, data, callBack })
+    this.openFrame.addBattleData({ route, data, callBack })
   }
 
   /** Takes a push that closes a frame. One without a readable id closes the frame after the last one. */
   onFrameUpdate({ frameId: told, heroPosList }: FramePush): void {
-    const frameId = Number.isInteger(told) ? told : Math.max(this._serverFrameID, 0) + 1
-    if (this._localFrameID === NO_FRAME) this._localFrameID = Math.max(frameId - 1, 0)
-    this._serverFrameID = frameId
-    const frame = this._openFrame
+    const frameId = Number.isInteger(told) ? told : Math.max(this.serverFrameID, 0) + 1
+    if (this.localFrameID === NO_FRAME) this.localFrameID = Math.max(frameId - 1, 0)
+    this.serverFrameID = frameId
+    const frame = this.openFrame
     frame.frameId = frameId
     frame.heroPos = Array.isArray(heroPosList) ? heroPosList : undefined
-    this._openFrame = this._newFrame()
+    this.openFrame = this.newFrame()
 
-    if (this.forecastCnt > 0) this._measureDelay()
+    if (this.forecastCnt > 0) this.measureDelay()
     // A run of predictions ends only when all of it is confirmed. Otherwise a client that is slightly ahead would use up its predictions and stall.
-    if (frameId >= this._localFrameID) this.forecastCnt = 0
+    if (frameId >= this.localFrameID) this.forecastCnt = 0
     if (this.forecastResultMap.has(frameId)) {
-      this._reconcile(frame)
+      this.reconcile(frame)
       return
     }
     this.forecastResultMap.confirm(frameId)
-    if (this.frameBuffer.push(frame) > LAG_TIP_SHOWN) this._world.showLagTip(true)
+    if (this.frameBuffer.push(frame) > LAG_TIP_SHOWN) this.world.showLagTip(true)
     this.nextFrame()
   }
 
   /** The battle clock calls it at the end of each logic frame. */
   checkSyncAllComplete(): void {
-    this._renderingFrame = false
+    this.renderingFrame = false
     this.nextFrame()
   }
 
@@ -114,26 +114,26 @@ export class SyncMoveMgr {
   }
 
   private nextFrame(): void {
-    const world = this._world
+    const world = this.world
     if (this.frameBuffer.length > 0) world.frameJam.unflag(JAM_REASON)
-    if (this._renderingFrame || world.frameJam.value || this._localFrameID === NO_FRAME) return
+    if (this.renderingFrame || world.frameJam.value || this.localFrameID === NO_FRAME) return
     if (this.frameBuffer.length > 0) {
       if (this.frameBuffer.length < LAG_TIP_HIDDEN) world.showLagTip(false)
       this.handleFrame(this.frameBuffer.shift()!)
     } else if (world.isReplay()) world.feedReplay()
     else if (this.forecastCnt >= MOST_FORECASTS) world.frameJam.flag(JAM_REASON)
-    else if (this._localFrameID > 0) this.forecastFrame()
+    else if (this.localFrameID > 0) this.forecastFrame()
   }
 
   private handleFrame(frame: FrameData, isForecast = false): void {
-    this._renderingFrame = true
+    this.renderingFrame = true
     this.frameTimeScale = 1
-    this._world.frameBegins(++this._localFrameID)
-    this._applyPushes(frame)
+    this.world.frameBegins(++this.localFrameID)
+    this.applyPushes(frame)
     const { moveDataBuffer: moves } = frame
     for (let i = 0; i < moves.length; i++) {
       const move = moves[i]
-      const role = this._roleOf(move)
+      const role = this.roleOf(move)
       if (!role) continue
       if (isWalk(move)) {
         walk(role, move, spot)
@@ -141,43 +141,43 @@ export class SyncMoveMgr {
         else correctDrift(role, spot, frame.positionOf(role.key))
       } else {
         if (move.adjustFlag) role.positionComp.renderPosImmediately = true
-        this._settle(role, move)
+        this.settle(role, move)
       }
     }
-    this._release(frame)
+    this.release(frame)
   }
 
   // --- prediction
 
   private forecastFrame(): void {
-    if (this.forecastCnt++ === 0) this._forecastStartTime = this._world.now()
-    this.forecastResultMap.open(this._localFrameID + 1)
-    this._world.roles().forEach(this._noteStanding, this)
-    this.handleFrame(this._newFrame(), true)
+    if (this.forecastCnt++ === 0) this.forecastStartTime = this.world.now()
+    this.forecastResultMap.open(this.localFrameID + 1)
+    this.world.roles().forEach(this.noteStanding, this)
+    this.handleFrame(this.newFrame(), true)
   }
 
-  private _noteStanding(role: CoreEntity, key: string): void {
+  private noteStanding(role: CoreEntity, key: string): void {
     if (!role.isRole()) return
     correctedPlace(role, spot)
     this.forecastResultMap.note(key, spot.x, spot.y)
   }
 
-  private _measureDelay(): void {
-    const framesLost = (this._world.now() - this._forecastStartTime) / Config.syncFrameTime - this.forecastCnt
+  private measureDelay(): void {
+    const framesLost = (this.world.now() - this.forecastStartTime) / Config.syncFrameTime - this.forecastCnt
     this.foreDelayTime = Math.max(0, Math.ceil(DELAY_WEIGHT * framesLost))
   }
 
   /** Applies a frame that was predicted; the local frame id stays. */
-  private _reconcile(frame: FrameData): void {
-    this._applyPushes(frame)
+  private reconcile(frame: FrameData): void {
+    this.applyPushes(frame)
     for (const move of frame.moveDataBuffer) {
-      const role = this._roleOf(move)
+      const role = this.roleOf(move)
       if (!role) continue
-      if (!isWalk(move)) this._settle(role, move)
+      if (!isWalk(move)) this.settle(role, move)
       else this.compareSimResult(role, move, frame)
     }
     this.forecastResultMap.confirm(frame.frameId)
-    this._release(frame)
+    this.release(frame)
   }
 
   private compareSimResult(role: RoleEntity, move: MoveData, frame: FrameData): void {
@@ -197,35 +197,35 @@ export class SyncMoveMgr {
 
   /** A record before the first frame comes from a snapshot, whose hero has walked a part of its move already. */
   updateMoveState(move: MoveData): void {
-    if (this._localFrameID === NO_FRAME) move.isUnderWay = true
-    this._moveStateCache.update(move)
+    if (this.localFrameID === NO_FRAME) move.isUnderWay = true
+    this.moveStateCache.update(move)
   }
 
   getStateCache(heroUid: Id): MoveData | undefined {
-    return this._moveStateCache.get(heroUid)
+    return this.moveStateCache.get(heroUid)
   }
 
   /** The next frame puts the hero there, in place of its move. */
   flashPos(heroUid: Id, pos: Vec2): void {
-    this._moveStateCache.adjust(heroUid, pos)
+    this.moveStateCache.adjust(heroUid, pos)
   }
 
   /** For a jump that the client decides by itself. */
   flashPosLocal(heroUid: Id, { x, y }: Vec2): void {
-    const position = this._world.roles().get(String(heroUid))?.positionComp
+    const position = this.world.roles().get(String(heroUid))?.positionComp
     if (!position) return
     position.x = x
     position.y = y
   }
 
   clearMoveState(heroUid: Id): void {
-    this._moveStateCache.remove(heroUid)
+    this.moveStateCache.remove(heroUid)
   }
 
   /** Stops all heroes, because no more frames follow, and predictions would let them walk on behind the results. */
   standStill(): void {
-    this._moveStateCache.clear()
-    for (const role of this._world.roles().values()) if (role.isRole()) stand(role)
+    this.moveStateCache.clear()
+    for (const role of this.world.roles().values()) if (role.isRole()) stand(role)
   }
 
   /** The hero has jumped to `pos`: a waiting stop and the predictions are moved by the same distance. */
@@ -238,14 +238,14 @@ export class SyncMoveMgr {
 
   /** The hero has walked its step of this frame: the correction that was collected meanwhile comes next. */
   setSyncMoveComplete(heroUid: string): void {
-    const mover = this._world.roles().get(heroUid)?.roleMoveComp
+    const mover = this.world.roles().get(heroUid)?.roleMoveComp
     mover?.resetSyncFrameOffsetData()
     mover?.exchangeSyncOffsetDataCache()
   }
 
   /** Forgets every frame and move. After a reconnect the next frame push begins a new sequence. */
   dispose(): void {
-    for (const { roleMoveComp: mover } of this._world.roles().values()) {
+    for (const { roleMoveComp: mover } of this.world.roles().values()) {
       if (!mover) continue
       mover.resetSyncOffsetData()
       mover.resetSyncFrameOffsetData()
@@ -253,14 +253,14 @@ export class SyncMoveMgr {
       // Allows sending the same move again.
       mover.afterAdjust = true
     }
-    this._world.frameJam.unflag(JAM_REASON)
-    this._moveStateCache.clear()
+    this.world.frameJam.unflag(JAM_REASON)
+    this.moveStateCache.clear()
     this.forecastResultMap.clear()
-    this._curFrame?.clearBattleData()
-    this._openFrame.clearBattleData()
+    this.curFrame?.clearBattleData()
+    this.openFrame.clearBattleData()
     this.frameBuffer.length = 0
-    this._localFrameID = this._serverFrameID = NO_FRAME
-    this._renderingFrame = false
+    this.localFrameID = this.serverFrameID = NO_FRAME
+    this.renderingFrame = false
     this.frameTimeScale = 1
     this.forecastCnt = this.foreDelayTime = 0
   }
@@ -268,43 +268,43 @@ export class SyncMoveMgr {
   // --- steps of a frame
 
   /** A push that throws is reported and stops no other. Movement pushes write the cache, which then goes into the frame. */
-  private _applyPushes(frame: FrameData): void {
-    this._curFrame = frame
+  private applyPushes(frame: FrameData): void {
+    this.curFrame = frame
     const { battleDataBuffer: pushes } = frame
-    for (let i = 0; i < pushes.length; i++) this._apply(pushes[i])
-    this._curFrame = undefined
-    this._moveStateCache.flush(frame.moveDataBuffer)
+    for (let i = 0; i < pushes.length; i++) this.apply(pushes[i])
+    this.curFrame = undefined
+    this.moveStateCache.flush(frame.moveDataBuffer)
   }
 
-  private _apply(entry: BattleDataEntry): void {
+  private apply(entry: BattleDataEntry): void {
     try {
       entry.callBack?.(entry.data)
     } catch (error) {
-      this._world.report(error)
+      this.world.report(error)
     }
   }
 
-  private _settle(role: RoleEntity, move: MoveData): void {
+  private settle(role: RoleEntity, move: MoveData): void {
     settle(role, move)
     this.forecastResultMap.pin(role.key, move.targetPos)
-    if (move.adjustFlag) this._world.walkOn(role)
+    if (move.adjustFlag) this.world.walkOn(role)
   }
 
-  private _roleOf({ heroUid }: MoveData): RoleEntity | undefined {
-    const role = this._world.roles().get(String(heroUid))
+  private roleOf({ heroUid }: MoveData): RoleEntity | undefined {
+    const role = this.world.roles().get(String(heroUid))
     if (role?.isRole()) return role
     Log.w('Can not find entity,uid', heroUid)
-    this._moveStateCache.remove(heroUid)
+    this.moveStateCache.remove(heroUid)
   }
 
-  private _newFrame(): FrameData {
-    return this._spareFrames.pop() ?? new FrameData(0)
+  private newFrame(): FrameData {
+    return this.spareFrames.pop() ?? new FrameData(0)
   }
 
-  private _release(frame: FrameData): void {
+  private release(frame: FrameData): void {
     frame.clearBattleData()
     frame.moveDataBuffer.length = 0
     frame.heroPos = undefined
-    this._spareFrames.push(frame)
+    this.spareFrames.push(frame)
   }
 }

@@ -44,23 +44,23 @@ import { ServerLogicMediator } from '#session/ServerLogicMediator'
 export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   override preRenderUiTexture = true
 
-  private readonly _scope = new BattleScope()
-  private readonly _handshake = new StartHandshake(() => CMD.instance.prepareBattle())
-  private _snapshot: BattleData | null = null
-  private _window: GameMainUI | null = null
+  private readonly scope = new BattleScope()
+  private readonly handshake = new StartHandshake(() => CMD.instance.prepareBattle())
+  private snapshot: BattleData | null = null
+  private window: GameMainUI | null = null
 
   /** Handled even while the window is still being opened. */
-  private readonly _steps: Record<string, (body: Notification['body']) => void> = {
-    [MainNotes.USER_ALL_LOAD_OK]: () => this._handshake.allLoaded(),
+  private readonly steps: Record<string, (body: Notification['body']) => void> = {
+    [MainNotes.USER_ALL_LOAD_OK]: () => this.handshake.allLoaded(),
     [MainNotes.GAME_STRT]: () => {
       // The start closes all other screens, and those of a battle that was over during its opening would go with them.
-      if (!GlobalValue.isInSettlement && !this._scope.closed) this._handshake.passEnded()
+      if (!GlobalValue.isInSettlement && !this.scope.closed) this.handshake.passEnded()
     },
-    [MainNotes.START_BATTLE]: (start) => this._handshake.battleStarted(start),
-    [MainNotes.RECONNECT_GET_BATTLE_DATA]: (snapshot) => this._handshake.snapshotArrived(snapshot),
-    [MainNotes.EVENT_BACK_GAME]: () => this._handshake.cameBackFromBackground(),
+    [MainNotes.START_BATTLE]: (start) => this.handshake.battleStarted(start),
+    [MainNotes.RECONNECT_GET_BATTLE_DATA]: (snapshot) => this.handshake.snapshotArrived(snapshot),
+    [MainNotes.EVENT_BACK_GAME]: () => this.handshake.cameBackFromBackground(),
     [MainNotes.WATCH_RECORD_LOAD_OK]: () => {
-      if (this._snapshot) this._handshake.recordLoaded(this._snapshot)
+      if (this.snapshot) this.handshake.recordLoaded(this.snapshot)
       RecordPlayer.inst.getFrame()
     },
   }
@@ -68,34 +68,34 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   override startModule(snapshot?: BattleData): void {
     if (!snapshot) throw new Error('a battle needs its snapshot')
     super.startModule(snapshot)
-    if (this._snapshot) {
+    if (this.snapshot) {
       // The module was opened twice: the running battle goes on.
-      if (this._window) this.dispatchModuleOpenComplete()
+      if (this.window) this.dispatchModuleOpenComplete()
       return
     }
-    this._snapshot = snapshot
-    CombatApi.scope = this._scope
-    this._scope.onClose(releaseRunWideState)
+    this.snapshot = snapshot
+    CombatApi.scope = this.scope
+    this.scope.onClose(releaseRunWideState)
     leaveLobbyBehind()
     if (snapshot.battleStatus >= BATTLE_STATUS.RUNNING) silenceMusic()
     if (DebugValue.isDebug) exportDebugVars2Window()
 
-    const skins = new Promise<void>((done) => PreParserDB(this._scope, BattlePreloadMgr.getInstance().getPreAnalysisDataList(), done))
-    const open = (extras: BattleExtra[]) => this.openModuleWindow(GameMainUI, 'UISkin', { ready: (window) => this._windowOpened(window, snapshot, extras) })
+    const skins = new Promise<void>((done) => PreParserDB(this.scope, BattlePreloadMgr.getInstance().getPreAnalysisDataList(), done))
+    const open = (extras: BattleExtra[]) => this.openModuleWindow(GameMainUI, 'UISkin', { ready: (window) => this.windowOpened(window, snapshot, extras) })
     Promise.all([loadExtras(snapshot), skins])
-      .then(this._scope.guard(([extras]) => open(extras)))
-      .catch(this._scope.guard((error) => this._fail(error)))
+      .then(this.scope.guard(([extras]) => open(extras)))
+      .catch(this.scope.guard((error) => this.fail(error)))
   }
 
-  private _windowOpened(window: GameMainUI, snapshot: BattleData, extras: BattleExtra[]): void {
-    this._window = window
+  private windowOpened(window: GameMainUI, snapshot: BattleData, extras: BattleExtra[]): void {
+    this.window = window
     try {
       window.initStart(snapshot, extras)
     } catch (error) {
-      this._fail(error)
+      this.fail(error)
       return
     }
-    this._handshake.windowOpened(window)
+    this.handshake.windowOpened(window)
     const socket = chooseSocket()
     if (socket) CombatApi.link.setBattleScoket(socket)
     CombatApi.link.requests.useNetWork(GlobalValue.getNetworkType4Collection())
@@ -103,22 +103,22 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   }
 
   /** Leaves the battle, because the loading screen would wait for ever. */
-  private _fail(error: unknown): void {
+  private fail(error: unknown): void {
     reportError(error)
-    this._window?.hideNow()
+    this.window?.hideNow()
     ModuleMgr.windowFailed(this)
     ServerLogicMediator.instance.battle.reconnectFail()
   }
 
   override listNotificationInterests(): string[] {
-    return [...Object.keys(this._steps), ...Object.keys(FORWARDS)]
+    return [...Object.keys(this.steps), ...Object.keys(FORWARDS)]
   }
 
   override handleNotification({ name, body }: Notification): void {
     // A battle that is being left has closed its scope, but its last steps may still send notifications.
-    if (this._scope.closed) return
-    if (name in this._steps) this._steps[name](body)
-    else if (this._window) FORWARDS[name](this._window, body)
+    if (this.scope.closed) return
+    if (name in this.steps) this.steps[name](body)
+    else if (this.window) FORWARDS[name](this.window, body)
   }
 
   override onClose(): void {
@@ -136,8 +136,8 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   }
 
   override dispose(): void {
-    this._window = null
-    this._scope.close()
+    this.window = null
+    this.scope.close()
     GlobalValue.clearAudienceData()
     RecordPlayer.inst.isWatchRecord = false
     ECSEngine.entityIncreased = 0

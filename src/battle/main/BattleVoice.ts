@@ -24,7 +24,7 @@ const STATUS_FIELDS = {
 
 /** The battle's voice room, and the marks of who is speaking. */
 export class BattleVoice {
-  constructor(private readonly _scope: BattleScope) {}
+  constructor(private readonly scope: BattleScope) {}
 
   /** Joins the room that the battle model names, unless this battle or this player has no voice. */
   async joinChannel(): Promise<void> {
@@ -37,7 +37,7 @@ export class BattleVoice {
       this.muteIfGagged()
       await AgoraReMgr.instance.joinChannel(battle.voiceID, me.agoraToken, me.userID)
     }
-    if (!this._scope.closed) AgoraReMgr.instance.initUsersStatus(battle.roles, 0, camps)
+    if (!this.scope.closed) AgoraReMgr.instance.initUsersStatus(battle.roles, 0, camps)
   }
 
   muteIfGagged(): void {
@@ -46,13 +46,13 @@ export class BattleVoice {
 
   /** The server has switched battle voice off for maintenance. */
   async switchOff(): Promise<void> {
-    if (this._scope.closed) return
+    if (this.scope.closed) return
     mute(VoiceType.Micro, VoiceType.Radio)
     await AgoraReMgr.instance.leaveChannel()
   }
 
   async switchOn(): Promise<void> {
-    if (this._scope.closed) return
+    if (this.scope.closed) return
     if (AgoraReMgr.instance.selfRadioStatus === MicroStatus.Mute) mute(VoiceType.Micro, VoiceType.Radio)
     await this.joinChannel()
   }

@@ -65,11 +65,11 @@ export class CutThroughMgr {
   isNormal = false
   private showStartMcFlag = true
 
-  private readonly _panels = new PassPanels()
+  private readonly panels = new PassPanels()
   /** Tweens change this record, which then moves the camera. So a scene without a camera still gets its curtain and start sign. */
-  private readonly _shot = { x: 0, y: 0, halfHeight: 0 }
+  private readonly shot = { x: 0, y: 0, halfHeight: 0 }
 
-  constructor(private readonly _scope: BattleScope) {}
+  constructor(private readonly scope: BattleScope) {}
 
   beginAnim(): void {
     if (this.isPlaying) return
@@ -86,10 +86,10 @@ export class CutThroughMgr {
 
   /** The battle has started before the camera reached the player. */
   skipAnim(): void {
-    stopTweensOf(this._shot)
+    stopTweensOf(this.shot)
     const showsSign = this.showStartMcFlag
     this.showStartMcFlag = true
-    this._finish(this._sequence(), showsSign)
+    this.finish(this.sequence(), showsSign)
   }
 
   /** Ends the pass at once, and reports its end even when none was playing. */
@@ -107,8 +107,8 @@ export class CutThroughMgr {
 
   /** A battle may close in the middle of the pass: the lobby needs its camera back. */
   dispose(): void {
-    stopTweensOf(this._shot)
-    this._panels.removeAll()
+    stopTweensOf(this.shot)
+    this.panels.removeAll()
     showWholeMap(false)
     CombatDefine.roleResBool.unflag(SHOW_ROLES)
     usePassCameras(false)
@@ -119,29 +119,29 @@ export class CutThroughMgr {
 
   private playBeginAniNor(): void {
     CombatDefine.roleResBool.flag(SHOW_ROLES)
-    const sequence = this._zoomIn()
+    const sequence = this.zoomIn()
     const isGhost = CombatApi.viewEntity?.roleType === RoleType.GHOST
     const [own, other] = isGhost ? (['GhostGoalAnim', 'HumanGoalAnim'] as const) : (['HumanGoalAnim', 'GhostGoalAnim'] as const)
     const showGoal = (panel: typeof own, step: Step) =>
       sequence
-        .call(() => this._panels.show(panel))
+        .call(() => this.panels.show(panel))
         .delay(GOAL_ANIMATION + seconds(step))
-        .call(() => this._panels.remove(panel))
+        .call(() => this.panels.remove(panel))
 
     sequence.call(() => SoundMgr.instance.playEffect(SoundEnum.Game_Goal))
     showGoal(own, Step.FIRST_GOAL)
     const opponent = opponentOf(isGhost)
     sequence.to(seconds(Step.TRAVEL), opponent ? aimAt(opponent) : OWN_VIEW, { easing: 'expoInOut' }).delay(seconds(Step.BEFORE_SECOND_GOAL))
     showGoal(other, Step.SECOND_GOAL)
-    this._finish(sequence)
+    this.finish(sequence)
   }
 
   private playBeginType1(): void {
     SceneViewPortMgr.inst.setBasicScale(1)
     usePassCameras(true)
-    this._lookAtPlayer()
-    this._panels.closeCurtain()
-    this._sequence()
+    this.lookAtPlayer()
+    this.panels.closeCurtain()
+    this.sequence()
       .delay(seconds(Step.CURTAIN_ONLY))
       .call(() => {
         this.firstTargetPlayed = true
@@ -158,17 +158,17 @@ export class CutThroughMgr {
   }
 
   private playBeginType3(): void {
-    this._finish(this._zoomIn())
+    this.finish(this.zoomIn())
   }
 
   // --- their pieces
 
-  private _sequence(): Tween<typeof this._shot> {
-    return this._scope.tween(this._shot).onUpdate(() => this._placeCamera())
+  private sequence(): Tween<typeof this.shot> {
+    return this.scope.tween(this.shot).onUpdate(() => this.placeCamera())
   }
 
   /** From the whole map, evenly lit, down to the player's own view. */
-  private _zoomIn(): Tween<typeof this._shot> {
+  private zoomIn(): Tween<typeof this.shot> {
     SceneViewPortMgr.inst.setBasicScale(1)
     CombatApi.creator.excute(0, now())
     this.isNormal = true
@@ -178,9 +178,9 @@ export class CutThroughMgr {
     for (const role of getAllRoleEnity()) role.displayComp.content?.setMaterial(ShaderDefine.Shadow)
 
     const { mapWidth, mapHeight } = CombatApi.meshMap
-    Object.assign(this._shot, aimAt({ x: mapWidth / 2, y: mapHeight / 2 }), { halfHeight: mapHeight / 2 })
-    this._placeCamera()
-    return this._sequence()
+    Object.assign(this.shot, aimAt({ x: mapWidth / 2, y: mapHeight / 2 }), { halfHeight: mapHeight / 2 })
+    this.placeCamera()
+    return this.sequence()
       .delay(seconds(Step.WHOLE_MAP))
       .to(seconds(Step.ZOOM_IN), ownView(), { easing: 'quadInOut' })
       .call(() => {
@@ -190,40 +190,40 @@ export class CutThroughMgr {
   }
 
   /** Prepares the scene for the play, while the curtain hides it. */
-  private _finish(sequence: Tween<typeof this._shot>, showsSign = true): void {
+  private finish(sequence: Tween<typeof this.shot>, showsSign = true): void {
     const hasCurtain = this.isPlaying
     sequence
-      .call(() => hasCurtain && this._panels.closeCurtain())
+      .call(() => hasCurtain && this.panels.closeCurtain())
       .delay(seconds(Step.CURTAIN_CLOSED))
       .call(() => {
         LightMgr.inst.onLight()
         SceneViewPortMgr.inst.setBasicScale(Config.SCENE_SCALE_BASE)
-        this._lookAtPlayer()
-        this._panels.openCurtain()
+        this.lookAtPlayer()
+        this.panels.openCurtain()
       })
       .delay(seconds(Step.BEFORE_START_SIGN))
       .call(() => {
         // The match may have been called off during the opening.
         if (GlobalValue.isInSettlement) return
         SoundMgr.instance.playEffect(SoundEnum.Game_Start)
-        if (showsSign) this._panels.createStartMc(CombatApi.battleProxy.instanceTypeData?.startMcType ?? 0)
+        if (showsSign) this.panels.createStartMc(CombatApi.battleProxy.instanceTypeData?.startMcType ?? 0)
       })
       .delay(seconds(Step.START_SIGN))
       .call(() => this.backToGame())
       .start()
   }
 
-  private _lookAtPlayer(): void {
-    Object.assign(this._shot, ownView())
-    this._placeCamera()
+  private lookAtPlayer(): void {
+    Object.assign(this.shot, ownView())
+    this.placeCamera()
   }
 
-  private _placeCamera(): void {
+  private placeCamera(): void {
     const camera = passCamera()
     if (!camera) return
-    camera.node.setPosition(this._shot.x, this._shot.y)
+    camera.node.setPosition(this.shot.x, this.shot.y)
     camera.alignWithScreen = false
-    camera.orthoSize = this._shot.halfHeight
+    camera.orthoSize = this.shot.halfHeight
   }
 }
 

@@ -57,17 +57,17 @@ export class GameMainUI extends ModuleWindow {
   override centerDisplay = false
   override showModal = false
 
-  private readonly _scope = CombatApi.scope
-  readonly pass = this._scope.own(new CutThroughMgr(this._scope))
-  readonly voice = new BattleVoice(this._scope)
-  private readonly _world = new WorldBuilder()
+  private readonly scope = CombatApi.scope
+  readonly pass = this.scope.own(new CutThroughMgr(this.scope))
+  readonly voice = new BattleVoice(this.scope)
+  private readonly world = new WorldBuilder()
 
   /** The HUD root. */
   declare panel: GameUIPanle
   /** The state of the battle when it was opened. */
   declare snapshot: BattleData
-  declare private _content: FuiComponent
-  declare private _restored: RestoredHud
+  declare private content: FuiComponent
+  declare private restored: RestoredHud
 
   // --- building
 
@@ -79,8 +79,8 @@ export class GameMainUI extends ModuleWindow {
     takeTouchesFromRoot()
     OpenTarnApi.enableMultiTouch(true)
     this.panel = this.getComponent<GameUIPanle>('gameUIComp')
-    this._content = this.contentPane as FuiComponent
-    this._restored = new RestoredHud(this.panel)
+    this.content = this.contentPane as FuiComponent
+    this.restored = new RestoredHud(this.panel)
 
     const fog = this.getComponent<AirLayer>('airLayer')
     fog.visible = false
@@ -100,26 +100,26 @@ export class GameMainUI extends ModuleWindow {
   /** Everything that is made here is disposed in the reverse order. */
   initStart(snapshot: BattleData, extras: readonly BattleExtra[]): void {
     this.snapshot = snapshot
-    this._register(createBattleModel(snapshot))
-    CombatApi.link = this._scope.own(new BattleServerMgr(this._scope))
+    this.register(createBattleModel(snapshot))
+    CombatApi.link = this.scope.own(new BattleServerMgr(this.scope))
     CombatApi.sync = CombatApi.link.sync
-    this._buildHud(snapshot)
-    this._register(createMapModel(snapshot))
+    this.buildHud(snapshot)
+    this.register(createMapModel(snapshot))
     this.OnInitECS()
-    for (const extra of extras) extra.install(this._scope, this)
-    this._buildScene(snapshot.mapId)
+    for (const extra of extras) extra.install(this.scope, this)
+    this.buildScene(snapshot.mapId)
   }
 
-  private _register(model: BaseProxy): void {
+  private register(model: BaseProxy): void {
     facade.registerProxy(model)
-    this._scope.onClose(() => facade.removeProxy(model.getProxyName()))
+    this.scope.onClose(() => facade.removeProxy(model.getProxyName()))
   }
 
-  private _buildHud(snapshot: BattleData): void {
+  private buildHud(snapshot: BattleData): void {
     const { battleProxy } = CombatApi
     const wanted = battleProxy.instanceTypeData?.showUIbyRoleType ?? OWN_ROLE_TYPE
     const roleType = wanted === OWN_ROLE_TYPE ? (battleProxy.getMyRoleInfo()?.roleType ?? RoleType.HUMAN) : wanted
-    this._scope.own(this.panel)
+    this.scope.own(this.panel)
     this.panel.createRoleTypeUI(roleType, snapshot)
     this.panel.setUIScaleLayer(this.getComponent<FuiComponent>('uiScaleLayer'))
     this.panel.showAudienceNum(snapshot.audienceNum ?? 0)
@@ -135,19 +135,19 @@ export class GameMainUI extends ModuleWindow {
   }
 
   /** The map is built over the next frames; `OnSceneInited` follows. */
-  private _buildScene(mapId: number): void {
+  private buildScene(mapId: number): void {
     const scene = new SceneMediator()
     facade.registerMediator(scene)
-    this._scope.onClose(() => facade.removeMediator(scene.getMediatorName()))
-    scene.onInitData(this._content)
+    this.scope.onClose(() => facade.removeMediator(scene.getMediatorName()))
+    scene.onInitData(this.content)
     scene.createScene(mapId)
   }
 
   /** The prompt panel enters the engine first: creating the entities already raises prompts. */
   OnSceneInited(): void {
     this.panel.setCreatorBefore(CombatApi.creator, this.snapshot)
-    this._world.createAllData(this.snapshot)
-    this._restored.checkRoleFiveInfo()
+    this.world.createAllData(this.snapshot)
+    this.restored.checkRoleFiveInfo()
     this.panel.setCreatorAfter(CombatApi.creator, this.snapshot)
   }
 
@@ -166,7 +166,7 @@ export class GameMainUI extends ModuleWindow {
   }
 
   startGame(): void {
-    this._reveal()
+    this.reveal()
     this.panel.startGame()
   }
 
@@ -181,8 +181,8 @@ export class GameMainUI extends ModuleWindow {
   }
 
   /** The HUD stays hidden until the pass is over, because the pass camera shows the map beyond the window's edges. */
-  private _reveal(): void {
-    this._content.clipChildren = true
+  private reveal(): void {
+    this.content.clipChildren = true
     this.cutThrougtShowUI()
   }
 
@@ -199,19 +199,19 @@ export class GameMainUI extends ModuleWindow {
     const titles = (snapshot.userList ?? []).filter(Boolean).map((user) => [user.userID, user.rankTitles])
     this.panel.audience.updateBattleRankTitle(Object.fromEntries(titles))
     SyncGameTips.inst.hide()
-    this._reveal()
+    this.reveal()
     setTimesAndVoice(snapshot)
-    this._world.rebuild(snapshot, isRestart)
-    this._restored.restore()
+    this.world.rebuild(snapshot, isRestart)
+    this.restored.restore()
 
     const joinsLate = snapshot.reconnectType === 1 || (!GlobalValue.gameStart && snapshot.battleStatus >= BATTLE_STATUS.RUNNING)
     if (joinsLate) this.panel.reconnectStartGame()
     else this.panel.audience.checkAudience(AudienceEntry.Reconnected)
     this.panel.gameReconnect()
     CombatApi.creator.changePlayerLayer()
-    this._restored.checkRoleFiveInfo()
+    this.restored.checkRoleFiveInfo()
     facade.sendNotification(MainNotes.RECONNECT_BATTLE_SET_DATA_OK)
-    this._restored.checkTakeOver()
+    this.restored.checkTakeOver()
     // The hero has been stopped, and a stick or key that is still held sends no new event.
     if (!isRestart) facade.sendNotification(MainNotes.CALC_MOVE_PATH)
     void this.voice.joinChannel()
@@ -273,7 +273,7 @@ export class GameMainUI extends ModuleWindow {
   }
 
   override dispose(): void {
-    this._scope.close()
+    this.scope.close()
     super.dispose()
   }
 }

@@ -13,11 +13,11 @@ const OPEN = 1
 
 /** What the opening pass shows over the scene. */
 export class PassPanels {
-  private readonly _shown = new Map<Item, FuiComponent>()
+  private readonly shown = new Map<Item, FuiComponent>()
 
   /** In the middle of the screen; it plays by itself. */
   show(item: Item): FuiComponent | null {
-    const panel = this._add(item)
+    const panel = this.add(item)
     const { width, height } = GlobalValue.getScreenSize()
     panel?.setPosition(width / 2, height / 2)
     panel?.addRelation(FuiRoot.inst, 'center-center')
@@ -31,7 +31,7 @@ export class PassPanels {
   }
 
   closeCurtain(): void {
-    const curtain = this._add('CurtainAnim')
+    const curtain = this.add('CurtainAnim')
     const { width, height } = GlobalValue.getScreenSize()
     curtain?.setSize(width, height)
     curtain?.addRelation(FuiRoot.inst, 'size')
@@ -39,29 +39,29 @@ export class PassPanels {
   }
 
   openCurtain(): void {
-    this._shown
+    this.shown
       .get('CurtainAnim')
       ?.getTransitionAt(OPEN)
       ?.play(() => this.remove('CurtainAnim'))
   }
 
   remove(item: Item): void {
-    this._shown.get(item)?.dispose()
-    this._shown.delete(item)
+    this.shown.get(item)?.dispose()
+    this.shown.delete(item)
   }
 
   removeAll(): void {
-    for (const item of this._shown.keys()) this.remove(item)
+    for (const item of this.shown.keys()) this.remove(item)
   }
 
   /** The panels have a camera of their own, which keeps them still while the pass camera moves. */
-  private _add(item: Item): FuiComponent | null {
+  private add(item: Item): FuiComponent | null {
     this.remove(item)
     const panel = createBattleUi<FuiComponent>(item)
     if (!panel) return null
     FuiRoot.inst.addChild(panel)
     if (isPassUiCameraOn()) panel.node.group = CameraGroup.CUT_THROUGH_UI
-    this._shown.set(item, panel)
+    this.shown.set(item, panel)
     return panel
   }
 }

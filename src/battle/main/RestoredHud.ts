@@ -22,7 +22,7 @@ const RESCUES_THAT_FILL_HELP = 2
 
 /** A client that joins late or reconnects has missed the events that the HUD learns from: this works them out from the snapshot. */
 export class RestoredHud {
-  constructor(private readonly _panel: GameUIPanle) {}
+  constructor(private readonly panel: GameUIPanle) {}
 
   restore(): void {
     this.checkItemBag()
@@ -93,8 +93,8 @@ export class RestoredHud {
   private checkHurtOnFloor(): void {
     const hero = CombatApi.controlEntity
     if (!hero?.attributeComp || !CombatApi.checkIsMyControlHero(hero.key) || !CombatApi.battleProxy.instanceTypeData?.showAudience) return
-    if (hero.attributeComp.hp <= 0) this._panel.audience.onHurtOnFloor()
-    else if (this._panel.watchTargetSwitch.visible) this._panel.audience.onRelive()
+    if (hero.attributeComp.hp <= 0) this.panel.audience.onHurtOnFloor()
+    else if (this.panel.watchTargetSwitch.visible) this.panel.audience.onRelive()
   }
 
   /** A coffer that the player has seen stays seen, without a test of sight. */

@@ -14,37 +14,37 @@ export interface Stage extends Pick<GameMainUI, 'startBattle' | 'startGame' | 'c
  * connections break, so the events may come in any order.
  */
 export class StartHandshake {
-  private _battleStatus: BattleStatus | 0 = 0
-  private _stage: Stage | null = null
+  private battleStatus: BattleStatus | 0 = 0
+  private stage: Stage | null = null
   /** A start that came before the window did. */
-  private _earlyStart: BattleStart | null = null
+  private earlyStart: BattleStart | null = null
 
   /** `prepareBattle` tells the server that this client has seen the opening. */
-  constructor(private readonly _prepareBattle: () => void) {}
+  constructor(private readonly prepareBattle: () => void) {}
 
   windowOpened(stage: Stage): void {
-    this._stage = stage
-    if (!this._earlyStart) return
-    stage.startBattle(this._earlyStart)
-    this._prepareBattle()
+    this.stage = stage
+    if (!this.earlyStart) return
+    stage.startBattle(this.earlyStart)
+    this.prepareBattle()
     stage.startGame()
   }
 
   allLoaded(): void {
-    if (this._battleStatus !== BattleStatus.STARTED) this._prepare()
+    if (this.battleStatus !== BattleStatus.STARTED) this.prepare()
   }
 
   passEnded(): void {
-    if (this._stage?.pass.isNormal) this._stage.startGame()
-    this._prepareBattle()
+    if (this.stage?.pass.isNormal) this.stage.startGame()
+    this.prepareBattle()
   }
 
   battleStarted(start: BattleStart): void {
     BattleTime.inst.setBattleStartTime(start.startTime)
-    this._battleStatus = BattleStatus.STARTED
-    const stage = this._stage
+    this.battleStatus = BattleStatus.STARTED
+    const stage = this.stage
     if (!stage) {
-      this._earlyStart = start
+      this.earlyStart = start
       return
     }
     stage.startBattle(start)
@@ -54,34 +54,34 @@ export class StartHandshake {
 
   snapshotArrived(snapshot: BattleData): void {
     if (snapshot.battleStatus < BATTLE_STATUS.RUNNING) {
-      this._prepare()
+      this.prepare()
       return
     }
-    this._battleStatus = BattleStatus.STARTED
-    this._stage?.continueFrom(snapshot)
-    if (this._stage?.pass.isPlaying) this._endPass()
-    this._stage?.showBattleView()
+    this.battleStatus = BattleStatus.STARTED
+    this.stage?.continueFrom(snapshot)
+    if (this.stage?.pass.isPlaying) this.endPass()
+    this.stage?.showBattleView()
   }
 
   recordLoaded(snapshot: BattleData): void {
-    this._battleStatus = BattleStatus.STARTED
-    this._stage?.setReconnectData(snapshot)
-    this._endPass()
+    this.battleStatus = BattleStatus.STARTED
+    this.stage?.setReconnectData(snapshot)
+    this.endPass()
   }
 
   /** A running battle never plays the pass again: it would show the whole map and everybody on it. */
   cameBackFromBackground(): void {
-    if (this._battleStatus === BattleStatus.PREPARING) this._prepare()
-    else if (this._battleStatus === BattleStatus.STARTED && this._stage?.pass.isPlaying) this._endPass()
+    if (this.battleStatus === BattleStatus.PREPARING) this.prepare()
+    else if (this.battleStatus === BattleStatus.STARTED && this.stage?.pass.isPlaying) this.endPass()
   }
 
-  private _prepare(): void {
-    this._battleStatus = BattleStatus.PREPARING
-    this._stage?.pass.beginAnim()
+  private prepare(): void {
+    this.battleStatus = BattleStatus.PREPARING
+    this.stage?.pass.beginAnim()
   }
 
-  private _endPass(): void {
-    this._stage?.pass.backToGame()
-    this._stage?.startGame()
+  private endPass(): void {
+    this.stage?.pass.backToGame()
+    this.stage?.startGame()
   }
 }

@@ -32,7 +32,7 @@ export class WorldBuilder {
     BattleTime.inst.setBattleStartTime(snapshot.startTime ?? 0)
     BattleTime.inst.frameID = snapshot.frameId ?? 0
     CombatApi.sync.dispose()
-    this._readModel(snapshot)
+    this.readModel(snapshot)
     this.restUI()
     doHeroData(snapshot.heroList, isRestart)
     doBoxData(snapshot.boxList)
@@ -43,7 +43,7 @@ export class WorldBuilder {
     this.doBattleground(snapshot)
   }
 
-  private _readModel(snapshot: BattleData): void {
+  private readModel(snapshot: BattleData): void {
     const battle = CombatApi.battleProxy
     battle.battleType = snapshot.battleType
     battle.weather = snapshot.weather ?? 0

@@ -40,7 +40,7 @@ export class BattleChat {
   lastUseStickerTimeMs = NEVER
   lastUseSprayPaintTimeMs = NEVER
 
-  constructor(private readonly _battle: BattleProxy) {}
+  constructor(private readonly battle: BattleProxy) {}
 
   // --- channels
 
@@ -62,7 +62,7 @@ export class BattleChat {
 
   get isCampChatChannelAvaliable(): boolean {
     if (!CommConfig.inst.enableCampChat || GlobalValue.isAudience) return false
-    return CombatApi.controlEntity?.roleType === RoleType.HUMAN || this.isGhostTransform || this._battle.mode === GameModeID.hunting
+    return CombatApi.controlEntity?.roleType === RoleType.HUMAN || this.isGhostTransform || this.battle.mode === GameModeID.hunting
   }
 
   get isEntireChatChannelAvaliable(): boolean {
@@ -119,10 +119,10 @@ export class BattleChat {
   // --- lines
 
   addChatRecord({ channel, userID, userName = '', content }: ChatMessage): void {
-    const sender = this._battle.getRoleInfo(userID)
-    if (!sender) this._add('[观众]', `${userName}：${content}`)
-    else if (sender.isOver) this._add('[旁观]', `${this._battle.getRoleIndexName(userID, true)}${elementName(sender.fiveElemId)}：${content}`)
-    else this._add(this._speaker(userID, true, channel === BattleChatChannel.Camp), content)
+    const sender = this.battle.getRoleInfo(userID)
+    if (!sender) this.add('[观众]', `${userName}：${content}`)
+    else if (sender.isOver) this.add('[旁观]', `${this.battle.getRoleIndexName(userID, true)}${elementName(sender.fiveElemId)}：${content}`)
+    else this.add(this.speaker(userID, true, channel === BattleChatChannel.Camp), content)
   }
 
   addBarrageChatRecord({ channel, userID, userName, desc }: Omit<ChatMessage, 'content'> & { desc: string }): void {
@@ -135,19 +135,19 @@ export class BattleChat {
 
   addStickerRecord(userId: Id, stickerId: number): void {
     const row = StickerConfig.inst.getTypeData(stickerId, false)
-    if (row?.customize) this._add(this._speaker(userId), `(表情)${row.name}`)
+    if (row?.customize) this.add(this.speaker(userId), `(表情)${row.name}`)
   }
 
   addOpenHallwayRecord(userId: Id, coffer: { color: number }): void {
-    this._add(this._speaker(userId), `成功开启${elementName(coffer.color)}玄关`)
+    this.add(this.speaker(userId), `成功开启${elementName(coffer.color)}玄关`)
   }
 
-  private _speaker(userId: Id, ghostByRoleName = false, checkYiRong = false): string {
-    const name = this._battle.getRoleIndexName(userId, ghostByRoleName, { checkYiRong }) ?? ''
-    return `${name}${elementName(this._battle.getFiveElementId(userId))}：`
+  private speaker(userId: Id, ghostByRoleName = false, checkYiRong = false): string {
+    const name = this.battle.getRoleIndexName(userId, ghostByRoleName, { checkYiRong }) ?? ''
+    return `${name}${elementName(this.battle.getFiveElementId(userId))}：`
   }
 
-  private _add(name: string, content: string): void {
+  private add(name: string, content: string): void {
     if (this.chatRecord.push({ name, content }) > MOST_LINES) this.chatRecord.shift()
     CombatApi.hud(EcsDefine.HUD_CHAT_UI)?.updateRecord()
   }

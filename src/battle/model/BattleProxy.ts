@@ -65,13 +65,13 @@ export class BattleProxy extends BaseProxy {
   huntingFullViewNextTime = 0
 
   // Records, not maps: callers pick players by position, and rely on numeric ids coming first, in ascending order.
-  private _roleDic: Record<string, BattleRoleInfo> = Object.create(null)
-  private _heroDic: Record<string, BattleHeroInfo> = Object.create(null)
+  private roleDic: Record<string, BattleRoleInfo> = Object.create(null)
+  private heroDic: Record<string, BattleHeroInfo> = Object.create(null)
   private _roles: readonly BattleRoleInfo[] = []
   /** Kept, because fog and ambience read it in every frame. */
   private _hasJiangShi = false
-  private readonly _cofferIds: string[] = []
-  private readonly _moveEntities = new Map<string, CoreEntity>()
+  private readonly cofferIds: string[] = []
+  private readonly moveEntities = new Map<string, CoreEntity>()
 
   constructor() {
     super()
@@ -80,9 +80,9 @@ export class BattleProxy extends BaseProxy {
   }
 
   override onRemove(): void {
-    this._forgetPlayers()
-    this._cofferIds.length = 0
-    this._moveEntities.clear()
+    this.forgetPlayers()
+    this.cofferIds.length = 0
+    this.moveEntities.clear()
     this.chat.isChatChannelBlocked = {}
     this.isIllegalBehavior = false
     this.restStartGameFlag = false
@@ -90,7 +90,7 @@ export class BattleProxy extends BaseProxy {
 
   /** Resets what a restart in the same place has to begin anew. */
   restData(): void {
-    this._forgetPlayers()
+    this.forgetPlayers()
     this.removeControlEndTime()
     this.deduction.clearHelpDesc()
     this.deduction.forecastFiveElemId = 0
@@ -106,9 +106,9 @@ export class BattleProxy extends BaseProxy {
     this.controlCureEndTime = 0
   }
 
-  private _forgetPlayers(): void {
-    this._roleDic = Object.create(null)
-    this._heroDic = Object.create(null)
+  private forgetPlayers(): void {
+    this.roleDic = Object.create(null)
+    this.heroDic = Object.create(null)
     this._hasJiangShi = false
     this._roles = []
   }
@@ -131,9 +131,9 @@ export class BattleProxy extends BaseProxy {
       role.initTask(entry.battleTasks)
       role.doUserData(entry)
       role.doUserBag(entry)
-      this._roleDic[role.userID] = role
+      this.roleDic[role.userID] = role
     }
-    this._roles = Object.values(this._roleDic)
+    this._roles = Object.values(this.roleDic)
   }
 
   userDataUpdate(update: UserUpdate): void {
@@ -165,24 +165,24 @@ export class BattleProxy extends BaseProxy {
       Log.e('BattleProxy/initRoleData/heroList为空')
       return
     }
-    this._heroDic = Object.create(null)
+    this.heroDic = Object.create(null)
     this._hasJiangShi = false
     for (const entry of heroList) if (entry) this.addHeroInfo(entry)
   }
 
   addHeroInfo(entry: Partial<HeroEntry> & { uid: Id }): void {
-    this._heroDic[entry.uid] ??= new BattleHeroInfo(String(entry.uid))
-    this._heroDic[entry.uid].doHeroData(entry)
-    this._noteHeroes()
+    this.heroDic[entry.uid] ??= new BattleHeroInfo(String(entry.uid))
+    this.heroDic[entry.uid].doHeroData(entry)
+    this.noteHeroes()
   }
 
   removeHeorInfo(uid: Id): void {
-    delete this._heroDic[uid]
-    this._noteHeroes()
+    delete this.heroDic[uid]
+    this.noteHeroes()
   }
 
-  private _noteHeroes(): void {
-    this._hasJiangShi = Object.values(this._heroDic).some(({ roleTypeData }) => roleTypeData?.subType === RoleSubType.JiangShi)
+  private noteHeroes(): void {
+    this._hasJiangShi = Object.values(this.heroDic).some(({ roleTypeData }) => roleTypeData?.subType === RoleSubType.JiangShi)
   }
 
   // --- players
@@ -194,11 +194,11 @@ export class BattleProxy extends BaseProxy {
 
   /** By user id. */
   getAllRoles(): Readonly<Record<string, BattleRoleInfo>> {
-    return this._roleDic
+    return this.roleDic
   }
 
   getRoleInfo(userId: MaybeId): BattleRoleInfo | undefined {
-    return this._roleDic[userId ?? '']
+    return this.roleDic[userId ?? '']
   }
 
   /** The watched player for a spectator, else the signed-in one. */
@@ -245,11 +245,11 @@ export class BattleProxy extends BaseProxy {
   }
 
   getHeroInfoByUid(uid: MaybeId): BattleHeroInfo | undefined {
-    return this._heroDic[uid ?? '']
+    return this.heroDic[uid ?? '']
   }
 
   getHeroDic(): Readonly<Record<string, BattleHeroInfo>> {
-    return this._heroDic
+    return this.heroDic
   }
 
   get hasJiangShi(): boolean {
@@ -311,12 +311,12 @@ export class BattleProxy extends BaseProxy {
   // --- coffers and escape doors, and who has seen them
 
   addCofferBoxId(boxId: Id): void {
-    addOnce(this._cofferIds, boxId)
+    addOnce(this.cofferIds, boxId)
   }
 
   /** In the order of creation. */
   getCofferboxIdList(): string[] {
-    return this._cofferIds
+    return this.cofferIds
   }
 
   setCofferInView(userId: MaybeId, key: Id, seen: boolean): void {
@@ -347,16 +347,16 @@ export class BattleProxy extends BaseProxy {
   // --- entities that the server's frames move
 
   addMoveEntity(entity: CoreEntity): void {
-    this._moveEntities.set(entity.key, entity)
+    this.moveEntities.set(entity.key, entity)
   }
 
   removeMoveEntity(key: Id): void {
-    this._moveEntities.delete(String(key))
+    this.moveEntities.delete(String(key))
   }
 
   /** By entity key. */
   getMoveEnityData(): ReadonlyMap<string, CoreEntity> {
-    return this._moveEntities
+    return this.moveEntities
   }
 }
 

@@ -73,7 +73,7 @@ export class BattleRoleInfo {
   knowColorList: string[] = []
   readonly knowEscapeDoorList: string[] = []
   /** Players whose element this client has worked out by itself. */
-  private readonly _guessedUsers = new Set<string>()
+  private readonly guessedUsers = new Set<string>()
 
   /** Both bags, by item uid as text. */
   readonly bagDic = new Map<string, BagItemInfo>()
@@ -203,7 +203,7 @@ export class BattleRoleInfo {
   }
 
   getGuessFiveElemId(userId: Id): boolean {
-    return this._guessedUsers.has(String(userId))
+    return this.guessedUsers.has(String(userId))
   }
 
   getFiveElemId(userId: Id): boolean {
@@ -211,6 +211,6 @@ export class BattleRoleInfo {
   }
 
   setGuessFiveElemId(userId: Id): void {
-    this._guessedUsers.add(String(userId))
+    this.guessedUsers.add(String(userId))
   }
 }

@@ -14,8 +14,8 @@ const DIALOG_AFTERMATH = 1000
 export class Permissions {
   /** The system's dialog is on the screen, or has just gone. */
   asking = false
-  private readonly _waiting: { permission: string; callback: (granted: boolean) => void }[] = []
-  private _aftermath: TimerId = 0
+  private readonly waiting: { permission: string; callback: (granted: boolean) => void }[] = []
+  private aftermath: TimerId = 0
 
   check(permission: string): boolean {
     return !Config.isAndroid || Boolean(android('AppActivity', 'checkPermission', 'bool', permission))
@@ -26,20 +26,20 @@ export class Permissions {
       callback(true)
       return
     }
-    this._waiting.push({ permission, callback })
+    this.waiting.push({ permission, callback })
     this.asking = true
-    timers.clear(this._aftermath)
+    timers.clear(this.aftermath)
     android('AppActivity', 'requestPermission', 'void', permission, REQUEST_CODE)
   }
 
   /** The answer belongs to the latest request; callers of earlier ones get the present state. */
   answer(requestCode: number, granted: boolean): void {
-    const latest = this._waiting.at(-1)
+    const latest = this.waiting.at(-1)
     if (requestCode !== REQUEST_CODE || !latest) return
-    this._aftermath = timers.once(() => {
+    this.aftermath = timers.once(() => {
       this.asking = false
     }, DIALOG_AFTERMATH)
-    for (const { permission, callback } of this._waiting.splice(0)) {
+    for (const { permission, callback } of this.waiting.splice(0)) {
       guard(callback, null, permission === latest.permission ? granted : this.check(permission))
     }
   }

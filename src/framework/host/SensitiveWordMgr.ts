@@ -16,7 +16,7 @@ export class SensitiveWordMgr {
   private static _instance: SensitiveWordMgr | undefined
 
   /** By the text that was sent to the service. */
-  private readonly _replies = new Map<string, string>()
+  private readonly replies = new Map<string, string>()
 
   static get instance(): SensitiveWordMgr {
     SensitiveWordMgr._instance ??= new SensitiveWordMgr()
@@ -25,11 +25,11 @@ export class SensitiveWordMgr {
 
   /** `cache`: the text is likely to come again, as names do. */
   async replaceSensitiveWord(text: string, cache = false): Promise<string> {
-    return this.replaceWord(text, await this._check(text, cache))
+    return this.replaceWord(text, await this.check(text, cache))
   }
 
   async isContainSensitiveWord(text: string, cache = false): Promise<boolean> {
-    return Object.keys(await this._check(text, cache)).length > 0
+    return Object.keys(await this.check(text, cache)).length > 0
   }
 
   /** Every occurrence of a found word is covered, not only the one that the service named. */
@@ -45,7 +45,7 @@ export class SensitiveWordMgr {
   async reqSerToCheck(text: string, byPinyin = true, cache = false): Promise<string> {
     const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin), PATIENCE)
     if (status < 200 || status >= 400) return NOTHING_FOUND
-    if (cache) this._replies.set(text, reply)
+    if (cache) this.replies.set(text, reply)
     return reply
   }
 
@@ -57,8 +57,8 @@ export class SensitiveWordMgr {
     return `${host}/test/matchService.do?toCheck=${toCheck}&byPinyin=${byPinyin}&app=${app}&sig=${md5(secret + text)}`
   }
 
-  private async _check(text: string, cache: boolean): Promise<Findings> {
-    const reply = this._replies.get(text) ?? (await this.reqSerToCheck(text, true, cache))
+  private async check(text: string, cache: boolean): Promise<Findings> {
+    const reply = this.replies.get(text) ?? (await this.reqSerToCheck(text, true, cache))
     const findings = parseJson<Findings>(reply)
     if (findings && !Array.isArray(findings)) return findings
     console.error('异步请求失败: ', reply)

@@ -52,12 +52,12 @@ export class TXAudioHelper {
   /** Browsers: by user id, the player's own too while his microphone is on. */
   static readonly h5StreamList = new Map<string, VoiceStream>()
 
-  private static readonly _enterRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
-  private static readonly _exitRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
-  private static readonly _levels = new HostAnswers<[level: number]>([0])
+  private static readonly enterRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
+  private static readonly exitRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
+  private static readonly levels = new HostAnswers<[level: number]>([0])
   /** Browsers, from the login on. */
-  private static _web: WebVoice | undefined
-  private static _recording = false
+  private static web: WebVoice | undefined
+  private static recording = false
 
   // --- session and room
 
@@ -70,9 +70,9 @@ export class TXAudioHelper {
     android(ANDROID, 'login', 'void', String(userId), token)
     ios(IOS, 'Login:andAuthBuffer:', 'void', String(userId), token)
     if (app.isNative) return
-    TXAudioHelper._web ??= new (webService())()
-    TXAudioHelper._web.Init(globals.lookup('document'), settings.voiceAppId, String(userId))
-    TXAudioHelper._web.SetTMGDelegate(TXAudioHelper.onH5Event)
+    TXAudioHelper.web ??= new (webService())()
+    TXAudioHelper.web.Init(globals.lookup('document'), settings.voiceAppId, String(userId))
+    TXAudioHelper.web.SetTMGDelegate(TXAudioHelper.onH5Event)
   }
 
   logout(): void {
@@ -81,18 +81,18 @@ export class TXAudioHelper {
   }
 
   EnterRoom(roomId: Id, token: string, callback: (...answer: RoomAnswer) => void): void {
-    TXAudioHelper._enterRoomCb.await(callback)
+    TXAudioHelper.enterRoomCb.await(callback)
     android(ANDROID, 'EnterRoom', 'void', String(roomId), token, PHONE_ROOM_TYPE)
     ios(IOS, 'EnterRoomWithRoomId:andAuthBuffer:andRoomType:', 'void', String(roomId), token, PHONE_ROOM_TYPE)
-    TXAudioHelper._web?.EnterRoom(String(roomId), WEB_ROOM_TYPE, token)
+    TXAudioHelper.web?.EnterRoom(String(roomId), WEB_ROOM_TYPE, token)
   }
 
   /** Answered also when there is no room to leave. */
   ExitRoom(callback: (...answer: RoomAnswer) => void): void {
-    TXAudioHelper._exitRoomCb.await(callback)
+    TXAudioHelper.exitRoomCb.await(callback)
     if (app.isNative) tell('ExitRoom')
-    else if (this.IsRoomEntered()) TXAudioHelper._web?.ExitRoom()
-    else TXAudioHelper._answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM, '')
+    else if (this.IsRoomEntered()) TXAudioHelper.web?.ExitRoom()
+    else TXAudioHelper.answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM, '')
   }
 
   IsRoomEntered(): boolean {
@@ -103,7 +103,7 @@ export class TXAudioHelper {
 
   EnableMic(on: boolean): void {
     tell('EnableMic', on)
-    TXAudioHelper._web?.EnableMic(on)
+    TXAudioHelper.web?.EnableMic(on)
   }
 
   GetMicState(): boolean {
@@ -136,7 +136,7 @@ export class TXAudioHelper {
 
   SetMicVolume(volume: number): void {
     tell('SetMicVolume', volume)
-    TXAudioHelper._web?.SetMicVolume(volume)
+    TXAudioHelper.web?.SetMicVolume(volume)
   }
 
   GetMicVolume(): number {
@@ -153,7 +153,7 @@ export class TXAudioHelper {
 
   EnableSpeaker(on: boolean): void {
     tell('EnableSpeaker', on)
-    TXAudioHelper._web?.EnableSpeaker(on)
+    TXAudioHelper.web?.EnableSpeaker(on)
   }
 
   GetSpeakerState(): number {
@@ -188,7 +188,7 @@ export class TXAudioHelper {
   GetRecvStreamLevel(userId: Id, callback: (level: number) => void): void {
     const id = String(userId)
     if (Config.isAndroid) {
-      TXAudioHelper._levels.await(callback)
+      TXAudioHelper.levels.await(callback)
       android(ANDROID, 'GetRecvStreamLevel', 'int', id, 'TXAudioHelper._GetRecvStreamLevelCb')
     } else if (Config.isIOS) callback(Number(ios(IOS, 'GetRecvStreamLevel:', 'int', id)))
     else callback(100 * (TXAudioHelper.h5StreamList.get(id)?.getAudioLevel() ?? 0))
@@ -208,19 +208,19 @@ export class TXAudioHelper {
   startRecording(callback: RecordingCallback): void {
     TXAudioHelper.speechToTextCb = callback
     if (app.isBrowser) return
-    TXAudioHelper._recording = true
+    TXAudioHelper.recording = true
     TXAudioHelper.pauseMusic()
     ask('StartRecording', 'int')
   }
 
   CancelRecording(): void {
     ask('CancelRecording', 'int')
-    TXAudioHelper._endRecording()
+    TXAudioHelper.endRecording()
   }
 
   stopRecordingAndToText(): void {
     tell('StopRecordingAndToText')
-    TXAudioHelper._endRecording()
+    TXAudioHelper.endRecording()
     if (app.isBrowser) TXAudioHelper.onSpeechToText('网页版暂不支持语音转文字', 0)
   }
 
@@ -235,9 +235,9 @@ export class TXAudioHelper {
     above.SoundMgr?.instance.resumeEffectSound(false)
   }
 
-  private static _endRecording(): void {
-    if (!TXAudioHelper._recording) return
-    TXAudioHelper._recording = false
+  private static endRecording(): void {
+    if (!TXAudioHelper.recording) return
+    TXAudioHelper.recording = false
     TXAudioHelper.resumeMusic()
   }
 
@@ -261,10 +261,10 @@ export class TXAudioHelper {
     TXAudioHelper.printCode(`onEvent ${type}`, result, message)
     if (type === TXAudioHelper.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM) {
       if (result === 0) TXAudioHelper.isInRoom = true
-      TXAudioHelper._enterRoomCb.give(result, message)
+      TXAudioHelper.enterRoomCb.give(result, message)
     } else if (type === TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM) {
       TXAudioHelper.isInRoom = false
-      TXAudioHelper._exitRoomCb.give(result, message)
+      TXAudioHelper.exitRoomCb.give(result, message)
     }
   }
 
@@ -277,27 +277,27 @@ export class TXAudioHelper {
   static onSpeechToText(text: string | undefined, code: number): void {
     const callback = TXAudioHelper.speechToTextCb
     TXAudioHelper.speechToTextCb = null
-    TXAudioHelper._endRecording()
+    TXAudioHelper.endRecording()
     callback?.(text, code)
   }
 
   static _GetRecvStreamLevelCb(level: number): void {
-    TXAudioHelper._levels.give(level)
+    TXAudioHelper.levels.give(level)
   }
 
   static onH5Event(type: number, data: unknown): void {
     const streams = TXAudioHelper.h5StreamList
-    const event = TXAudioHelper._web?.event
+    const event = TXAudioHelper.web?.event
     const remote = data as VoiceStream
     switch (type) {
       case event?.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM:
-        TXAudioHelper._answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM)
+        TXAudioHelper.answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM)
         break
       case event?.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM:
-        TXAudioHelper._answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM)
+        TXAudioHelper.answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM)
         break
       case event?.ITMG_MAIN_EVENT_TYPE_MICROPHONE_ENABLE_RESULT:
-        TXAudioHelper._microphoneSwitched((data as { errorCode: number }).errorCode)
+        TXAudioHelper.microphoneSwitched((data as { errorCode: number }).errorCode)
         break
       case event?.ITMG_MAIN_EVENT_TYPE_REMOTESTREAM_IN:
         streams.set(remote.getUserId(), remote)
@@ -308,7 +308,7 @@ export class TXAudioHelper {
   }
 
   /** 1: on, 0: off. */
-  private static _microphoneSwitched(code: number): void {
+  private static microphoneSwitched(code: number): void {
     const me = String(GlobalValue.userInfo.userID)
     const stream = webService().Param.localStream_
     if (code === 1 && stream) TXAudioHelper.h5StreamList.set(me, stream)
@@ -316,7 +316,7 @@ export class TXAudioHelper {
   }
 
   /** Like a phone's answers, never inside the call that asked. */
-  private static _answerSoon(type: number, message?: string): void {
+  private static answerSoon(type: number, message?: string): void {
     timers.once(() => TXAudioHelper.onEvent(type, 0, message), 1)
   }
 

@@ -39,7 +39,7 @@ export class LoadMgr {
   /** false: callbacks run at once, all together. For loading a battle, when nothing else is shown. */
   static asyncLoadMode = true
 
-  private static _instance: LoadMgr | null = null
+  private static instance: LoadMgr | null = null
 
   /** Versions of the bundles that lie on the resource host, by name. */
   readonly remoteBundleMark = new Map<string, string>()
@@ -49,8 +49,8 @@ export class LoadMgr {
   private readonly divLoadResInterval = new Map<string, TimerId>()
 
   static getInstance(): LoadMgr {
-    LoadMgr._instance ??= new LoadMgr()
-    return LoadMgr._instance
+    LoadMgr.instance ??= new LoadMgr()
+    return LoadMgr.instance
   }
 
   /** Called once in a run, before anything is loaded. */

@@ -100,9 +100,9 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   disposed = false
 
   /** Windows that are still loading, by the window's key. */
-  private readonly _openings = new Map<string, WindowOpening>()
+  private readonly openings = new Map<string, WindowOpening>()
   /** Popup entries of earlier starts: they too end only when the module closes. */
-  private readonly _heldCookies: number[] = []
+  private readonly heldCookies: number[] = []
   private _syncId = -1
 
   override getMediatorName(): string {
@@ -158,61 +158,61 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     const request: WindowRequest = { ready: ready as WindowRequest['ready'], show, startArgs }
     const known = this.relatedViewMap.get(key) as ModuleWindow | undefined
     if (known) {
-      this._present(known, request)
+      this.present(known, request)
       return
     }
-    const running = this._openings.get(key)
+    const running = this.openings.get(key)
     if (running) {
       running.request = request
       return
     }
     const { list, pkgPath: path } = this.checkWindowRes(resources, pkgPath)
     if (!list) {
-      this._openingFailed('dependOnRes参数中没有有效的记录，或者没有fui资源目录，或者fui资源目录没有内容')
+      this.openingFailed('dependOnRes参数中没有有效的记录，或者没有fui资源目录，或者fui资源目录没有内容')
       return
     }
     const { moduleBundle: bundle, preRenderUiTexture: preRenders } = this
     const loadFlag = showLoading ? this.getLoadFlag(pkgName, resName) : null
-    this._startOpening(key, { cls, pkgName, resName, pkgPath: path, bundle, resources: list, preRenders, loadFlag }, request)
+    this.startOpening(key, { cls, pkgName, resName, pkgPath: path, bundle, resources: list, preRenders, loadFlag }, request)
   }
 
-  private _startOpening(key: string, plan: WindowPlan, request: WindowRequest): void {
+  private startOpening(key: string, plan: WindowPlan, request: WindowRequest): void {
     const opening: WindowOpening = new WindowOpening(plan, request, {
       // A window that is being made cancels all others that are still loading, so that never two are made at once.
-      creating: () => this._cancelOpenings((other) => other !== opening),
+      creating: () => this.cancelOpenings((other) => other !== opening),
       built: (window, latest) => {
-        this._openings.delete(key)
+        this.openings.delete(key)
         window.moduleMediator = this
         this.relateView(window, key)
-        this._present(window, latest)
+        this.present(window, latest)
       },
       failed: (reason) => {
-        this._openings.delete(key)
-        this._openingFailed(reason)
+        this.openings.delete(key)
+        this.openingFailed(reason)
       },
     })
-    this._openings.set(key, opening)
+    this.openings.set(key, opening)
     opening.start()
-    this._cancelOpenings((other) => other !== opening && !other.isCreating)
+    this.cancelOpenings((other) => other !== opening && !other.isCreating)
   }
 
   /** Starts and shows the window, unless the module was only preloaded. */
-  private _present(window: ModuleWindow, { ready, show, startArgs }: WindowRequest): void {
+  private present(window: ModuleWindow, { ready, show, startArgs }: WindowRequest): void {
     this.mainWin = window
-    if (this._isOpen && (show || this.handledOpenModule)) {
+    if (this.isOpen && (show || this.handledOpenModule)) {
       window.registerObserver()
       guard(window.onStartUp, window, ...startArgs)
       // `onStartUp` may have closed the window because there was nothing to show.
-      if (this._isOpen && !window.isDisposed) window.show()
+      if (this.isOpen && !window.isDisposed) window.show()
     }
     if (ready) guard(ready, null, window)
   }
 
-  private get _isOpen(): boolean {
+  private get isOpen(): boolean {
     return this.moduleState === ModuleState.OPENED
   }
 
-  private _openingFailed(reason: unknown): void {
+  private openingFailed(reason: unknown): void {
     console.error(this.moduleName, reason)
     ModuleMgr.windowFailed(this)
   }
@@ -220,13 +220,13 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   /** What has to be loaded for a window, and where its package lies. Without resources: the whole UI folder of the module. */
   checkWindowRes(resources: readonly WindowRes[] | null = null, pkgPath: string | null = null): { list: AssetRequest[] | null; pkgPath: string | null } {
     const { moduleBundle: bundle } = this
-    const list = resources?.length ? resources.map((one) => this._toRequest(one)) : bundle.list(UI_FOLDER)
+    const list = resources?.length ? resources.map((one) => this.toRequest(one)) : bundle.list(UI_FOLDER)
     if (list.length === 0) return { list: null, pkgPath }
     const description = list.find((one) => 'path' in one && one.bundle === bundle.name && bundle.has(one.path, BufferAsset)) as { path: string } | undefined
     return { list, pkgPath: pkgPath ?? description?.path ?? null }
   }
 
-  private _toRequest(resource: WindowRes): AssetRequest {
+  private toRequest(resource: WindowRes): AssetRequest {
     if (typeof resource !== 'string') return 'path' in resource ? { bundle: this.moduleBundle.name, ...resource } : resource
     return /^https?:\/\//.test(resource) ? { url: resource } : { bundle: this.moduleBundle.name, path: resource }
   }
@@ -237,18 +237,18 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   /** Windows that are still loading never come. */
   clearOpenWindowQueue(): void {
-    this._cancelOpenings((opening) => !opening.isCreating)
+    this.cancelOpenings((opening) => !opening.isCreating)
   }
 
   /** The window that is being made never comes. */
   clearSyncCreateWindowOperation(): void {
-    this._cancelOpenings((opening) => opening.isCreating)
+    this.cancelOpenings((opening) => opening.isCreating)
   }
 
-  private _cancelOpenings(which: (opening: WindowOpening) => boolean = () => true): void {
-    for (const [key, opening] of this._openings) {
+  private cancelOpenings(which: (opening: WindowOpening) => boolean = () => true): void {
+    for (const [key, opening] of this.openings) {
       if (!which(opening)) continue
-      this._openings.delete(key)
+      this.openings.delete(key)
       opening.cancel()
     }
   }
@@ -280,7 +280,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   /** Windows that are still loading are cancelled. */
   hideModuleWindow(): void {
-    this._cancelOpenings()
+    this.cancelOpenings()
     if (!this.mainWin) return
     for (const window of new Set([this.mainWin, ...this.relatedViews])) hideWindow(window)
     FuiRoot.inst.updateModalLayer()
@@ -289,17 +289,17 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   onClose(): void {
     if (this.wasRegistered) this.sendNotification(MainNotes.MODULE_CLOSED, this.moduleName)
     this.removeWindowObserver()
-    this._unregister()
+    this.unregister()
   }
 
   /** The popup queues wait until the module closes for this entry as well. */
   holdDelayNotice(cookie: number): void {
-    this._heldCookies.push(cookie)
+    this.heldCookies.push(cookie)
   }
 
   /** The popups that opened the module are over: the next ones may come. */
   stepDelayNotice(): void {
-    const cookies = this._heldCookies.splice(0)
+    const cookies = this.heldCookies.splice(0)
     if (this.delayCookie !== undefined) cookies.push(this.delayCookie)
     this.delayCookie = undefined
     for (const cookie of cookies) MVCMgr.delayProxy.delDelayNotice(cookie)
@@ -307,7 +307,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   dispose(): void {
     this.disposed = true
-    this._cancelOpenings()
+    this.cancelOpenings()
     for (const window of [...this.relatedViews]) window.dispose()
     this.mainWin = null
     this.relatedViews.length = 0
@@ -320,10 +320,10 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     Log.i(moduleName, 'Module disposed')
     LocalEventDispatcher.disposeInst(moduleName)
     if (this.wasRegistered) this.sendNotification(MainNotes.MODULE_DISPOSED, moduleName)
-    this._unregister()
+    this.unregister()
   }
 
-  private _unregister(): void {
+  private unregister(): void {
     const name = this.getMediatorName()
     if (MVCMgr.facade.retrieveMediator(name) === this) MVCMgr.facade.removeMediator(name)
   }

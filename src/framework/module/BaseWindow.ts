@@ -52,14 +52,14 @@ export class BaseWindow extends FuiWindow {
   touchBlockArea: FuiObject | null = null
   readonly buttonList: FuiButton[] = []
   creationComplete: ((window: BaseWindow) => void) | null = null
-  private _creating: { cancel(): void } | null = null
+  private creating: { cancel(): void } | null = null
 
   /** Package and component of the content. Modules pass their start arguments to this constructor too, so only a pair of texts counts as names. */
   constructor(...args: unknown[]) {
     super()
     const [pkgName, resName] = args
     if (typeof pkgName === 'string' && typeof resName === 'string') this.setContentPkgInfo(pkgName, resName)
-    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this._screenResized, this)
+    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this.screenResized, this)
   }
 
   setContentPkgInfo(pkgName: string, resName: string): void {
@@ -104,13 +104,13 @@ export class BaseWindow extends FuiWindow {
   createContent(done: ((window: this) => void) | null = null, isAsync = true): void {
     this.creationComplete = done as BaseWindow['creationComplete']
     const { contentPkgName: pkgName, contentResName: resName } = this
-    if (this._creating) return
+    if (this.creating) return
     if (!isAsync || !FuiPackage.has(pkgName, resName)) {
       this.setWindowContent(FuiUtil.createObject<FuiComponent>(pkgName, resName))
       return
     }
-    this._creating = FuiPackage.createAsync(pkgName, resName, (content) => {
-      this._creating = null
+    this.creating = FuiPackage.createAsync(pkgName, resName, (content) => {
+      this.creating = null
       this.setWindowContent(content as FuiComponent)
     })
   }
@@ -122,7 +122,7 @@ export class BaseWindow extends FuiWindow {
     }
     this.contentPane = content
     FuiUtil.setCommBg(content)
-    this._makeFrame()
+    this.makeFrame()
     this.trShow = content.findTransition('show')
     this.trHide = content.findTransition('hide')
     this.initView()
@@ -134,12 +134,12 @@ export class BaseWindow extends FuiWindow {
     this.creationComplete?.(this)
   }
 
-  private _makeFrame(): void {
+  private makeFrame(): void {
     const place = this.findChildRecursive<FuiComponent>('$windowFrame')
     const frame = place && WindowFrame.create(place)
     if (!frame) return
     this.windowFrame = frame
-    if (place.customData) this._readFrameData(frame, place.customData)
+    if (place.customData) this.readFrameData(frame, place.customData)
     const picture = this.findChildRecursive('$title')
     if (picture) {
       frame.setTitleLoader(picture)
@@ -148,7 +148,7 @@ export class BaseWindow extends FuiWindow {
     frame.onCloseClick = () => this.onFrameClose()
   }
 
-  private _readFrameData(frame: WindowFrame, text: string): void {
+  private readFrameData(frame: WindowFrame, text: string): void {
     try {
       const { title, showClose } = readFrameData(text)
       if (title) frame.title = title
@@ -166,11 +166,11 @@ export class BaseWindow extends FuiWindow {
     for (const child of container.children) {
       if (!(child instanceof FuiButton) || this.buttonList.includes(child)) continue
       this.buttonList.push(child)
-      child.onClick(this._buttonClicked, this)
+      child.onClick(this.buttonClicked, this)
     }
   }
 
-  private _buttonClicked(event: FuiEvent): void {
+  private buttonClicked(event: FuiEvent): void {
     this.buttonTrigger(event.currentTarget.name, event)
   }
 
@@ -184,14 +184,14 @@ export class BaseWindow extends FuiWindow {
   /** A window that is just closing stays open. */
   override show(): void {
     const { isClosing } = this
-    if (isClosing) this._undoClosing()
+    if (isClosing) this.undoClosing()
     super.show()
     if (isClosing) this.showAnimation()
     this.updateModal()
   }
 
   /** Rewinds the closing transition: its first frame is the open look. */
-  private _undoClosing(): void {
+  private undoClosing(): void {
     this.trHide?.play()
     this.trHide?.stop(false)
   }
@@ -216,7 +216,7 @@ export class BaseWindow extends FuiWindow {
     const finish = () => {
       if (done) guard(done)
       // A package without an opening animation would leave the window invisible when it is shown again.
-      if (this.doAni) this._undoClosing()
+      if (this.doAni) this.undoClosing()
       this.hideNow()
     }
     DialogStack.leave(this)
@@ -255,13 +255,13 @@ export class BaseWindow extends FuiWindow {
       this.modalLayer?.hide(this.doAni)
       return
     }
-    this.modalLayer ??= this._makeModalLayer(this.contentPane)
+    this.modalLayer ??= this.makeModalLayer(this.contentPane)
     this.spreadModalLayer()
     this.modalLayer?.show(this.doAni && !DialogStack.hasOthers(this))
   }
 
   /** In the content, so that it moves and closes with it. */
-  private _makeModalLayer(content: FuiComponent): ModalLayer | null {
+  private makeModalLayer(content: FuiComponent): ModalLayer | null {
     const layer = ModalLayer.create()
     if (!layer) return null
     layer.onTouched = () => this.onTouchModalLayer()
@@ -281,7 +281,7 @@ export class BaseWindow extends FuiWindow {
 
   // --- the screen's size
 
-  private _screenResized(): void {
+  private screenResized(): void {
     const { width, height } = GlobalValue.getScreenSize()
     // A phone that is being turned passes through portrait shapes.
     if (width >= height) this.onResize()
@@ -344,13 +344,13 @@ export class BaseWindow extends FuiWindow {
   override dispose(): void {
     if (this.isDisposed) return
     this.touchBlockArea?.off('touch-start', cover)
-    for (const button of this.buttonList.splice(0)) button.offClick(this._buttonClicked, this)
+    for (const button of this.buttonList.splice(0)) button.offClick(this.buttonClicked, this)
     DialogStack.leave(this)
     guard(this.removeEvent, this)
-    this._creating?.cancel()
-    this._creating = null
+    this.creating?.cancel()
+    this.creating = null
     this.creationComplete = null
-    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this._screenResized, this)
+    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this.screenResized, this)
     // Lets the module forget the window.
     this.emit(TypeDefine.WINDOW_DISPOSED, this)
     super.dispose()

@@ -39,7 +39,7 @@ export class FingerTips {
   readonly fingerList: FingerTarget[] = []
   finger: FuiObject | null = null
 
-  constructor(private readonly _owner: FuiComponent) {}
+  constructor(private readonly owner: FuiComponent) {}
 
   add(comp: FingerKey, priority: number, scale: number, container: FuiComponent | null, getPos: FingerPlace | undefined): void {
     const settings = { priority: priority || 0, scale: scale || 1, container, getPos }
@@ -58,19 +58,19 @@ export class FingerTips {
 
   /** Looks again at what can be seen, and puts the finger on the first target. */
   order(): void {
-    const left = this.fingerList.filter((target) => this._look(target))
+    const left = this.fingerList.filter((target) => this.look(target))
     left.sort(compare)
     this.fingerList.splice(0, this.fingerList.length, ...left)
     const [first] = left
-    if (first?.visible) this._point(first)
+    if (first?.visible) this.point(first)
     else if (this.finger) this.finger.visible = false
   }
 
   /** Runs each frame, because targets move, and another one takes over when the first is hidden. */
   follow(): void {
     const [first] = this.fingerList
-    if (!first || !this._liveFinger()?.visible) return
-    if (!isHidden(first.comp) && this._place(first) === FingerState.SHOWN) this._point(first)
+    if (!first || !this.liveFinger()?.visible) return
+    if (!isHidden(first.comp) && this.place(first) === FingerState.SHOWN) this.point(first)
     else this.order()
   }
 
@@ -81,15 +81,15 @@ export class FingerTips {
   }
 
   /** false: the target is gone for good. */
-  private _look(target: FingerTarget): boolean {
+  private look(target: FingerTarget): boolean {
     const { comp } = target
     if (comp instanceof FuiObject && comp.isDisposed) return false
-    const state = this._place(target)
+    const state = this.place(target)
     target.visible = comp instanceof FuiObject ? !isHidden(comp) : state === FingerState.SHOWN
     return state !== FingerState.GONE
   }
 
-  private _place({ comp, container, getPos, pos, globalPos }: FingerTarget): FingerState {
+  private place({ comp, container, getPos, pos, globalPos }: FingerTarget): FingerState {
     if (getPos) {
       const state = getPos(comp, pos) ?? FingerState.SHOWN
       container?.globalToLocal(pos.x, pos.y, pos)
@@ -97,16 +97,16 @@ export class FingerTips {
     }
     if (!(comp instanceof FuiObject)) return FingerState.HIDDEN
     comp.localToGlobal(comp.width / 2, comp.height / 2, scratch)
-    this._owner.globalToLocal(scratch.x, scratch.y, globalPos)
+    this.owner.globalToLocal(scratch.x, scratch.y, globalPos)
     const spot = fingerSpot(comp)
     comp.localToGlobal(spot.x, spot.y, scratch)
-    ;(container ?? this._owner).globalToLocal(scratch.x, scratch.y, pos)
+    ;(container ?? this.owner).globalToLocal(scratch.x, scratch.y, pos)
     return FingerState.SHOWN
   }
 
-  private _point({ container, pos, scale }: FingerTarget): void {
-    const parent = container ?? this._owner
-    this.finger = this._liveFinger() ?? moduleHooks.createFinger(parent)
+  private point({ container, pos, scale }: FingerTarget): void {
+    const parent = container ?? this.owner
+    this.finger = this.liveFinger() ?? moduleHooks.createFinger(parent)
     if (!this.finger) return
     if (this.finger.parent !== parent) parent.addChild(this.finger)
     this.finger.setPosition(pos.x, pos.y)
@@ -115,7 +115,7 @@ export class FingerTips {
   }
 
   /** The finger, unless it was disposed together with a container that was cleared. */
-  private _liveFinger(): FuiObject | null {
+  private liveFinger(): FuiObject | null {
     if (this.finger?.isDisposed) this.finger = null
     return this.finger
   }

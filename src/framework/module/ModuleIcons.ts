@@ -33,7 +33,7 @@ export class ModuleIcons {
     assets.loadBundle(moduleName, null, (error) => {
       if (this.moduleIconDic.get(key) !== entry) return
       const Type = this.moduleIconDefines.get(key)
-      if (Type && !error) this._make(key, entry, new Type(), row)
+      if (Type && !error) this.make(key, entry, new Type(), row)
       else {
         // A later request may succeed.
         this.moduleIconDic.delete(key)
@@ -42,7 +42,7 @@ export class ModuleIcons {
     })
   }
 
-  private _make(key: string, entry: IconEntry, icon: BaseModuleIconMediator, row: ModuleIconTypeData): void {
+  private make(key: string, entry: IconEntry, icon: BaseModuleIconMediator, row: ModuleIconTypeData): void {
     icon.moduleName = entry.moduleName
     icon.typeData = row
     const show = () => {

@@ -7,22 +7,22 @@ interface Step {
 
 /** Operations on modules that run one after another. The first in the list is running until `next` reports its end. */
 export class ModuleQueue {
-  private readonly _steps: Step[] = []
+  private readonly steps: Step[] = []
   /** Ids begin above 0; −1 stands for operations that aren't queued. */
-  private _lastId = 1
+  private lastId = 1
 
   /** `run` gets the id with which it reports to `next`. */
   add(run: (syncId: number) => void): void {
-    const syncId = ++this._lastId
-    this._steps.push({ syncId, run: () => run(syncId) })
-    if (this._steps.length === 1) guard(this._steps[0].run)
+    const syncId = ++this.lastId
+    this.steps.push({ syncId, run: () => run(syncId) })
+    if (this.steps.length === 1) guard(this.steps[0].run)
   }
 
   /** The step with that id is done; −1: the running one. Reports of steps that were skipped already are ignored. */
   next(finishedId: number): void {
-    const [current] = this._steps
+    const [current] = this.steps
     if (!current || (finishedId !== -1 && finishedId < current.syncId)) return
-    this._steps.shift()
-    if (this._steps.length > 0) guard(this._steps[0].run)
+    this.steps.shift()
+    if (this.steps.length > 0) guard(this.steps[0].run)
   }
 }

@@ -8,7 +8,7 @@ export class ModuleWindow extends BaseWindow {
   /** The mediator of the module that has built the window. */
   declare moduleMediator: BaseModuleMediator
   /** The notifications that it hears now; null while it hears none. */
-  private _heard: string[] | null = null
+  private heard: string[] | null = null
 
   listNotificationInterests(): string[] {
     return []
@@ -18,15 +18,15 @@ export class ModuleWindow extends BaseWindow {
 
   /** Called before the window is shown. Closing the window ends it. */
   registerObserver(): void {
-    if (this._heard) return
-    this._heard = [...new Set(this.listNotificationInterests())]
+    if (this.heard) return
+    this.heard = [...new Set(this.listNotificationInterests())]
     const observer = { context: this, notify: (note: Notification) => this.handleNotification(note) }
-    for (const name of this._heard) MVCMgr.facade.subscribe(name, observer)
+    for (const name of this.heard) MVCMgr.facade.subscribe(name, observer)
   }
 
   removeObserver(): void {
-    const heard = this._heard ?? []
-    this._heard = null
+    const heard = this.heard ?? []
+    this.heard = null
     for (const name of heard) MVCMgr.facade.unsubscribe(name, this)
   }
 

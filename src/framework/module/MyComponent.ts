@@ -19,10 +19,10 @@ type ComponentClass = new (...args: any[]) => FuiComponent
  */
 export function MyComponent<B extends ComponentClass>(Base: B) {
   return class extends Base {
-    // Made on first use, and declared without initialisers, which would overwrite what a base constructor has set.
-    private _timers?: Timers
-    private _fingers?: FingerTips
-    private _lastFrame?: number
+    // Made on first use. A base constructor may have set them already, and no child of the same name may fill them.
+    private timers?: Timers = this.timers
+    private fingerTips?: FingerTips = this.fingerTips
+    private lastFrame?: number = this.lastFrame
 
     override onConstruct(): void {
       super.onConstruct()
@@ -41,59 +41,59 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
     override onUpdate(frameTime: number): void {
       super.onUpdate(frameTime)
       const time = now()
-      const dt = (time - (this._lastFrame ?? time)) / 1000
-      this._lastFrame = time
-      this._timers?.run(dt)
-      this._fingers?.follow()
+      const dt = (time - (this.lastFrame ?? time)) / 1000
+      this.lastFrame = time
+      this.timers?.run(dt)
+      this.fingerTips?.follow()
       this.onFrame(dt)
     }
 
     // --- timers, all in ms
 
     scheduleOnce(cb: TimerCallback, delay = 0, thisObj?: object): TimerCallback {
-      return this._timerList().once(cb, delay, thisObj).cb
+      return this.timerList().once(cb, delay, thisObj).cb
     }
 
     schedule(cb: TimerCallback, interval: number, thisObj?: object): void {
-      this._timerList().every(cb, interval, thisObj)
+      this.timerList().every(cb, interval, thisObj)
     }
 
     /** Every frame for that long; on its last one `endcb` comes first. */
     scheduleUpdate(cb: TimerCallback, duration: number, thisObj?: object, endcb?: () => void): TimerEntry {
-      return this._timerList().during(cb, duration, thisObj, endcb)
+      return this.timerList().during(cb, duration, thisObj, endcb)
     }
 
     unschedule(what: TimerCallback | TimerEntry, thisObj?: object): void {
-      this._timers?.remove(what, thisObj)
+      this.timers?.remove(what, thisObj)
     }
 
     unScheduleAll(): void {
-      this._timers?.clear()
+      this.timers?.clear()
     }
 
     sleep(ms: number): Promise<void> {
       return new Promise((done) => this.scheduleOnce(() => done(), ms))
     }
 
-    private _timerList(): Timers {
-      this._timers ??= new Timers()
-      return this._timers
+    private timerList(): Timers {
+      this.timers ??= new Timers()
+      return this.timers
     }
 
     // --- the pointing finger
 
     /** The finger stands on the visible target of the highest priority. In `container`, or in this object. */
     addFingerTip<Key extends FingerKey>(target: Key, priority = 0, scale = 1, container: FuiComponent | null = null, getPos?: FingerPlace<Key>): void {
-      this._fingers ??= new FingerTips(this)
-      this._fingers.add(target, priority, scale, container, getPos as FingerPlace | undefined)
+      this.fingerTips ??= new FingerTips(this)
+      this.fingerTips.add(target, priority, scale, container, getPos as FingerPlace | undefined)
     }
 
     removeFingerTip(target: FingerKey): void {
-      this._fingers?.remove(target)
+      this.fingerTips?.remove(target)
     }
 
     orderFingerTip(): void {
-      this._fingers?.order()
+      this.fingerTips?.order()
     }
 
     /** The avatar with its frame and the noble mark. */
@@ -102,8 +102,8 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
     }
 
     protected override onDestroy(): void {
-      this._fingers?.dispose()
-      this._timers?.clear()
+      this.fingerTips?.dispose()
+      this.timers?.clear()
       super.onDestroy()
     }
   }

@@ -23,6 +23,7 @@ const items = {
   Button: component({ as: 'button', size: [40, 40] }),
   Row: component({ controllers: [pages('state', 'off', 'on')], children: [child('btnBuy', 'Button', { at: [100, 0] }), child('n7', 'Button')] }),
   Dialog: component({ transitions: [fade('hide', 1, 0)] }),
+  Counter: component({ children: ['amount', 'picture', 'tab', 'tab'].map((name, i) => child(name, 'Button', { at: [50 * i, 0] })) }),
   Main: component({ children: [child('$windowFrame', 'Place'), child('row', 'Row'), child('n2nd', 'Button', { at: [200, 100] })] }),
 }
 const ports = startModules({ Shop: items, [UIDefine.HudMain]: items })
@@ -81,6 +82,18 @@ it('has its named children, controllers and clicks, also those that a base class
   expect([shop.btnBuy.name, shop.n2nd.name, 'n7' in shop, shop.state.selectedPage, shop.width]).toEqual(['btnBuy', 'n2nd', false, 'off', 1280])
   tap(ports, shop.btnBuy)
   expect(heard).toEqual(['buy'])
+})
+
+it('keeps its state from children of the same name: they fill only fields without an initialiser', () => {
+  class Counter extends MyModuleWindow {
+    tab!: FuiObject
+    amount: number | null = null
+    picture: FuiObject = shop
+  }
+  const window = new Counter('Shop', 'Counter')
+  window.createContent(null, false)
+  expect([window.tab.x, window.amount, window.picture]).toEqual([150, null, shop])
+  window.dispose()
 })
 
 it('reports each name that its package lacks, with the item, unless it is optional', () => {

@@ -26,54 +26,54 @@ export interface TimerEntry {
 /** Timers driven by their owner's frame updates, so they pause while it is hidden. */
 export class Timers {
   /** A set, because a loop over a set also reaches what is added meanwhile and skips what is removed. */
-  private readonly _entries = new Set<TimerEntry>()
+  private readonly entries = new Set<TimerEntry>()
 
   once(cb: TimerCallback, delay = 0, thisobj?: object): TimerEntry {
-    return this._add(TimerType.ONCE, cb, delay, thisobj)
+    return this.add(TimerType.ONCE, cb, delay, thisobj)
   }
 
   every(cb: TimerCallback, interval: number, thisobj?: object): TimerEntry {
-    return this._add(TimerType.REPEAT, cb, interval, thisobj)
+    return this.add(TimerType.REPEAT, cb, interval, thisobj)
   }
 
   during(cb: TimerCallback, duration: number, thisobj?: object, endcb?: () => void): TimerEntry {
-    return this._add(TimerType.UPDATE, cb, duration, thisobj, endcb)
+    return this.add(TimerType.UPDATE, cb, duration, thisobj, endcb)
   }
 
   /** An entry, or every one of that function and object. */
   remove(what: TimerCallback | TimerEntry, thisobj?: object): void {
-    for (const entry of this._entries) {
-      if (entry === what || (entry.cb === what && entry.thisobj === thisobj)) this._entries.delete(entry)
+    for (const entry of this.entries) {
+      if (entry === what || (entry.cb === what && entry.thisobj === thisobj)) this.entries.delete(entry)
     }
   }
 
   clear(): void {
-    this._entries.clear()
+    this.entries.clear()
   }
 
   run(dt: number): void {
-    if (this._entries.size === 0) return
+    if (this.entries.size === 0) return
     const time = now()
-    for (const entry of this._entries) {
-      if (time >= entry.time) this._due(entry, time)
+    for (const entry of this.entries) {
+      if (time >= entry.time) this.due(entry, time)
       else if (entry.type !== TimerType.UPDATE) continue
       guard(entry.cb, entry.thisobj, dt)
     }
   }
 
-  private _due(entry: TimerEntry, time: number): void {
+  private due(entry: TimerEntry, time: number): void {
     if (entry.type === TimerType.REPEAT) {
       // The next time is counted from now, so that a late frame delays the series instead of running it twice.
       entry.time = time + entry.value
       return
     }
-    this._entries.delete(entry)
+    this.entries.delete(entry)
     if (entry.endcb) guard(entry.endcb, entry.thisobj)
   }
 
-  private _add(type: TimerType, cb: TimerCallback, value: number, thisobj?: object, endcb?: () => void): TimerEntry {
+  private add(type: TimerType, cb: TimerCallback, value: number, thisobj?: object, endcb?: () => void): TimerEntry {
     const entry = { type, time: now() + value, value, cb, thisobj, endcb }
-    this._entries.add(entry)
+    this.entries.add(entry)
     return entry
   }
 }

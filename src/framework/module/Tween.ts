@@ -20,9 +20,9 @@ interface CallTask {
 
 /** Moves numbers of an object evenly, one step after another: `Tween.get(label).to({ value: 100 }, 750, show).call(done)`. */
 export class Tween<T extends object> {
-  private readonly _tasks: (ToTask | CallTask)[] = []
+  private readonly tasks: (ToTask | CallTask)[] = []
   /** ms into the first task. */
-  private _elapsed = 0
+  private elapsed = 0
 
   private constructor(readonly target: T) {}
 
@@ -32,50 +32,50 @@ export class Tween<T extends object> {
 
   /** `step` runs after each change of a number. */
   to(end: { [K in keyof T]?: number }, duration: number, step?: Step): this {
-    return this._add({ kind: 'to', end: end as Record<string, number>, start: {}, duration, step })
+    return this.add({ kind: 'to', end: end as Record<string, number>, start: {}, duration, step })
   }
 
   call(fn: Step, thisObj?: object): this {
-    return this._add({ kind: 'call', fn, thisObj })
+    return this.add({ kind: 'call', fn, thisObj })
   }
 
-  private _add(task: ToTask | CallTask): this {
-    this._tasks.push(task)
-    if (this._tasks.length > 1) return this
-    this._elapsed = 0
-    this._begin(task)
-    app.onFrame(this._update, this)
+  private add(task: ToTask | CallTask): this {
+    this.tasks.push(task)
+    if (this.tasks.length > 1) return this
+    this.elapsed = 0
+    this.begin(task)
+    app.onFrame(this.update, this)
     return this
   }
 
-  private _begin(task: ToTask | CallTask): void {
-    if (task.kind === 'to') for (const name in task.end) task.start[name] = this._values[name]
+  private begin(task: ToTask | CallTask): void {
+    if (task.kind === 'to') for (const name in task.end) task.start[name] = this.values[name]
   }
 
-  private _update(dt: number): void {
-    this._elapsed += dt * 1000
-    const [task] = this._tasks
-    if (task.kind === 'to' && !this._move(task)) return
-    this._tasks.shift()
-    const [next] = this._tasks
-    if (next) this._begin(next)
-    else app.offFrame(this._update, this)
+  private update(dt: number): void {
+    this.elapsed += dt * 1000
+    const [task] = this.tasks
+    if (task.kind === 'to' && !this.move(task)) return
+    this.tasks.shift()
+    const [next] = this.tasks
+    if (next) this.begin(next)
+    else app.offFrame(this.update, this)
     if (task.kind === 'call') task.fn.call(task.thisObj)
   }
 
   /** true: the task is done, and the rest of the time belongs to the next one. */
-  private _move({ end, start, duration, step }: ToTask): boolean {
-    const ratio = duration > 0 ? Math.min(1, this._elapsed / duration) : 1
+  private move({ end, start, duration, step }: ToTask): boolean {
+    const ratio = duration > 0 ? Math.min(1, this.elapsed / duration) : 1
     for (const name in end) {
-      this._values[name] = start[name] + (end[name] - start[name]) * ratio
+      this.values[name] = start[name] + (end[name] - start[name]) * ratio
       step?.()
     }
     if (ratio < 1) return false
-    this._elapsed -= duration
+    this.elapsed -= duration
     return true
   }
 
-  private get _values(): Record<string, number> {
+  private get values(): Record<string, number> {
     return this.target as Record<string, number>
   }
 }

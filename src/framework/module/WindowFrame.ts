@@ -12,8 +12,8 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 /** The common frame: title strip and close button. */
 export class WindowFrame extends FuiLabel {
   /** Page of "showTitle" for a title in words; 0: the usual one. */
-  private _titleType = 0
-  private _onClose: (() => void) | null = null
+  private titleType = 0
+  private onClose: (() => void) | null = null
 
   /** Put behind the children of `parent`, with the same size. */
   static create(parent: FuiComponent | null = null): WindowFrame | null {
@@ -37,21 +37,21 @@ export class WindowFrame extends FuiLabel {
   /** Blanks alone are no title. */
   override set title(text: string) {
     super.title = text
-    this._showTitle((text ?? '').trim() === '' ? 0 : this._titleType || 1)
+    this.showTitle((text ?? '').trim() === '' ? 0 : this.titleType || 1)
   }
 
   setTitleType(type = 0): void {
-    this._titleType = type
-    this._showTitle(type)
+    this.titleType = type
+    this.showTitle(type)
   }
 
   /** The picture that the object shows, in place of words. */
   setTitleLoader(picture: FuiObject): void {
-    this._setPicture(picture.resourceUrl)
+    this.setPicture(picture.resourceUrl)
   }
 
   setTitle(pkgName: string, resName: string): void {
-    this._setPicture(FuiPackage.itemUrl(pkgName, resName))
+    this.setPicture(FuiPackage.itemUrl(pkgName, resName))
   }
 
   set showTitleBg(on: boolean) {
@@ -77,14 +77,14 @@ export class WindowFrame extends FuiLabel {
     return this.findChild('titleArea')
   }
 
-  private _setPicture(url: string): void {
+  private setPicture(url: string): void {
     this.title = ''
     const loader = this.findChild<FuiComponent>('title')?.findChild<FuiLoader>('titleLoader')
     if (loader) loader.url = url
-    this._showTitle(1)
+    this.showTitle(1)
   }
 
-  private _showTitle(page: number): void {
+  private showTitle(page: number): void {
     const controller = this.findController('showTitle')
     if (controller) controller.selectedIndex = page
   }
@@ -102,8 +102,8 @@ export class WindowFrame extends FuiLabel {
 
   /** Replaces the earlier function; null removes it. */
   set onCloseClick(fn: (() => void) | null) {
-    if (this._onClose) this.btnClose?.offClick(this._onClose)
-    this._onClose = fn
+    if (this.onClose) this.btnClose?.offClick(this.onClose)
+    this.onClose = fn
     if (fn) this.btnClose?.onClick(fn)
   }
 

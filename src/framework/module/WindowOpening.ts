@@ -46,94 +46,94 @@ const CREATE = 'createWindow'
 
 /** An opening of a window: first its resources are loaded, then the window is made. It ends once: built, failed or cancelled. */
 export class WindowOpening {
-  private readonly _queue: TaskQueueHelper
-  private _creation: WindowCreation | null = null
+  private readonly queue: TaskQueueHelper
+  private creation: WindowCreation | null = null
 
   constructor(
-    private readonly _plan: WindowPlan,
+    private readonly plan: WindowPlan,
     public request: WindowRequest,
     /** null once the opening has ended, because running loads still call back. */
-    private _listener: Listener | null,
+    private listener: Listener | null,
   ) {
-    const { loadFlag } = _plan
-    this._queue = new TaskQueueHelper(null, loadFlag === null ? null : (progress) => FullViewLoading.setProgress(loadFlag, progress))
+    const { loadFlag } = plan
+    this.queue = new TaskQueueHelper(null, loadFlag === null ? null : (progress) => FullViewLoading.setProgress(loadFlag, progress))
   }
 
   get isCreating(): boolean {
-    return this._creation !== null
+    return this.creation !== null
   }
 
   start(): void {
-    const { resources, loadFlag } = this._plan
+    const { resources, loadFlag } = this.plan
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
     if (loadFlag !== null) FullViewLoading.showLoading(loadFlag, '${progressTxt}', LoadingViewType.TINY)
     const bundles = new Set(resources.flatMap((one) => ('bundle' in one && !assets.getBundle(one.bundle) ? [one.bundle] : [])))
-    for (const name of bundles) this._queue.addTask(() => this._loadBundle(name), 1, `bundle_${name}`, 1)
-    this._queue.addTask(() => this._load(), 2, LOAD, resources.length)
-    this._queue.addTask(() => this._create(), 3, CREATE, 2)
-    this._queue.start()
+    for (const name of bundles) this.queue.addTask(() => this.loadBundle(name), 1, `bundle_${name}`, 1)
+    this.queue.addTask(() => this.load(), 2, LOAD, resources.length)
+    this.queue.addTask(() => this.create(), 3, CREATE, 2)
+    this.queue.start()
   }
 
   cancel(): void {
-    this._creation?.cancel()
-    this._end()
+    this.creation?.cancel()
+    this.end()
   }
 
-  private _loadBundle(name: string): void {
+  private loadBundle(name: string): void {
     assets.loadBundle(name, null, (error) => {
-      if (error) this._fail(error)
-      else this._queue.finishTask(`bundle_${name}`)
+      if (error) this.fail(error)
+      else this.queue.finishTask(`bundle_${name}`)
     })
   }
 
-  private _load(): void {
-    const { resources, preRenders } = this._plan
-    const progress = (finished: number, total: number) => this._queue.setProgress(LOAD, finished / total)
+  private load(): void {
+    const { resources, preRenders } = this.plan
+    const progress = (finished: number, total: number) => this.queue.setProgress(LOAD, finished / total)
     assets.loadMany(resources, progress, (error, loaded) => {
-      if (!this._listener) return
+      if (!this.listener) return
       if (error) {
-        this._fail(error)
+        this.fail(error)
         return
       }
       if (preRenders) preRender(loaded ?? [])
-      this._queue.finishTask(LOAD)
+      this.queue.finishTask(LOAD)
     })
   }
 
-  private _create(): void {
-    const { cls, pkgName, resName, pkgPath, bundle } = this._plan
+  private create(): void {
+    const { cls, pkgName, resName, pkgPath, bundle } = this.plan
     if (pkgPath !== null) FuiPackage.add(bundle, pkgPath)
     if (!FuiPackage.has(pkgName, resName)) {
-      this._fail(new Error(`there is no "${resName}" in package "${pkgName}"`))
+      this.fail(new Error(`there is no "${resName}" in package "${pkgName}"`))
       return
     }
-    this._listener?.creating()
+    this.listener?.creating()
     try {
-      this._creation = FuiUtil.createWindowAsync(pkgName, resName, cls, (window) => this._built(window), ...this.request.startArgs)
-      this._creation.onFailed = (error) => this._fail(error)
+      this.creation = FuiUtil.createWindowAsync(pkgName, resName, cls, (window) => this.built(window), ...this.request.startArgs)
+      this.creation.onFailed = (error) => this.fail(error)
       // The constructor may have closed the module.
-      if (!this._listener) this._creation.cancel()
+      if (!this.listener) this.creation.cancel()
     } catch (error) {
-      this._fail(error)
+      this.fail(error)
     }
   }
 
-  private _built(window: ModuleWindow): void {
-    const listener = this._listener
-    this._end()
-    Log.d(`window open complete:${this._plan.pkgName} ${this._plan.resName}`)
+  private built(window: ModuleWindow): void {
+    const listener = this.listener
+    this.end()
+    Log.d(`window open complete:${this.plan.pkgName} ${this.plan.resName}`)
     listener?.built(window, this.request)
   }
 
-  private _fail(reason: unknown): void {
-    const listener = this._listener
-    this._end()
+  private fail(reason: unknown): void {
+    const listener = this.listener
+    this.end()
     listener?.failed(reason)
   }
 
-  private _end(): void {
-    this._listener = null
-    this._queue.dispose()
-    if (this._plan.loadFlag !== null) FullViewLoading.closeLoading(this._plan.loadFlag)
+  private end(): void {
+    this.listener = null
+    this.queue.dispose()
+    if (this.plan.loadFlag !== null) FullViewLoading.closeLoading(this.plan.loadFlag)
   }
 }

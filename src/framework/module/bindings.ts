@@ -137,10 +137,12 @@ export function BindFuiNameToMember(target: object, component: FuiComponent): vo
 
 /**
  * A child called "mask" would clip its window, and one called "node" break it: names that the class uses itself aren't bound. `getChild` finds
- * such children.
+ * such children. A field with an initialiser counts as used, `= null` and `= undefined` too, so a child fills only fields that have none.
  */
 function isFree(target: object, name: string): boolean {
+  if (!(name in target)) return true
   if (name in Object.getPrototypeOf(target)) return false
+  // Of several children with one name the last is bound.
   const value = (target as Members)[name]
-  return value === undefined || value === null || value instanceof FuiObject
+  return value instanceof FuiObject && value.name === name
 }

@@ -26,7 +26,7 @@ export class LocalStorageMgr {
   private static _instance: LocalStorageMgr | undefined
 
   /** Values of the player that are read in every frame; null: nothing is stored. One map is enough, because signing out restarts the client. */
-  private readonly _kept = new Map<string, string | null>()
+  private readonly kept = new Map<string, string | null>()
 
   static get instance(): LocalStorageMgr {
     LocalStorageMgr._instance ??= new LocalStorageMgr()
@@ -37,36 +37,36 @@ export class LocalStorageMgr {
 
   setLocalStorage(name: string, value: Id): void {
     storage.setItem(GlobalValue.userInfo.uid + name, String(value))
-    this._kept.delete(name)
+    this.kept.delete(name)
   }
 
   getLocalStorage(name: string): string | null {
     return storage.getItem(GlobalValue.userInfo.uid + name)
   }
 
-  private _recall(name: string): string | null {
+  private recall(name: string): string | null {
     // Before the login everybody gets the defaults, which must not be kept as the player's values.
     if (!GlobalValue.userInfo?.uid) return null
-    if (!this._kept.has(name)) this._kept.set(name, this.getLocalStorage(name))
-    return this._kept.get(name) ?? null
+    if (!this.kept.has(name)) this.kept.set(name, this.getLocalStorage(name))
+    return this.kept.get(name) ?? null
   }
 
   /** The value holds for this run even when the device refuses to store it. */
-  private _keep(name: string, value: string): void {
+  private keep(name: string, value: string): void {
     this.setLocalStorage(name, value)
-    this._kept.set(name, value)
+    this.kept.set(name, value)
   }
 
   // --- preferences
 
   setFrameRateLocalStorage(rate: FrameRate): void {
-    this._keep('WispframeRate', rate)
+    this.keep('WispframeRate', rate)
     if (ENGINE_RATES[rate]) app.setFrameRate(ENGINE_RATES[rate])
   }
 
   /** true: 60 frames. */
   getFrameRateLocalStorage(): boolean {
-    return this._recall('WispframeRate') === FrameRate.FRAME_60
+    return this.recall('WispframeRate') === FrameRate.FRAME_60
   }
 
   /** Whether a rate is stored at all. */
@@ -80,27 +80,27 @@ export class LocalStorageMgr {
   }
 
   setJoystickMode(mode: string): void {
-    this._keep('joystickMode', mode)
+    this.keep('joystickMode', mode)
   }
 
   getJoystickMode(): string {
-    return this._recall('joystickMode') || MyJoystickMode.Normal
+    return this.recall('joystickMode') || MyJoystickMode.Normal
   }
 
   setLikeSound(value: LikeSound): void {
-    this._keep('likeSound', value)
+    this.keep('likeSound', value)
   }
 
   getLikeSound(): LikeSound {
-    return (this._recall('likeSound') as LikeSound | null) || LikeSound.OPEN
+    return (this.recall('likeSound') as LikeSound | null) || LikeSound.OPEN
   }
 
   setAntiAliasEnabled(on: boolean): void {
-    this._keep('antiAlias', on ? AntiAlias.HIGHT : AntiAlias.LOW)
+    this.keep('antiAlias', on ? AntiAlias.HIGHT : AntiAlias.LOW)
   }
 
   getAntiAliasEnabled(): boolean {
-    return this._recall('antiAlias') === AntiAlias.HIGHT
+    return this.recall('antiAlias') === AntiAlias.HIGHT
   }
 
   /** Whether a choice is stored at all. */
@@ -110,73 +110,73 @@ export class LocalStorageMgr {
 
   setInitAntiAliasLocalStorage(): void {
     const stored = this.getLocalStorage('antiAlias')
-    if (stored === AntiAlias.HIGHT || stored === AntiAlias.LOW) this._keep('antiAlias', stored)
+    if (stored === AntiAlias.HIGHT || stored === AntiAlias.LOW) this.keep('antiAlias', stored)
   }
 
   // --- prompts that a battle shows once; `subject` is the battle's id, followed by the skill or the item
 
   setSkillPrompt(subject: Id): void {
-    this._markShown(`${subject}skillPrompt`)
+    this.markShown(`${subject}skillPrompt`)
   }
 
   getSkillPrompt(subject: Id): boolean {
-    return this._wasShown(`${subject}skillPrompt`)
+    return this.wasShown(`${subject}skillPrompt`)
   }
 
   setItemPrompt(subject: Id): void {
-    this._markShown(`${subject}ItemPrompt`)
+    this.markShown(`${subject}ItemPrompt`)
   }
 
   getItemPrompt(subject: Id): boolean {
-    return this._wasShown(`${subject}ItemPrompt`)
+    return this.wasShown(`${subject}ItemPrompt`)
   }
 
   setRunPrompt(subject: Id): void {
-    this._markShown(`${subject}RunPrompt`)
+    this.markShown(`${subject}RunPrompt`)
   }
 
   getRunPrompt(subject: Id): boolean {
-    return this._wasShown(`${subject}RunPrompt`)
+    return this.wasShown(`${subject}RunPrompt`)
   }
 
   setOpenBoxPrompt(subject: Id): void {
-    this._markShown(`${subject}openBox`)
+    this.markShown(`${subject}openBox`)
   }
 
   getOpenBoxPrompt(subject: Id): boolean {
-    return this._wasShown(`${subject}openBox`)
+    return this.wasShown(`${subject}openBox`)
   }
 
-  private _wasShown(name: string): boolean {
-    return this._recall(name) === SHOWN
+  private wasShown(name: string): boolean {
+    return this.recall(name) === SHOWN
   }
 
-  private _markShown(name: string): void {
-    if (!this._wasShown(name)) this._keep(name, SHOWN)
+  private markShown(name: string): void {
+    if (!this.wasShown(name)) this.keep(name, SHOWN)
   }
 
   /** Counts one more showing. */
   setRunGuide(guideId: Id): void {
-    this._keep(`${guideId}RunGuide`, String(this.getRunGuideTimes(guideId) + 1))
+    this.keep(`${guideId}RunGuide`, String(this.getRunGuideTimes(guideId) + 1))
   }
 
   getRunGuideTimes(guideId: Id): number {
-    return Number(this._recall(`${guideId}RunGuide`)) || 0
+    return Number(this.recall(`${guideId}RunGuide`)) || 0
   }
 
   // --- what the player has done
 
   addUseItemLog(itemId: Id): void {
-    this.setLocalStorage('useItemLog', JSON.stringify({ ...this._usedItems(), [itemId]: 1 }))
+    this.setLocalStorage('useItemLog', JSON.stringify({ ...this.usedItems(), [itemId]: 1 }))
   }
 
   /** 1 for an item that has been used. */
   getUseItemLog(itemId: Id): number | undefined {
-    const used = this._usedItems()
+    const used = this.usedItems()
     return used ? used[itemId] : 0
   }
 
-  private _usedItems(): Record<Id, number> | undefined {
+  private usedItems(): Record<Id, number> | undefined {
     return parseJson(this.getLocalStorage('useItemLog'))
   }
 

@@ -25,8 +25,8 @@ export class SettingsMgr {
 
   /** When Wi-Fi is slow, a battle may use mobile data without asking. */
   isOpenWanSpeed = false
-  private _wheelSlider = 0
-  private _skillSlider = 0
+  private wheelSlider = 0
+  private skillSlider = 0
 
   static get inst(): SettingsMgr {
     SettingsMgr._inst ??= new SettingsMgr()
@@ -38,8 +38,8 @@ export class SettingsMgr {
     const quality = read('RenderQuailty')
     if (quality) applyQuality(Number(quality))
     else this.setRenderQuailty(Config.isPhone ? RenderQuailty.MID : RenderQuailty.HIght)
-    this._wheelSlider = readSlider('WheelSideDistance')
-    this._skillSlider = readSlider('SkillSideDistance')
+    this.wheelSlider = readSlider('WheelSideDistance')
+    this.skillSlider = readSlider('SkillSideDistance')
     Config.SCENE_SCALE_BASE = Number(read('SceneScale')) || Config.SCENE_SCALE_BASE
     this.isOpenWanSpeed = read('openWanKey') === '1'
   }
@@ -74,23 +74,23 @@ export class SettingsMgr {
   // --- places of the controls, in pixels
 
   setWheelSideDistance(slider: number, store = false): void {
-    this._wheelSlider = slider
+    this.wheelSlider = slider
     if (store) write('WheelSideDistance', slider)
   }
 
   setSkillSideDistance(slider: number, store = false): void {
-    this._skillSlider = slider
+    this.skillSlider = slider
     if (store) write('SkillSideDistance', slider)
   }
 
   /** The sliders' values for the joystick and for the skill buttons. */
   get sideSliders(): { wheel: number; skill: number } {
-    return { wheel: this._wheelSlider, skill: this._skillSlider }
+    return { wheel: this.wheelSlider, skill: this.skillSlider }
   }
 
   /** Distance of the joystick from its usual place. */
   get wheelSideDic(): number {
-    return shift(this._wheelSlider, WHEEL_MARGIN, CommConfig.inst.wheelSideMaxDic)
+    return shift(this.wheelSlider, WHEEL_MARGIN, CommConfig.inst.wheelSideMaxDic)
   }
 
   /** Distance of the skill panel from the right edge. */
@@ -100,7 +100,7 @@ export class SettingsMgr {
 
   /** Distance of the drop button from its usual place. */
   get dropSideDic(): number {
-    return shift(this._skillSlider, SKILL_MARGIN, CommConfig.inst.skillSideMaxDic)
+    return shift(this.skillSlider, SKILL_MARGIN, CommConfig.inst.skillSideMaxDic)
   }
 
   setOpenWanSpeed(on: boolean): void {

@@ -44,7 +44,7 @@ export interface AlertOptions {
 
 /** Short messages to the player: alerts, questions before a purchase, toasts, running notices. */
 export class GameTextTipsMgr {
-  private static _instance: GameTextTipsMgr | null = null
+  private static instance: GameTextTipsMgr | null = null
 
   /** false: alerts are made but never shown, for a run that has ended in a last message. */
   alertsEnabled = true
@@ -55,8 +55,8 @@ export class GameTextTipsMgr {
   private skillPanel: SkillPanel | null = null
 
   static getInstance(): GameTextTipsMgr {
-    GameTextTipsMgr._instance ??= new GameTextTipsMgr()
-    return GameTextTipsMgr._instance
+    GameTextTipsMgr.instance ??= new GameTextTipsMgr()
+    return GameTextTipsMgr.instance
   }
 
   // --- alerts

@@ -31,15 +31,15 @@ export class ActivityMediator extends Mediator {
   /** Pages from their opening until they are disposed. */
   private readonly m_pActivityDic = new Map<number, BaseActivityMediator>()
 
-  private readonly _handlers: Record<string, ((body: Notification['body']) => void) | undefined> = {
+  private readonly handlers: Record<string, ((body: Notification['body']) => void) | undefined> = {
     [MainNotes.SCREEN_PADDING_INITED]: () => this.m_pIconPanle.onPanleResize(),
-    [MainNotes.ICON_PANEL_CREATE]: ({ box }) => this._placePanel(box),
+    [MainNotes.ICON_PANEL_CREATE]: ({ box }) => this.placePanel(box),
     [MainNotes.ICON_PANEL_POS_CHANGE]: () => this.m_pIconPanle.updateIconPos(),
     [MainNotes.LOAD_ACTIVITY_ICON]: ({ activityId }) => activityId && this.loadActivityIcon(Number(activityId)),
     [MainNotes.REMOVE_ACTIVITY_ICON]: ({ activityId }) => activityId && this.removeActivityIcon(Number(activityId)),
     [MainNotes.ACTIVITY_OPEN_COMPLETE]: ({ mediator, activityId }) => mediator && activityId && this.m_pActivityDic.set(Number(activityId), mediator),
     [MainNotes.ACTIVITY_DISPOSED]: ({ activityId }) => this.m_pActivityDic.delete(Number(activityId)),
-    [MainNotes.UPDATE_USER_ACTIVITY_INFO]: (changed) => this._passOn(changed),
+    [MainNotes.UPDATE_USER_ACTIVITY_INFO]: (changed) => this.passOn(changed),
     [MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]: ({ activityId }) => this.m_pIconDic.get(Number(activityId))?.icon?.updateCustomData(),
   }
 
@@ -48,11 +48,11 @@ export class ActivityMediator extends Mediator {
   }
 
   override listNotificationInterests(): string[] {
-    return MVCMgr.activityProxy.concatActivityNotiInterests(Object.keys(this._handlers))
+    return MVCMgr.activityProxy.concatActivityNotiInterests(Object.keys(this.handlers))
   }
 
   override handleNotification(note: Notification): void {
-    this._handlers[note.name]?.(note.body ?? {})
+    this.handlers[note.name]?.(note.body ?? {})
     if (note.name !== MainNotes.SCREEN_PADDING_INITED) this.checkNewReward(note)
   }
 
@@ -81,7 +81,7 @@ export class ActivityMediator extends Mediator {
       const icon = new Icon()
       icon.activityId = id
       icon.typeData = row
-      icon.setSkin(new CallBackVo(this._showIcon, this, entry, icon))
+      icon.setSkin(new CallBackVo(this.showIcon, this, entry, icon))
     })
   }
 
@@ -94,7 +94,7 @@ export class ActivityMediator extends Mediator {
     this.m_pIconPanle.removeIcon(icon)
   }
 
-  private _showIcon(entry: IconEntry, icon: BaseActivityIconMediator): void {
+  private showIcon(entry: IconEntry, icon: BaseActivityIconMediator): void {
     if (this.m_pIconDic.get(icon.activityId) !== entry) {
       icon.dispose()
       return
@@ -105,7 +105,7 @@ export class ActivityMediator extends Mediator {
     icon.init(MVCMgr.activityProxy.userActivityData)
   }
 
-  private _placePanel(box: FuiComponent): void {
+  private placePanel(box: FuiComponent): void {
     const panel = this.m_pIconPanle
     panel.clearRelations()
     box.addChild(panel)
@@ -115,7 +115,7 @@ export class ActivityMediator extends Mediator {
   }
 
   /** Icons and pages get all the data once for each of their keys that has changed. One that throws doesn't hold up the others. */
-  private _passOn(changed: ActivityUpdate): void {
+  private passOn(changed: ActivityUpdate): void {
     const data = MVCMgr.activityProxy.userActivityData
     const changedOf = (interests: FieldInterests) => interests.filter((key) => key in changed)
     for (const { icon } of [...this.m_pIconDic.values()]) {

@@ -37,11 +37,11 @@ export class BaseActivityMediator<Params extends Pick<ActivityOpenParams, 'activ
 
   /** The interests of all its windows. */
   listFieldInterests(): string[] {
-    return [...new Set(this._pages.flatMap((window) => window.listFieldInterests.map(String)))]
+    return [...new Set(this.pages.flatMap((window) => window.listFieldInterests.map(String)))]
   }
 
   setUserActivityInfo(data: UserActivityData, isUpdate: boolean, key: number | string): void {
-    for (const window of this._pages) if (window.listFieldInterests.map(String).includes(String(key))) window.setUserActivityInfo(data, isUpdate)
+    for (const window of this.pages) if (window.listFieldInterests.map(String).includes(String(key))) window.setUserActivityInfo(data, isUpdate)
   }
 
   override dispose(): void {
@@ -49,7 +49,7 @@ export class BaseActivityMediator<Params extends Pick<ActivityOpenParams, 'activ
     MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_DISPOSED, { module: this.moduleName, activityId: this.activityId })
   }
 
-  private get _pages(): BaseActivityWindow[] {
+  private get pages(): BaseActivityWindow[] {
     return this.relatedViews.filter((window) => window instanceof BaseActivityWindow)
   }
 }

@@ -9,7 +9,7 @@ export type FieldInterests = readonly (number | string)[]
 export class BaseActivityWindow extends MyModuleWindow {
   typeData!: ActivityTypeData
   activityId!: number
-  protected m_pUserActivityData: UserActivityData | undefined
+  protected m_pUserActivityData: UserActivityData | undefined = undefined
 
   /** The records that the page shows. */
   get listFieldInterests(): FieldInterests {

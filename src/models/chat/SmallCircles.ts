@@ -10,79 +10,80 @@ const MAX_LINES = 100
 /** The circles that the player belongs to, their lines, and invitations to others. */
 export class SmallCircles {
   /** By leader: nobody leads two. */
-  private readonly _smallCircleDic = new Map<string, SmallCircleInfo>()
+  private readonly smallCircleDic = new Map<string, SmallCircleInfo>()
   /** By circle id. */
-  private readonly _littleCircleListDic = new Map<string, CircleMessage[]>()
+  private readonly littleCircleListDic = new Map<string, CircleMessage[]>()
   /** By circle id and inviter. */
-  private readonly _inviteCircleData = new Map<string, SmallCircleMemberInfo>()
+  private readonly inviteCircleData = new Map<string, SmallCircleMemberInfo>()
 
   // --- circles
 
   join(record: CircleRecord): SmallCircleInfo {
     const circle = filled(this.ledBy(record.leaderUserID) ?? new SmallCircleInfo(), record)
-    this._smallCircleDic.set(String(record.leaderUserID), circle)
+    this.smallCircleDic.set(String(record.leaderUserID), circle)
     return circle
   }
 
   leave(leaderUserID: string): void {
-    this._smallCircleDic.delete(String(leaderUserID))
+    this.smallCircleDic.delete(String(leaderUserID))
   }
 
   ledBy(leaderUserID: string): SmallCircleInfo | undefined {
-    return this._smallCircleDic.get(String(leaderUserID))
+    return this.smallCircleDic.get(String(leaderUserID))
   }
 
   find(circleID: CircleID): SmallCircleInfo | undefined {
-    return [...this._smallCircleDic.values()].find((circle) => isCircle(circle, circleID))
+    return [...this.smallCircleDic.values()].find((circle) => isCircle(circle, circleID))
   }
 
+  /** Circles and their lines can come before the login's reply, which tells who the player is. */
   ownMember(circleID: CircleID): SmallCircleMemberInfo | undefined {
-    return this.find(circleID)?.getMemberInfo(GlobalValue.userInfo.userID)
+    return GlobalValue.userInfo && this.find(circleID)?.getMemberInfo(GlobalValue.userInfo.userID)
   }
 
   /** The player's own first, then as they were joined. */
   sorted(): SmallCircleInfo[] {
     const { userID } = GlobalValue.userInfo
     const joinedAt = (circle: SmallCircleInfo) => (circle === this.ledBy(userID) ? -1 : (circle.getMemberInfo(userID)?.createTime ?? 0))
-    return [...this._smallCircleDic.values()].sort((a, b) => joinedAt(a) - joinedAt(b))
+    return [...this.smallCircleDic.values()].sort((a, b) => joinedAt(a) - joinedAt(b))
   }
 
   // --- lines
 
   linesOf(circleID: CircleID): CircleMessage[] {
-    return this._littleCircleListDic.get(String(circleID)) ?? []
+    return this.littleCircleListDic.get(String(circleID)) ?? []
   }
 
   addLine(message: CircleMessage): void {
     const lines = this.linesOf(message.circleID)
     appendBounded(lines, [message], MAX_LINES)
-    this._littleCircleListDic.set(String(message.circleID), lines)
+    this.littleCircleListDic.set(String(message.circleID), lines)
   }
 
   /** Without an id, the lines of all circles are deleted. */
   deleteLines(circleID?: CircleID | null): void {
-    if (circleID == null) this._littleCircleListDic.clear()
-    else this._littleCircleListDic.delete(String(circleID))
+    if (circleID == null) this.littleCircleListDic.clear()
+    else this.littleCircleListDic.delete(String(circleID))
   }
 
   // --- invitations
 
   /** The oldest first. */
   get invitations(): SmallCircleMemberInfo[] {
-    return [...this._inviteCircleData.values()].sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))
+    return [...this.inviteCircleData.values()].sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))
   }
 
   addInvitation(circleID: CircleID, inviter: string, record: CircleMemberRecord): void {
     const key = `${circleID}-${inviter}`
-    this._inviteCircleData.set(key, filled(this._inviteCircleData.get(key) ?? new SmallCircleMemberInfo(), record))
+    this.inviteCircleData.set(key, filled(this.inviteCircleData.get(key) ?? new SmallCircleMemberInfo(), record))
   }
 
   deleteInvitation(circleID: CircleID, inviter: string): void {
-    this._inviteCircleData.delete(`${circleID}-${inviter}`)
+    this.inviteCircleData.delete(`${circleID}-${inviter}`)
   }
 
   deleteInvitations(): void {
-    this._inviteCircleData.clear()
+    this.inviteCircleData.clear()
   }
 }
 

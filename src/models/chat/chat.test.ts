@@ -202,6 +202,14 @@ describe('small circles', () => {
     expect([chat().littleCircleBtnRedCount, [1, 2, 3].map((id) => chat().getLittleCircleRedNumByID(id))]).toEqual([onButton, counts])
   })
 
+  test('a line can come before the login has told who the player is', async () => {
+    const { userInfo } = GlobalValue
+    Object.assign(GlobalValue, { userInfo: undefined })
+    await stage.push('msgSmallCircleChat', { circleID: 1, content: '早' })
+    GlobalValue.userInfo = userInfo
+    expect([contents(chat().getCircleLines(1)), stage.heardNames()]).toEqual([['早'], ['SMALL_CIRCLE_CHAT']])
+  })
+
   test('a circle keeps 100 lines, which go with its dissolution unless that is refused', async () => {
     chat().curCircleInfo = chat().myCircleInfo
     for (let line = 0; line <= 100; line++) chat().updateSmallCircleChat({ circleID: 3, content: `${line}` })

@@ -10,7 +10,7 @@ export interface ActivityData {
 
 export class ActivityInfo {
   private _activityData: ActivityData = {}
-  private _flags = new CBitOperation()
+  private flags = new CBitOperation()
 
   get activityData(): ActivityData {
     return this._activityData
@@ -18,10 +18,10 @@ export class ActivityInfo {
 
   set activityData(record: ActivityData) {
     this._activityData = record
-    this._flags = new CBitOperation(Number.parseInt(String(record.commIndex), 10))
+    this.flags = new CBitOperation(Number.parseInt(String(record.commIndex), 10))
   }
 
   get isNew(): boolean {
-    return this._flags.GetBit(0) === 0
+    return this.flags.GetBit(0) === 0
   }
 }

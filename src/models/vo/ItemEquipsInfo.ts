@@ -10,11 +10,11 @@ export class ItemEquipsInfo {
   selectRoleID: number | string | undefined
   private readonly _equips: ItemInfo[] = []
   /** What has entries for that role. */
-  private readonly _special: ItemInfo[] = []
+  private readonly special: ItemInfo[] = []
 
   setEquip(item: ItemInfo): void {
     this._equips.push(item)
-    if (item.entryRoles.includes(Number(this.selectRoleID))) this._special.push(item)
+    if (item.entryRoles.includes(Number(this.selectRoleID))) this.special.push(item)
   }
 
   get equips(): ItemInfo[] {
@@ -27,7 +27,7 @@ export class ItemEquipsInfo {
   }
 
   get specialItemInfo(): ItemInfo | undefined {
-    return this._special.sort(byRank)[0]
+    return this.special.sort(byRank)[0]
   }
 
   /** How many are like the best. */

@@ -62,21 +62,21 @@ export class ItemInfo {
   order = 9999
   gift: unknown
 
-  private _typeData: ItemTypeData | null | undefined
+  private typeData: ItemTypeData | null | undefined
   private _closeList: number[] | undefined
 
   /** An empty row while the item has none. */
   get itemTypeData(): ItemTypeData {
-    return this._typeData ?? NO_ROW
+    return this.typeData ?? NO_ROW
   }
 
   set itemTypeData(row: ItemTypeData | null | undefined) {
-    this._typeData = row
+    this.typeData = row
     this._closeList = undefined
   }
 
   get hasTypeData(): boolean {
-    return !!this._typeData
+    return !!this.typeData
   }
 
   /** The caller sets the table row. */

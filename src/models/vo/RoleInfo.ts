@@ -38,7 +38,7 @@ export class RoleInfo {
   private _day = 0
   private _useSkinID = 0
   private _skins: Record<number, RoleSkinInfo> = {}
-  private _talents: Record<number, RoleTalentInfo> = {}
+  private talents: Record<number, RoleTalentInfo> = {}
 
   get typeData(): RoleTypeData {
     return RoleConfig.getInstance().getTypeData(this.id)!
@@ -149,13 +149,13 @@ export class RoleInfo {
 
   /** Levels by talent. */
   set talent(levels: Record<number, number | string>) {
-    this._talents = {}
+    this.talents = {}
     for (const [id, level] of Object.entries(levels ?? {})) this.getTalentInfo(Number(id)).talentLevel = Number(level)
   }
 
   getTalentInfo(talentId: number): RoleTalentInfo {
-    this._talents[talentId] ??= Object.assign(new RoleTalentInfo(), { talentId, roleId: this.id })
-    return this._talents[talentId]
+    this.talents[talentId] ??= Object.assign(new RoleTalentInfo(), { talentId, roleId: this.id })
+    return this.talents[talentId]
   }
 
   setTalent(record: { talentId: number; talentLevel: number } | null | undefined): void {

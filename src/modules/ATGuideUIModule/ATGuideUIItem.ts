@@ -9,17 +9,17 @@ export interface Reward {
 }
 
 export class ATGuideUIItem extends FuiComponent {
-  declare private _cell: ItemBaseBox
+  declare private cell: ItemBaseBox
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = CommUI.itemBaseBox<ItemBaseBox>(this.getChild('boxComp'))
+    this.cell = CommUI.itemBaseBox<ItemBaseBox>(this.getChild('boxComp'))
   }
 
   setData({ id, amount }: Reward): void {
     const item = ItemConfig.inst.getTypeData(id)
     this.getChild('numTxt').text = amount
     this.getChild('nameTxt').text = item?.name ?? ''
-    this._cell.initView(item)
+    this.cell.initView(item)
   }
 }

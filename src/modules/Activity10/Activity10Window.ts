@@ -53,7 +53,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     this.labME.text = last.getMonth() + 1
     this.labDE.text = last.getDate()
     this.labGold.text = this.args.campBonus[RoleType.HUMAN].money
-    this.schedule(this._enableEntries, 1000, this)
+    this.schedule(this.enableEntries, 1000, this)
   }
 
   override onStartUp(): void {
@@ -65,7 +65,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
 
   protected refresh(): void {
     const { flag = 0, reward = 0 } = this.record
-    this._enableEntries()
+    this.enableEntries()
     for (const [box, camp] of [
       [this.btnBoxMan, RoleType.HUMAN],
       [this.btnBoxGhost, RoleType.GHOST],
@@ -76,18 +76,18 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     }
   }
 
-  private _enableEntries(): void {
+  private enableEntries(): void {
     this.btnEnterMan.enabled = this.btnEnterGhost.enabled = !this.typeData.isExpired
   }
 
   @Click('btnEnterMan')
   onEnterHumans(): void {
-    if (this._isOpenNow()) this._openRoom(RoleType.HUMAN)
+    if (this.isOpenNow()) this.openRoom(RoleType.HUMAN)
   }
 
   @Click('btnEnterGhost')
   onEnterGhost(): void {
-    if (this._isOpenNow() && mayPlayGhost()) this._openRoom(RoleType.GHOST)
+    if (this.isOpenNow() && mayPlayGhost()) this.openRoom(RoleType.GHOST)
   }
 
   @Click('btnBoxMan')
@@ -105,7 +105,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     ModuleMgr.openModule(UIDefine.Feedback, false)
   }
 
-  private _isOpenNow(): boolean {
+  private isOpenNow(): boolean {
     return !this.refusesAsExpired() && this.checkOpenTime()
   }
 
@@ -120,7 +120,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     return isOpen
   }
 
-  private _openRoom(camp: RoleType): void {
+  private openRoom(camp: RoleType): void {
     const wish = { createRoomSourceID: CreateRoomSourceType.XinDiTuTanXian, clientData: { activityID: this.activityId } }
     CreateRoomRule.inst.openRoomWin(camp, this.args.mode, -1, -1, wish)
   }

@@ -35,19 +35,19 @@ export class Activity12UI extends CampSkinPage<SeasonSkin, SeasonSkinArgs> {
   private ghostIcon!: FuiComponent
   private dbgTxtHumanStar!: FuiObject
   private dbgTxtGhostStar!: FuiObject
-  private _badges: GradeStar[] = []
+  private badges: GradeStar[] = []
 
   protected override initView(): void {
     super.initView()
-    this._badges = [this.humanIcon, this.ghostIcon].map((icon) => CommHelper.setGradeStar(icon.getChild('iconContainer')))
+    this.badges = [this.humanIcon, this.ghostIcon].map((icon) => CommHelper.setGradeStar(icon.getChild('iconContainer')))
   }
 
-  private _starsOf(camp: Camp): number {
+  private starsOf(camp: Camp): number {
     return (camp === RoleType.HUMAN ? this.record.humanStar : this.record.ghostStar) ?? 0
   }
 
   protected missingIn(camp: Camp): string | undefined {
-    return this._starsOf(camp) < this.args.needStar[camp] ? '达到黄金段位' : undefined
+    return this.starsOf(camp) < this.args.needStar[camp] ? '达到黄金段位' : undefined
   }
 
   protected override objection(): string | undefined {
@@ -72,11 +72,11 @@ export class Activity12UI extends CampSkinPage<SeasonSkin, SeasonSkinArgs> {
     this.dbgInputWinCnt.text = winCnt
     const dbgTexts = [this.dbgTxtHumanStar, this.dbgTxtGhostStar]
     for (const [i, camp] of CAMPS.entries()) {
-      const stars = this._starsOf(camp)
+      const stars = this.starsOf(camp)
       const icon = [this.humanIcon, this.ghostIcon][i]
       selectPage(icon, 'finished', stars >= needStar[camp])
       selectPage(icon, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
-      this._badges[i].setData(i, Math.min(stars, needStar[camp]))
+      this.badges[i].setData(i, Math.min(stars, needStar[camp]))
       dbgTexts[i].text = `${stars}/${needStar[camp]}`
     }
   }

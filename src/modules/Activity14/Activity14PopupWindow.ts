@@ -16,7 +16,7 @@ const NO_MORE_POPUPS = 2
 export class Activity14PopupWindow extends MyModuleWindow {
   private cboxDontShow!: FuiButton
   /** End of the season for which the popup was opened. */
-  private _endTimeMs = 0
+  private endTimeMs = 0
 
   protected override initView(): void {
     super.initView()
@@ -24,7 +24,7 @@ export class Activity14PopupWindow extends MyModuleWindow {
   }
 
   override onStartUp(): void {
-    this._endTimeMs = StarSeasonConfig.inst.curSeason?.endTimeMs ?? 0
+    this.endTimeMs = StarSeasonConfig.inst.curSeason?.endTimeMs ?? 0
     updateTimeLeft(this)
   }
 
@@ -38,7 +38,7 @@ export class Activity14PopupWindow extends MyModuleWindow {
 
   @Click('btnDetail')
   onDetail(): void {
-    if (ServerTime.instance.getServerDateValue() > this._endTimeMs) {
+    if (ServerTime.instance.getServerDateValue() > this.endTimeMs) {
       Toasts.show('活动已结束')
       return
     }

@@ -15,12 +15,12 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
   private txtEndTime!: FuiObject
   private dbContainer!: FuiComponent
 
-  private get _wins(): number[] {
+  private get wins(): number[] {
     return this.record.winCnt ?? [0, 0]
   }
 
   protected missingIn(camp: Camp): string | undefined {
-    const missing = this.args.needWinCnt[camp - 1] - this._wins[camp - 1]
+    const missing = this.args.needWinCnt[camp - 1] - this.wins[camp - 1]
     return missing > 0 ? `再获胜${missing}场` : undefined
   }
 
@@ -37,10 +37,10 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
     super.refresh()
     const { endTime } = this.record
     this.txtEndTime.text = endTime ? DateUtil.millisecondsToDate(DateUtil.stampToDate(endTime).getTime(), END_TIME) : ''
-    this.dbgInputWinCnt.text = JSON.stringify(this._wins)
+    this.dbgInputWinCnt.text = JSON.stringify(this.wins)
     for (const [i, camp] of ['Human', 'Ghost'].entries()) {
       const need = this.args.needWinCnt[i]
-      const wins = Math.min(this._wins[i], need)
+      const wins = Math.min(this.wins[i], need)
       const label = this.getChildRecursive<FuiComponent>(`lbl${camp}WinCnt`)
       label.text = wins
       selectPage(label, 'finished', wins === need)

@@ -41,19 +41,19 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
   private labMoney!: FuiObject
   private labTime!: FuiObject
   private btnVideo!: FuiObject
-  private _countdown!: CountdownText
+  private countdown!: CountdownText
 
   protected override initView(): void {
     super.initView()
     const { shopId, skillId } = this.args
-    showPicture(this.roleNameImg, BundleDefine.ROLE_NAME, this._role.nameRes)
-    selectPage(this.contentPane, 'ctrlRoleType', this._role.type)
+    showPicture(this.roleNameImg, BundleDefine.ROLE_NAME, this.role.nameRes)
+    selectPage(this.contentPane, 'ctrlRoleType', this.role.type)
     this.labMoney.text = ShopConfig.inst.getTypeData(shopId)?.price?.emoney ?? ''
     this.btnVideo.text = SkillConfig.inst.getTypeData(skillId)?.name ?? ''
-    this._countdown = new CountdownText(this.labTime)
+    this.countdown = new CountdownText(this.labTime)
   }
 
-  private get _role() {
+  private get role() {
     return RoleConfig.inst.getTypeData(this.args.roleId)!
   }
 
@@ -64,14 +64,14 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
 
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3704)
-    this.showFigure(this.comRole, this._role.skinList[0])
+    this.showFigure(this.comRole, this.role.skinList[0])
     super.onStartUp()
   }
 
   override onFrame(dt: number): void {
     super.onFrame(dt)
     const { endTime } = this.record
-    if (endTime) this._countdown.update(endTime)
+    if (endTime) this.countdown.update(endTime)
   }
 
   protected override refresh(): void {
@@ -113,6 +113,6 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
   @Click('btnVideo')
   onBtnVideo(): void {
     CMD.instance.operlog(LogId.Log_3714)
-    openSkillVideo(this._role.id, this.args.skillId)
+    openSkillVideo(this.role.id, this.args.skillId)
   }
 }

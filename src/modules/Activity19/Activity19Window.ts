@@ -33,8 +33,8 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
   private btnGet!: FuiComponent
   private labGold1!: FuiObject
   private labGold2!: FuiObject
-  private readonly _purchase = new RmbPurchase(this)
-  private _periodsShown: number | undefined
+  private readonly purchase = new RmbPurchase(this)
+  private periodsShown: number | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('lstItem', Activity19DayItem)
@@ -46,7 +46,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     this.btnBuy.text = ShopRMBConfig.inst.getTypeData(PRODUCT)?.price ?? ''
     this.labGold1.text = weekBonus.reduce((sum, { money }) => sum + money, payBonus.money).toLocaleString('en-US')
     this.labGold2.text = payBonus.money
-    this.lstList.on(FuiEvents.SCROLL, () => this._showArrows())
+    this.lstList.on(FuiEvents.SCROLL, () => this.showArrows())
   }
 
   override onStartUp(): void {
@@ -54,21 +54,21 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     CMD.instance.staticsIcon(ICON_STATISTICS)
     this.ask('openUi')
     super.onStartUp()
-    const isFirstPeriodOver = (this.record.reward?.length ?? 0) > 1 && this._hasClaimedFirstPeriod
+    const isFirstPeriodOver = (this.record.reward?.length ?? 0) > 1 && this.hasClaimedFirstPeriod
     this.lstList.scrollToView(isFirstPeriodOver ? this.args.weekBonus.length : 0, false, true)
   }
 
-  private get _hasClaimedFirstPeriod(): boolean {
+  private get hasClaimedFirstPeriod(): boolean {
     return (this.record.reward?.[0] ?? 0) >= 2 ** this.args.weekBonus.length - 1
   }
 
   protected refresh(): void {
     const { time = [], flag = [] } = this.record
     const waiting = flag.filter(Boolean).length
-    this._showCards()
+    this.showCards()
     // The arrow points at a period that was just added.
-    if (time.length > Math.max(1, this._periodsShown ?? time.length)) this.comContainer.getTransition('t0').play(null, -1)
-    this._periodsShown = time.length
+    if (time.length > Math.max(1, this.periodsShown ?? time.length)) this.comContainer.getTransition('t0').play(null, -1)
+    this.periodsShown = time.length
     selectPage(this.btnBuy, 'type', time.length > 0)
     this.btnBuy.enabled = time.length < 2 || DateUtil.secondsLeft(time.at(-1)![0]) <= 0
     this.btnGet.enabled = waiting > 0
@@ -78,55 +78,55 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     this.noteSeen({ oldCount: MVCMgr.activityProxy.getWeekEndGiftCount() })
   }
 
-  private _showCards(): void {
+  private showCards(): void {
     const { weekBonus } = this.args
     const cards = weekendCards(this.record, weekBonus.length, ServerTime.instance.getServerDate())
     this.lstList.itemRenderer = (index, item: Activity19DayItem) => {
       const { gift, period } = cards[index]
-      item.show(cards[index], weekBonus[gift].money, () => this._claim('getweekReward', { index: gift + 1, idx: period + 1 }))
+      item.show(cards[index], weekBonus[gift].money, () => this.claimGift('getweekReward', { index: gift + 1, idx: period + 1 }))
     }
     this.lstList.numItems = cards.length
-    this.scheduleOnce(this._showArrows, 100, this)
+    this.scheduleOnce(this.showArrows, 100, this)
   }
 
-  private _showArrows(): void {
+  private showArrows(): void {
     const { posX, contentWidth } = this.lstList.scrollPane!
     this.btnLeft.visible = posX > 0
     this.btnRight.visible = contentWidth - posX > this.lstList.width
   }
 
-  private _claim(oper: ActivityOper, extra?: object): Promise<boolean> {
+  private claimGift(oper: ActivityOper, extra?: object): Promise<boolean> {
     CMD.instance.operlog(LogId.Log_3716)
     return this.send(oper, extra)
   }
 
   @Click('btnGet')
   onGet(): void {
-    this._claim('getReward')
+    this.claimGift('getReward')
   }
 
   /** A third period can only be bought when the first has given all its gifts. */
   @Click('btnBuy')
   onBuy(): void {
-    if (!this._purchase.acceptTap()) return
+    if (!this.purchase.acceptTap()) return
     const { time = [], reward = [], flag = [] } = this.record
     CMD.instance.operlog(time.length > 0 ? LogId.Log_3727 : LogId.Log_3715)
-    if (reward.length > 1 && (!this._hasClaimedFirstPeriod || flag[0] === 1)) Toasts.show(`你当前还有${MoneyName.money}未领取，请先领取${MoneyName.money}`)
-    else this._purchase.order(PRODUCT)
+    if (reward.length > 1 && (!this.hasClaimedFirstPeriod || flag[0] === 1)) Toasts.show(`你当前还有${MoneyName.money}未领取，请先领取${MoneyName.money}`)
+    else this.purchase.order(PRODUCT)
   }
 
   @Click('btnLeft')
   onLeft(): void {
-    this.lstList.scrollPane?.scrollLeft(this._stepsOfOneView, true)
+    this.lstList.scrollPane?.scrollLeft(this.stepsOfOneView, true)
   }
 
   @Click('btnRight')
   onRight(): void {
     this.comContainer.getTransition('t0').stop()
-    this.lstList.scrollPane?.scrollRight(this._stepsOfOneView, true)
+    this.lstList.scrollPane?.scrollRight(this.stepsOfOneView, true)
   }
 
-  private get _stepsOfOneView(): number {
+  private get stepsOfOneView(): number {
     return this.lstList.width / this.lstList.scrollPane!.scrollStep
   }
 }

@@ -30,7 +30,7 @@ export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
   }
 
   protected override refresh(): void {
-    const first = this._quest(0)
+    const first = this.quest(0)
     this.quest0Com.show(first)
     pointAt(this.quest0Com.comClaim, first.state === 'claimable', { priority: 1 })
     super.refresh()
@@ -38,10 +38,10 @@ export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
   }
 
   protected tasks(): Task[] {
-    return this.args.limit.map((_, index) => this._quest(index)).slice(1)
+    return this.args.limit.map((_, index) => this.quest(index)).slice(1)
   }
 
-  private _quest(index: number): Task {
+  private quest(index: number): Task {
     const goal = this.args.limit[index].cnt
     const cnt = this.record.cnts?.[index] ?? 0
     const count = cnt === TAKEN ? goal : cnt

@@ -32,18 +32,18 @@ export class Activity23GiftWindow extends MyModuleWindow {
   private txtBuyCount!: FuiObject
   private txtTitle!: FuiTextField
   private lstItem!: FuiList
-  private _contents!: RewardRow
-  private _count = 1
-  private readonly _guard = new RequestGuard()
+  private contents!: RewardRow
+  private count = 1
+  private readonly guard = new RequestGuard()
 
   protected override initView(): void {
     super.initView()
-    this._contents = new RewardRow(this.lstItem)
-    this.slCount.on(FuiEvents.STATUS_CHANGED, () => this._choose(Math.min(Math.round(this.slCount.value) || 1, this._buyable)))
+    this.contents = new RewardRow(this.lstItem)
+    this.slCount.on(FuiEvents.STATUS_CHANGED, () => this.choose(Math.min(Math.round(this.slCount.value) || 1, this.buyable)))
   }
 
   override onStartUp(): void {
-    this._count = 1
+    this.count = 1
     this.updateData()
   }
 
@@ -51,62 +51,62 @@ export class Activity23GiftWindow extends MyModuleWindow {
     if ('emoney' in data) this.updateData()
   }
 
-  private get _price(): number {
+  private get price(): number {
     return MultiplePayConfig.inst.getTypeData(MultiplePayId.dollKeys)?.emoney ?? 0
   }
 
-  private get _buyable(): number {
+  private get buyable(): number {
     return MVCMgr.activityProxy.getActivity23CanBuyCount()
   }
 
-  private get _most(): number {
-    return Math.min(Math.floor(GlobalValue.userInfo.emoney / this._price), this._buyable)
+  private get most(): number {
+    return Math.min(Math.floor(GlobalValue.userInfo.emoney / this.price), this.buyable)
   }
 
   /** One pack is always offered, even when the player can't pay for it. */
   private updateData(): void {
-    const count = Math.min(Math.max(1, Math.min(this._count, this._most)), this._buyable)
+    const count = Math.min(Math.max(1, Math.min(this.count, this.most)), this.buyable)
     const contents = RewardUtil.analysisBonus(activityArgs(DOLLS).gift).map((item) => Object.assign(item, { amount: item.amount * count }))
-    this._count = count
+    this.count = count
     // A slider needs two different ends.
     this.slCount.min = 1
-    this.slCount.max = Math.max(2, this._buyable)
+    this.slCount.max = Math.max(2, this.buyable)
     this.slCount.value = Math.max(1, count)
-    for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this._most > 0
-    this.txtMoneyCount.text = count * this._price
+    for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this.most > 0
+    this.txtMoneyCount.text = count * this.price
     this.txtBuyCount.text = count
-    this._contents.show(contents)
+    this.contents.show(contents)
     this.txtTitle.setVar('item', contents[0].name).setVar('star', contents[1].amount).flushVars()
   }
 
-  private _choose(count: number): void {
-    if (count < 1 || count > this._most) this._tellLimit()
-    this._count = count
+  private choose(count: number): void {
+    if (count < 1 || count > this.most) this.tellLimit()
+    this.count = count
     this.updateData()
   }
 
-  private _tellLimit(): void {
-    Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this._most}份`)
+  private tellLimit(): void {
+    Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.most}份`)
   }
 
   @Click('btnSub')
   onSub(): void {
-    this._choose(this._count - 1)
+    this.choose(this.count - 1)
   }
 
   @Click('btnAdd')
   onAdd(): void {
-    this._choose(this._count + 1)
+    this.choose(this.count + 1)
   }
 
   @Click('btnOK')
   onOK(): void {
-    if (this._count < 1) this._tellLimit()
-    else payOrOfferMore('emoney', this._count * this._price, () => this._guard.run(() => this._buy()))
+    if (this.count < 1) this.tellLimit()
+    else payOrOfferMore('emoney', this.count * this.price, () => this.guard.run(() => this.buy()))
   }
 
-  private async _buy(): Promise<void> {
-    const request = PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, moneyType: EMONEY, amount: this._count })
+  private async buy(): Promise<void> {
+    const request = PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, moneyType: EMONEY, amount: this.count })
     if (await isAccepted(request)) this.dispose()
   }
 

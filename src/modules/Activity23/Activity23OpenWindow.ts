@@ -30,15 +30,15 @@ export class Activity23OpenWindow extends MyModuleWindow {
     selectPage(this.comFace2, 'face', end)
     this.com.getTransition('t0').play()
     this.unScheduleAll()
-    this.scheduleOnce(() => this.schedule(this._changeFace, 100, this), 1000)
-    this.scheduleOnce(() => this.unschedule(this._changeFace, this), 2000)
+    this.scheduleOnce(() => this.schedule(this.changeFace, 100, this), 1000)
+    this.scheduleOnce(() => this.unschedule(this.changeFace, this), 2000)
     this.scheduleOnce(() => {
       this.dispose()
       cb()
     }, 3000)
   }
 
-  private _changeFace(): void {
+  private changeFace(): void {
     selectPage(this.comFace1, 'face', otherFace(this.comFace1.getController('face').selectedIndex))
   }
 }

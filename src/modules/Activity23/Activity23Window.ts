@@ -77,10 +77,10 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   private txtTime!: FuiObject
   private txtMyKey!: FuiObject
   private txtLian!: FuiObject
-  private _banner!: StreakBanner
-  private _obtained!: RewardRow
+  private banner!: StreakBanner
+  private obtained!: RewardRow
   /** From a tap until its doll has opened: a second tap meanwhile would spend another key. */
-  private _isOpening = false
+  private isOpening = false
 
   protected override initView(): void {
     super.initView()
@@ -88,21 +88,21 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     this.txtMonth.text = lastDay.getMonth() + 1
     this.txtDate.text = lastDay.getDate()
     this.txtTime.text = DateUtil.millisecondsToDate(lastDay.getTime(), 'hh:mm')
-    this._banner = new StreakBanner(this.lstBanner)
-    this._obtained = new RewardRow(this.lstBonusGet)
-    this._listPrizes()
-    this._listOdds()
+    this.banner = new StreakBanner(this.lstBanner)
+    this.obtained = new RewardRow(this.lstBonusGet)
+    this.listPrizes()
+    this.listOdds()
     selectPage(this.contentPane, 'face', Number(LocalStorageMgr.instance.getLocalStorage(FACE_KEY)))
   }
 
-  private _listPrizes(): void {
+  private listPrizes(): void {
     const { draw } = this.args
     new RewardRow(this.lstBonus).show(draw.map(({ bonus }) => Object.assign(RewardUtil.analysisBonus(bonus)[0], { amount: 1 })))
     for (const [i, cell] of this.lstBonus.children.entries()) (cell as FuiComponent).getChild('txtTitle').text = `${draw[i].weight}%`
   }
 
   /** The odds are shown while their button is held. */
-  private _listOdds(): void {
+  private listOdds(): void {
     const { oneMorePer } = this.args
     this.lstRate.itemRenderer = (index, line) => {
       const [what, chance] = (line as FuiComponent).children
@@ -115,60 +115,60 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   }
 
   override onStartUp(): void {
-    this._isOpening = false
+    this.isOpening = false
     this.comLian.visible = true
     this.comBomb.visible = false
     selectPage(this.contentPane, 'page', 0)
-    this._banner.show([])
-    void this._fetchStreaks()
+    this.banner.show([])
+    void this.fetchStreaks()
     super.onStartUp()
   }
 
-  private async _fetchStreaks(): Promise<void> {
+  private async fetchStreaks(): Promise<void> {
     const { data } = await this.ask<{ arr?: Streak[] }>('getCommData', {})
-    if (!this.isDisposed) this._banner.show(data?.arr)
+    if (!this.isDisposed) this.banner.show(data?.arr)
   }
 
   override onFrame(dt: number): void {
     super.onFrame(dt)
-    this._banner.step(dt)
+    this.banner.step(dt)
   }
 
   $ITEM_DATA_UPDATE = this.refreshIfShown
 
-  private get _keys(): number {
+  private get keys(): number {
     return MVCMgr.itemProxy.getItemTotalAmount(ItemId.TAOWA_KEY)
   }
 
-  private get _hasBought(): boolean {
+  private get hasBought(): boolean {
     return (this.record.buyGiftCnt ?? 0) >= 1
   }
 
-  private get _state(): DollState {
+  private get state(): DollState {
     const { canOpen, dayCnt } = this.record
     if (canOpen) return DollState.READY
-    return dayCnt === 0 || (this._keys === 0 && this._hasBought) ? DollState.DONE : DollState.NEEDS_KEY
+    return dayCnt === 0 || (this.keys === 0 && this.hasBought) ? DollState.DONE : DollState.NEEDS_KEY
   }
 
   protected refresh(): void {
     const { gameCnt = 0, keyTime, bonusPage } = this.record
     this.btnGift.visible = MVCMgr.activityProxy.getActivity23CanBuyCount() > 0
-    selectPage(this.btnGift, 'hasBuy', this._hasBought)
+    selectPage(this.btnGift, 'hasBuy', this.hasBought)
     this.txtMyKey.text = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.TAOWA_KEY)
     // The font draws the letter as the word for a streak.
     this.txtLian.text = `${gameCnt}l`
     selectPage(this.contentPane, 'lian', gameCnt >= 1)
-    selectPage(this.contentPane, 'state', this._state)
-    this.btnOpen.enabled = this._state !== DollState.DONE
-    pointAt(this.btnOpen, this._state === DollState.READY)
+    selectPage(this.contentPane, 'state', this.state)
+    this.btnOpen.enabled = this.state !== DollState.DONE
+    pointAt(this.btnOpen, this.state === DollState.READY)
     this.btnBonusGet.visible = gameCnt >= 1 || (!!keyTime && dayNumber(DateUtil.stampToDate(keyTime)) >= dayNumber())
     if (!this.btnBonusGet.visible) selectPage(this.contentPane, 'page', 0)
-    if (bonusPage) this._obtained.show(bonusPage.flatMap((bonus) => RewardUtil.analysisBonus(bonus)))
+    if (bonusPage) this.obtained.show(bonusPage.flatMap((bonus) => RewardUtil.analysisBonus(bonus)))
   }
 
   @Click('btnGift')
   onBtnGift(): void {
-    if (this._hasBought) Toasts.show('每天只能购买1次礼包，今天已购买哦！')
+    if (this.hasBought) Toasts.show('每天只能购买1次礼包，今天已购买哦！')
     else this.moduleMediator.openModuleWindow(Activity23GiftWindow, 'GiftUI')
   }
 
@@ -176,14 +176,14 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   onBtnOpen(): void {
     CMD.instance.operlog(LogId.Log_2805)
     if (this.typeData.isExpired) GameTextTipsMgr.getInstance().createAlert('活动已结束，感谢您的参与', AlertBtnType.SURE, new CallBackVo(reopenCenter))
-    else if (!this.record.canOpen && this._keys === 0) this.onBtnGift()
-    else if (!this._isOpening) {
-      this._isOpening = true
-      this.runAsQueueEntry(() => this._openDoll().finally(() => (this._isOpening = false)))
+    else if (!this.record.canOpen && this.keys === 0) this.onBtnGift()
+    else if (!this.isOpening) {
+      this.isOpening = true
+      this.runAsQueueEntry(() => this.openDoll().finally(() => (this.isOpening = false)))
     }
   }
 
-  private async _openDoll(): Promise<void> {
+  private async openDoll(): Promise<void> {
     this.comLian.visible = false
     const reply = await this.ask<{ commData?: Streak[] }>('open')
     if (!this.onStage) return
@@ -191,15 +191,15 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
       this.comLian.visible = true
       return
     }
-    this._banner.show(reply.data?.commData)
+    this.banner.show(reply.data?.commData)
     const start = this.getController('face').selectedIndex
     const end = otherFace(start)
     await new Promise<void>((cb) => ModuleMgr.openModule(UIDefine.Activity23, false, { type: 1, start, end, cb }))
     // Waits in the popup queue behind the rewards that have arrived meanwhile.
-    this.runAsQueueEntry(async () => this._showNextDoll(end))
+    this.runAsQueueEntry(async () => this.showNextDoll(end))
   }
 
-  private _showNextDoll(face: number): void {
+  private showNextDoll(face: number): void {
     selectPage(this.contentPane, 'face', face)
     LocalStorageMgr.instance.setLocalStorage(FACE_KEY, face)
     this.comLian.visible = true

@@ -21,33 +21,33 @@ export class StreakBanner {
   /** s until the next step. */
   private nextT = 0
 
-  constructor(private readonly _list: FuiList) {
-    _list.itemRenderer = (index, line) => {
+  constructor(private readonly list: FuiList) {
+    list.itemRenderer = (index, line) => {
       line.text = streakLine(this.bannerList[index % this.bannerList.length])
     }
-    _list.setVirtual()
+    list.setVirtual()
   }
 
   show(streaks: readonly Streak[] = this.bannerList): void {
     this.bannerList = streaks
     this.bannerIdx = 0
-    this._list.numItems = streaks.length * (streaks.length > IN_VIEW ? 2 : 1)
-    this._list.scrollPane?.scrollToTop()
-    this._rest()
+    this.list.numItems = streaks.length * (streaks.length > IN_VIEW ? 2 : 1)
+    this.list.scrollPane?.scrollToTop()
+    this.rest()
   }
 
   step(dt: number): void {
     this.nextT -= dt
     if (this.bannerList.length <= IN_VIEW || this.nextT > 0) return
-    if (++this.bannerIdx >= this._list.numItems - 2) {
+    if (++this.bannerIdx >= this.list.numItems - 2) {
       this.bannerIdx = this.bannerList.length - 2
-      this._list.scrollToView(this.bannerIdx - 1, false, true)
+      this.list.scrollToView(this.bannerIdx - 1, false, true)
     }
-    this._list.scrollToView(this.bannerIdx, true, true)
-    this._rest()
+    this.list.scrollToView(this.bannerIdx, true, true)
+    this.rest()
   }
 
-  private _rest(): void {
+  private rest(): void {
     this.nextT = 1 + Math.random()
   }
 }

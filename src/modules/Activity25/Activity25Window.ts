@@ -88,13 +88,13 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
         words: firstName(pack.bonus),
         rewards: RewardUtil.analysisBonus(pack.bonus),
         state: claimState(isBuy?.[index], false),
-        claim: async () => this._offer(pack, index),
+        claim: async () => this.offer(pack, index),
       }),
     )
     return [...gifts, ...packs]
   }
 
-  private _offer(pack: Required<Pack>, index: number): void {
+  private offer(pack: Required<Pack>, index: number): void {
     const question = `确定花费${pack.costValue}${MoneyName[pack.costType]}购买[color=#FFFAC4]${firstName(pack.bonus)}[/color]吗？`
     if (DateUtil.secondsLeft(this.record.endTime ?? 0) < 0) Toasts.show('活动已结束')
     else askSure(question, () => payOrOfferMore(pack.costType, pack.costValue, () => this.send('buy', { index })))

@@ -22,7 +22,7 @@ export class Activity28Window extends MyModuleWindow {
   private lstBonus!: FuiList
   private txtDay!: FuiObject
   private com!: FuiComponent
-  private readonly _guard = new RequestGuard()
+  private readonly guard = new RequestGuard()
 
   override onStartUp(): void {
     const { time, flag } = activityRecord(TEST_FEEDBACK) ?? {}
@@ -34,7 +34,7 @@ export class Activity28Window extends MyModuleWindow {
 
   @Click('btnGet')
   onGet(): void {
-    this._guard.run(async () => {
+    this.guard.run(async () => {
       if ((await isAccepted(ActivityHandler.instance.getReward(TEST_FEEDBACK))) && this.isShowing) this.closeWindow()
     })
   }

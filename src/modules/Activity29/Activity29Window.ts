@@ -40,8 +40,8 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
   private txtActTime!: FuiObject
   private txtEndTime!: FuiObject
   private btnBuy!: FuiObject
-  private _buttons: FuiComponent[] = []
-  private _states: OfferTaskState[] = []
+  private buttons: FuiComponent[] = []
+  private states: OfferTaskState[] = []
 
   $ROLE_DATA_ADD = this.refreshIfShown
   $ROLE_DATA_UPDATE = this.refreshIfShown
@@ -56,11 +56,11 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
     this.txtTask1.text = tasks[1].bonus.smoney ?? 0
     this.txtTask2.text = tasks[2].bonus.smoney ?? 0
     this.btnBuy.text = ShopConfig.inst.getTypeData(roleID)?.price?.emoney ?? ''
-    this._buttons = [1, 2, 3].map((id) => this.getChildRecursive(`btnTask${id}`))
-    for (const [i, button] of this._buttons.entries()) button.onClick(() => this._onTask(i + 1))
+    this.buttons = [1, 2, 3].map((id) => this.getChildRecursive(`btnTask${id}`))
+    for (const [i, button] of this.buttons.entries()) button.onClick(() => this.onTask(i + 1))
   }
 
-  private get _skinID(): number {
+  private get skinID(): number {
     return this.args.roleID * 100 + 1
   }
 
@@ -75,28 +75,28 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
     selectPage(this.contentPane, 'unlock', !!time)
     this.txtTask3.text = `${tasks[3]?.num ?? 0}/${this.args.tasks[3].num}`
     this.btnBuy.enabled = !isOwned
-    this._states = taskStates(tasks, this.args, isOwned, this.typeData.isExpired)
-    for (const [i, button] of this._buttons.entries()) {
-      selectPage(button, 'state', this._states[i])
-      pointAt(button, this._states[i] === OfferTaskState.CLAIMABLE)
+    this.states = taskStates(tasks, this.args, isOwned, this.typeData.isExpired)
+    for (const [i, button] of this.buttons.entries()) {
+      selectPage(button, 'state', this.states[i])
+      pointAt(button, this.states[i] === OfferTaskState.CLAIMABLE)
     }
     ActivityMgr.setCustomData(this.activityId, this.record)
   }
 
-  private _onTask(taskID: number): void {
+  private onTask(taskID: number): void {
     const { roleID } = this.args
-    const state = this._states[taskID - 1]
+    const state = this.states[taskID - 1]
     if (state === OfferTaskState.NOT_OWNED) this.onBuy()
     else if (state === OfferTaskState.CLAIMABLE) this.send('getTaskReward', { taskID })
     else if (state === OfferTaskState.PLAY) {
-      PlayerHandler.instance.setUseRole(roleID, this._skinID, () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free, roleID))
+      PlayerHandler.instance.setUseRole(roleID, this.skinID, () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free, roleID))
     }
   }
 
   @Click('btnBuy')
   onBuy(): void {
     if (this.typeData.isExpired) Toasts.show('活动已结束，请前往商城购买角色喔')
-    else GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(this.args.roleID), RoleSkinConfig.inst.getTypeData(this._skinID))
+    else GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(this.args.roleID), RoleSkinConfig.inst.getTypeData(this.skinID))
   }
 
   @Click('btnVideo')

@@ -54,9 +54,9 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   private txtRewardPrice!: FuiObject
   private txtActTime!: FuiObject
   private txtRemainDate!: FuiObject
-  private readonly _bar = new LevelBar(this)
+  private readonly bar = new LevelBar(this)
   /** Changes after the first drawing are animated. */
-  private _isDrawn = false
+  private isDrawn = false
 
   $ROLE_DATA_ADD = this.refreshIfShown
   $ROLE_DATA_UPDATE = this.refreshIfShown
@@ -77,13 +77,13 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   }
 
   override onStartUp(): void {
-    this._isDrawn = false
+    this.isDrawn = false
     this.showFigure(this.comRole, SKIN)
     super.onStartUp()
-    this._isDrawn = true
+    this.isDrawn = true
   }
 
-  private get _isOwned(): boolean {
+  private get isOwned(): boolean {
     return !!MVCMgr.roleProxy.getRoleInfo(ROLE)?.forever
   }
 
@@ -93,17 +93,17 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
     this.txtRemainDate.text = Math.max(0, DateUtil.getDaysLeftByMilisecond(end.getTime()))
     end.setDate(end.getDate() - 1)
     this.txtActTime.text = `${written(start)}-${written(end)}`
-    selectPage(this.contentPane, 'state', this._isOwned)
-    this._bar.show(this._isOwned ? cnt : 0, this._isDrawn)
-    for (const cell of this.lstReward.children as Activity30RewardItem[]) cell.updateState(activity30Config.inst.getLevel(cnt), rbit, this._isDrawn)
+    selectPage(this.contentPane, 'state', this.isOwned)
+    this.bar.show(this.isOwned ? cnt : 0, this.isDrawn)
+    for (const cell of this.lstReward.children as Activity30RewardItem[]) cell.updateState(activity30Config.inst.getLevel(cnt), rbit, this.isDrawn)
     super.refresh()
     const open = this.tasks().findIndex(({ state }) => state === 'unreached')
-    if (this._isOwned && open >= 0) this.lstTask.scrollToView(open, true, true)
+    if (this.isOwned && open >= 0) this.lstTask.scrollToView(open, true, true)
     this.noteSeen({ canGet: MVCMgr.activityProxy.getActivity30CanGetRewardInfo() })
   }
 
   protected tasks(): Task[] {
-    const isOwned = this._isOwned
+    const isOwned = this.isOwned
     return Object.entries(this.args.tasks).map(([id, { name, taskType, num: goal, bonusNum }]) => {
       const { num = 0, isFinish } = this.record.tasks?.[id] ?? {}
       const isTraining = taskType === TRAINING

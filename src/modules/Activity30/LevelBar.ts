@@ -31,22 +31,22 @@ export function levelSteps(from: number, to: number): { level: number; percent: 
 
 /** The page's level with its bar. The page takes no touches while that fills. */
 export class LevelBar {
-  private _points = 0
-  private _isFilling = false
+  private points = 0
+  private isFilling = false
 
-  constructor(private readonly _page: BaseWindow) {}
+  constructor(private readonly page: BaseWindow) {}
 
   /** Points that come while it fills show when that is over. */
   show(points: number, animate: boolean): void {
-    const before = this._points
-    this._points = points
-    if (this._isFilling) return
-    if (animate && points !== before) this._fill(before)
-    else this._draw(standing(points))
+    const before = this.points
+    this.points = points
+    if (this.isFilling) return
+    if (animate && points !== before) this.fill(before)
+    else this.draw(standing(points))
   }
 
-  private _draw({ level, into, span }: ReturnType<typeof standing>): void {
-    const page = this._page
+  private draw({ level, into, span }: ReturnType<typeof standing>): void {
+    const page = this.page
     if (page.isDisposed) return
     // The font draws the letter as the word for a level.
     page.getChildRecursive('txtLevel').text = `${level}j`
@@ -56,35 +56,35 @@ export class LevelBar {
     selectPage(page.contentPane, 'full', !span)
   }
 
-  private _fill(from: number): void {
+  private fill(from: number): void {
     const start = standing(from)
     const bar = { percent: start.span ? (100 * start.into) / start.span : 100 }
     const tween = Tween.get(bar)
-    this._setFilling(true)
-    this._celebrate(SoundEnum.ACTIVITY_POINTS, 'progEffectCom')
-    for (const { level, percent, ms } of levelSteps(from, this._points)) {
+    this.setFilling(true)
+    this.celebrate(SoundEnum.ACTIVITY_POINTS, 'progEffectCom')
+    for (const { level, percent, ms } of levelSteps(from, this.points)) {
       const { span = 0 } = standing(floorOf(level) ?? 0)
-      tween.to({ percent }, ms, () => this._draw({ level, into: (bar.percent * span) / 100, span }))
+      tween.to({ percent }, ms, () => this.draw({ level, into: (bar.percent * span) / 100, span }))
       if (percent < 100) continue
       tween.call(() => {
         bar.percent = 0
-        this._celebrate(SoundEnum.ACTIVITY_LEVEL_UP, 'LvEffectCom')
+        this.celebrate(SoundEnum.ACTIVITY_LEVEL_UP, 'LvEffectCom')
       })
     }
     tween.call(() => {
-      this._setFilling(false)
-      this._draw(standing(this._points))
+      this.setFilling(false)
+      this.draw(standing(this.points))
     })
   }
 
-  private _celebrate(sound: SoundEnum, effect: string): void {
-    if (!this._page.onStage) return
+  private celebrate(sound: SoundEnum, effect: string): void {
+    if (!this.page.onStage) return
     SoundMgr.instance.playEffect(sound)
-    flash(this._page.getChildRecursive(effect))
+    flash(this.page.getChildRecursive(effect))
   }
 
-  private _setFilling(isFilling: boolean): void {
-    this._isFilling = isFilling
-    if (!this._page.isDisposed) this._page.touchable = !isFilling
+  private setFilling(isFilling: boolean): void {
+    this.isFilling = isFilling
+    if (!this.page.isDisposed) this.page.touchable = !isFilling
   }
 }

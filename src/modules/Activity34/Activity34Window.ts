@@ -32,17 +32,17 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
   private txtDescMoney!: FuiObject
   private txtToday!: FuiObject
   private txtTotal!: FuiObject
-  private _badge!: GradeStar
+  private badge!: GradeStar
 
   protected override initView(): void {
     super.initView()
-    this._badge = CommHelper.setGradeStar(this.comGrade, undefined, null, true)
+    this.badge = CommHelper.setGradeStar(this.comGrade, undefined, null, true)
     this.txtStart.text = Star2Config.inst.getTypeData(this.args.startID)?.bigName ?? ''
-    this._showEnd()
+    this.showEnd()
   }
 
   /** An end at midnight is written as 24:00 of the day before. */
-  private _showEnd(): void {
+  private showEnd(): void {
     const end = new Date(this.typeData.endTimeMs)
     const isMidnight = end.getHours() === 0 && end.getMinutes() === 0
     if (isMidnight) end.setDate(end.getDate() - 1)
@@ -62,7 +62,7 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
   }
 
   protected refresh(): void {
-    this._showNextGrade()
+    this.showNextGrade()
     const today = MVCMgr.activityProxy.getActivity34Emoney()
     if (today > 0 && today !== LocalStorageMgr.instance.activity34TodayEmoney) flash(this.comLight)
     LocalStorageMgr.instance.activity34TodayEmoney = today
@@ -72,13 +72,13 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
     ActivityMgr.setCustomData(this.activityId, null)
   }
 
-  private _showNextGrade(): void {
+  private showNextGrade(): void {
     const { startID, emoney } = this.args
     const { humanStar, ghostStar, maxStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
     const ladder = Star2Config.inst
     const present = ladder.getDataByStar(maxStar)
     const next = ladder.getTypeData(Math.max(startID, (present?.id ?? 0) + 1), false) ?? ladder.dicList.at(-1)!
-    this._badge.setData(humanStar >= ghostStar ? GradeType.FiveEle : GradeType.Judge, next.rang[0])
+    this.badge.setData(humanStar >= ghostStar ? GradeType.FiveEle : GradeType.Judge, next.rang[0])
     this.txtMaxStar.text = present?.name ?? ''
     this.txtCurStar.text = next.name
     this.txtDesc.setVar('name', next.name).flushVars()

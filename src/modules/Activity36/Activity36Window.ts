@@ -25,8 +25,8 @@ export const onSort = (a: OpenRoom, b: OpenRoom) => b.users.length - a.users.len
 export class Activity36Window extends ActivityPage<object, { autoRefresh?: number }> {
   private lstRoom!: FuiList
   private roomList: OpenRoom[] = []
-  private _preRefresh = Number.NEGATIVE_INFINITY
-  private readonly _joining = new RequestGuard()
+  private preRefresh = Number.NEGATIVE_INFINITY
+  private readonly joining = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('ItemCom', Activity36RoomItem)
@@ -36,14 +36,14 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     super.initView()
     this.lstRoom.itemRenderer = (index, row) => (row as Activity36RoomItem).setData(this.roomList[index])
     this.lstRoom.setVirtual()
-    this.lstRoom.onItemClick(({ roomInfo }: Activity36RoomItem) => this._joining.run(() => this._join(roomInfo)))
+    this.lstRoom.onItemClick(({ roomInfo }: Activity36RoomItem) => this.joining.run(() => this.join(roomInfo)))
     const { autoRefresh } = this.args
-    if (autoRefresh !== undefined) this.schedule(() => this._isRested && this._askForRooms(false), autoRefresh * 1000)
+    if (autoRefresh !== undefined) this.schedule(() => this.isRested && this.askForRooms(false), autoRefresh * 1000)
   }
 
   override onStartUp(): void {
     super.onStartUp()
-    this._askForRooms(false)
+    this.askForRooms(false)
   }
 
   protected refresh(): void {
@@ -51,12 +51,12 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     selectPage(this.contentPane, 'empty', this.roomList.length === 0)
   }
 
-  private get _isRested(): boolean {
-    return now() - this._preRefresh >= REST
+  private get isRested(): boolean {
+    return now() - this.preRefresh >= REST
   }
 
-  private async _askForRooms(withToast: boolean): Promise<void> {
-    this._preRefresh = now()
+  private async askForRooms(withToast: boolean): Promise<void> {
+    this.preRefresh = now()
     const reply = await this.ask<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
     if (!isAccepted(reply) || this.isDisposed) return
     this.roomList = [...(reply.data?.roomList ?? [])].sort(onSort)
@@ -64,16 +64,16 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     if (withToast) Toasts.show(this.roomList.length > 0 ? '成功刷新房间列表' : '当前没有其余活动房间哦')
   }
 
-  private async _join({ roomID }: OpenRoom): Promise<void> {
+  private async join({ roomID }: OpenRoom): Promise<void> {
     const rooms = MatchHandler.instance
     if (roomID === MVCMgr.roomProxy.roomId) rooms.backRoom((code) => code === 0 && ModuleMgr.closeModule(UIDefine.BackRoom))
     else if (!(await isAccepted(rooms.enterTeamRoom(roomID, { mode: GameModeID.free, camp: RoleType.HUMAN, type: enterTeamRoomType.Normal }))))
-      this._askForRooms(true)
+      this.askForRooms(true)
   }
 
   @Click('btnRefresh')
   onRefresh(): void {
-    if (this._isRested) this._askForRooms(true)
+    if (this.isRested) this.askForRooms(true)
   }
 
   @Click('btnQuick')

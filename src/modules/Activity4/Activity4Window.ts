@@ -26,10 +26,10 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
 
   protected tasks(): CallingTask[] {
     const rows = Object.keys(GlobalValue.userInfo.taskCalling ?? {}).flatMap((id) => TaskCallingConfig.inst.getTypeData(id, false) ?? [])
-    return rows.map((row) => this._task(row))
+    return rows.map((row) => this.task(row))
   }
 
-  private _task({ taskID, taskType, nums: goals, desc, bonus }: TaskCallingTypeData): CallingTask {
+  private task({ taskID, taskType, nums: goals, desc, bonus }: TaskCallingTypeData): CallingTask {
     const { nums = [], con = [] } = GlobalValue.userInfo.taskCalling?.[taskID] ?? {}
     const role = taskType.length > 1 ? RoleConfig.inst.getTypeData(con[0]) : null
     const counts = goals.map((goal, i) => ({

@@ -24,51 +24,51 @@ interface DrawArgs {
 /** A lucky draw on a ring of prizes. The server draws; the light only shows it. */
 export class Activity44Window extends ActivityPage<object, DrawArgs> {
   private poolLab!: FuiObject
-  private _cells: FuiComponent[] = []
-  private readonly _ring = new Ring()
+  private cells: FuiComponent[] = []
+  private readonly ring = new Ring()
   /** From a tap until its answer: a second tap meanwhile would pay twice. */
-  private _isDrawing = false
+  private isDrawing = false
 
   protected override initView(): void {
     super.initView()
-    this._cells = Array.from({ length: CELLS }, (_, i) => this.getComponent(`cell${i}`))
-    for (const [i, cell] of this._cells.entries()) new RewardRow(cell.getChild('lstPrize')).show(RewardUtil.analysisBonus(this.args.draw?.[i]?.bonus) ?? [])
-    this.schedule(() => this._askForPool(), this.args.autoRefresh * 1000)
+    this.cells = Array.from({ length: CELLS }, (_, i) => this.getComponent(`cell${i}`))
+    for (const [i, cell] of this.cells.entries()) new RewardRow(cell.getChild('lstPrize')).show(RewardUtil.analysisBonus(this.args.draw?.[i]?.bonus) ?? [])
+    this.schedule(() => this.askForPool(), this.args.autoRefresh * 1000)
   }
 
   override onStartUp(): void {
-    this._isDrawing = false
-    this._ring.skip()
+    this.isDrawing = false
+    this.ring.skip()
     super.onStartUp()
-    this._askForPool()
+    this.askForPool()
   }
 
   protected refresh(): void {
-    for (let i = 0; i < CELLS; i++) selectPage(this._cells[i], 'c1', i === this._ring.litCell)
-    selectPage(this.contentPane, 'running', this._ring.isRunning)
+    for (let i = 0; i < CELLS; i++) selectPage(this.cells[i], 'c1', i === this.ring.litCell)
+    selectPage(this.contentPane, 'running', this.ring.isRunning)
   }
 
   override onFrame(dt: number): void {
     super.onFrame(dt)
-    if (!this._ring.isRunning) return
-    this._ring.step(dt)
+    if (!this.ring.isRunning) return
+    this.ring.step(dt)
     this.refresh()
   }
 
-  private async _askForPool(): Promise<void> {
+  private async askForPool(): Promise<void> {
     const { data } = await this.ask<{ num: number }>('getSmoneyPoolValue', { drawType: DrawType.FIVE_TIMES })
     if (data && !this.isDisposed) this.poolLab.text = data.num
   }
 
   private onDraw(drawType: DrawType): void {
-    if (this._isDrawing) return
-    this._isDrawing = true
+    if (this.isDrawing) return
+    this.isDrawing = true
     this.runAsQueueEntry(async () => {
       const reply = await this.ask<number[]>('luckDraw', { drawType })
-      this._isDrawing = false
+      this.isDrawing = false
       if (!isAccepted(reply) || this.isDisposed) return
-      this._askForPool()
-      await this._ring.run(reply.data ?? [])
+      this.askForPool()
+      await this.ring.run(reply.data ?? [])
     })
   }
 
@@ -84,7 +84,7 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
 
   @Click('btnPass')
   onPass(): void {
-    this._ring.skip()
+    this.ring.skip()
     this.refresh()
   }
 }

@@ -6,7 +6,7 @@ import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediato
 /** The daily tasks. Their progress stands in the player's record, not in one of the activity. */
 export class Activity7Icon extends BaseActivityIconMediator {
   override initView(): void {
-    this._updateDot()
+    this.updateDot()
   }
 
   override listNotificationInterests(): string[] {
@@ -14,10 +14,10 @@ export class Activity7Icon extends BaseActivityIconMediator {
   }
 
   override handleNotification(): void {
-    this._updateDot()
+    this.updateDot()
   }
 
-  private _updateDot(): void {
+  private updateDot(): void {
     this.redDotType(MVCMgr.activityProxy.isShowActivityTip(this.activityId) ? RedDotType.EXCLAM : RedDotType.NONE)
   }
 }

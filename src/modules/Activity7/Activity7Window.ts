@@ -24,8 +24,8 @@ const BOXES = [101, 102, 103, 104]
 export class Activity7Window extends TaskPage {
   private labAct!: FuiObject
   private progAct!: FuiProgressBar
-  private _boxes: PointsBox[] = []
-  private readonly _claiming = new RequestGuard()
+  private boxes: PointsBox[] = []
+  private readonly claiming = new RequestGuard()
 
   protected override initComponents(): void {
     super.initComponents()
@@ -34,7 +34,7 @@ export class Activity7Window extends TaskPage {
 
   protected override initView(): void {
     super.initView()
-    this._boxes = BOXES.map((taskID, i) => {
+    this.boxes = BOXES.map((taskID, i) => {
       const box = this.getComponent<PointsBox>(`box${i + 1}`)
       box.init(TaskDailyConfig.inst.getTypeData(taskID)!, () => this.onBoxClick(box))
       return box
@@ -48,32 +48,32 @@ export class Activity7Window extends TaskPage {
   protected override refresh(): void {
     const points = GlobalValue.userInfo.taskDaily?.actNum ?? 0
     this.labAct.text = points
-    this.progAct.max = this._boxes.at(-1)!.row.num
+    this.progAct.max = this.boxes.at(-1)!.row.num
     this.progAct.value = Math.min(points, this.progAct.max)
-    for (const box of this._boxes) box.show(points)
-    for (const box of this._boxes) pointAt(box, box === this._claimableBoxes[0])
-    selectPage(this.contentPane, 'box', this._boxes.filter(({ row }) => points >= row.num).length)
+    for (const box of this.boxes) box.show(points)
+    for (const box of this.boxes) pointAt(box, box === this.claimableBoxes[0])
+    selectPage(this.contentPane, 'box', this.boxes.filter(({ row }) => points >= row.num).length)
     super.refresh()
     this.noteSeen({ lastReadCnts: TaskDailyConfig.inst.getFinishCount() })
   }
 
-  private get _claimableBoxes(): PointsBox[] {
-    return this._boxes.filter(({ stateIndex }) => stateIndex === TaskState.COMPLETED)
+  private get claimableBoxes(): PointsBox[] {
+    return this.boxes.filter(({ stateIndex }) => stateIndex === TaskState.COMPLETED)
   }
 
   protected tasks(): Task[] {
     const rows = TaskDailyConfig.inst.dicList.filter(({ group }) => group === TaskDailyGroup.TASK).sort((a, b) => a.taskID - b.taskID)
-    return claimableFirst(rows.map((row) => this._task(row)))
+    return claimableFirst(rows.map((row) => this.task(row)))
   }
 
-  private _task({ taskID, num, actNum, desc, bonusIcon, taskType, condition }: TaskDailyTypeData): Task {
+  private task({ taskID, num, actNum, desc, bonusIcon, taskType, condition }: TaskDailyTypeData): Task {
     const count = TaskDailyConfig.inst.isClaimed(taskID) ? num : GlobalValue.userInfo.taskDaily?.doing?.[taskID]?.num
     const points = actNum > 0 ? RewardUtil.analysisBonus({ itemList: [{ id: ItemId.ACT, amount: actNum }] }) : []
     return {
       words: desc.replaceAll('{num}', progressText(count, num)),
       rewards: [...(RewardUtil.analysisBonus(bonusIcon) ?? []), ...points],
       state: claimStates[TaskDailyConfig.inst.getState(taskID)],
-      claim: () => this._claim(() => TaskHandler.instance.taskDailyReward(taskID)),
+      claim: () => this.claimBy(() => TaskHandler.instance.taskDailyReward(taskID)),
       go: () => {
         this.logGo()
         goToTask(taskType, condition)
@@ -82,20 +82,20 @@ export class Activity7Window extends TaskPage {
   }
 
   private onBoxClick({ row, stateIndex }: PointsBox): void {
-    if (stateIndex === TaskState.COMPLETED) this._claim(() => TaskHandler.instance.taskDailyReward(row.taskID))
+    if (stateIndex === TaskState.COMPLETED) this.claimBy(() => TaskHandler.instance.taskDailyReward(row.taskID))
     else this.logClaim()
   }
 
   protected override offersOneKey(claimable: number): boolean {
-    return super.offersOneKey(claimable + this._claimableBoxes.length)
+    return super.offersOneKey(claimable + this.claimableBoxes.length)
   }
 
   protected override claimAll(): void {
-    this._claim(() => TaskHandler.instance.oneKeyGetReward())
+    this.claimBy(() => TaskHandler.instance.oneKeyGetReward())
   }
 
-  private _claim(request: () => Promise<unknown>): Promise<unknown> {
+  private claimBy(request: () => Promise<unknown>): Promise<unknown> {
     this.logClaim()
-    return this._claiming.run(request)
+    return this.claiming.run(request)
   }
 }

@@ -20,7 +20,7 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
   private bonusList!: FuiList
   private btnGet!: FuiObject
   private comRole!: FuiComponent
-  private _phase = 1
+  private phase = 1
 
   protected override initComponents(): void {
     this.registerComponent('bonusItem', BonusItem)
@@ -28,44 +28,44 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
 
   protected override initView(): void {
     super.initView()
-    for (const phase of Object.keys(SKELETONS).map(Number)) this._tabOf(phase).onClick(() => this.showPage(phase))
+    for (const phase of Object.keys(SKELETONS).map(Number)) this.tabOf(phase).onClick(() => this.showPage(phase))
   }
 
-  private _tabOf(phase: number): FuiComponent {
+  private tabOf(phase: number): FuiComponent {
     return this.getChildRecursive(`btnPhase${phase}`)
   }
 
-  private _giftOf(phase: number) {
+  private giftOf(phase: number) {
     return giftOf(this.record[phase]?.reward, this.record.day ?? 0, this.args.dayBonus[phase].length)
   }
 
-  private _isOpen(phase: number): boolean {
-    return this._giftOf(phase).state === GiftState.CLAIMABLE
+  private isOpen(phase: number): boolean {
+    return this.giftOf(phase).state === GiftState.CLAIMABLE
   }
 
   /** A tab that has something to give is marked until it has been looked at. */
   override onStartUp(): void {
-    for (const phase of reachedPhases(this.record, this.args)) selectPage(this._tabOf(phase), 'gift', this._isOpen(phase))
+    for (const phase of reachedPhases(this.record, this.args)) selectPage(this.tabOf(phase), 'gift', this.isOpen(phase))
     super.onStartUp()
   }
 
   protected refresh(): void {
     const phases = reachedPhases(this.record, this.args)
     this.grpPhase.visible = phases.length > 1
-    for (const phase of phases) selectPage(this._tabOf(phase), 'over', !this._isOpen(phase))
-    const phase = phases.find((one) => this._isOpen(one)) ?? phases.at(-1)
+    for (const phase of phases) selectPage(this.tabOf(phase), 'over', !this.isOpen(phase))
+    const phase = phases.find((one) => this.isOpen(one)) ?? phases.at(-1)
     if (phase) this.showPage(phase)
     ActivityMgr.setCustomData(this.activityId, { ...this.record })
   }
 
   private showPage(phase: number): void {
-    const { state, index } = this._giftOf(phase)
+    const { state, index } = this.giftOf(phase)
     const days = this.args.dayBonus[phase]
     const items = RewardUtil.analysisBonus(days[index])
-    this._phase = phase
+    this.phase = phase
     selectPage(this.contentPane, 'phase', String(phase))
     selectPage(this.contentPane, 'state', state)
-    selectPage(this._tabOf(phase), 'gift', 0)
+    selectPage(this.tabOf(phase), 'gift', 0)
     this.showFigure(this.comRole, SKELETONS[phase])
     this.bonusList.itemRenderer = (i, tile) => (tile as BonusItem).setData(items[i], days.length, i === 0)
     this.bonusList.numItems = items.length
@@ -75,6 +75,6 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
   @Click('btnGet')
   onGet(): void {
     this.logClaim()
-    this.send('getReward', { phase: this._phase, index: this._giftOf(this._phase).index + 1 })
+    this.send('getReward', { phase: this.phase, index: this.giftOf(this.phase).index + 1 })
   }
 }

@@ -36,7 +36,7 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
   private labGrade!: FuiTextField
   private labTime!: FuiObject
   private labLoginTime!: FuiObject
-  private _badges: GradeStar[] = []
+  private badges: GradeStar[] = []
 
   protected override initView(): void {
     super.initView()
@@ -47,12 +47,12 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
     this.labGrade.setVar('grade', `${Star2Config.inst.getDataByStar(needStar[CHOICE].humanStar)?.name}段位`).flushVars()
     this.labTime.text = `${monthAndDay(neiCeTime[CHOICE].endTime)}24:00`
     this.labLoginTime.text = `${monthAndDay(firstLoginTime[CHOICE].endTime)}24:00`
-    this._badges = CAMPS.map(({ icon }) => CommHelper.setGradeStar(this.getChildRecursive(icon)))
+    this.badges = CAMPS.map(({ icon }) => CommHelper.setGradeStar(this.getChildRecursive(icon)))
     for (const [tile, id] of Object.entries(TILES)) CommUI.itemBaseBox<ItemBaseBox>(this.getChildRecursive(tile)).initView(ItemConfig.inst.getTypeData(id))
-    for (const i of SKINS.keys()) this._buttonOf(i).onClick(() => this._choose(i))
+    for (const i of SKINS.keys()) this.buttonOf(i).onClick(() => this.choose(i))
   }
 
-  private _buttonOf(skin: number): FuiComponent {
+  private buttonOf(skin: number): FuiComponent {
     return this.getChildRecursive(`btnPhase${skin + 1}`)
   }
 
@@ -64,18 +64,18 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
   protected refresh(): void {
     const { skins, entry, ...pages } = choiceOf(this.record)
     for (const [controller, page] of Object.entries({ ...pages, finish: entry.reach ? 1 : 0 })) selectPage(this.contentPane, controller, page)
-    for (const [i, state] of skins.entries()) selectPage(this._buttonOf(i), 'state', state)
+    for (const [i, state] of skins.entries()) selectPage(this.buttonOf(i), 'state', state)
     for (const [i, { camp, field, mark }] of CAMPS.entries()) {
       const stars = GlobalValue.userInfo.getModeData(GameModeID.free)[field]
       const grade = this.getChildRecursive<FuiComponent>(mark)
-      this._badges[i].setData(i, stars)
+      this.badges[i].setData(i, stars)
       selectPage(grade, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
       selectPage(grade, 'c1', !!(entry.reach || (entry.flag ?? 0) & camp))
     }
     ActivityMgr.setCustomData(this.activityId, { ...this.record })
   }
 
-  private _choose(skin: number): void {
+  private choose(skin: number): void {
     const state = choiceOf(this.record).skins[skin]
     if (state === SkinState.LOCKED) Toasts.show('将五行者和审判者均升至黄金段位，才可选择哦')
     else if (state === SkinState.OPEN) {

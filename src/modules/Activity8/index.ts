@@ -16,23 +16,23 @@ import { openPage } from '#widgets/features/activity/pageContract'
 class Activity8Mediator extends PageMediator {
   protected readonly page = { id: 8, window: Activity8Window, marksSeen: true, startsNew: true }
 
-  private get _record(): Partial<Launch> {
+  private get record(): Partial<Launch> {
     return activityRecord(this.page.id) ?? {}
   }
 
   protected override open(params: PageParams): void {
     const args: LaunchArgs = activityArgs(this.page.id)
-    const hasGifts = dayNumber() >= args.gongCeTime.startTime && reachedPhases(this._record, args).length > 0
+    const hasGifts = dayNumber() >= args.gongCeTime.startTime && reachedPhases(this.record, args).length > 0
     if (hasGifts) openPage(this, Activity8RecvWindow, 'RecvUI', () => this.readActivityUI())
     else super.open(params)
   }
 
   protected override readActivityUI(): void {
     super.readActivityUI()
-    const { 1: first, 2: second, 3: third } = this._record
+    const { 1: first, 2: second, 3: third } = this.record
     const mayChoose = !first?.reach && !second?.reach && third?.reach
     if (mayChoose) LocalStorageMgr.instance.setLocalStorage('activity8_3_no_red', '1')
-    ActivityMgr.setCustomData(this.page.id, { ...this._record, ...(mayChoose && !third.selectID && { dot3Red: 1 }) })
+    ActivityMgr.setCustomData(this.page.id, { ...this.record, ...(mayChoose && !third.selectID && { dot3Red: 1 }) })
   }
 }
 

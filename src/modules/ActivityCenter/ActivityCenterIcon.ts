@@ -20,7 +20,7 @@ export class ActivityCenterIcon extends BaseActivityCenterIcon {
 
   checkRedDotTip(note?: Notification): void {
     const hasLooked = MVCMgr.activityProxy.activityCenterIsOnTop || note?.name === MainNotes.ACTIVITY_CENTER_CLOSED
-    const source = hasLooked ? undefined : this._sourceOfNews(note)
+    const source = hasLooked ? undefined : this.sourceOfNews(note)
     if (!source) {
       this.cleanRed()
       return
@@ -31,7 +31,7 @@ export class ActivityCenterIcon extends BaseActivityCenterIcon {
 
   /** Marks everything that has a dot now as seen. */
   cleanRed(): void {
-    MVCMgr.inputCacheProxy.activityRed = Object.fromEntries(this._withDots().map((id) => [id, true]))
+    MVCMgr.inputCacheProxy.activityRed = Object.fromEntries(this.withDots().map((id) => [id, true]))
     this.redDotType(RedDotType.NONE)
   }
 
@@ -41,13 +41,13 @@ export class ActivityCenterIcon extends BaseActivityCenterIcon {
     this.cleanRed()
   }
 
-  private _sourceOfNews(note?: Notification): string | undefined {
+  private sourceOfNews(note?: Notification): string | undefined {
     if (note?.name === MainNotes.ANNOUNCEMENT_DATA_UPDATE && MVCMgr.activityProxy.isShowAnnouncementTip) return '红点来自 公告'
-    const unseen = this._withDots(note).find((id) => !MVCMgr.inputCacheProxy.activityRed[id])
+    const unseen = this.withDots(note).find((id) => !MVCMgr.inputCacheProxy.activityRed[id])
     return unseen ? `红点来自 活动${unseen}` : undefined
   }
 
-  private _withDots(note?: Notification): number[] {
+  private withDots(note?: Notification): number[] {
     const { activityProxy } = MVCMgr
     const listed = activityProxy.getAllActivityInCenter(this.activityModuleType).map((row) => row.id)
     return listed.filter((id) => activityProxy.isShowActivityTip(id, note))

@@ -59,12 +59,12 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
   private btnBack!: FuiObject
   private btnBindPhone!: FuiComponent
   private moneyBox!: FuiComponent
-  private _money!: MoneyCom
-  private _hints!: ScrollHints
-  private _pages: PageSwitch | undefined
-  private _kind = ActivityModuleType.ACTIVITY_CENTER
+  private money!: MoneyCom
+  private hints!: ScrollHints
+  private pages: PageSwitch | undefined = undefined
+  private kind = ActivityModuleType.ACTIVITY_CENTER
   /** The tabs stay while the center is open, even when an activity ends meanwhile. */
-  private _tabs = new Map<ActivityTypeData, ActivityCenterTab>()
+  private tabs = new Map<ActivityTypeData, ActivityCenterTab>()
 
   protected override initComponents(): void {
     for (const item of ['ActivityTab', 'TopTab']) this.registerComponent(item, ActivityCenterTab)
@@ -72,89 +72,89 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this._money = MoneyCom.create(this.moneyBox)
-    this._hints = new ScrollHints(this.lstActivity, this.lstActivityTopTip, this.lstActivityBottomTip)
-    this._pages = new PageSwitch(this, this.activityContainer, [this.btnBack, this.lstTop, this.lstActivity])
+    this.money = MoneyCom.create(this.moneyBox)
+    this.hints = new ScrollHints(this.lstActivity, this.lstActivityTopTip, this.lstActivityBottomTip)
+    this.pages = new PageSwitch(this, this.activityContainer, [this.btnBack, this.lstTop, this.lstActivity])
     RedDotCom.create(this.btnBindPhone.getChild('redDotBox')).type = RedDotType.EXCLAM
-    for (const list of [this.lstActivity, this.lstTop]) list.onItemClick((tab: ActivityCenterTab) => this._choose(tab, false))
-    for (const tab of this._topTabs.filter(({ name }) => !topTabs[name]?.())) tab.dispose()
-    selectPage(this._topTabs[0], 'isFirst', 1)
+    for (const list of [this.lstActivity, this.lstTop]) list.onItemClick((tab: ActivityCenterTab) => this.choose(tab, false))
+    for (const tab of this.topTabs.filter(({ name }) => !topTabs[name]?.())) tab.dispose()
+    selectPage(this.topTabs[0], 'isFirst', 1)
   }
 
   override onStartUp(params?: CenterParams): void {
-    this._kind = kindOf(params)
-    selectPage(this.contentPane, 'type', this._kind)
-    if (this._kind === ActivityModuleType.ACTIVITY_CENTER) this.updateAnnouncementTip()
-    this._listActivities()
-    this._showNews()
+    this.kind = kindOf(params)
+    selectPage(this.contentPane, 'type', this.kind)
+    if (this.kind === ActivityModuleType.ACTIVITY_CENTER) this.updateAnnouncementTip()
+    this.listActivities()
+    this.showNews()
     this.selectDefaultPage(params?.gotoPage)
-    this._hints.update()
+    this.hints.update()
   }
 
-  private get _topTabs(): ActivityCenterTab[] {
+  private get topTabs(): ActivityCenterTab[] {
     return this.lstTop.children as ActivityCenterTab[]
   }
 
-  private _listActivities(): void {
-    const rows = MVCMgr.activityProxy.getAllActivityInCenter(this._kind)
+  private listActivities(): void {
+    const rows = MVCMgr.activityProxy.getAllActivityInCenter(this.kind)
     this.lstActivity.clearSelection()
     this.lstActivity.returnAllToPool()
-    this._tabs = new Map(rows.map((row) => [row, this.lstActivity.addFromPool() as ActivityCenterTab]))
-    for (const [row, tab] of this._tabs) tab.setRow(row, row === rows.at(-1))
+    this.tabs = new Map(rows.map((row) => [row, this.lstActivity.addFromPool() as ActivityCenterTab]))
+    for (const [row, tab] of this.tabs) tab.setRow(row, row === rows.at(-1))
   }
 
   // --- choosing a page
 
   private selectDefaultPage(wanted: CenterParams['gotoPage']): void {
-    const tab = wanted ? this._tabFor(wanted) : this._mostUrgentTab()
+    const tab = wanted ? this.tabFor(wanted) : this.mostUrgentTab()
     if (!tab) {
       Log.w(TAG, '活动列表没有活动')
       return
     }
-    this._choose(tab, true)
+    this.choose(tab, true)
     if (tab.row) this.lstActivity.scrollToView(this.lstActivity.selectedIndex, true)
   }
 
-  private _tabFor(wanted: number | string): ActivityCenterTab | undefined {
-    const tabs = [...this._tabs.values()]
-    const tab = tabs.find(({ row }) => row?.id === Number(wanted)) ?? this._topTabs.find(({ name }) => name === wanted)
+  private tabFor(wanted: number | string): ActivityCenterTab | undefined {
+    const tabs = [...this.tabs.values()]
+    const tab = tabs.find(({ row }) => row?.id === Number(wanted)) ?? this.topTabs.find(({ name }) => name === wanted)
     if (!tab) Log.w(TAG, '没有找到对应页面', wanted)
     return tab ?? tabs[0]
   }
 
   /** A reward goes before a dot. Finished activities count at their own place, though they are listed last. */
-  private _mostUrgentTab(): ActivityCenterTab | undefined {
-    const ordered = [...this._tabs].sort(([a], [b]) => a.index - b.index || a.id - b.id)
+  private mostUrgentTab(): ActivityCenterTab | undefined {
+    const ordered = [...this.tabs].sort(([a], [b]) => a.index - b.index || a.id - b.id)
     return (ordered.find(([row]) => ActivityMgr.canGetReward(row.activityID)) ?? ordered.find(([, tab]) => tab.showTip) ?? ordered[0])?.[1]
   }
 
-  private _choose(tab: ActivityCenterTab, force: boolean): void {
+  private choose(tab: ActivityCenterTab, force: boolean): void {
     const { row } = tab
     const [own, other] = row ? [this.lstActivity, this.lstTop] : [this.lstTop, this.lstActivity]
     const module = row?.moduleName ?? tab.name
     own.selectedIndex = own.children.indexOf(tab)
     other.clearSelection()
     this.updateActivityTip()
-    this._pages?.loadContentModule(module, row?.activityID, force)
+    this.pages?.loadContentModule(module, row?.activityID, force)
     if (CommConfig.inst.acShowOfficialAccount) selectPage(this.contentPane, 'showQrcode', module !== UIDefine.OfficialAccount)
     CMD.instance.operlog(row ? LogId.Log_2801 : LogId.Log_2802, LogType.OutBattle, [tab.title])
   }
 
   // --- dots, badges and money
 
-  private _showNews(): void {
+  private showNews(): void {
     this.updateActivityTip()
     this.updateBindPhone()
-    this._money.updateMoney()
+    this.money.updateMoney()
   }
 
-  $UPDATE_USER_ACTIVITY_INFO = this._showNews
-  $UPDATE_USER_ACTIVITY_CUSTOM_DATA = this._showNews
-  $USER_DATA_UPDATE = this._showNews
+  $UPDATE_USER_ACTIVITY_INFO = this.showNews
+  $UPDATE_USER_ACTIVITY_CUSTOM_DATA = this.showNews
+  $USER_DATA_UPDATE = this.showNews
   $ANNOUNCEMENT_DATA_UPDATE = this.updateAnnouncementTip
 
   private updateActivityTip(): void {
-    for (const [{ id }, tab] of this._tabs) {
+    for (const [{ id }, tab] of this.tabs) {
       tab.showTip = !tab.selected && MVCMgr.activityProxy.isShowActivityTip(id) > 0
       tab.badgeType = ActivityCenterBadgeRule.rule[id]?.(id) ?? ActivityListBadgeType.NONE
     }
@@ -203,17 +203,17 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     MVCMgr.activityProxy.isNewRewardTipDelayed = false
     if (this.trHide?.playing) return
     this.closeWindow()
-    if (this._kind === ActivityModuleType.ACTIVITY_CENTER) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_CENTER_CLOSED)
+    if (this.kind === ActivityModuleType.ACTIVITY_CENTER) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_CENTER_CLOSED)
   }
 
   /** Also when another screen has closed the center, because a hidden page would go on marking its news as seen. */
   override onHide(): void {
     super.onHide()
-    this._pages?.close()
+    this.pages?.close()
   }
 
   override dispose(): void {
-    this._pages?.close()
+    this.pages?.close()
     super.dispose()
   }
 }

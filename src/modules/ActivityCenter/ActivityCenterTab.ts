@@ -11,11 +11,11 @@ const REBATE = 24
 export class ActivityCenterTab extends FuiButton {
   /** undefined for a top tab. */
   row: ActivityTypeData | undefined
-  private _dot!: RedDotCom
+  private dot!: RedDotCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._dot = RedDotCom.create(this.getChild('redDotBox'))
+    this.dot = RedDotCom.create(this.getChild('redDotBox'))
   }
 
   setRow(row: ActivityTypeData, isLast: boolean): void {
@@ -28,11 +28,11 @@ export class ActivityCenterTab extends FuiButton {
   }
 
   get showTip(): boolean {
-    return !!this._dot.num
+    return !!this.dot.num
   }
 
   set showTip(isShown: boolean) {
-    this._dot.num = Number(isShown)
+    this.dot.num = Number(isShown)
   }
 
   set badgeType(type: ActivityListBadgeType) {

@@ -25,59 +25,59 @@ enum Notice {
 /** Changes the page of a center: the old one leaves and closes, the new one opens, is placed and enters. */
 export class PageSwitch {
   /** Shown or on its way. None after a page has failed, so that its tab can be tried again. */
-  private _module: string | undefined
-  private _isOverdue = false
-  private readonly _latest = new Latest()
+  private module: string | undefined
+  private isOverdue = false
+  private readonly latest = new Latest()
 
   constructor(
-    private readonly _center: MyModuleWindow,
-    private readonly _container: FuiComponent,
+    private readonly center: MyModuleWindow,
+    private readonly container: FuiComponent,
     /** These take no touches during a switch. */
-    private readonly _controls: readonly FuiObject[],
+    private readonly controls: readonly FuiObject[],
   ) {}
 
   /** `force`: also when it is the page that is shown. */
   loadContentModule(module: string, activityId: number | undefined, force: boolean): void {
-    if (!force && module === this._module && !this._isOverdue && ModuleMgr.moduleIsOpen(module)) {
+    if (!force && module === this.module && !this.isOverdue && ModuleMgr.moduleIsOpen(module)) {
       Log.d('ActivityCenter', '跳过加载相同模块')
       return
     }
-    const isCurrent = this._latest.begin()
-    this._setBusy(true)
-    this._center.getTransition('showContent').stop()
-    this._center.getTransition('hideContent').play(() => isCurrent() && this._open(module, activityId))
+    const isCurrent = this.latest.begin()
+    this.setBusy(true)
+    this.center.getTransition('showContent').stop()
+    this.center.getTransition('hideContent').play(() => isCurrent() && this.open(module, activityId))
   }
 
   /** Closes the page. One that is still loading is never shown. */
   close(): void {
-    const module = this._module
-    this._latest.drop()
-    this._module = undefined
-    this._isOverdue = false
+    const module = this.module
+    this.latest.drop()
+    this.module = undefined
+    this.isOverdue = false
     if (module) ModuleMgr.closeModule(module)
   }
 
-  private _open(module: string, activityId: number | undefined): void {
+  private open(module: string, activityId: number | undefined): void {
     this.close()
-    this._module = module
-    const isCurrent = this._latest.begin()
-    const params: PageParams = { activityId, container: this._container, onOpend: (page) => isCurrent() && this._enter(page, params) }
-    ModuleMgr.afterOpening(module, (isOpen) => !isOpen && isCurrent() && this._fail())
+    this.module = module
+    const isCurrent = this.latest.begin()
+    const params: PageParams = { activityId, container: this.container, onOpend: (page) => isCurrent() && this.enter(page, params) }
+    ModuleMgr.afterOpening(module, (isOpen) => !isOpen && isCurrent() && this.fail())
     ModuleMgr.openModule(module, false, params)
   }
 
-  private _enter(page: ModuleWindow | undefined, params: PageParams): void {
-    this._isOverdue = false
-    if (page) this._place(page)
-    this._setBusy(false)
-    this._center.getTransition('showContent').play(() => {
-      this._center.orderFingerTip()
+  private enter(page: ModuleWindow | undefined, params: PageParams): void {
+    this.isOverdue = false
+    if (page) this.place(page)
+    this.setBusy(false)
+    this.center.getTransition('showContent').play(() => {
+      this.center.orderFingerTip()
       if (page instanceof BaseActivityWindow && !page.isDisposed) page.onOpenTransComplete(params)
     })
   }
 
-  private _place(page: ModuleWindow): void {
-    const container = this._container
+  private place(page: ModuleWindow): void {
+    const container = this.container
     page.adaptScreen = true
     page.centerDisplay = false
     page.showModal = false
@@ -89,35 +89,35 @@ export class PageSwitch {
     container.addChild(page)
   }
 
-  private _fail(): void {
+  private fail(): void {
     this.close()
-    this._setBusy(false)
-    this._show(Notice.NOT_OPEN)
+    this.setBusy(false)
+    this.show(Notice.NOT_OPEN)
   }
 
-  private _letGo(): void {
-    this._isOverdue = true
-    this._setBusy(false)
-    this._show(Notice.NOT_OPEN)
+  private letGo(): void {
+    this.isOverdue = true
+    this.setBusy(false)
+    this.show(Notice.NOT_OPEN)
     Toasts.show('暂时无法打开，请稍后再试')
   }
 
-  private _showMark(): void {
-    this._show(Notice.LOADING)
+  private showMark(): void {
+    this.show(Notice.LOADING)
   }
 
-  private _show(notice: Notice): void {
-    selectPage(this._center.contentPane, 'loading', notice)
+  private show(notice: Notice): void {
+    selectPage(this.center.contentPane, 'loading', notice)
   }
 
-  private _setBusy(isBusy: boolean): void {
-    const center = this._center
-    for (const control of [this._container, ...this._controls]) control.touchable = !isBusy
-    center.unschedule(this._showMark, this)
-    center.unschedule(this._letGo, this)
+  private setBusy(isBusy: boolean): void {
+    const center = this.center
+    for (const control of [this.container, ...this.controls]) control.touchable = !isBusy
+    center.unschedule(this.showMark, this)
+    center.unschedule(this.letGo, this)
     if (isBusy) {
-      center.scheduleOnce(this._showMark, MARK_AFTER, this)
-      center.scheduleOnce(this._letGo, PATIENCE, this)
-    } else this._show(Notice.NONE)
+      center.scheduleOnce(this.showMark, MARK_AFTER, this)
+      center.scheduleOnce(this.letGo, PATIENCE, this)
+    } else this.show(Notice.NONE)
   }
 }

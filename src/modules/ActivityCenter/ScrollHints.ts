@@ -11,21 +11,21 @@ const STEP = 96
 /** The arrows at both ends of a list, which tell of more rows and scroll to them. */
 export class ScrollHints {
   constructor(
-    private readonly _list: FuiList,
-    private readonly _top: FuiObject,
-    private readonly _bottom: FuiObject,
+    private readonly list: FuiList,
+    private readonly top: FuiObject,
+    private readonly bottom: FuiObject,
   ) {
-    const pane = _list.scrollPane!
-    _list.on(FuiEvents.SCROLL, () => this.update())
-    _top.onClick(() => pane.scrollUp(STEP / pane.scrollStep, true))
-    _bottom.onClick(() => pane.scrollDown(STEP / pane.scrollStep, true))
+    const pane = list.scrollPane!
+    list.on(FuiEvents.SCROLL, () => this.update())
+    top.onClick(() => pane.scrollUp(STEP / pane.scrollStep, true))
+    bottom.onClick(() => pane.scrollDown(STEP / pane.scrollStep, true))
   }
 
   update(): void {
-    const { contentHeight, viewHeight, posY } = this._list.scrollPane!
+    const { contentHeight, viewHeight, posY } = this.list.scrollPane!
     const scrolls = contentHeight > viewHeight
-    show(this._top, scrolls ? posY : 0)
-    show(this._bottom, scrolls ? contentHeight - viewHeight - posY : 0)
+    show(this.top, scrolls ? posY : 0)
+    show(this.bottom, scrolls ? contentHeight - viewHeight - posY : 0)
   }
 }
 

@@ -14,12 +14,12 @@ export class AdvancedTestIcon extends BaseModuleIconMediator {
   }
 
   override handleNotification(): void {
-    this._evaluate()
+    this.evaluate()
   }
 
   override initView(): void {
     this.redDotId(RedDotId.AdvancedTest)
-    this._evaluate()
+    this.evaluate()
   }
 
   override onIconClick(): void {
@@ -29,7 +29,7 @@ export class AdvancedTestIcon extends BaseModuleIconMediator {
     super.onIconClick()
   }
 
-  private _evaluate(): void {
+  private evaluate(): void {
     const cache = MVCMgr.inputCacheProxy
     const { waitAward } = trialRecord()
     if (waitAward.length === 0) cache.advancedTesWaitAward = []

@@ -24,36 +24,36 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
   private labTask!: FuiTextField
   private labTip!: FuiTextField
   private lstBonus!: FuiList
-  declare private _rewards: RewardRow
-  private readonly _claiming = new RequestGuard()
-  private _taskId = 0
+  declare private rewards: RewardRow
+  private readonly claiming = new RequestGuard()
+  private taskId = 0
 
   override onConstruct(): void {
     super.onConstruct()
-    this._rewards = new RewardRow(this.lstBonus)
+    this.rewards = new RewardRow(this.lstBonus)
   }
 
   setData({ id, index, camp, task, tip, bonus }: ATTaskTypeData): void {
     const state = ATTaskConfig.inst.getState(id)
-    this._taskId = id
+    this.taskId = id
     this.labIdxR.text = this.labIdxB.text = index
     this.labTask.text = `任  务：${task}`
     this.labTip.text = `提  示：${StringUtil.replaceWrapLine(tip ?? '')}`
-    this._rewards.show(RewardUtil.analysisBonus(bonus) ?? [], state === TaskState.RECEIVED_REWARD)
+    this.rewards.show(RewardUtil.analysisBonus(bonus) ?? [], state === TaskState.RECEIVED_REWARD)
     selectPage(this, 'camp', String(camp))
     selectPage(this, 'state', state)
   }
 
   @Click('btnRecv')
   onClaim(): void {
-    void this._claiming.run(() => AdvancedTestHandler.instance.getReward(this._taskId))
+    void this.claiming.run(() => AdvancedTestHandler.instance.getReward(this.taskId))
   }
 
   /** The room is the same for every trial, because the server takes the side from the task. After its battle this module opens again. */
   @Click('btnEnter')
   onEnter(): void {
-    const wish = { createRoomSourceID: CreateRoomSourceType.JinJieShiLian, ATtaskId: this._taskId, battleType: TypeDefine.BATTLE_TYPE_ATGUIDE }
-    CMD.instance.operlog(LogId.Log_2032, LogType.OutBattle, [this._taskId])
+    const wish = { createRoomSourceID: CreateRoomSourceType.JinJieShiLian, ATtaskId: this.taskId, battleType: TypeDefine.BATTLE_TYPE_ATGUIDE }
+    CMD.instance.operlog(LogId.Log_2032, LogType.OutBattle, [this.taskId])
     CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.match5v1, -1, -1, wish)
   }
 }

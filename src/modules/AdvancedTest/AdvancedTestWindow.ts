@@ -52,10 +52,10 @@ export class AdvancedTestWindow extends MyModuleWindow {
   private txtNewMoney2!: FuiTextField
   private btnGetGhost!: FuiButton
   private moneyBox!: FuiComponent
-  declare private _money: MoneyCom
-  declare private _passRewards: RewardRow
-  private readonly _listed = new Map<PassReward, ATTaskTypeData[]>()
-  private readonly _claiming = new RequestGuard()
+  declare private money: MoneyCom
+  declare private passRewards: RewardRow
+  private readonly listed = new Map<PassReward, ATTaskTypeData[]>()
+  private readonly claiming = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('taskItem', AdvancedTestTaskItem)
@@ -64,15 +64,15 @@ export class AdvancedTestWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this._money = MoneyCom.create(this.moneyBox)
-    this._passRewards = new RewardRow(this.lstNewBonus)
+    this.money = MoneyCom.create(this.moneyBox)
+    this.passRewards = new RewardRow(this.lstNewBonus)
     for (const { reward, list, button } of SETS) {
       const rows = this.getComponent<FuiList>(list)
-      rows.itemRenderer = (index, row: AdvancedTestTaskItem) => row.setData(this._listed.get(reward)![index])
+      rows.itemRenderer = (index, row: AdvancedTestTaskItem) => row.setData(this.listed.get(reward)![index])
       rows.setVirtual()
-      this.getComponent<FuiButton>(button).onClick(() => this._claiming.run(() => AdvancedTestHandler.instance.getPassReward(reward)))
+      this.getComponent<FuiButton>(button).onClick(() => this.claiming.run(() => AdvancedTestHandler.instance.getPassReward(reward)))
     }
-    for (const name of ['tab', 'testTab']) this.getController(name).onChanged(this._replayCamps, this)
+    for (const name of ['tab', 'testTab']) this.getController(name).onChanged(this.replayCamps, this)
   }
 
   override onStartUp({ tab, camp, taskId }: AdvancedTestParams = {}): void {
@@ -82,14 +82,14 @@ export class AdvancedTestWindow extends MyModuleWindow {
     selectPage(this, 'tab', String(Page.Graded))
     selectPage(this, 'testTab', wantedCamp ? wantedCamp - 1 : Number(onlyGhostIsLeft))
     selectPage(this, 'tab', String(tab ?? (isGraduate ? Page.OfCamp : Page.Graded)))
-    this._showProgress()
-    this._money.updateMoney()
+    this.showProgress()
+    this.money.updateMoney()
     this.$ROLE_DATA_ADD()
   }
 
   $USER_DATA_UPDATE({ data }: { data?: object } = {}): void {
-    if (data && 'advancedTest' in data) this._showProgress()
-    this._money.updateMoney()
+    if (data && 'advancedTest' in data) this.showProgress()
+    this.money.updateMoney()
   }
 
   $ROLE_DATA_ADD(): void {
@@ -106,13 +106,13 @@ export class AdvancedTestWindow extends MyModuleWindow {
     ModuleMgr.openModule(UIDefine.SevenDaysLogin, true)
   }
 
-  private _showProgress(): void {
-    this._showGraded()
+  private showProgress(): void {
+    this.showGraded()
     for (const { reward, list, finished, button } of SETS) {
       const tasks = inListOrder(reward === PassReward.Graded ? gradeOnShow() : tasksFor(reward))
       const state = stateOfPass(reward)
       const claim = this.getComponent<FuiButton>(button)
-      this._listed.set(reward, tasks)
+      this.listed.set(reward, tasks)
       this.getComponent<FuiList>(list).numItems = tasks.length
       selectPage(this, finished, isPassed(reward))
       selectPage(claim, 'state', state)
@@ -121,7 +121,7 @@ export class AdvancedTestWindow extends MyModuleWindow {
     selectPage(this, 'finishTest', isPassed(PassReward.Human) && isPassed(PassReward.Ghost))
   }
 
-  private _showGraded(): void {
+  private showGraded(): void {
     const tasks = tasksFor(PassReward.Graded)
     const finished = tasks.filter(isFinished).length
     const total = (currency: string) => tasks.reduce((sum, { bonus }) => sum + (bonus?.[currency] ?? 0), 0)
@@ -131,10 +131,10 @@ export class AdvancedTestWindow extends MyModuleWindow {
     this.txtNewMoney1.text = total('money')
     this.txtNewMoney2.text = total('smoney')
     this.lstTaskNew.height = ROW_PITCH * gradeOnShow().length + 10
-    this._passRewards.show(rewards, stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD)
+    this.passRewards.show(rewards, stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD)
   }
 
-  private _replayCamps(): void {
+  private replayCamps(): void {
     if (this.getController('tab').selectedPage !== String(Page.OfCamp)) return
     for (const [name, soundId] of Object.entries(CAMP_SOUNDS)) this.getComponent<AdvancedTestCampButton>(name).replay(soundId)
   }

@@ -8,13 +8,13 @@ import { sessionHooks } from '#session/sessionHooks'
 
 /** The login screen stays in front until the lobby, or a tutorial, is ready behind it. */
 export class AgreementModuleMediator extends MyModuleMediator {
-  private _window: AgreementWindow | undefined
+  private window: AgreementWindow | undefined
   private m_pHudWindowInited = false
 
   override startModule(params?: object, isPreload = false): void {
     super.startModule(params, isPreload)
     const ready = (opened: AgreementWindow) => {
-      this._window = opened
+      this.window = opened
       this.dispatchModuleOpenComplete()
     }
     this.openModuleWindow(AgreementWindow, 'AgreeUI', { ready, startArgs: [params] })
@@ -28,10 +28,10 @@ export class AgreementModuleMediator extends MyModuleMediator {
     switch (name) {
       case MainNotes.CHANGE_AGREEMENTWINDOW_LAYER:
         // Above all windows, below the loading views.
-        if (this._window) MyLayerMgr.instance.loaderLayer.addChildAt(this._window, 0)
+        if (this.window) MyLayerMgr.instance.loaderLayer.addChildAt(this.window, 0)
         break
       case MainNotes.MODULE_OPEN_COMPLETE:
-        if (body === UIDefine.BattleModule) this._window?.parent?.addChild(this._window)
+        if (body === UIDefine.BattleModule) this.window?.parent?.addChild(this.window)
         break
       case MainNotes.HUD_WINDOW_OPENED:
         this.m_pHudWindowInited = true

@@ -38,8 +38,8 @@ const CONSENT = 'proxyCheck'
 export class AgreementWindow extends MyModuleWindow {
   override fullScreen = true
   override showModal = false
-  notice: string | undefined
-  private _state: LoginState = 'idle'
+  notice: string | undefined = undefined
+  private state: LoginState = 'idle'
 
   private readonly com!: FuiComponent
   private readonly bgLoader!: FuiLoader
@@ -53,13 +53,13 @@ export class AgreementWindow extends MyModuleWindow {
   @Controller('login') private readonly loginPage!: FuiController
   @Controller('showNoticeC') private readonly noticePage!: FuiController
 
-  private readonly _actions: Record<string, () => void> = {
-    btnCheck: () => this._pointAtConsent(!this.btnCheck.selected),
+  private readonly actions: Record<string, () => void> = {
+    btnCheck: () => this.pointAtConsent(!this.btnCheck.selected),
     comClick: () => this.startLogin(),
-    btnAndroid: () => this._startOn(SelectServerPlatformType.Android),
-    btnIOS: () => this._startOn(SelectServerPlatformType.IOS),
+    btnAndroid: () => this.startOn(SelectServerPlatformType.Android),
+    btnIOS: () => this.startOn(SelectServerPlatformType.IOS),
     ...TERMS_BUTTONS,
-    btnBroadcast: () => this._openNotice(),
+    btnBroadcast: () => this.openNotice(),
     btnAge: () => this.moduleMediator.openModuleWindow(AgeUI, 'AgeUI'),
     btnChgAccount: () => {
       this.setLoginState(false)
@@ -69,7 +69,7 @@ export class AgreementWindow extends MyModuleWindow {
 
   /** The gate has answered, and this window has shown it. */
   get logined(): boolean {
-    return STATES[this._state].login === 1
+    return STATES[this.state].login === 1
   }
 
   // --- set-up
@@ -77,23 +77,23 @@ export class AgreementWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.labUid.text = ''
-    this._pointAtConsent(false)
+    this.pointAtConsent(false)
     if (refusesPhoneBrowser() || !checkMinVer()) return
     this.platformPage.selectedIndex = checkShowPlatformUI()
-    this._turn('isIOS', Config.iosGameReview)
+    this.turn('isIOS', Config.iosGameReview)
     // A page has no version of installed files.
     this.labVer.text = DebugValue.isDebug || !Config.version ? Config.version : `Ver ${Config.version}`
     this.btnCheck.selected = !!storage.getItem(CONSENT)
     this.btnChgAccount.visible = ChannelFun.canLogout?.() ?? false
-    for (const [name, act] of Object.entries(this._actions)) this.getChildRecursive(name).onClick(act)
-    this._readNotice()
-    this.scheduleOnce(() => this._greet(), 100)
+    for (const [name, act] of Object.entries(this.actions)) this.getChildRecursive(name).onClick(act)
+    this.readNotice()
+    this.scheduleOnce(() => this.greet(), 100)
   }
 
-  private _greet(): void {
+  private greet(): void {
     warnOfOldIos()
     if (LocalStorageMgr.instance.loginTime !== 0) return
-    this._actions.btnPrivacy()
+    this.actions.btnPrivacy()
     LocalStorageMgr.instance.loginTime = 1
   }
 
@@ -106,7 +106,7 @@ export class AgreementWindow extends MyModuleWindow {
 
   // --- the two steps
 
-  private _startOn(platform: SelectServerPlatformType): void {
+  private startOn(platform: SelectServerPlatformType): void {
     if (Config.serverPlatformTypeOpened) Config.serverPlatformType = platform
     this.startLogin()
   }
@@ -114,35 +114,35 @@ export class AgreementWindow extends MyModuleWindow {
   private startLogin(): void {
     if (refusesPhoneBrowser()) return
     this.performanceTips.visible = false
-    this._pointAtConsent(!this.btnCheck.selected)
+    this.pointAtConsent(!this.btnCheck.selected)
     if (!this.btnCheck.selected) {
       Toasts.show('请阅读并勾选同意下方相关协议，即可进入游戏')
       return
     }
     storage.setItem(CONSENT, '1')
     if (this.logined) {
-      this._enter('askingConnector')
-      ServerLogicMediator.instance.startLogin((ok) => this._enter(ok ? 'awaitingLobby' : 'atGate'))
+      this.enter('askingConnector')
+      ServerLogicMediator.instance.startLogin((ok) => this.enter(ok ? 'awaitingLobby' : 'atGate'))
     } else {
-      this._enter('askingGate')
-      MVCMgr.facade.sendNotification(MainNotes.START_CONNECT_SERVER, { finish: () => this._enter(this.logined ? 'atGate' : 'idle') })
+      this.enter('askingGate')
+      MVCMgr.facade.sendNotification(MainNotes.START_CONNECT_SERVER, { finish: () => this.enter(this.logined ? 'atGate' : 'idle') })
     }
   }
 
   private setLoginState(logined: boolean): void {
-    this._enter(logined ? 'atGate' : 'idle')
-    this._readNotice()
+    this.enter(logined ? 'atGate' : 'idle')
+    this.readNotice()
   }
 
-  private _enter(state: LoginState): void {
+  private enter(state: LoginState): void {
     // The session reports its success again when the lobby is open; this window is gone by then.
     if (this.isDisposed) return
     const { login, loading, touchable } = STATES[state]
-    this._state = state
+    this.state = state
     this.touchable = touchable
     this.loginPage.selectedIndex = login
-    this._turn('login', login === 1)
-    this._turn('loading', loading === 1)
+    this.turn('login', login === 1)
+    this.turn('loading', loading === 1)
   }
 
   // --- what the session tells
@@ -152,18 +152,18 @@ export class AgreementWindow extends MyModuleWindow {
     this.setLoginState(true)
     this.platformPage.selectedIndex = 0
     const account = ChannelFun.connectorEntryParam
-    this._showUid(account ? account.uid : Config.uid)
-    if (this.notice && !NoticeUI.isPutOff(this.notice)) this._openNotice()
+    this.showUid(account ? account.uid : Config.uid)
+    if (this.notice && !NoticeUI.isPutOff(this.notice)) this.openNotice()
   }
 
   $GATE_NOTICE(text: string | undefined): void {
     this.notice = text
-    if (!this.labUid.text) this._showUid(ChannelFun.getOauthData?.()?.content?.uid)
+    if (!this.labUid.text) this.showUid(ChannelFun.getOauthData?.()?.content?.uid)
   }
 
   showServer({ busy }: { busy?: boolean }): void {
-    this._turn('server', app.isNative)
-    this._turn('full', !!busy)
+    this.turn('server', app.isNative)
+    this.turn('full', !!busy)
   }
 
   $SERVER_BUSY = this.showServer
@@ -179,27 +179,27 @@ export class AgreementWindow extends MyModuleWindow {
 
   // --- small parts
 
-  private _readNotice(): void {
+  private readNotice(): void {
     this.notice = ServerLogicMediator.instance.notice
     this.noticePage.selectedIndex = !!this.notice
   }
 
-  private _openNotice(): void {
+  private openNotice(): void {
     this.moduleMediator.openModuleWindow(NoticeUI, 'NoticeUI', { startArgs: [this.notice ?? ''] })
   }
 
-  private _showUid(uid: string | undefined): void {
+  private showUid(uid: string | undefined): void {
     if (uid) this.labUid.text = `UID：${uid}`
   }
 
-  private _pointAtConsent(on: boolean): void {
+  private pointAtConsent(on: boolean): void {
     const hint = this.gouAniCom.getTransition('t0')
     this.gouAniCom.visible = on
     if (on) hint?.play(null, 2)
     else hint?.stop()
   }
 
-  private _turn(controllerName: string, on: boolean): void {
+  private turn(controllerName: string, on: boolean): void {
     this.com.getController(controllerName).selectedIndex = on
   }
 }

@@ -14,7 +14,7 @@ export class NoticeUI extends MyModuleWindow {
   override _autoSize = false
   private readonly labText!: FuiObject
   private readonly btnCheck!: FuiButton
-  private _notice = ''
+  private notice = ''
 
   /** The player has asked not to see this one again today. */
   static isPutOff(notice: string): boolean {
@@ -23,14 +23,14 @@ export class NoticeUI extends MyModuleWindow {
   }
 
   override onStartUp(notice: string): void {
-    this._notice = notice
+    this.notice = notice
     this.labText.text = notice
   }
 
   @Click('btnClose')
   close(): void {
     if (this.btnCheck.selected) {
-      storage.setItem(TEXT, this._notice)
+      storage.setItem(TEXT, this.notice)
       storage.setItem(UNTIL, String(new Date(wallNow()).setHours(24, 0, 0, 0)))
     }
     this.dispose()

@@ -11,7 +11,7 @@ export class AnnouncementUI extends MyModuleWindow {
   override _autoSize = false
   private lblContent!: FuiObject
   private imageContainer!: FuiComponent
-  private _picture: ImageLoaderCom | undefined
+  private picture: ImageLoaderCom | undefined = undefined
 
   override onStartUp(): void {
     const { announcement } = MVCMgr.activityProxy
@@ -20,8 +20,8 @@ export class AnnouncementUI extends MyModuleWindow {
     this.lblContent.text = title ? `[b]${title}[/b]\n${info}` : info
     selectPage(this.contentPane, 'showImg', !!imgRes)
     if (imgRes) {
-      this._picture ??= ImageLoaderCom.create(this.imageContainer)
-      this._picture.loadBundle(BundleDefine.ANNOUNCEMENT_IMG, imgRes)
+      this.picture ??= ImageLoaderCom.create(this.imageContainer)
+      this.picture.loadBundle(BundleDefine.ANNOUNCEMENT_IMG, imgRes)
     }
     MVCMgr.activityProxy.readAnnouncement()
   }

@@ -12,18 +12,18 @@ const anyOf = (ids: readonly number[]): number | undefined => ids[Math.floor(Mat
 
 /** Leads to the story of a role, best of one that the player uses. */
 export class AuthorExposureWindow extends ActivityPage {
-  private _withStories: number[] = []
+  private withStories: number[] = []
 
   protected refresh(): void {
     const roles = MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).map(({ id }) => id)
-    this._withStories = roles.filter((id) => RoleStoryConfig.inst.getRoleStoryList(id).length > 0)
+    this.withStories = roles.filter((id) => RoleStoryConfig.inst.getRoleStoryList(id).length > 0)
   }
 
   @Click('btnGo')
   onBtnGo(): void {
     const { lastHumanId: human, lastGhostId: ghost } = GlobalValue.userInfo
-    const inUse = ghost ? this._withStories.filter((id) => id === ghost.roleID || id === human?.roleID) : []
-    const roleID = anyOf(inUse) ?? anyOf(this._withStories)
+    const inUse = ghost ? this.withStories.filter((id) => id === ghost.roleID || id === human?.roleID) : []
+    const roleID = anyOf(inUse) ?? anyOf(this.withStories)
     ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: SeletRoleType.ROLE_STORY, openStory: true, showFinger: true })
   }
 }

@@ -54,15 +54,15 @@ export class BagWindow extends ScreenWindow {
   private exchBtn!: FuiComponent
   private sellBtn!: FuiObject
 
-  declare private _detail: ItemDetail
-  private readonly _useGuard = new RequestGuard()
-  private _page: number = BagPage.All
-  private _entries: readonly ItemInfo[] = []
-  private _worn: readonly string[] = []
-  private _selected: ItemInfo | undefined
+  declare private detail: ItemDetail
+  private readonly useGuard = new RequestGuard()
+  private page: number = BagPage.All
+  private entries: readonly ItemInfo[] = []
+  private worn: readonly string[] = []
+  private selected: ItemInfo | undefined = undefined
   /** The next fill scrolls to the selected entry. */
-  private _isNewPage = false
-  private _midnight = 0
+  private isNewPage = false
+  private midnight = 0
 
   protected override initComponents(): void {
     this.registerComponent('BagItem', BagItem)
@@ -73,13 +73,13 @@ export class BagWindow extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
-    this._detail = new ItemDetail(this.itemInfoCom, this.exchBtn)
+    this.detail = new ItemDetail(this.itemInfoCom, this.exchBtn)
     this.itemList.setVirtual()
     this.itemList.itemRenderer = (index, cell: BagItem) => {
-      const item = this._entries[index]
+      const item = this.entries[index]
       cell.initView(item)
-      cell.setSelected(!!item && item === this._selected)
-      cell.setEquipUseState(this._worn)
+      cell.setSelected(!!item && item === this.selected)
+      cell.setEquipUseState(this.worn)
     }
     this.itemList.onItemClick(({ itemInfo }: BagItem) => {
       SoundMgr.instance.playEffect(SoundEnum.buttonSound)
@@ -88,7 +88,7 @@ export class BagWindow extends ScreenWindow {
   }
 
   override onStartUp(params: BagOpenParams = {}): void {
-    this._midnight = nextMidnight()
+    this.midnight = nextMidnight()
     this.onSetTab(params.gotoPage || BagPage.All, entryToBeginWith(params))
     if (params.openCompose) this.scheduleOnce(() => this.openComposeWin(params.subTypes?.[0] ?? 0))
   }
@@ -96,7 +96,7 @@ export class BagWindow extends ScreenWindow {
   override onHide(): void {
     super.onHide()
     this.itemList.numItems = 0
-    this._selected = undefined
+    this.selected = undefined
   }
 
   override dispose(): void {
@@ -108,54 +108,54 @@ export class BagWindow extends ScreenWindow {
 
   private onSetTab(page: number, selected?: ItemInfo): void {
     CMD.instance.operlog(LogId.Log_3002, LogType.OutBattle, [TAB_NAME_DIC[page] ?? '分页名称未配置！'])
-    this._page = page
-    this._selected = selected
-    this._isNewPage = true
+    this.page = page
+    this.selected = selected
+    this.isNewPage = true
     selectPage(this, 'tab', page)
     selectPage(this, 'info', 0)
     this.onBagUpdate()
   }
 
   onBagUpdate(): void {
-    this._entries = entriesOfPage(this._page)
-    this._worn = EquipModel.inst.getEquippedRidList()
-    this._showTotal()
-    const cells = Math.max(cellsInView(this.itemList, Math.ceil), this._entries.length)
+    this.entries = entriesOfPage(this.page)
+    this.worn = EquipModel.inst.getEquippedRidList()
+    this.showTotal()
+    const cells = Math.max(cellsInView(this.itemList, Math.ceil), this.entries.length)
     this.itemList.asyncNumItems(cells, POOLED_CELLS, () => this.setSelectedItem())
   }
 
   $ITEM_DATA_UPDATE = this.onBagUpdate
   $ROOM_UPDATE_SELECT_ITEMS = this.onBagUpdate
 
-  private _showTotal(): void {
+  private showTotal(): void {
     this.totalTxt.text = `${MVCMgr.itemProxy.itemList.length}/${CommConfig.inst.bagMaxSize}`
   }
 
   /** A recharge, to which the bag's money bar leads, may have brought a VIP level with more room. */
   override $USER_DATA_UPDATE(): void {
     super.$USER_DATA_UPDATE()
-    this._showTotal()
+    this.showTotal()
   }
 
   /** By its record id: after a reconnect the bag has new objects. */
   private setSelectedItem(): void {
     const index = Math.max(
       0,
-      this._entries.findIndex(({ rid }) => rid === this._selected?.rid),
+      this.entries.findIndex(({ rid }) => rid === this.selected?.rid),
     )
-    if (this._isNewPage) this.itemList.scrollToView(index)
-    this._isNewPage = false
-    this.switchSelected(this._entries[index])
+    if (this.isNewPage) this.itemList.scrollToView(index)
+    this.isNewPage = false
+    this.switchSelected(this.entries[index])
   }
 
   private switchSelected(item: ItemInfo | undefined): void {
-    this._selected = item
+    this.selected = item
     for (const cell of this.itemList.children as BagItem[]) cell.setSelected(!!item && cell.itemInfo === item)
     selectPage(this, 'info', !!item)
     if (!item) return
     selectPage(this, 'op', actionsOf(item))
     this.sellBtn.enabled = !!item.itemTypeData.sellPrice
-    this._detail.show(item)
+    this.detail.show(item)
   }
 
   onRoleChanged(change?: { info?: RoleInfo; oldInfo?: OldRoleInfo }): void {
@@ -169,8 +169,8 @@ export class BagWindow extends ScreenWindow {
 
   /** Things expire with the day. */
   $UPDATE_SERVER_TIME(): void {
-    if (ServerTime.instance.getServerDateValue() < this._midnight) return
-    this._midnight = nextMidnight()
+    if (ServerTime.instance.getServerDateValue() < this.midnight) return
+    this.midnight = nextMidnight()
     this.onBagUpdate()
   }
 
@@ -227,22 +227,22 @@ export class BagWindow extends ScreenWindow {
     const item = this.actionItem
     if (!item) return
     CMD.instance.operlog(LogId.Log_3006)
-    this._useGuard.run(() => this._use(item))
+    this.useGuard.run(() => this.use(item))
   }
 
   /** What the buttons act on; nothing while an item is being used. */
   private get actionItem(): ItemInfo | undefined {
-    return this._useGuard.isBusy ? undefined : this._selected
+    return this.useGuard.isBusy ? undefined : this.selected
   }
 
-  private async _use(item: ItemInfo): Promise<void> {
+  private async use(item: ItemInfo): Promise<void> {
     await bagItemUse(item)
     if (!MVCMgr.itemProxy.getItemInfoByRid(item.rid)) await this.sleep(DOUBLE_TAP)
   }
 
   private openComposeWin(subType: number): void {
     CMD.instance.operlog(LogId.Log_3011)
-    const itemInfo = this._selected?.itemTypeData.subType === subType ? this._selected : undefined
+    const itemInfo = this.selected?.itemTypeData.subType === subType ? this.selected : undefined
     this.moduleMediator.openModuleWindow(ComposeWindow, 'ComposeUI', { showLoading: true, startArgs: [{ itemInfo, subType }] })
   }
 }

@@ -52,14 +52,14 @@ export class ComposeWindow extends ScreenWindow {
   private composeBtn!: FuiComponent
   private buyFingerBox!: FuiComponent
 
-  private readonly _guard = new RequestGuard()
+  private readonly guard = new RequestGuard()
   /** Tabs whose buy button the player has found. */
-  private readonly _bought = new Set<number>()
-  private _tab = 1
-  private _first: ItemInfo | undefined
-  private _entries: readonly ItemInfo[] = []
-  private _slots: (ItemInfo | undefined)[] = []
-  declare private _composeFinger: FingerTip
+  private readonly bought = new Set<number>()
+  private tab = 1
+  private first: ItemInfo | undefined = undefined
+  private entries: readonly ItemInfo[] = []
+  private slots: (ItemInfo | undefined)[] = []
+  declare private composeFinger: FingerTip
 
   protected override initComponents(): void {
     this.registerComponent('ComposeBox', ComposeBox)
@@ -67,44 +67,44 @@ export class ComposeWindow extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
-    this.itemList.itemRenderer = (index, box: ItemBox) => box.initView(this._entries[index], 1)
+    this.itemList.itemRenderer = (index, box: ItemBox) => box.initView(this.entries[index], 1)
     this.itemList.onItemClick(({ itemInfo }: ItemBox) => {
       SoundMgr.instance.playEffect(SoundEnum.buttonSound)
-      if (itemInfo) this._put(itemInfo)
+      if (itemInfo) this.put(itemInfo)
     })
-    for (const key of SLOTS) this._slotView(key).onClick(() => (this._slots[key] ? this._set(key, undefined) : this._pointAtNext()))
+    for (const key of SLOTS) this.slotView(key).onClick(() => (this.slots[key] ? this.set(key, undefined) : this.pointAtNext()))
     FingerTip.on(this.buyFingerBox)
-    this._composeFinger = FingerTip.on(this.composeBtn)
+    this.composeFinger = FingerTip.on(this.composeBtn)
   }
 
   override onStartUp({ itemInfo, subType }: ComposeParams = {}): void {
-    this._bought.clear()
+    this.bought.clear()
     this.effectCom.visible = false
-    this._setTab((subType || itemInfo?.itemTypeData.subType) === ItemSubType.GuiJu ? 1 : 2)
-    this._first = itemInfo
+    this.setTab((subType || itemInfo?.itemTypeData.subType) === ItemSubType.GuiJu ? 1 : 2)
+    this.first = itemInfo
   }
 
   /** Shown first, because the first prop may bring a question, which has to be above the window. */
   override show(): void {
     super.show()
-    if (this._first && this._entries.includes(this._first)) this._put(this._first)
-    this._first = undefined
+    if (this.first && this.entries.includes(this.first)) this.put(this.first)
+    this.first = undefined
   }
 
-  private _setTab(tab: number): void {
-    this._tab = tab
+  private setTab(tab: number): void {
+    this.tab = tab
     selectPage(this, 'tab', tab)
     this.onBagUpdate()
   }
 
   onBagUpdate(): void {
     const bag = MVCMgr.itemProxy
-    const props = bag.getItemDatasBySubType([TABS[this._tab].subType], SortType.INCREASE)
-    this._entries = bag.pauseRoomfilterItem(props.filter(({ itemTypeData }) => itemTypeData.quality <= ItemQuality.Green))
-    this.itemList.numItems = Math.max(cellsInView(this.itemList), this._entries.length)
-    this.buyFingerBox.visible = this._entries.length === 0 && !this._bought.has(this._tab)
-    this._slots = SLOTS.map(() => undefined)
-    this._showSlots()
+    const props = bag.getItemDatasBySubType([TABS[this.tab].subType], SortType.INCREASE)
+    this.entries = bag.pauseRoomfilterItem(props.filter(({ itemTypeData }) => itemTypeData.quality <= ItemQuality.Green))
+    this.itemList.numItems = Math.max(cellsInView(this.itemList), this.entries.length)
+    this.buyFingerBox.visible = this.entries.length === 0 && !this.bought.has(this.tab)
+    this.slots = SLOTS.map(() => undefined)
+    this.showSlots()
   }
 
   $ITEM_DATA_UPDATE = this.onBagUpdate
@@ -112,69 +112,69 @@ export class ComposeWindow extends ScreenWindow {
 
   override $USER_DATA_UPDATE(): void {
     super.$USER_DATA_UPDATE()
-    this._showSlots()
+    this.showSlots()
   }
 
   // --- the slots
 
-  private get _word(): string {
-    return TABS[this._tab].word
+  private get word(): string {
+    return TABS[this.tab].word
   }
 
-  private _slotView(key: number): ComposeBox {
+  private slotView(key: number): ComposeBox {
     return this.composeCom.getChild(`part${key}`)
   }
 
-  private _copiesOf(item: ItemInfo | undefined): number {
-    return this._slots.filter((held) => held === item).length
+  private copiesOf(item: ItemInfo | undefined): number {
+    return this.slots.filter((held) => held === item).length
   }
 
   /** If there is no room for the item, one of its kind is taken out. */
-  private _put(item: ItemInfo): void {
-    const free = this._slots.indexOf(undefined)
-    const copies = this._copiesOf(item)
+  private put(item: ItemInfo): void {
+    const free = this.slots.indexOf(undefined)
+    const copies = this.copiesOf(item)
     if (free >= 0 && copies < item.amount) {
-      this._set(free, item)
-      if (copies === 0 && item.itemTypeData.quality >= ItemQuality.Green && !GlobalDefine.selectItemCompose) this._warnOfGreen(item)
+      this.set(free, item)
+      if (copies === 0 && item.itemTypeData.quality >= ItemQuality.Green && !GlobalDefine.selectItemCompose) this.warnOfGreen(item)
       return
     }
-    const alike = this._slots.map((held) => held?.id).lastIndexOf(item.id)
-    if (alike >= 0) this._set(alike, undefined)
+    const alike = this.slots.map((held) => held?.id).lastIndexOf(item.id)
+    if (alike >= 0) this.set(alike, undefined)
     else Toasts.show('已经满了...')
   }
 
-  private _warnOfGreen(item: ItemInfo): void {
-    const word = this._word
+  private warnOfGreen(item: ItemInfo): void {
+    const word = this.word
     askWithTick(
       `系统检测到放入了[color=#2AE261]绿色品质[/color]${word},是否继续?\n[size=21](提示:绿色品质${word}合成后，仍然得到绿色品质${word})[/size]`,
       '不再提示',
       (isTicked) => isTicked && PlayerHandler.instance.setFrontIndex(FrontIndexDefine.selectItemCompose, 1),
-      () => !this.isDisposed && this._slots.includes(item) && this._set(this._slots.indexOf(item), undefined),
+      () => !this.isDisposed && this.slots.includes(item) && this.set(this.slots.indexOf(item), undefined),
     )
   }
 
-  private _set(key: number, item: ItemInfo | undefined): void {
-    this._slots[key] = item
-    this._showSlots()
+  private set(key: number, item: ItemInfo | undefined): void {
+    this.slots[key] = item
+    this.showSlots()
   }
 
-  private _showSlots(): void {
-    for (const key of SLOTS) this._slotView(key).initView(this._slots[key])
-    for (const box of this.itemList.children as ItemBox[]) box.setSelected(!!box.itemInfo && this._slots.includes(box.itemInfo))
-    const missing = this._copiesOf(undefined)
+  private showSlots(): void {
+    for (const key of SLOTS) this.slotView(key).initView(this.slots[key])
+    for (const box of this.itemList.children as ItemBox[]) box.setSelected(!!box.itemInfo && this.slots.includes(box.itemInfo))
+    const missing = this.copiesOf(undefined)
     const isEnough = canAfford('money', price())
-    this.needtxt.text = missing > 0 ? `还需选择${missing}种${this._word}` : '请点击合成'
+    this.needtxt.text = missing > 0 ? `还需选择${missing}种${this.word}` : '请点击合成'
     this.costTxt.text = missing === SLOTS.length ? 0 : price()
     selectPage(this, 'state', missing > 0)
     selectPage(this.composeCom, 'money', missing > 0 ? 'missing' : isEnough ? 'enough' : 'short')
-    this._composeFinger.visible = missing === 0 && isEnough
+    this.composeFinger.visible = missing === 0 && isEnough
   }
 
-  private _pointAtNext(): void {
-    const index = this._entries.findIndex((item) => this._copiesOf(item) < item.amount)
+  private pointAtNext(): void {
+    const index = this.entries.findIndex((item) => this.copiesOf(item) < item.amount)
     const cell = this.itemList.getChildAt<FuiComponent>(index)
     if (!cell) {
-      Toasts.show(`当前没有${this._word}可以合成`)
+      Toasts.show(`当前没有${this.word}可以合成`)
       return
     }
     const spot = fingerSpot(cell)
@@ -195,17 +195,17 @@ export class ComposeWindow extends ScreenWindow {
 
   @Click('composeBtn')
   onCompose(): void {
-    this._guard.run(() => this._compose())
+    this.guard.run(() => this.compose())
   }
 
   @Click('buyFiveBtn')
   onBuyProps(): void {
-    this._buy(shopItem.daoItemId)
+    this.buy(shopItem.daoItemId)
   }
 
   @Click('buyJudgeBtn')
   onBuyTools(): void {
-    this._buy(shopItem.guiItemId)
+    this.buy(shopItem.guiItemId)
   }
 
   @Click('tabGhostBtn')
@@ -219,26 +219,26 @@ export class ComposeWindow extends ScreenWindow {
   }
 
   private openTab(tab: number): void {
-    this._setTab(tab)
-    if (this._entries.length > 0) this._put(this._entries[0])
+    this.setTab(tab)
+    if (this.entries.length > 0) this.put(this.entries[0])
   }
 
-  private _buy(shopID: number): void {
+  private buy(shopID: number): void {
     this.buyFingerBox.visible = false
-    this._bought.add(this._tab)
+    this.bought.add(this.tab)
     StoreMgr.inst.buyItem(shopID)
   }
 
-  private async _compose(): Promise<void> {
-    const missing = this._copiesOf(undefined)
-    if (missing > 0) Toasts.show(`${missing === SLOTS.length ? '请先' : '需'}放入3种${this._word}，才可合成哦`)
+  private async compose(): Promise<void> {
+    const missing = this.copiesOf(undefined)
+    if (missing > 0) Toasts.show(`${missing === SLOTS.length ? '请先' : '需'}放入3种${this.word}，才可合成哦`)
     else if (!canAfford('money', price())) offerMore('money')
-    else await this._send()
+    else await this.send()
   }
 
-  private async _send(): Promise<void> {
+  private async send(): Promise<void> {
     const { delayProxy } = MVCMgr
-    const itemList = [...new Set(this._slots)].flatMap((item) => (item ? [{ rid: item.rid, amount: this._copiesOf(item) }] : []))
+    const itemList = [...new Set(this.slots)].flatMap((item) => (item ? [{ rid: item.rid, amount: this.copiesOf(item) }] : []))
     const cookie = delayProxy.addDelayHandler(() => {})
     const isDone = await isAccepted(ItemHandler.instance.compoundItem(itemList))
     // Not a timer of the window, which would stop when it closes, and keep the popup queue waiting.

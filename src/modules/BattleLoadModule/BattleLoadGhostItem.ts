@@ -22,7 +22,7 @@ export class BattleLoadGhostItem extends SeatWords {
   titleIcon!: FuiComponent
   private matchCom!: FuiComponent
   private loadCom!: FuiComponent
-  private _picture: SeatPicture | undefined
+  private picture: SeatPicture | undefined = undefined
 
   /** A player who sits here already keeps his picture and his progress. */
   override setData(user: LoadUser | null, own?: LoadUser): void {
@@ -34,11 +34,11 @@ export class BattleLoadGhostItem extends SeatWords {
     this.matchCom.alpha = 1
     this.loadCom.alpha = 0
     if (user) {
-      this._picture ??= new SeatPicture(this, RoleType.GHOST)
-      this._picture.show(user, () => entrance.play())
+      this.picture ??= new SeatPicture(this, RoleType.GHOST)
+      this.picture.show(user, () => entrance.play())
       return
     }
-    this._picture?.clear()
+    this.picture?.clear()
     this.nameTxt.color = '#FFFFFF'
     this.nameTxt.text = '审判者匹配中'
   }

@@ -18,8 +18,8 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
   titleIcon!: FuiComponent
   private bgCom!: FuiComponent
   private roleCom!: FuiComponent
-  private _picture: SeatPicture | undefined
-  private _index = 0
+  private picture: SeatPicture | undefined = undefined
+  private index = 0
 
   get user(): LoadUser | null {
     return this.loadTxtItem.user
@@ -27,7 +27,7 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
 
   /** Each seat has a colour of its own. */
   initSeatData(index: number): void {
-    this._index = index
+    this.index = index
     selectPage(this.bgCom, 'bgC', index)
   }
 
@@ -40,10 +40,10 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
     this.loadTxtItem.setData(user, own)
     this.roleCom.alpha = this.loadTxtItem.alpha = user ? 0 : 1
     if (!user) {
-      this._picture?.clear()
+      this.picture?.clear()
       return
     }
-    this._picture ??= new SeatPicture(this, RoleType.HUMAN)
-    this._picture.show(user, () => entrance.play(null, 1, STAGGER * this._index))
+    this.picture ??= new SeatPicture(this, RoleType.HUMAN)
+    this.picture.show(user, () => entrance.play(null, 1, STAGGER * this.index))
   }
 }

@@ -32,13 +32,13 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
   private vsCom!: FuiComponent
   private humanGroup!: FuiObject
 
-  private readonly _humanSeats: BattleLoadImgItem[] = []
-  private _fiveBlackAniCom: FuiComponent | null = null
-  private _ghostRoleVo: LoadUser | undefined
-  private _startBattleData: BattleData | null = null
+  private readonly humanSeats: BattleLoadImgItem[] = []
+  private fiveBlackAniCom: FuiComponent | null = null
+  private ghostRoleVo: LoadUser | undefined = undefined
+  private startBattleData: BattleData | null = null
   /** Pictures that have arrived in this showing. */
-  private _loadCount = 0
-  private _pictureTimer = 0
+  private loadCount = 0
+  private pictureTimer = 0
 
   protected override initComponents(): void {
     this.registerComponent('GhostItem', BattleLoadGhostItem)
@@ -52,39 +52,39 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
       const seat = this.findChildRecursive(`imgItem${index}`)
       if (seat instanceof BattleLoadImgItem) {
         seat.initSeatData(index)
-        this._humanSeats.push(seat)
+        this.humanSeats.push(seat)
       } else CMD.instance.clientErrorLog(ClientLogEnum.MATCH_ERROR, { imgItemStr: seat?.constructor.name, index })
     }
-    this._emptySeats()
+    this.emptySeats()
   }
 
   override onStartUp(): void {
     super.onStartUp()
-    moduleBus().addEventListener(ROLE_IMG_LOAD_COMPLETE, this._onRoleImgLoadCom, this)
+    moduleBus().addEventListener(ROLE_IMG_LOAD_COMPLETE, this.onRoleImgLoadCom, this)
     this.vsCom.getTransition('t0').play()
   }
 
   protected override onClose(): void {
     super.onClose()
-    moduleBus().removeEventListener(ROLE_IMG_LOAD_COMPLETE, this._onRoleImgLoadCom, this)
-    timers.clear(this._pictureTimer)
-    this._emptySeats()
-    this._showFullTeam(false)
-    this._loadCount = 0
-    this._startBattleData = null
-    this._ghostRoleVo = undefined
+    moduleBus().removeEventListener(ROLE_IMG_LOAD_COMPLETE, this.onRoleImgLoadCom, this)
+    timers.clear(this.pictureTimer)
+    this.emptySeats()
+    this.showFullTeam(false)
+    this.loadCount = 0
+    this.startBattleData = null
+    this.ghostRoleVo = undefined
   }
 
   // --- seats
 
-  private _emptySeats(): void {
-    for (const seat of [...this._humanSeats, this.ghostItem0]) seat.setData(null)
+  private emptySeats(): void {
+    for (const seat of [...this.humanSeats, this.ghostItem0]) seat.setData(null)
   }
 
   override setData(): void {
     const room = MVCMgr.roomProxy
     const own = room.myRoomMemberVo
-    if (room.camp === RoleType.HUMAN) for (const [i, seat] of this._humanSeats.entries()) seat.setData(room.getInfoByPos(i + 1) ?? null, own)
+    if (room.camp === RoleType.HUMAN) for (const [i, seat] of this.humanSeats.entries()) seat.setData(room.getInfoByPos(i + 1) ?? null, own)
     else if (room.camp) this.ghostItem0.doSetData(room.getInfoByPos(1) ?? null, own)
   }
 
@@ -93,20 +93,20 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
     const own = users.find(({ userID }) => isMe(userID))
     const humans = users.filter(({ camp }) => camp === RoleType.HUMAN)
     const plays = ({ user }: BattleLoadImgItem) => humans.some(({ userID }) => isSameUser(user?.userID, userID))
-    const keepers = GlobalValue.isAudience ? [] : this._humanSeats.filter(plays)
+    const keepers = GlobalValue.isAudience ? [] : this.humanSeats.filter(plays)
     const standing = humans.filter(({ userID }) => !keepers.some(({ user }) => isSameUser(user?.userID, userID)))
-    for (const seat of this._humanSeats) if (!keepers.includes(seat)) seat.setData(standing.pop() ?? null, own)
+    for (const seat of this.humanSeats) if (!keepers.includes(seat)) seat.setData(standing.pop() ?? null, own)
 
-    this._ghostRoleVo = users.find(({ camp, showPos = 1 }) => camp === RoleType.GHOST && showPos === 1)
-    this.ghostItem0.setData(this._ghostRoleVo ?? null, own)
-    this._showFullTeam(isFullTeam(humans))
-    return [this.ghostItem0, ...this._humanSeats.map(({ loadTxtItem }) => loadTxtItem)]
+    this.ghostRoleVo = users.find(({ camp, showPos = 1 }) => camp === RoleType.GHOST && showPos === 1)
+    this.ghostItem0.setData(this.ghostRoleVo ?? null, own)
+    this.showFullTeam(isFullTeam(humans))
+    return [this.ghostItem0, ...this.humanSeats.map(({ loadTxtItem }) => loadTxtItem)]
   }
 
-  private _showFullTeam(isFull: boolean): void {
-    if (isFull === (this._fiveBlackAniCom?.visible ?? false)) return
-    this._fiveBlackAniCom ??= this.createObject<FuiComponent>('FiveBlackAni')
-    const banner = this._fiveBlackAniCom
+  private showFullTeam(isFull: boolean): void {
+    if (isFull === (this.fiveBlackAniCom?.visible ?? false)) return
+    this.fiveBlackAniCom ??= this.createObject<FuiComponent>('FiveBlackAni')
+    const banner = this.fiveBlackAniCom
     if (!banner) return
     banner.visible = isFull
     if (!isFull) return
@@ -118,26 +118,26 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
   // --- the start of loading
 
   protected override battleArrived(battleData: BattleData): void {
-    if (this._startBattleData) return
-    this._startBattleData = battleData
-    if (this._loadCount === ALL_PICTURES) this._startOnce()
-    else this._pictureTimer = timers.once(() => this._startOnce(), PICTURE_WAIT_MS)
+    if (this.startBattleData) return
+    this.startBattleData = battleData
+    if (this.loadCount === ALL_PICTURES) this.startOnce()
+    else this.pictureTimer = timers.once(() => this.startOnce(), PICTURE_WAIT_MS)
   }
 
-  private _onRoleImgLoadCom(): void {
-    this._loadCount++
-    if (this._loadCount === ALL_PICTURES) this._startOnce()
+  private onRoleImgLoadCom(): void {
+    this.loadCount++
+    if (this.loadCount === ALL_PICTURES) this.startOnce()
   }
 
-  private _startOnce(): void {
-    if (this._startBattleData && !this.load?.hasStarted) this.startLoadRes(this._startBattleData)
+  private startOnce(): void {
+    if (this.startBattleData && !this.load?.hasStarted) this.startLoadRes(this.startBattleData)
   }
 
   // --- tips
 
   protected override chooseTips(): Tips {
     const camp = MVCMgr.roomProxy.camp ?? 0
-    const ghost = this._ghostRoleVo
+    const ghost = this.ghostRoleVo
     const table = MatchLoadTipsConfig.inst
     const ofType = (type: TipType): Tips => ({
       rows: table.getTipsDescList(type),

@@ -21,13 +21,13 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
   private imgList!: FuiComponent
   private imgGhostList!: FuiComponent
   private linePos!: FuiComponent
-  private _handMoveAni: FuiObject | null = null
-  private _ghostRoleVo: LoadUser | undefined
+  private handMoveAni: FuiObject | null = null
+  private ghostRoleVo: LoadUser | undefined = undefined
 
   protected override initView(): void {
     super.initView()
     // A scroll event also comes when the window is resized, but then nothing has moved.
-    for (const list of [this.imgList, this.imgGhostList]) list.on(FuiEvents.SCROLL, () => list.scrollPane?.atLeft || this._hideHand())
+    for (const list of [this.imgList, this.imgGhostList]) list.on(FuiEvents.SCROLL, () => list.scrollPane?.atLeft || this.hideHand())
   }
 
   protected override createLineUpPrompt(): MatchLineUpPrompt {
@@ -42,17 +42,17 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     super.onStartUp()
     selectPage(this.contentPane, 'roleTypeC', MVCMgr.roomProxy.camp ?? 0)
     for (const list of [this.imgList, this.imgGhostList]) list.scrollPane?.scrollToLeft()
-    if (!GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this._showHandAni()
+    if (!GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this.showHandAni()
   }
 
   protected override onClose(): void {
     super.onClose()
-    this._hideHand()
-    this._ghostRoleVo = undefined
+    this.hideHand()
+    this.ghostRoleVo = undefined
   }
 
   protected override seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[] {
-    this._ghostRoleVo = users.filter(({ camp }) => camp === RoleType.GHOST).at(-1)
+    this.ghostRoleVo = users.filter(({ camp }) => camp === RoleType.GHOST).at(-1)
     return []
   }
 
@@ -62,15 +62,15 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return { rows: [], fallback: tipsMissing(0) }
     const humanType = this.load?.hasStarted ? TipType.ABOUT_GHOST : TipType.HUMAN
     const type = camp === RoleType.GHOST ? TipType.GHOST : humanType
-    const ghost = type === TipType.ABOUT_GHOST ? this._ghostRoleVo : undefined
+    const ghost = type === TipType.ABOUT_GHOST ? this.ghostRoleVo : undefined
     return { rows: ghost ? table.getTipsByRoleID(type, ghost.roleID) : table.getTipsDescList(type), fallback: tipsMissing(type) }
   }
 
   /** Shown once for each account: a hand that pushes the cards aside. */
-  private _showHandAni(): void {
+  private showHandAni(): void {
     PlayerHandler.instance.setFrontIndex(FrontIndexDefine.firstOpenSpecialLoad, 1)
-    this._handMoveAni ??= this.createObject('HandMoveAni')
-    const hand = this._handMoveAni
+    this.handMoveAni ??= this.createObject('HandMoveAni')
+    const hand = this.handMoveAni
     if (!hand) return
     const { x, y, width, height } = this.imgList
     this.addChild(hand)
@@ -79,7 +79,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     hand.setPosition(x + (width - hand.width) / 2, y + height / 2 - HAND_ABOVE_MIDDLE)
   }
 
-  private _hideHand(): void {
-    if (this._handMoveAni) this._handMoveAni.visible = false
+  private hideHand(): void {
+    if (this.handMoveAni) this.handMoveAni.visible = false
   }
 }

@@ -24,37 +24,37 @@ interface Holders {
 
 /** The figure on a seat, with its player's title and moving background. */
 export class SeatPicture {
-  private readonly _figure: ImageLoaderCom
-  private readonly _flow: FlowView
-  private readonly _title: TitleIcon
+  private readonly figure: ImageLoaderCom
+  private readonly flow: FlowView
+  private readonly title: TitleIcon
 
   constructor(
     { box, flowBox, titleIcon }: Holders,
-    private readonly _side: RoleType,
+    private readonly side: RoleType,
   ) {
-    this._figure = ImageLoaderCom.createLite(box)
-    this._figure.setAlign(AlignType.H_CENTER | AlignType.V_BOTTOM)
-    this._flow = FlowView.create(flowBox)
-    this._title = TitleIcon.create(titleIcon)
+    this.figure = ImageLoaderCom.createLite(box)
+    this.figure.setAlign(AlignType.H_CENTER | AlignType.V_BOTTOM)
+    this.flow = FlowView.create(flowBox)
+    this.title = TitleIcon.create(titleIcon)
   }
 
   /** `enter` also runs when no figure can be loaded, because name and progress are shown in any case. */
   show({ skinID, useTitle, backgroundFrameID }: LoadUser, enter: () => void): void {
-    this._figure.clear()
-    this._title.setData(useTitle?.id, useTitle?.lv, this._side)
-    this._flow.setFlowViewData(backgroundFrameID, FlowViewInMode.matchLoad, this._side)
+    this.figure.clear()
+    this.title.setData(useTitle?.id, useTitle?.lv, this.side)
+    this.flow.setFlowViewData(backgroundFrameID, FlowViewInMode.matchLoad, this.side)
     const arrived = () => {
       enter()
       moduleBus().dispatchEvent(ROLE_IMG_LOAD_COMPLETE)
     }
     const bigIcon = RoleSkinConfig.inst.getTypeData(skinID)?.bigIcon
-    if (bigIcon) this._figure.loadBundle(BundleDefine.SKIN_LARGE_IMG, bigIcon, arrived, enter)
+    if (bigIcon) this.figure.loadBundle(BundleDefine.SKIN_LARGE_IMG, bigIcon, arrived, enter)
     else enter()
   }
 
   clear(): void {
-    this._figure.clear()
-    this._title.reset()
-    this._flow.clearFlow()
+    this.figure.clear()
+    this.title.reset()
+    this.flow.clearFlow()
   }
 }

@@ -32,7 +32,7 @@ export abstract class SeatWords extends BattleLoadBaseItem {
   private vipIcon!: FuiComponent
   private danPos!: FuiComponent
   private paintIcon!: FuiComponent
-  private _gradeStar: GradeStar | undefined
+  private gradeStar: GradeStar | undefined = undefined
 
   protected abstract gradeOf(user: LoadUser): Grade
 
@@ -42,29 +42,29 @@ export abstract class SeatWords extends BattleLoadBaseItem {
     if (user) this.showName(this.nameTxt, user, nameOf(user))
     const nameRes = user && RoleConfig.inst.getTypeData(user.roleID)?.nameRes
     showPicture(this.namePos, BundleDefine.ROLE_NAME, nameRes ? `${nameRes}_r` : null)
-    this._showVip(user)
-    this._showPaint(user?.emakiFrameID ?? 0)
+    this.showVip(user)
+    this.showPaint(user?.emakiFrameID ?? 0)
     // Players don't see the grades of the other side.
-    if (user && own && sideOf(user) === sideOf(own)) this._showGrade(this.gradeOf(user))
+    if (user && own && sideOf(user) === sideOf(own)) this.showGrade(this.gradeOf(user))
     else selectPage(this, 'showC', DISPLAY_TYPE.DEFAULT)
   }
 
-  private _showVip(user: LoadUser | null): void {
+  private showVip(user: LoadUser | null): void {
     const isVip = NoblePrivilegeConfig.inst.canShowVip(user?.noble)
     selectPage(this, 'vip', isVip)
     showPicture(this.vipIcon, BundleDefine.VIP_ICON, isVip ? `${user?.noble?.level}_c` : null)
   }
 
-  private _showPaint(frameID: number): void {
+  private showPaint(frameID: number): void {
     const frame = frameID > PAINT_INT ? FrameConfig.inst.getDataById(frameID) : null
     selectPage(this, 'paintC', !!frame)
     showPicture(this.paintIcon, BundleDefine.FRAME_ICON, frame && frame.icon + this.paintSuffix)
   }
 
-  private _showGrade({ type, stars, displayType }: Grade): void {
+  private showGrade({ type, stars, displayType }: Grade): void {
     selectPage(this, 'showC', displayType)
-    this._gradeStar ??= CommHelper.setGradeStar(this.danPos)
-    this._gradeStar.setData(type, stars, displayType)
+    this.gradeStar ??= CommHelper.setGradeStar(this.danPos)
+    this.gradeStar.setData(type, stars, displayType)
   }
 }
 

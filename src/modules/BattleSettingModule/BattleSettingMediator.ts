@@ -8,12 +8,12 @@ import { BattleSettingWindow } from '#modules/BattleSettingModule/BattleSettingW
 const TOUCH_FLAG = 'BattleSettingMediator'
 
 export class BattleSettingMediator extends BaseModuleMediator<BattleSettingData> {
-  private _window: BattleSettingWindow | null = null
+  private window: BattleSettingWindow | null = null
 
   override startModule(data?: BattleSettingData, isPreload = false): void {
     super.startModule(data, isPreload)
     const ready = (window: BattleSettingWindow) => {
-      this._window = window
+      this.window = window
       window.setData(data)
       this.dispatchModuleOpenComplete()
     }
@@ -22,7 +22,7 @@ export class BattleSettingMediator extends BaseModuleMediator<BattleSettingData>
   }
 
   override onClose(): void {
-    this._window?.resetUI()
+    this.window?.resetUI()
     super.onClose()
     returnRootTouches(TOUCH_FLAG)
   }

@@ -44,24 +44,24 @@ export class BattleSettingWindow extends ModuleWindow {
   override doAni = false
 
   private m_pData: BattleSettingData | undefined
-  private _sheet!: FuiComponent
-  private _panel!: BattleSettingCom
-  private _btnExit!: FuiComponent
-  private _txtTime!: FuiObject
+  private sheet!: FuiComponent
+  private panel!: BattleSettingCom
+  private btnExit!: FuiComponent
+  private txtTime!: FuiObject
   /** 0 while it isn't closing. */
-  private _closeTimer = 0
+  private closeTimer = 0
 
   protected override initComponents(): void {
     for (const item of ['SettingCom', 'TipsCom']) if (FuiPackage.has(this.contentPkgName, item)) this.registerComponent(item, BattleSettingCom)
   }
 
   protected override initView(): void {
-    this._sheet = this.getComponent('frame')!
-    this._panel = this._part('settingList').children[0] as BattleSettingCom
-    this._btnExit = this._part('btnExit')
-    this._txtTime = this._btnExit.getChild('txtTime')
-    this._part('btnSurrender').visible = false
-    for (const row of ELEMENT_ROWS) for (const [i, element] of ELEMENTS.entries()) this._part(row + i).getChild('txt').text = element
+    this.sheet = this.getComponent('frame')!
+    this.panel = this.part('settingList').children[0] as BattleSettingCom
+    this.btnExit = this.part('btnExit')
+    this.txtTime = this.btnExit.getChild('txtTime')
+    this.part('btnSurrender').visible = false
+    for (const row of ELEMENT_ROWS) for (const [i, element] of ELEMENTS.entries()) this.part(row + i).getChild('txt').text = element
   }
 
   /** Listeners go with the children that they are on. */
@@ -70,53 +70,53 @@ export class BattleSettingWindow extends ModuleWindow {
     this.windowFrame!.onCloseClick = () => this.onCloseBtnClick()
     this.getComponent('modalLayer').onClick(this.onCloseBtnClick, this)
     // A node with a listener keeps touches from the battle below.
-    this._part('blockTouchArea').on('touch-start', () => {})
-    this._btnExit.onClick(this.onExitBtnClick, this)
-    this._part('btnRule').onClick(this.onRuleBtnClick, this)
-    this.onClick((event: FuiEvent) => this._panel.onSettingStage(event))
+    this.part('blockTouchArea').on('touch-start', () => {})
+    this.btnExit.onClick(this.onExitBtnClick, this)
+    this.part('btnRule').onClick(this.onRuleBtnClick, this)
+    this.onClick((event: FuiEvent) => this.panel.onSettingStage(event))
   }
 
   override onStartUp(): void {
     FuiRoot.inst.touchable = true
-    this._cancelClosing()
-    this._panel.setData()
+    this.cancelClosing()
+    this.panel.setData()
     this.getTransition('t1').stop()
     this.getTransition('t0').play()
   }
 
   setData(data: BattleSettingData | undefined): void {
     this.m_pData = data
-    this._sheet.getController('stateCtrl').selectedIndex = stateFor(data)
+    this.sheet.getController('stateCtrl').selectedIndex = stateFor(data)
     // Only a human's help data has these lists.
     const help = data?.roleType === RoleType.GHOST ? undefined : data
-    for (const row of ELEMENT_ROWS) for (const i of ELEMENTS.keys()) this._part(row + i).getController('c1').selectedIndex = help?.meList[i] ?? 0
+    for (const row of ELEMENT_ROWS) for (const i of ELEMENTS.keys()) this.part(row + i).getController('c1').selectedIndex = help?.meList[i] ?? 0
     for (const i of HELP_LINES) {
       const line = help?.descList[i] ?? ''
-      this._part(`txt${i}`).text = line
-      this._part(`point${i}`).visible = line !== ''
+      this.part(`txt${i}`).text = line
+      this.part(`point${i}`).visible = line !== ''
     }
-    this._showExitLock()
+    this.showExitLock()
   }
 
   override onUpdate(frameTime: number): void {
     super.onUpdate(frameTime)
-    if (this.contentPane) this._showExitLock()
+    if (this.contentPane) this.showExitLock()
   }
 
   resetUI(): void {
-    this._cancelClosing()
-    this._panel.resetUI()
+    this.cancelClosing()
+    this.panel.resetUI()
   }
 
   override dispose(): void {
-    this._cancelClosing()
+    this.cancelClosing()
     super.dispose()
   }
 
-  private _showExitLock(): void {
+  private showExitLock(): void {
     const seconds = secondsLocked(this.m_pData)
-    this._btnExit.enabled = seconds === 0
-    if (seconds > 0) this._txtTime.text = String(seconds)
+    this.btnExit.enabled = seconds === 0
+    if (seconds > 0) this.txtTime.text = String(seconds)
   }
 
   private onExitBtnClick(): void {
@@ -131,18 +131,18 @@ export class BattleSettingWindow extends ModuleWindow {
 
   /** When the player leaves the battle, the window may be closed already. */
   private onCloseBtnClick(): void {
-    if (this._closeTimer || !this.isShowing) return
+    if (this.closeTimer || !this.isShowing) return
     this.getTransition('t1').play()
-    this._closeTimer = timers.once(() => ModuleMgr.closeModule(UIDefine.BattleSettingModule), CLOSE_DELAY)
+    this.closeTimer = timers.once(() => ModuleMgr.closeModule(UIDefine.BattleSettingModule), CLOSE_DELAY)
   }
 
-  private _cancelClosing(): void {
-    timers.clear(this._closeTimer)
-    this._closeTimer = 0
+  private cancelClosing(): void {
+    timers.clear(this.closeTimer)
+    this.closeTimer = 0
   }
 
-  private _part(name: string): FuiComponent {
-    return this._sheet.getChild(name)
+  private part(name: string): FuiComponent {
+    return this.sheet.getChild(name)
   }
 }
 

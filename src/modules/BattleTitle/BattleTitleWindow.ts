@@ -30,51 +30,51 @@ export class BattleTitleWindow extends ResultWindow {
   private tfCount!: FuiTextField
   private lstTitle!: FuiList
 
-  declare private _record: IBattleSettlement
-  private _titles: WonTitle[] = []
-  private _selected = 0
+  declare private record: IBattleSettlement
+  private titles: WonTitle[] = []
+  private selected = 0
   /** By title id. */
-  private readonly _icons = new Map<number, FuiComponent>()
+  private readonly icons = new Map<number, FuiComponent>()
 
   protected override initComponents(): void {
     this.registerComponent('BattleTitleListItem', BattleTitleListItem)
   }
 
   protected override initEvent(): void {
-    this.lstTitle.itemRenderer = (i, row: BattleTitleListItem) => row.setData(this._titles[i])
-    this.lstTitle.onItemClick((row) => this._switchTo(this.lstTitle.children.indexOf(row)))
+    this.lstTitle.itemRenderer = (i, row: BattleTitleListItem) => row.setData(this.titles[i])
+    this.lstTitle.onItemClick((row) => this.switchTo(this.lstTitle.children.indexOf(row)))
   }
 
   override onStartUp({ data }: SettlementParams): void {
-    this._record = data
-    this._titles = titlesOf(data)
-    this.lstTitle.visible = this._titles.length > 1
-    this.lstTitle.numItems = this.lstTitle.visible ? this._titles.length : 0
-    this._selected = 0
+    this.record = data
+    this.titles = titlesOf(data)
+    this.lstTitle.visible = this.titles.length > 1
+    this.lstTitle.numItems = this.lstTitle.visible ? this.titles.length : 0
+    this.selected = 0
     if (this.lstTitle.visible) this.lstTitle.selectedIndex = 0
-    this._showSelected()
+    this.showSelected()
   }
 
-  private _switchTo(index: number): void {
-    const isIgnored = index === this._selected || this.isLeaving || this.isPlaying('showIcon', 'hideIcon')
+  private switchTo(index: number): void {
+    const isIgnored = index === this.selected || this.isLeaving || this.isPlaying('showIcon', 'hideIcon')
     if (!isIgnored) {
-      this._selected = index
+      this.selected = index
       this.getTransition('hideIcon').play()
-      this.scheduleOnce(() => this._showSelected(), SWITCH_MS)
+      this.scheduleOnce(() => this.showSelected(), SWITCH_MS)
     }
-    this.lstTitle.selectedIndex = this._selected
+    this.lstTitle.selectedIndex = this.selected
   }
 
-  private _showSelected(): void {
-    const title = this._titles.at(this._selected)
+  private showSelected(): void {
+    const title = this.titles.at(this.selected)
     if (!title) return
     const { id, clientTxt, sfxId } = title.row
     selectPageIfThere(this.tipCom, 'title', id)
     this.tfCount.text = clientTxt.replace('{cnt}', String(title.count))
-    for (const shown of this._icons.values()) shown.removeFromParent()
-    const icon = this._icons.get(id) ?? this.createObject<FuiComponent>(`icon_${id}`)
+    for (const shown of this.icons.values()) shown.removeFromParent()
+    const icon = this.icons.get(id) ?? this.createObject<FuiComponent>(`icon_${id}`)
     if (icon) {
-      this._icons.set(id, icon)
+      this.icons.set(id, icon)
       icon.setPivot(0.5, 0.5, true)
       this.iconContainer.addChild(icon).setPosition(this.iconContainer.width / 2, this.iconContainer.height / 2)
       icon.getTransition('t0').play()
@@ -86,13 +86,13 @@ export class BattleTitleWindow extends ResultWindow {
   @Click('touchContinueArea')
   onContinue(): void {
     if (this.isLeaving) return
-    logLeaving('称号', this._record)
+    logLeaving('称号', this.record)
     this.unScheduleAll()
     this.leaveAfter(CLOSE_MS, 'close')
   }
 
   protected override clear(): void {
-    for (const icon of this._icons.values()) icon.dispose()
-    this._icons.clear()
+    for (const icon of this.icons.values()) icon.dispose()
+    this.icons.clear()
   }
 }

@@ -14,7 +14,7 @@ import { selectPage } from '#widgets/selectPage'
 export class BindPhoneWindow extends MyModuleWindow {
   override _autoSize = false
   private lstBonus!: FuiList
-  private readonly _claiming = new RequestGuard()
+  private readonly claiming = new RequestGuard()
 
   protected override initView(): void {
     super.initView()
@@ -23,21 +23,21 @@ export class BindPhoneWindow extends MyModuleWindow {
   }
 
   override onStartUp(): void {
-    ChannelFun.hasBindPhone?.((isBound) => this._showBound(isBound))
+    ChannelFun.hasBindPhone?.((isBound) => this.showBound(isBound))
   }
 
-  private _showBound(isBound: boolean): void {
+  private showBound(isBound: boolean): void {
     if (!this.isDisposed) selectPage(this, 'state', isBound)
   }
 
   @Click('btnBind')
   onBind(): void {
-    ChannelFun.bindPhone?.((code) => code === 0 && this._showBound(true))
+    ChannelFun.bindPhone?.((code) => code === 0 && this.showBound(true))
   }
 
   @Click('btnGet')
   async onGet(): Promise<void> {
-    const isGiven = await this._claiming.run(() => isAccepted((answered) => PlayerHandler.instance.mobileBindingReward(answered)))
+    const isGiven = await this.claiming.run(() => isAccepted((answered) => PlayerHandler.instance.mobileBindingReward(answered)))
     if (isGiven && this.isShowing) this.closeWindow()
   }
 }

@@ -14,14 +14,14 @@ import { DialogWindow } from '#widgets/features/items/DialogWindow'
 export class BoxLimitWindow extends DialogWindow {
   private lstBox!: FuiList
   private btnNoPrompt!: FuiButton
-  private _goOn: (() => void) | undefined
+  private goOn: (() => void) | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('topLimitBox', BoxTile)
   }
 
   override onStartUp(goOn?: () => void): void {
-    this._goOn = goOn
+    this.goOn = goOn
     this.lstBox.removeChildren(0, -1, true)
     for (const box of MVCMgr.userProxy.getSortedBoxInfo()) {
       const tile = this.lstBox.addChild(this.createObject<BoxTile>('topLimitBox')!)
@@ -42,7 +42,7 @@ export class BoxLimitWindow extends DialogWindow {
 
   @Click('btnContinue')
   onContinue(): void {
-    this._goOn?.()
+    this.goOn?.()
     this.closeWindow()
   }
 

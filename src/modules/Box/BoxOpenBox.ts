@@ -17,39 +17,39 @@ export class BoxOpenBox extends MyComponent(FuiComponent) {
   private ldrCard!: FuiLoader
   private labRemainCount!: FuiObject
   private comBox!: FuiComponent
-  private _cards: readonly ItemInfo[] = []
-  private _next = 0
-  private _isPopping = false
-  private _onEmpty: (() => void) | undefined
+  private cards: readonly ItemInfo[] = []
+  private next = 0
+  private isPopping = false
+  private onEmpty: (() => void) | undefined = undefined
 
   setData(cards: readonly ItemInfo[], onEmpty: () => void): void {
-    this._cards = cards
-    this._onEmpty = onEmpty
-    this._next = 0
-    this._showRest()
+    this.cards = cards
+    this.onEmpty = onEmpty
+    this.next = 0
+    this.showRest()
     this.getTransition('t0').play()
   }
 
   popupCard(): void {
-    const item = this._cards[this._next]
-    if (this._isPopping || !item) return
-    this._isPopping = true
+    const item = this.cards[this.next]
+    if (this.isPopping || !item) return
+    this.isPopping = true
     this.ldrCard.url = FuiPackage.itemUrl(UIDefine.Box, `卡牌等级${item.itemTypeData.quality || 1}`)
     ;(this.ldrCard.component as BonusCard).setItem(item)
-    this.getTransition(this._next === 0 ? 't1' : 't2').play()
+    this.getTransition(this.next === 0 ? 't1' : 't2').play()
     SoundMgr.instance.playEffect(SoundEnum.Box_Reward)
-    this.scheduleOnce(() => this._popped(), POP_MS)
+    this.scheduleOnce(() => this.popped(), POP_MS)
   }
 
-  private _popped(): void {
-    this._next++
-    this._isPopping = false
-    this._showRest()
-    if (this._next === this._cards.length) this._onEmpty?.()
+  private popped(): void {
+    this.next++
+    this.isPopping = false
+    this.showRest()
+    if (this.next === this.cards.length) this.onEmpty?.()
   }
 
-  private _showRest(): void {
-    const left = this._cards.length - this._next
+  private showRest(): void {
+    const left = this.cards.length - this.next
     this.labRemainCount.text = left
     selectPage(this.comBox, 'card', left <= 1)
   }

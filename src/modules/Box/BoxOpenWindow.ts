@@ -27,43 +27,43 @@ export class BoxOpenWindow extends MyModuleWindow {
   private ldrBox!: FuiLoader
   private btnJump!: FuiButton
   private comGet!: FuiObject
-  private _rewards: ItemInfo[] = []
-  private _isHandedOn = false
+  private rewards: ItemInfo[] = []
+  private isHandedOn = false
 
   protected override initComponents(): void {
     for (const level of [1, 2, 3]) for (const variant of [0, 1]) this.registerComponent(boxComponent(level, variant), BoxOpenBox)
     for (const quality of [1, 2, 3, 4, 5]) this.registerComponent(`卡牌等级${quality}`, BonusCard)
   }
 
-  private get _box(): BoxOpenBox {
+  private get box(): BoxOpenBox {
     return this.ldrBox.component as BoxOpenBox
   }
 
   override onStartUp(box: BoxInfo | undefined, bonus?: Bonus, storeBoxID?: number): void {
     const row = BoxConfig.inst.getTypeData(box?.id ?? storeBoxID)
-    this._rewards = RewardUtil.analysisBonus(bonus) ?? []
-    this._isHandedOn = false
+    this.rewards = RewardUtil.analysisBonus(bonus) ?? []
+    this.isHandedOn = false
     this.ldrBox.clear()
     this.ldrBox.url = FuiPackage.itemUrl(UIDefine.Box, boxComponent(row?.boxType ?? 1, row?.subType ?? 0))
-    this._box.setData(this._rewards, () => this._handOn())
+    this.box.setData(this.rewards, () => this.handOn())
     this.btnJump.selected = app.ports.storage.getItem(SKIP_KEY) !== '0'
   }
 
-  private get _skips(): boolean {
+  private get skips(): boolean {
     return this.btnJump.selected && !this.comGet.visible
   }
 
   @Click('comBg')
   @Click('ldrBox')
   onTap(): void {
-    if (this._skips) this._handOn()
-    else this._box.popupCard()
+    if (this.skips) this.handOn()
+    else this.box.popupCard()
   }
 
   @Click('btnJump')
   onSkipTicked(): void {
     app.ports.storage.setItem(SKIP_KEY, this.btnJump.selected ? '1' : '0')
-    if (this._skips) this._handOn()
+    if (this.skips) this.handOn()
   }
 
   @Click('comClose')
@@ -71,11 +71,11 @@ export class BoxOpenWindow extends MyModuleWindow {
     this.closeWindow()
   }
 
-  private _handOn(): void {
-    if (this._isHandedOn) return
-    this._isHandedOn = true
-    this._box.visible = false
-    ModuleMgr.openModule(UIDefine.ItemGain, true, { data: { itemList: this._rewards } })
+  private handOn(): void {
+    if (this.isHandedOn) return
+    this.isHandedOn = true
+    this.box.visible = false
+    ModuleMgr.openModule(UIDefine.ItemGain, true, { data: { itemList: this.rewards } })
   }
 
   $MODULE_OPEN_COMPLETE(id: string): void {

@@ -25,8 +25,8 @@ enum Offer {
 /** One of the four places on the box screen. */
 export class BoxSlot extends BoxTile {
   private btnOpen!: FuiComponent
-  @Controller('btn') private _offer!: FuiController
-  private _finger: FingerTip | undefined
+  @Controller('btn') private offer!: FuiController
+  private finger: FingerTip | undefined = undefined
 
   override showBox(box: BoxInfo): void {
     selectPage(this, 'subType', BoxConfig.inst.getTypeData(box.id)?.subType ?? 0)
@@ -36,17 +36,17 @@ export class BoxSlot extends BoxTile {
   showVacant(offersFreeBox: boolean): void {
     this.pos = -1
     selectPage(this, 'box', offersFreeBox ? 'random' : 'empty')
-    this._offer.selectedIndex = offersFreeBox ? Offer.ADVERTISEMENT : Offer.NOTHING
+    this.offer.selectedIndex = offersFreeBox ? Offer.ADVERTISEMENT : Offer.NOTHING
   }
 
   protected override stateShown(state: BoxState): void {
-    if (state === BoxState.READY) this._finger ??= FingerTip.on(this.btnOpen)
-    if (state === BoxState.WAITING) this._offer.selectedIndex = hasBoxUnlocking() ? Offer.WAIT : Offer.START
-    else this._offer.selectedIndex = state === BoxState.READY ? Offer.OPEN : Offer.SPEED_UP
+    if (state === BoxState.READY) this.finger ??= FingerTip.on(this.btnOpen)
+    if (state === BoxState.WAITING) this.offer.selectedIndex = hasBoxUnlocking() ? Offer.WAIT : Offer.START
+    else this.offer.selectedIndex = state === BoxState.READY ? Offer.OPEN : Offer.SPEED_UP
   }
 
   override onPressed(): void {
-    const offer = this._offer.selectedIndex
+    const offer = this.offer.selectedIndex
     if (offer === Offer.START) CMD.instance.operlog(LogId.Log_3304)
     if (offer === Offer.WAIT || offer === Offer.SPEED_UP) CMD.instance.operlog(LogId.Log_3305)
     if (offer === Offer.ADVERTISEMENT) this.request(() => BoxHandler.instance.watchShare())

@@ -21,12 +21,12 @@ export class BoxTile extends MyComponent(FuiButton) {
   /** -1: no box. */
   pos = -1
   private labText!: FuiObject
-  private _shownSeconds = Number.NaN
-  private _shownState: BoxState | undefined
+  private shownSeconds = Number.NaN
+  private shownState: BoxState | undefined = undefined
 
   showBox(box: BoxInfo): void {
     this.pos = slotOf(box)
-    this._shownState = undefined
+    this.shownState = undefined
     selectPage(this, 'box', String(BoxConfig.inst.getTypeData(box.id)?.boxType ?? 1))
     this.onFrame()
   }
@@ -37,9 +37,9 @@ export class BoxTile extends MyComponent(FuiButton) {
     const state = stateOf(box)
     const seconds = state === BoxState.READY ? 0 : secondsToWait(box)
     this.stateShown(state)
-    if (state === this._shownState && seconds === this._shownSeconds) return
-    this._shownState = state
-    this._shownSeconds = seconds
+    if (state === this.shownState && seconds === this.shownSeconds) return
+    this.shownState = state
+    this.shownSeconds = seconds
     if (state === BoxState.READY) this.labText.text = '立即打开'
     else this.labText.text = state === BoxState.UNLOCKING ? countdownText(seconds) : durationText(seconds)
   }

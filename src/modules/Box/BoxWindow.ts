@@ -23,7 +23,7 @@ export class BoxWindow extends SingleBoxWindow {
   private labCard!: FuiObject
   private btnClose!: FuiObject
   private btnOpen!: FuiComponent
-  private _finger: FingerTip | undefined
+  private finger: FingerTip | undefined = undefined
 
   protected get pages(): FuiComponent {
     return this.comContent2
@@ -39,8 +39,8 @@ export class BoxWindow extends SingleBoxWindow {
     // A beginner is led to open it.
     const isLed = GlobalValue.userInfo.isNewPlayer()
     this.btnClose.touchable = !isLed
-    if (isLed) this._finger ??= FingerTip.on(this.btnOpen)
-    if (this._finger) this._finger.visible = isLed
+    if (isLed) this.finger ??= FingerTip.on(this.btnOpen)
+    if (this.finger) this.finger.visible = isLed
   }
 
   protected showPrice(box: BoxInfo): void {

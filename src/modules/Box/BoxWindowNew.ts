@@ -34,11 +34,11 @@ export class BoxWindowNew extends ScreenWindow {
   }
 
   override onStartUp(): void {
-    this._fill()
+    this.fill()
     MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_MODULE_UI, { ui: this.contentPane, module: UIDefine.Box })
   }
 
-  protected _fill(): void {
+  protected fill(): void {
     const boxes = MVCMgr.userProxy.getSortedBoxInfo()
     for (const [i, slot] of (this.lstBox.children as BoxSlot[]).entries()) {
       if (boxes[i]) slot.showBox(boxes[i])
@@ -48,9 +48,9 @@ export class BoxWindowNew extends ScreenWindow {
     selectPage(this, 'ticket', ticketsHeld() > 0)
   }
 
-  $USER_DATA_boxList = this._fill
-  $USER_DATA_dayShareAd = this._fill
-  $ITEM_DATA_UPDATE = this._fill
+  $USER_DATA_boxList = this.fill
+  $USER_DATA_dayShareAd = this.fill
+  $ITEM_DATA_UPDATE = this.fill
 
   @Click('btnBack')
   onBack(): void {

@@ -39,16 +39,16 @@ function statusOf(box: BoxInfo): Status {
 /** What the two windows of one box have in common: its status, its countdown, unlocking and opening it. */
 export abstract class SingleBoxWindow extends DialogWindow {
   pos = 0
-  protected store: number | undefined
+  protected store: number | undefined = undefined
   protected status = Status.WAITING
   protected btnAD!: FuiButton
   protected btnBuyUnlock!: FuiButton
   protected btnUnlock!: FuiButton
 
   private labTime!: FuiObject
-  private _shownSeconds = Number.NaN
+  private shownSeconds = Number.NaN
   /** From a request until it is refused or the boxes have changed. */
-  private _isBusy = false
+  private isBusy = false
 
   /** Has the controllers "status" and "ad". */
   protected abstract get pages(): FuiComponent
@@ -60,15 +60,15 @@ export abstract class SingleBoxWindow extends DialogWindow {
   override onStartUp(box: ShownBox): void {
     this.pos = slotOf(box)
     this.store = box.store
-    this._isBusy = false
+    this.isBusy = false
     const row = BoxConfig.inst.getTypeData(box.id)
     if (row) this.describe(row)
-    this._setStatus(statusOf(box))
+    this.setStatus(statusOf(box))
     this.showPrice(box)
-    this._shownSeconds = Number.NaN
+    this.shownSeconds = Number.NaN
   }
 
-  private _setStatus(status: Status): void {
+  private setStatus(status: Status): void {
     this.status = status
     this.labTime.text = STATUS_TEXTS[status] ?? ''
     selectPage(this.pages, 'status', status)
@@ -78,12 +78,12 @@ export abstract class SingleBoxWindow extends DialogWindow {
     if (this.status !== Status.UNLOCKING) return
     const box = boxAt(this.pos)
     if (!box || stateOf(box) === BoxState.READY) {
-      this._setStatus(Status.UNLOCKED)
+      this.setStatus(Status.UNLOCKED)
       return
     }
     const seconds = secondsToWait(box)
-    if (seconds === this._shownSeconds) return
-    this._shownSeconds = seconds
+    if (seconds === this.shownSeconds) return
+    this.shownSeconds = seconds
     this.labTime.text = countdownText(seconds)
     this.btnAD.title = speedUpText(seconds)
     this.showPrice(box)
@@ -99,7 +99,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
   $USER_DATA_smoney = this.onMeansChanged
 
   $USER_DATA_boxList(): void {
-    this._isBusy = false
+    this.isBusy = false
   }
 
   /** The box may have been started or opened while the connection was lost. */
@@ -111,9 +111,9 @@ export abstract class SingleBoxWindow extends DialogWindow {
 
   /** true when the server has agreed and the window is still there. */
   protected async request(send: (handler: BoxHandler) => Promise<Code>): Promise<boolean> {
-    this._isBusy = true
+    this.isBusy = true
     const isDone = await isAccepted(send(BoxHandler.instance))
-    if (!isDone) this._isBusy = false
+    if (!isDone) this.isBusy = false
     return isDone && !this.isDisposed
   }
 
@@ -126,14 +126,14 @@ export abstract class SingleBoxWindow extends DialogWindow {
   }
 
   /** Calls `act` unless the box is gone or a request is under way. */
-  private _withBox(act: (box: BoxInfo) => unknown): void {
+  private withBox(act: (box: BoxInfo) => unknown): void {
     const box = boxAt(this.pos)
-    if (box && !this._isBusy) act(box)
+    if (box && !this.isBusy) act(box)
   }
 
   @Click('btnUnlock')
   onUnlock(): void {
-    this._withBox(async () => {
+    this.withBox(async () => {
       if (this.status !== Status.STARTABLE || !(await this.request((handler) => handler.unlockBox(this.pos)))) return
       Toasts.show('宝箱正在解锁中')
       if (this.isShowing) this.closeWindow()
@@ -142,17 +142,17 @@ export abstract class SingleBoxWindow extends DialogWindow {
 
   @Click('btnOpen')
   onOpen(): void {
-    this._withBox((box) => (stateOf(box) === BoxState.READY ? this.open() : GameTextTipsMgr.getInstance().createAlert('倒计时未结束', AlertBtnType.SURE)))
+    this.withBox((box) => (stateOf(box) === BoxState.READY ? this.open() : GameTextTipsMgr.getInstance().createAlert('倒计时未结束', AlertBtnType.SURE)))
   }
 
   @Click('btnAD')
   onAd(): void {
-    this._withBox(() => this.watchAd())
+    this.withBox(() => this.watchAd())
   }
 
   @Click('btnBuyUnlock')
   onBuy(): void {
-    this._withBox((box) => this.buy(box))
+    this.withBox((box) => this.buy(box))
   }
 
   @Click('btnClose')

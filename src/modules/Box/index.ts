@@ -43,7 +43,7 @@ class BoxMediator extends MyModuleMediator<BoxOpenParams> {
     const box = params.boxInfo ?? boxAt(params.pos)
     if (params.type === BoxScreen.LIMIT) this.openModuleWindow(BoxLimitWindow, '当前宝箱上限', { ready, startArgs: [params.cb] })
     else if (params.type === BoxScreen.SLOTS) this.openModuleWindow(BoxWindowNew, '保险界面', { ready })
-    else if (params.type === BoxScreen.REWARDS && params.boxBonusInfo) this._reveal(params.boxBonusInfo, ready)
+    else if (params.type === BoxScreen.REWARDS && params.boxBonusInfo) this.reveal(params.boxBonusInfo, ready)
     else if (box) openBoxScreen(this, box, { ready })
     else {
       GameTextTipsMgr.getInstance().createAlert(`箱子${params.pos}不存在`, AlertBtnType.SURE)
@@ -59,13 +59,13 @@ class BoxMediator extends MyModuleMediator<BoxOpenParams> {
   /** The rewards are shown once, whichever window has opened the box, and the window of a single box closes for them. */
   override handleNotification({ body }: { body?: unknown }): void {
     const bonus = body as BoxBonus
-    this._reveal(bonus, () => {
+    this.reveal(bonus, () => {
       for (const window of this.relatedViews) if (window instanceof SingleBoxWindow && window.pos === bonus.pos) window.hideNow()
     })
   }
 
   /** The loading view keeps the player from opening another box before he sees these rewards. */
-  private _reveal({ pos, showBonus, storeBoxID }: BoxBonus, ready: () => void): void {
+  private reveal({ pos, showBonus, storeBoxID }: BoxBonus, ready: () => void): void {
     this.openModuleWindow(BoxOpenWindow, '宝箱获得界面', { ready, showLoading: true, startArgs: [boxAt(pos), showBonus, storeBoxID] })
   }
 }

@@ -14,39 +14,39 @@ export class ChangeProfileWindow extends MyModuleWindow {
   override _autoSize = false
   private headList!: FuiList
 
-  private _rows: AvatarTypeData[] = []
+  private rows: AvatarTypeData[] = []
   /** The address of the one that was chosen last, which the server may not know yet. */
-  private _chosen = ''
-  private readonly _latest = new Latest()
+  private chosen = ''
+  private readonly latest = new Latest()
 
   protected override initComponents(): void {
     this.registerComponent('HeadIcon', ProfileHeadIcon)
   }
 
   protected override initEvent(): void {
-    this.headList.itemRenderer = (index, cell) => (cell as ProfileHeadIcon).setHeadData(this._rows[index])
-    this.headList.onItemClick(this._onChoice, this)
+    this.headList.itemRenderer = (index, cell) => (cell as ProfileHeadIcon).setHeadData(this.rows[index])
+    this.headList.onItemClick(this.onChoice, this)
   }
 
   override onStartUp(): void {
-    this._rows = AvatarConfig.inst.getAvatarList()
-    this.headList.numItems = this._rows.length
-    this._selectOwn()
-    if (this._rows.length > 0) this.headList.scrollToView(0)
+    this.rows = AvatarConfig.inst.getAvatarList()
+    this.headList.numItems = this.rows.length
+    this.selectOwn()
+    if (this.rows.length > 0) this.headList.scrollToView(0)
   }
 
-  private _selectOwn(): void {
-    this._chosen = GlobalValue.userInfo.avatar
-    this.headList.selectedIndex = this._rows.findIndex(({ avatar }) => avatar === this._chosen)
+  private selectOwn(): void {
+    this.chosen = GlobalValue.userInfo.avatar
+    this.headList.selectedIndex = this.rows.findIndex(({ avatar }) => avatar === this.chosen)
   }
 
-  private _onChoice({ url }: ProfileHeadIcon): void {
-    if (url === this._chosen) return
-    this._chosen = url
-    const isCurrent = this._latest.begin()
+  private onChoice({ url }: ProfileHeadIcon): void {
+    if (url === this.chosen) return
+    this.chosen = url
+    const isCurrent = this.latest.begin()
     PlayerHandler.instance.cmdChangeAvatar(url, (reply) => {
       if (isAccepted(reply)) Toasts.show('头像更换成功')
-      else if (isCurrent() && !this.isDisposed) this._selectOwn()
+      else if (isCurrent() && !this.isDisposed) this.selectOwn()
     })
   }
 }

@@ -50,20 +50,20 @@ export class ChangeRoleWindow extends MyModuleWindow {
   private txtLevel!: FuiObject
   private btnSkill!: FuiButton
   private btnSure!: FuiButton
-  private readonly _confirming = new RequestGuard()
-  private _figure!: RoleFigure
-  private _skills: ChangeRoleSkillCom | null = null
-  private _params: ChangeRoleOpenParams = {}
-  private _roles: RoleTypeData[] = []
-  private _oldId = 0
-  private _choice: SkinChoice | null = null
+  private readonly confirming = new RequestGuard()
+  private figure!: RoleFigure
+  private skills: ChangeRoleSkillCom | null = null
+  private params: ChangeRoleOpenParams = {}
+  private roles: RoleTypeData[] = []
+  private oldId = 0
+  private choice: SkinChoice | null = null
 
-  private get _entryType(): CHANGE_ROLE_ENTRY_TYPE {
-    return this._params.entryType ?? NONE
+  private get entryType(): CHANGE_ROLE_ENTRY_TYPE {
+    return this.params.entryType ?? NONE
   }
 
-  private get _camp(): RoleType {
-    return this._params.camp || RoleType.ALL
+  private get camp(): RoleType {
+    return this.params.camp || RoleType.ALL
   }
 
   protected override initComponents(): void {
@@ -76,8 +76,8 @@ export class ChangeRoleWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this._figure = new RoleFigure(this.getChildRecursive('dbBox'))
-    this.headList.itemRenderer = (index, icon) => this.itemRenderer(this._roles[index], icon)
+    this.figure = new RoleFigure(this.getChildRecursive('dbBox'))
+    this.headList.itemRenderer = (index, icon) => this.itemRenderer(this.roles[index], icon)
     this.headList.setVirtual()
     this.headList.onItemClick((icon: ChangeRoleIcon) => this.onClickItem(icon.roleTD))
   }
@@ -88,13 +88,13 @@ export class ChangeRoleWindow extends MyModuleWindow {
 
   protected override removeEvent(): void {
     LocalEventDispatcher.getInst(UIDefine.ChangeRole).removeEventListener(ChangeRoleEvent.CHANGE_SKIN_EVENT, this.onChangeRoleSkin, this)
-    this._figure?.free()
+    this.figure?.free()
   }
 
   override onStartUp(params: ChangeRoleOpenParams = {}): void {
-    this._params = params
-    this.bgLoader.url = FuiPackage.itemUrl(UIDefine.ChangeRole, `mainBg${Math.max(this._camp, RoleType.HUMAN)}`)
-    this._clearChoice()
+    this.params = params
+    this.bgLoader.url = FuiPackage.itemUrl(UIDefine.ChangeRole, `mainBg${Math.max(this.camp, RoleType.HUMAN)}`)
+    this.clearChoice()
     this.updateRole()
   }
 
@@ -109,38 +109,38 @@ export class ChangeRoleWindow extends MyModuleWindow {
   // --- the roles
 
   private updateRole(): void {
-    const { _camp: camp, _entryType: entryType } = this
+    const { camp, entryType } = this
     const { allHumanList, allGhostList } = RoleConfig.inst
     const shown = [...allHumanList, ...allGhostList].filter(({ type }) => camp === RoleType.ALL || type === camp)
-    const candidates = shown.map((role) => ({ ...candidateOf(role, camp), role })).sort(orderFor(entryType, !!this._params.desc))
-    this._roles = candidates.map(({ role }) => role)
+    const candidates = shown.map((role) => ({ ...candidateOf(role, camp), role })).sort(orderFor(entryType, !!this.params.desc))
+    this.roles = candidates.map(({ role }) => role)
     this.headList.numItems = candidates.length
 
     const isGym = entryType === TRAINING_GYM
-    const asked = Number(this._params.oldId) || 0
-    this._oldId = isGym ? this._roles[0]?.id : MVCMgr.roleProxy.hasRole(asked) ? asked : (roleInUse(camp)?.roleID ?? asked)
+    const asked = Number(this.params.oldId) || 0
+    this.oldId = isGym ? this.roles[0]?.id : MVCMgr.roleProxy.hasRole(asked) ? asked : (roleInUse(camp)?.roleID ?? asked)
     this.btnSure.enabled = isGym ? candidates.some((role) => role.isOwned && role.isTrainable) : candidates.length > 0
-    const role = this._roles.find(({ id }) => id === this._oldId) ?? this._roles[0]
+    const role = this.roles.find(({ id }) => id === this.oldId) ?? this.roles[0]
     if (!role) return
-    this.headList.scrollToView(this._roles.indexOf(role))
+    this.headList.scrollToView(this.roles.indexOf(role))
     this.onClickItem(role)
   }
 
   private itemRenderer(role: RoleTypeData, icon: ChangeRoleIcon): void {
-    const { showLevel = false, roleGrayCb } = this._params
-    const candidate = candidateOf(role, this._camp)
-    const isBarred = this._entryType !== TRAINING_GYM && candidate.isOwned && !!roleGrayCb?.(role.id)
+    const { showLevel = false, roleGrayCb } = this.params
+    const candidate = candidateOf(role, this.camp)
+    const isBarred = this.entryType !== TRAINING_GYM && candidate.isOwned && !!roleGrayCb?.(role.id)
     icon.setHeadData(role, showLevel)
-    icon.setRoleState(stateOf(candidate, this._entryType), isBarred, candidate.trialCards)
-    icon.setSelect(role === this._choice?.roleTD)
+    icon.setRoleState(stateOf(candidate, this.entryType), isBarred, candidate.trialCards)
+    icon.setSelect(role === this.choice?.roleTD)
   }
 
   private onClickItem(role: RoleTypeData): void {
-    if (role === this._choice?.roleTD) return
-    const candidate = candidateOf(role, this._camp)
-    const objection = OBJECTIONS[stateOf(candidate, this._entryType)]
+    if (role === this.choice?.roleTD) return
+    const candidate = candidateOf(role, this.camp)
+    const objection = OBJECTIONS[stateOf(candidate, this.entryType)]
     if (objection) Toasts.show(objection)
-    if (objection || this._params.selRoleCb?.(role.type, String(role.id)) === false) return
+    if (objection || this.params.selRoleCb?.(role.type, String(role.id)) === false) return
     // The strip reports at once which skin is in its middle.
     this.spotLightCom.setListData(role.id)
     selectPage(this, 'campC', role.type)
@@ -153,19 +153,19 @@ export class ChangeRoleWindow extends MyModuleWindow {
   private onChangeRoleSkin(choice: SkinChoice): void {
     const { roleTD, skinID } = choice
     const level = MVCMgr.roleProxy.getRoleInfo(roleTD.id)?.level
-    this._choice = choice
+    this.choice = choice
     showPicture(this.roleBgImg, BundleDefine.ROLE_RECOMM_DESC, `bg_${roleTD.type}`, TOP_LEFT)
     showPicture(this.roleNameImg, BundleDefine.ROLE_RECOMM_DESC, `${roleTD.id}_n`, TOP_LEFT)
     this.txtLevel.text = level ? `Lv.${level}` : ''
-    this._figure.show(skinID)
+    this.figure.show(skinID)
     selectPage(this, 'isShowSkinC', skinID !== roleTD.defaultSkin)
     showSkinBonus(this.attribLabel, RoleSkinConfig.inst.getTypeData(skinID))
   }
 
   /** Clears the last choice, which would be visible if the first role is refused. */
-  private _clearChoice(): void {
-    this._choice = null
-    this._figure.free()
+  private clearChoice(): void {
+    this.choice = null
+    this.figure.free()
     this.txtLevel.text = ''
     this.spotLightCom.visible = false
     for (const controller of ['campC', 'tykC', 'isShowSkinC']) selectPage(this, controller, 0)
@@ -175,28 +175,28 @@ export class ChangeRoleWindow extends MyModuleWindow {
 
   @Click('btnClose')
   onCloseClick(): void {
-    if (this._entryType === TRAINING_GYM) CMD.instance.operlog(LogId.Log_3513)
+    if (this.entryType === TRAINING_GYM) CMD.instance.operlog(LogId.Log_3513)
     ModuleMgr.closeModule(UIDefine.ChangeRole)
   }
 
   @Click('btnSure')
   onSureClick(): void {
-    void this._confirming.run(() => this.onSure())
+    void this.confirming.run(() => this.onSure())
   }
 
   private async onSure(): Promise<void> {
-    if (!this._choice) {
+    if (!this.choice) {
       Toasts.show('请选择的角色')
       return
     }
-    const { roleTD, skinID } = this._choice
-    const params = this._params
-    const wornSkin = (roleInUse(this._camp) ?? roleInUse(RoleType.HUMAN) ?? roleInUse(RoleType.GHOST))?.skinID
-    const isChange = roleTD.id !== this._oldId || skinID !== wornSkin
+    const { roleTD, skinID } = this.choice
+    const params = this.params
+    const wornSkin = (roleInUse(this.camp) ?? roleInUse(RoleType.HUMAN) ?? roleInUse(RoleType.GHOST))?.skinID
+    const isChange = roleTD.id !== this.oldId || skinID !== wornSkin
     params.resultCb?.(roleTD.type, String(roleTD.id), skinID)
     // An answer that comes late must not close the chooser when it was opened again.
-    const close = () => params === this._params && ModuleMgr.closeModule(UIDefine.ChangeRole)
-    await confirmChoice(this._entryType, { roleTD, skinID, isChange }, close)
+    const close = () => params === this.params && ModuleMgr.closeModule(UIDefine.ChangeRole)
+    await confirmChoice(this.entryType, { roleTD, skinID, isChange }, close)
   }
 
   // --- the skills' popup
@@ -204,23 +204,23 @@ export class ChangeRoleWindow extends MyModuleWindow {
   @Click('btnSkill')
   onClickSkill(event: FuiEvent): void {
     event.stopPropagation()
-    if (this._skills?.visible || !this._choice) {
+    if (this.skills?.visible || !this.choice) {
       this.resetUi()
       return
     }
     const { x, y, width } = this.btnSkill
-    this._skills ??= this.addChild(this.createObject<ChangeRoleSkillCom>('SkillCom')!)
-    this._skills.setRoleData(this._choice.roleTD)
-    this._skills.setPosition(x + width + 10, y + 25)
-    this._skills.visible = true
+    this.skills ??= this.addChild(this.createObject<ChangeRoleSkillCom>('SkillCom')!)
+    this.skills.setRoleData(this.choice.roleTD)
+    this.skills.setPosition(x + width + 10, y + 25)
+    this.skills.visible = true
   }
 
   @Click()
   onTouch({ pos }: FuiEvent): void {
-    if (!this._skills?.containsPoint(pos.x, pos.y)) this.resetUi()
+    if (!this.skills?.containsPoint(pos.x, pos.y)) this.resetUi()
   }
 
   resetUi(): void {
-    if (this._skills) this._skills.visible = false
+    if (this.skills) this.skills.visible = false
   }
 }

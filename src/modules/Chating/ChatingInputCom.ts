@@ -31,29 +31,29 @@ const chat = () => MVCMgr.chatingProxy
 
 /** The input bar. Its text is kept in the chat model, so it outlives the window. */
 export class ChatingInputCom extends MyFuiComponent {
-  declare private _field: UIInputText2
-  private _sendTime = Number.NEGATIVE_INFINITY
+  declare private field: UIInputText2
+  private sendTime = Number.NEGATIVE_INFINITY
   /** What stood there when the window opened: a card's label or a draft. It is removed as a whole. */
-  private _promptStr = ''
+  private promptStr = ''
 
   override onConstruct(): void {
     super.onConstruct()
-    this._field = this.getChild('inputTxt')
-    this._field.onTextChange = (text) => this.onTxtChange(text)
-    this._field.onEditingReturn = () => this.onSendMsg()
+    this.field = this.getChild('inputTxt')
+    this.field.onTextChange = (text) => this.onTxtChange(text)
+    this.field.onEditingReturn = () => this.onSendMsg()
   }
 
   initView(): void {
-    this._promptStr = chat().inputCacheTxt
-    this.write(this._promptStr)
+    this.promptStr = chat().inputCacheTxt
+    this.write(this.promptStr)
   }
 
   /** Called only when no input method is composing. */
   private onTxtChange(typed: string): void {
     let text = typed
-    if (this._promptStr && !typed.includes(this._promptStr)) {
-      text = chat().inputCacheTxt.replace(this._promptStr, '')
-      this._promptStr = ''
+    if (this.promptStr && !typed.includes(this.promptStr)) {
+      text = chat().inputCacheTxt.replace(this.promptStr, '')
+      this.promptStr = ''
       chat().shareContent = null
     }
     text = StringUtil.replaceEmoji(text)
@@ -62,18 +62,18 @@ export class ChatingInputCom extends MyFuiComponent {
       Toasts.show('输入字数已达上限')
     }
     this.write(text)
-    if (app.isBrowser && text !== typed) this._field.requestFocus()
+    if (app.isBrowser && text !== typed) this.field.requestFocus()
   }
 
   private write(text: string): void {
     chat().inputCacheTxt = text
     // Writing the same text again would move the caret.
-    if (this._field.text !== text) this._field.text = text
+    if (this.field.text !== text) this.field.text = text
   }
 
   /** A card whose label has gone out as plain words must not follow with a later line. */
   private resetInputTxt(): void {
-    this._promptStr = ''
+    this.promptStr = ''
     chat().shareContent = null
     this.write('')
   }
@@ -83,21 +83,21 @@ export class ChatingInputCom extends MyFuiComponent {
   private obstacleTo(text: string): string | undefined {
     const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
     if (isSwitchedOff(FUNCTION_SWITCH.CHAT)) return UNDER_MAINTENANCE
-    if (now() - this._sendTime <= PAUSE) return '消息发太快了，先缓缓哦'
+    if (now() - this.sendTime <= PAUSE) return '消息发太快了，先缓缓哦'
     if (chat().tabType === ChatingType.WorldChannel && Math.max(humanStar, ghostStar) < STARS_FOR_WORLD) return '任意阵营自由赛等级达到云起4，才能发言哦'
     return text ? undefined : '你还没输入内容，无法发送哦'
   }
 
   @Click('sendBtn')
   onSendMsg(): void {
-    const { text } = this._field
+    const { text } = this.field
     const tips = GameTextTipsMgr.getInstance()
     if (tips.checkGagSpeak()) return
     const obstacle = this.obstacleTo(text)
     if (obstacle) Toasts.show(obstacle)
     else if (!chat().shareContent && chat().checkRepeat(text)) tips.createAlert('这句重复了呦，说点别的吧', AlertBtnType.SURE)
     else {
-      this._sendTime = now()
+      this.sendTime = now()
       this.send(text)
     }
   }
@@ -120,8 +120,8 @@ export class ChatingInputCom extends MyFuiComponent {
   /** If the player has typed something new meanwhile, it stays. */
   private onSent(text: string, code: number, errMsg: string | undefined, words: Reply['result']): void {
     if (code && !words && errMsg) Toasts.show(errMsg)
-    if (this.isDisposed || this._field.text !== text) return
-    if (code) this._field.setSensitiveWord(words)
+    if (this.isDisposed || this.field.text !== text) return
+    if (code) this.field.setSensitiveWord(words)
     else {
       this.resetInputTxt()
       chat().checkGag(text)
@@ -132,9 +132,9 @@ export class ChatingInputCom extends MyFuiComponent {
   private showWorldShareContent(text: string): boolean {
     const card = chat().shareContent
     if (!card) return true
-    ChatHandler.instance.shareWorldChat({ ...card, content: this._promptStr })
+    ChatHandler.instance.shareWorldChat({ ...card, content: this.promptStr })
     chat().shareContent = null
-    if (text !== this._promptStr) return true
+    if (text !== this.promptStr) return true
     this.resetInputTxt()
     return false
   }
@@ -144,7 +144,7 @@ export class ChatingInputCom extends MyFuiComponent {
     if (showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return
     void OpenTarnApi.speechToText(Number(CommConfig.inst.getTypeData('speechToTextTime')?.num), (text) => {
       if (this.isDisposed) return
-      this._promptStr = ''
+      this.promptStr = ''
       chat().shareContent = null
       this.onTxtChange(text)
       this.onSendMsg()

@@ -80,23 +80,23 @@ export class ChatingWindow extends MyModuleWindow {
   private tabRoomBtn!: FuiButton
   private msgListGift!: FuiList
 
-  declare private _lists: MessageLists
-  declare private _private: PrivatePage
-  declare private _circles: CirclePage
-  declare private _dots: RedDotCom[]
-  private _hasSeenCircles = false
-  private _areMarksOld = false
-  private readonly _winRefreshes = new Cooldown(WIN_REFRESH_SECONDS, '刷新太频繁了，先缓缓哦')
+  declare private lists: MessageLists
+  declare private private: PrivatePage
+  declare private circles: CirclePage
+  declare private dots: RedDotCom[]
+  private hasSeenCircles = false
+  private areMarksOld = false
+  private readonly winRefreshes = new Cooldown(WIN_REFRESH_SECONDS, '刷新太频繁了，先缓缓哦')
 
   protected override initComponents(): void {
     for (const [item, cls] of Object.entries(ITEMS)) this.registerComponent(item, cls)
   }
 
   protected override initEvent(): void {
-    this._lists = new MessageLists(this)
-    this._private = new PrivatePage(this, this._lists, () => this.updateMarks())
-    this._circles = new CirclePage(this, this._lists, () => this.updateMarks())
-    this._dots = ALL_CHANNELS.map((channel) => {
+    this.lists = new MessageLists(this)
+    this.private = new PrivatePage(this, this.lists, () => this.updateMarks())
+    this.circles = new CirclePage(this, this.lists, () => this.updateMarks())
+    this.dots = ALL_CHANNELS.map((channel) => {
       const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
       const dot = RedDotCom.create(tab)
       dot.setPosition(DOT.x, DOT.y)
@@ -125,36 +125,36 @@ export class ChatingWindow extends MyModuleWindow {
     this.leavePages()
     chat().tabType = channel
     selectPage(this, 'tab', channel)
-    this._lists.setNewMsgHint()
-    this._lists.updateList(channel, entries ? chat()[entries] : [])
-    if (channel === PrivateChannel) void this._private.setPrivateChannelData()
+    this.lists.setNewMsgHint()
+    this.lists.updateList(channel, entries ? chat()[entries] : [])
+    if (channel === PrivateChannel) void this.private.setPrivateChannelData()
     if (channel === LittleCircle) this.enterCircles()
     this.updateMarks()
   }
 
   private enterCircles(): void {
     if (this.areCirclesNew) PlayerHandler.instance.setFrontIndex(FrontIndexDefine.smallCircleFirstOpen, 1)
-    this._hasSeenCircles = true
-    void this._circles.initCircleData()
+    this.hasSeenCircles = true
+    void this.circles.initCircleData()
   }
 
   private get areCirclesNew(): boolean {
-    return !this._hasSeenCircles && !GlobalDefine.getFrontFlag(FrontIndexDefine.smallCircleFirstOpen)
+    return !this.hasSeenCircles && !GlobalDefine.getFrontFlag(FrontIndexDefine.smallCircleFirstOpen)
   }
 
   private leavePages(): void {
-    this._private?.leave()
-    this._circles?.leave()
+    this.private?.leave()
+    this.circles?.leave()
   }
 
   override onFrame(): void {
-    this._lists?.draw()
-    if (this._areMarksOld) this.updateMarks()
+    this.lists?.draw()
+    if (this.areMarksOld) this.updateMarks()
   }
 
   /** The red dots, the private tab, and the words for a channel that has nothing to show. */
   private updateMarks(): void {
-    this._areMarksOld = false
+    this.areMarksOld = false
     const model = chat()
     const shown = model.tabType as ChatingType
     if (!CHANNELS[shown]) return
@@ -162,10 +162,10 @@ export class ChatingWindow extends MyModuleWindow {
       const { count } = CHANNELS[channel]
       if (count && channel === shown) model[count] = 0
       const unread = count ? model[count] : model.privateNewCount
-      if (channel === LittleCircle && unread === 0 && this.areCirclesNew) this._dots[channel].text = '新'
-      else showUnread(this._dots[channel], unread)
+      if (channel === LittleCircle && unread === 0 && this.areCirclesNew) this.dots[channel].text = '新'
+      else showUnread(this.dots[channel], unread)
     }
-    const isEmpty = shown === PrivateChannel ? model.chatUserList.length === 0 : this._lists.isEmpty(shown)
+    const isEmpty = shown === PrivateChannel ? model.chatUserList.length === 0 : this.lists.isEmpty(shown)
     this.tabPrivateBtn.visible = model.chatUserList.length > 0
     selectPage(this, 'isNone', isEmpty)
   }
@@ -174,10 +174,10 @@ export class ChatingWindow extends MyModuleWindow {
 
   private hear(channel: ChatingType): void {
     const { entries, count } = CHANNELS[channel]
-    this._lists.updateList(channel, chat()[entries!], true)
+    this.lists.updateList(channel, chat()[entries!], true)
     // Cleared at once: lines that are visible now must not count as unread if the window closes before the next frame.
     if (count && channel === chat().tabType) chat()[count] = 0
-    this._areMarksOld = true
+    this.areMarksOld = true
   }
 
   $CHATING_WORLD_CHAT(): void {
@@ -201,7 +201,7 @@ export class ChatingWindow extends MyModuleWindow {
   }
 
   $CHATING_PRIVATE_CHAT(): void {
-    if (chat().tabType === PrivateChannel) void this._private.showConversation(true)
+    if (chat().tabType === PrivateChannel) void this.private.showConversation(true)
     this.updateMarks()
   }
 
@@ -216,7 +216,7 @@ export class ChatingWindow extends MyModuleWindow {
   $CHATING_DEL_USERCHAT = this.onDelUserChat
 
   onCirclesChanged(): void {
-    if (chat().tabType === LittleCircle) this._circles.updateJoinCircleData()
+    if (chat().tabType === LittleCircle) this.circles.updateJoinCircleData()
     this.updateMarks()
   }
 
@@ -228,19 +228,19 @@ export class ChatingWindow extends MyModuleWindow {
   $RECIVE_CIRCLE_INVITE_LIST = this.onCirclesChanged
 
   $UPDATE_SMALL_CIRCLE({ circleID }: CircleRecord): void {
-    this._circles.checkMembers(circleID)
+    this.circles.checkMembers(circleID)
   }
 
   // --- buttons
 
   @Click('newMsgCom')
   onMewMsgBtn(): void {
-    this._lists.showNewest()
+    this.lists.showNewest()
   }
 
   @Click('btnWinRefresh')
   async onWinRefresh(): Promise<void> {
-    if (!this._winRefreshes.accepts()) return
+    if (!this.winRefreshes.accepts()) return
     if ((await ChatHandler.instance.friendWinningStreak(false)) === 0) Toasts.show('当前没有好友连胜可更新')
     else GameTextTipsMgr.getInstance().createAlert('已刷新，快给好友比心加油吧', AlertBtnType.SURE)
   }

@@ -29,22 +29,22 @@ function isOwnEntry(entry: ChatEntry | undefined, shown: ChatingType): boolean {
  * drawn, and at most once a frame, however many lines arrive.
  */
 export class MessageLists {
-  private readonly _lists: MessageList[]
-  private _msgHintCount = 0
-  private _listTouchBottom = true
-  private _isHintOld = true
-  private readonly _newMsgTxt: FuiObject
+  private readonly lists: MessageList[]
+  private msgHintCount = 0
+  private listTouchBottom = true
+  private isHintOld = true
+  private readonly newMsgTxt: FuiObject
 
-  constructor(private readonly _window: BaseWindow) {
-    this._newMsgTxt = _window.getChildRecursive('newMsgTxt')
-    this._lists = ALL_CHANNELS.map((channel) => this.initMsgGList(channel))
+  constructor(private readonly window: BaseWindow) {
+    this.newMsgTxt = window.getChildRecursive('newMsgTxt')
+    this.lists = ALL_CHANNELS.map((channel) => this.initMsgGList(channel))
   }
 
   private initMsgGList(channel: ChatingType): MessageList {
-    const view = this._window.getChildRecursive<FuiList>(CHANNELS[channel].list)
+    const view = this.window.getChildRecursive<FuiList>(CHANNELS[channel].list)
     const list: MessageList = { view, entries: [], drawn: [], followsEnd: true }
     const leftEnd = () => {
-      this._listTouchBottom = false
+      this.listTouchBottom = false
     }
     view.setVirtual()
     view.scrollItemToViewOnClick = false
@@ -60,28 +60,28 @@ export class MessageLists {
   }
 
   isEmpty(channel: ChatingType): boolean {
-    return this._lists[channel].entries.length === 0
+    return this.lists[channel].entries.length === 0
   }
 
   updateList(channel: ChatingType, entries: readonly ChatEntry[], isNew = false): void {
-    const list = this._lists[channel]
+    const list = this.lists[channel]
     const newest = entries.at(-1)
     // Also called without a new line, when a status has changed or a manager has hidden one.
     const hasCome = isNew && newest !== list.entries.at(-1)
     if (hasCome && isOwnEntry(newest, this.shown)) this.setNewMsgHint()
-    else if (hasCome && !this._listTouchBottom) this.setNewMsgHint(this._msgHintCount + 1)
+    else if (hasCome && !this.listTouchBottom) this.setNewMsgHint(this.msgHintCount + 1)
     list.entries = [...entries]
-    list.followsEnd = !isNew || this._listTouchBottom
+    list.followsEnd = !isNew || this.listTouchBottom
   }
 
   /** Each frame. */
   draw(): void {
     this.drawList()
-    if (this._isHintOld) this.drawHint()
+    if (this.isHintOld) this.drawHint()
   }
 
   private drawList(): void {
-    const list = this._lists[this.shown]
+    const list = this.lists[this.shown]
     if (!list || list.drawn === list.entries) return
     const { view, entries, followsEnd } = list
     const first = view.firstInView
@@ -93,22 +93,22 @@ export class MessageLists {
   }
 
   showNewest(): void {
-    const { view } = this._lists[this.shown]
+    const { view } = this.lists[this.shown]
     view.scrollToView(view.numItems - 1)
     this.setNewMsgHint()
   }
 
   setNewMsgHint(count = 0): void {
-    this._isHintOld ||= count !== this._msgHintCount
-    this._msgHintCount = count
+    this.isHintOld ||= count !== this.msgHintCount
+    this.msgHintCount = count
     if (count > 0) return
-    this._listTouchBottom = true
+    this.listTouchBottom = true
     MVCMgr.chatingProxy.isChatingMsg = true
   }
 
   private drawHint(): void {
-    this._isHintOld = false
-    this._newMsgTxt.text = this._msgHintCount
-    selectPage(this._window, 'hint', this._msgHintCount > 0)
+    this.isHintOld = false
+    this.newMsgTxt.text = this.msgHintCount
+    selectPage(this.window, 'hint', this.msgHintCount > 0)
   }
 }

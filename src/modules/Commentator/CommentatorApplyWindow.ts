@@ -15,8 +15,8 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 const close = () => closeIfOpen(UIDefine.Commentator)
 
 class CommentatorApplyItem extends PersonRow {
-  private applicant: MemberRecord | undefined
-  private ignored: ((userID: string) => void) | undefined
+  private applicant: MemberRecord | undefined = undefined
+  private ignored: ((userID: string) => void) | undefined = undefined
 
   setData(applicant: MemberRecord, ignored: (userID: string) => void): void {
     this.applicant = applicant

@@ -18,7 +18,7 @@ const MOST_ROWS = 4
 const isOwner = (userID: string) => String(MVCMgr.roomProxy.ownerID) === String(userID)
 
 class CommentatorShowItem extends PersonRow {
-  roomMemberVo: RoomMemberVo | undefined
+  roomMemberVo: RoomMemberVo | undefined = undefined
   private btnRemove!: FuiButton
 
   setData(member: RoomMemberVo | undefined): void {

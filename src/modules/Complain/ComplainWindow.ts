@@ -55,8 +55,8 @@ export class ComplainWindow extends SocialDialog {
   private lstReason!: FuiList
   private btnOk!: FuiButton
 
-  declare private _params: ComplainParams
-  private readonly _sending = new RequestGuard()
+  declare private params: ComplainParams
+  private readonly sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('ComplainItem', ComplainItem)
@@ -67,7 +67,7 @@ export class ComplainWindow extends SocialDialog {
     const reasons = ComplainConfig.inst.getReasonList(type)
     const content = oneLine(params.content)
     const shown = StringUtil.firstChars(content, LONGEST_SHOWN)
-    this._params = params
+    this.params = params
     this.txtWho.text = `正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`
     this.txtContent.text = shown === content ? content : `${shown}…`
     this.txtReason.text = ''
@@ -112,7 +112,7 @@ export class ComplainWindow extends SocialDialog {
   @Click('btnOk')
   onSend(): void {
     if (this.tickedIds.length === 0) Toasts.show('请至少勾选1项举报原因')
-    else void this._sending.run(() => this.send(this._params))
+    else void this.sending.run(() => this.send(this.params))
   }
 
   private async send(params: ComplainParams): Promise<void> {
@@ -130,7 +130,7 @@ export class ComplainWindow extends SocialDialog {
       videoUrl,
     )
     if (!isAccepted(reply)) return
-    const done = new CallBackVo(() => params === this._params && this.close())
+    const done = new CallBackVo(() => params === this.params && this.close())
     GameTextTipsMgr.getInstance().createAlert('您的举报已经收到，我们会尽快处理', AlertBtnType.SURE, done)
   }
 

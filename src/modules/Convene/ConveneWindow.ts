@@ -37,7 +37,7 @@ export class ConveneWindow extends MyModuleWindow {
   private lstContent!: FuiList
   private lstStar!: FuiList
   private displayType = DISPLAY_TYPE.dan
-  private role: RoleInfo | undefined
+  private role: RoleInfo | undefined = undefined
   private texts: string[] = []
   private grades: GradeOption[] = []
   private isSending = false

@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 
 export class CopyLevelRoleCom extends MyComponent(FuiButton) {
   /** The model's own record, so that later checks read the level of that moment. */
-  roleInfo: RoleInfo | undefined
+  roleInfo: RoleInfo | undefined = undefined
   private itemIcon!: FuiComponent
   private txtLevel!: FuiObject
 

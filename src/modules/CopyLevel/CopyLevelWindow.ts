@@ -37,12 +37,12 @@ const RECEIVER: Side = { fits: (level, card) => level < card, sign: '≥', verdi
 export class CopyLevelWindow extends MyModuleWindow {
   private srcCom!: CopyLevelRoleCom
   private dstCom!: CopyLevelRoleCom
-  private _card!: ItemInfo
+  private card!: ItemInfo
   /** Blocks a second copy from the confirmation until the refusal or the end of the animation. Each opening has its own. */
-  private _copying = new RequestGuard()
+  private copying = new RequestGuard()
 
-  private get _level(): number {
-    return this._card.itemTypeData.judgeArg?.level ?? 0
+  private get level(): number {
+    return this.card.itemTypeData.judgeArg?.level ?? 0
   }
 
   protected override initComponents(): void {
@@ -50,11 +50,11 @@ export class CopyLevelWindow extends MyModuleWindow {
   }
 
   override onStartUp({ itemInfo }: CopyLevelParams): void {
-    this._card = itemInfo
-    this._copying = new RequestGuard()
+    this.card = itemInfo
+    this.copying = new RequestGuard()
     this.touchable = true
     // Looked up in the content, because the two cards have children with the same name.
-    this.getComponent('txtLevel', this.getComponent<FuiComponent>('uiCom')).text = this._level
+    this.getComponent('txtLevel', this.getComponent<FuiComponent>('uiCom')).text = this.level
     for (const card of [this.srcCom, this.dstCom]) card.setRole(undefined)
     selectPage(this, 'ready', 0)
   }
@@ -63,19 +63,19 @@ export class CopyLevelWindow extends MyModuleWindow {
 
   @Click('srcCom')
   onSrcCom(): void {
-    this._choose(GIVER, this.srcCom)
+    this.choose(GIVER, this.srcCom)
   }
 
   @Click('dstCom')
   onDstCom(): void {
-    this._choose(RECEIVER, this.dstCom)
+    this.choose(RECEIVER, this.dstCom)
   }
 
-  private _choose(side: Side, card: CopyLevelRoleCom): void {
+  private choose(side: Side, card: CopyLevelRoleCom): void {
     const { roleProxy } = MVCMgr
-    const suits = (id: number) => roleProxy.hasRole(id) && side.fits(roleLevel(id), this._level)
+    const suits = (id: number) => roleProxy.hasRole(id) && side.fits(roleLevel(id), this.level)
     if (!RoleConfig.inst.getAllSortedList().some(({ id }) => suits(id))) {
-      Toasts.show(`当前所拥有的角色等级${side.sign}${this._level}级，无法选择`)
+      Toasts.show(`当前所拥有的角色等级${side.sign}${this.level}级，无法选择`)
       return
     }
     ModuleMgr.openModule(UIDefine.ChangeRole, true, {
@@ -84,7 +84,7 @@ export class CopyLevelWindow extends MyModuleWindow {
       desc: side === GIVER,
       oldId: card.roleInfo?.id,
       roleGrayCb: (id) => !suits(id),
-      selRoleCb: (_type, id) => this._accepts(side, roleLevel(Number(id))),
+      selRoleCb: (_type, id) => this.accepts(side, roleLevel(Number(id))),
       resultCb: (_type, id) => {
         if (this.isDisposed) return
         card.setRole(roleProxy.getRoleInfo(id))
@@ -94,9 +94,9 @@ export class CopyLevelWindow extends MyModuleWindow {
   }
 
   /** Whether the level fits; tells the player if it doesn't. */
-  private _accepts(side: Side, level: number): boolean {
-    const fits = side.fits(level, this._level)
-    if (!fits) Toasts.show(`该角色等级${side.sign}${this._level}级，${side.verdict}`)
+  private accepts(side: Side, level: number): boolean {
+    const fits = side.fits(level, this.level)
+    if (!fits) Toasts.show(`该角色等级${side.sign}${this.level}级，${side.verdict}`)
     return fits
   }
 
@@ -106,22 +106,22 @@ export class CopyLevelWindow extends MyModuleWindow {
   onOk(): void {
     const [giver, receiver] = [this.srcCom.roleInfo, this.dstCom.roleInfo]
     if (!giver || !receiver) Toasts.show((giver ? RECEIVER : GIVER).unchosen)
-    else if (this._accepts(GIVER, giver.level) && this._accepts(RECEIVER, receiver.level)) void this._copying.run(() => this._copyInTurn(giver.id, receiver.id))
+    else if (this.accepts(GIVER, giver.level) && this.accepts(RECEIVER, receiver.level)) void this.copying.run(() => this.copyInTurn(giver.id, receiver.id))
   }
 
   /** The copying is an entry of the popup queue, so that the receiver's level-up popup waits for the animation. Closing the window ends the entry. */
-  private _copyInTurn(giverId: number, receiverId: number): Promise<void> {
-    const { rid } = this._card
-    const opening = this._copying
+  private copyInTurn(giverId: number, receiverId: number): Promise<void> {
+    const { rid } = this.card
+    const opening = this.copying
     const closed = whenClosed(this)
     const copy = async () => {
       const isCopied = await isAccepted(ItemHandler.instance.costCopyLvCard(rid, giverId, receiverId))
-      if (isCopied && this.isShowing && opening === this._copying) await this._celebrate()
+      if (isCopied && this.isShowing && opening === this.copying) await this.celebrate()
     }
     return new Promise((done) => queuePopup(() => Promise.race([copy(), closed]).finally(done)))
   }
 
-  private async _celebrate(): Promise<void> {
+  private async celebrate(): Promise<void> {
     this.touchable = false
     SoundMgr.instance.playEffect(SoundEnum.COPY_LEVEL)
     await new Promise<void>((ended) => this.getTransition('t1').play(ended))

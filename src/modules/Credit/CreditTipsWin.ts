@@ -19,16 +19,16 @@ export class CreditTipsWin extends OwnedWindow {
 
   setData(endTime: number): void {
     this.unScheduleAll()
-    this.schedule(() => this._tick(endTime), TICK_MS)
+    this.schedule(() => this.tick(endTime), TICK_MS)
     // A moment later, because a module can't close while it is opening.
-    if (this._write(endTime) === 0) this.scheduleOnce(() => this._tick(endTime))
+    if (this.write(endTime) === 0) this.scheduleOnce(() => this.tick(endTime))
   }
 
-  private _tick(endTime: number): void {
-    if (this._write(endTime) === 0) ModuleMgr.closeModule(UIDefine.Credit)
+  private tick(endTime: number): void {
+    if (this.write(endTime) === 0) ModuleMgr.closeModule(UIDefine.Credit)
   }
 
-  private _write(endTime: number): number {
+  private write(endTime: number): number {
     const left = Math.max(0, Math.ceil(DateUtil.secondsLeft(endTime)))
     this.getComponent('txtBackTime').text = `将于${StringUtil.toUbbHEX(DateUtil.formatTime(left, 3, true), '#EAB055', 39)}后才可参赛`
     return left

@@ -11,48 +11,48 @@ export interface CreditParams {
 export class CreditWindow extends ModuleWindow {
   override showModal = false
 
-  private _endTime = 0
-  private _score: CreditMainWin | undefined
-  private _notice: CreditTipsWin | undefined
+  private endTime = 0
+  private score: CreditMainWin | undefined
+  private notice: CreditTipsWin | undefined
 
   override onStartUp(params?: CreditParams): void {
-    this._endTime = params?.endTime ?? 0
+    this.endTime = params?.endTime ?? 0
   }
 
   override show(): void {
     super.show()
-    if (this._endTime) this._showNotice()
-    else this._showScore()
+    if (this.endTime) this.showNotice()
+    else this.showScore()
   }
 
-  private _showScore(): void {
-    this._score ??= new CreditMainWin()
-    this._score.setCreditData()
-    this._score.show()
+  private showScore(): void {
+    this.score ??= new CreditMainWin()
+    this.score.setCreditData()
+    this.score.show()
   }
 
-  private _showNotice(): void {
-    if (!this._notice) {
-      this._notice = new CreditTipsWin()
-      this._notice.on(CreditTipsWin.OPEN_CREDIT, () => this._showScore())
+  private showNotice(): void {
+    if (!this.notice) {
+      this.notice = new CreditTipsWin()
+      this.notice.on(CreditTipsWin.OPEN_CREDIT, () => this.showScore())
     }
-    this._notice.show()
-    this._notice.setData(this._endTime)
+    this.notice.show()
+    this.notice.setData(this.endTime)
   }
 
-  private _disposeChildWindows(): void {
-    this._score?.dispose()
-    this._notice?.dispose()
-    this._score = this._notice = undefined
+  private disposeChildWindows(): void {
+    this.score?.dispose()
+    this.notice?.dispose()
+    this.score = this.notice = undefined
   }
 
   override onHide(): void {
     super.onHide()
-    this._disposeChildWindows()
+    this.disposeChildWindows()
   }
 
   override dispose(): void {
-    this._disposeChildWindows()
+    this.disposeChildWindows()
     super.dispose()
   }
 }

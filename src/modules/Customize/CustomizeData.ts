@@ -63,12 +63,12 @@ export class CustomizeData {
     const owner = kind.useType === CustomizeUseType.ROLE ? MVCMgr.roleProxy.getRoleInfo(this.selectedRoleId) : GlobalValue.userInfo
     const record = owner?.useCustomize?.[this.customizeType]
     if (!record || (typeof record === 'object' && Object.keys(record).length === 0)) return !!this.typeData.default
-    const used = Number(this._choiceIn(record, kind.useSubType))
+    const used = Number(this.choiceIn(record, kind.useSubType))
     const areTwins = this.customizeType === CustomizeType.honorTip && [used, this.id].every((id) => USUAL_HONOR_TIPS.includes(id))
     return areTwins || used === this.id
   }
 
-  private _choiceIn(record: NonNullable<unknown>, shape: CustomizeUseSubType): unknown {
+  private choiceIn(record: NonNullable<unknown>, shape: CustomizeUseSubType): unknown {
     if (shape === CustomizeUseSubType.COMM) return record
     if (shape === CustomizeUseSubType.ITEM) return Reflect.get(record, this.typeData.subId ?? 0)
     if (shape === CustomizeUseSubType.ROLE_TYPE) return Reflect.get(record, RoleConfig.inst.getTypeData(this.selectedRoleId)?.type ?? 0)

@@ -26,7 +26,7 @@ export class CustomizeTabItem extends MyComponent(FuiButton) {
   private redBotBox!: FuiComponent
   private upLoader!: FuiLoader
   private downLoader!: FuiLoader
-  private _dot?: RedDotCom
+  private dot?: RedDotCom = undefined
 
   setBtnData(kind: CustomizeType, isFirst: boolean, isLast: boolean): void {
     const picture = `ui://${UIDefine.Customize}/${CustomizeConfig.inst.getTypeData(kind)?.tableName}`
@@ -38,8 +38,8 @@ export class CustomizeTabItem extends MyComponent(FuiButton) {
   }
 
   setRed(on: boolean): void {
-    this._dot ??= RedDotCom.create(this.redBotBox)
-    this._dot.type = on ? RedDotType.EXCLAM : RedDotType.NONE
+    this.dot ??= RedDotCom.create(this.redBotBox)
+    this.dot.type = on ? RedDotType.EXCLAM : RedDotType.NONE
   }
 
   /** Removes the red dot, because the tab's page is shown. */

@@ -56,11 +56,11 @@ export class CustomizeWindow extends MyModuleWindow {
   private contentLoader!: FuiLoader
   private listPanel!: CustomizeListPanel
 
-  declare private _money: MoneyCom
+  declare private money: MoneyCom
   /** Kept until the entry that they name has been selected. */
-  private _params: CustomizeOpenParams | undefined
-  private _type = moveFx
-  private _contentPanel: CustomizeBasePanel | null = null
+  private params: CustomizeOpenParams | undefined = undefined
+  private type = moveFx
+  private contentPanel: CustomizeBasePanel | null = null
 
   protected override initComponents(): void {
     for (const [item, type] of [...Object.values(PANELS), ...Object.entries(OTHER_CLASSES)]) this.registerComponent(item, type)
@@ -68,50 +68,50 @@ export class CustomizeWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this._money = MoneyCom.create(this.moneyBox)
+    this.money = MoneyCom.create(this.moneyBox)
     if (Config.iosGameReview) this.lstPage.removeChildren(TABS_IN_REVIEW, -1, true)
-    for (const [index, tab] of this._tabs.entries()) tab.setBtnData(TABS[index], index === 0, index === this._tabs.length - 1)
+    for (const [index, tab] of this.tabs.entries()) tab.setBtnData(TABS[index], index === 0, index === this.tabs.length - 1)
     this.lstPage.onItemClick((tab: CustomizeTabItem) => this.onClickPageListItem(tab))
     this.contentLoader.useCache = true
     this.contentLoader.onContentLoaded = () => this.onContentLoaded()
   }
 
-  private get _tabs(): readonly CustomizeTabItem[] {
+  private get tabs(): readonly CustomizeTabItem[] {
     return this.lstPage.children as CustomizeTabItem[]
   }
 
   override onStartUp(params: CustomizeOpenParams = {}): void {
     const index = Math.max(
       0,
-      this._tabs.findIndex(({ kind }) => kind === params.type),
+      this.tabs.findIndex(({ kind }) => kind === params.type),
     )
-    this._params = params
-    this._money.updateMoney()
-    for (const tab of this._tabs) tab.setRed(tabHasRed(tab.kind))
+    this.params = params
+    this.money.updateMoney()
+    for (const tab of this.tabs) tab.setRed(tabHasRed(tab.kind))
     this.lstPage.selectedIndex = index
-    this.onClickPageListItem(this._tabs[index], true)
+    this.onClickPageListItem(this.tabs[index], true)
   }
 
   // --- changing the page
 
   onClickPageListItem(tab: CustomizeTabItem, forced = false): void {
-    if (!forced && tab.kind === this._type) return
+    if (!forced && tab.kind === this.type) return
     // Stopped, because the end of an earlier change would interfere with this one.
     for (const name of ['hideContent', 'showContent']) this.getTransition(name).stop()
-    this._setTouchable(false)
-    this._unloadPanel()
-    if (forced) this._load(tab)
-    else this.getTransition('hideContent').play(() => this._load(tab))
+    this.setTouchable(false)
+    this.unloadPanel()
+    if (forced) this.load(tab)
+    else this.getTransition('hideContent').play(() => this.load(tab))
   }
 
-  private _unloadPanel(): void {
+  private unloadPanel(): void {
     this.listPanel.onListItemSelected = null
-    this._contentPanel?.onPanelUnload()
-    this._contentPanel = null
+    this.contentPanel?.onPanelUnload()
+    this.contentPanel = null
   }
 
-  private _load(tab: CustomizeTabItem): void {
-    this._type = tab.kind
+  private load(tab: CustomizeTabItem): void {
+    this.type = tab.kind
     tab.clearTabRed()
     this.contentLoader.url = ''
     this.contentLoader.url = `ui://${this.contentPkgName}/${PANELS[tab.kind][0]}`
@@ -119,12 +119,12 @@ export class CustomizeWindow extends MyModuleWindow {
   }
 
   private onContentLoaded(): void {
-    const { listPanel, contentLoader, _params: params } = this
+    const { listPanel, contentLoader, params } = this
     const panel = contentLoader.component
     if (!(panel instanceof CustomizeBasePanel)) return
-    this.getTransition('showContent').play(() => this._setTouchable(true))
-    this._contentPanel = panel
-    panel.customizeType = listPanel.customizeType = this._type
+    this.getTransition('showContent').play(() => this.setTouchable(true))
+    this.contentPanel = panel
+    panel.customizeType = listPanel.customizeType = this.type
     panel.listPanel = listPanel
     panel.setSize(contentLoader.width, contentLoader.height)
     panel.setWindowFront(true)
@@ -132,12 +132,12 @@ export class CustomizeWindow extends MyModuleWindow {
     panel.onPanelLoaded(params)
     listPanel.onListItemSelected = (item) => panel.onListItemSelected(item)
     listPanel.updateData()
-    if (params?.type !== this._type || !params.id) return
+    if (params?.type !== this.type || !params.id) return
     listPanel.selectById(params.id)
-    this._params = undefined
+    this.params = undefined
   }
 
-  private _setTouchable(on: boolean): void {
+  private setTouchable(on: boolean): void {
     for (const child of [this.btnBack, this.lstPage, this.contentLoader, this.listPanel]) child.touchable = on
   }
 
@@ -145,7 +145,7 @@ export class CustomizeWindow extends MyModuleWindow {
 
   onBelongingsChanged(): void {
     this.listPanel.updateView()
-    this._money.updateMoney()
+    this.money.updateMoney()
   }
 
   $USER_DATA_UPDATE = this.onBelongingsChanged
@@ -155,18 +155,18 @@ export class CustomizeWindow extends MyModuleWindow {
   $USER_USE_CUSTOMIZE_UPDATE = this.onBelongingsChanged
 
   $CUSTOMIZE_ROLE_CHANGED(choice: RoleChoice): void {
-    this._contentPanel?.onRoleChanged(choice)
+    this.contentPanel?.onRoleChanged(choice)
     this.listPanel.onRoleChanged(choice)
   }
 
   $CUSTOMIZE_ITEM_CHANGED({ id }: { id: number }): void {
-    if (!(this._contentPanel instanceof CustomizeItemFxPanel)) return
-    this._contentPanel.onItemChanged(id)
+    if (!(this.contentPanel instanceof CustomizeItemFxPanel)) return
+    this.contentPanel.onItemChanged(id)
     this.listPanel.onItemChanged(id)
   }
 
   onWindowsChanged(): void {
-    this._contentPanel?.setWindowFront(MyLayerMgr.instance.windowLayer.children.at(-1) === this)
+    this.contentPanel?.setWindowFront(MyLayerMgr.instance.windowLayer.children.at(-1) === this)
   }
 
   $ON_WINDOW_ADDED = this.onWindowsChanged
@@ -177,18 +177,18 @@ export class CustomizeWindow extends MyModuleWindow {
   /** The module closes with its only window, so that the next opening begins with new panels. */
   @Click('btnBack')
   closeModule(): void {
-    this._setTouchable(false)
+    this.setTouchable(false)
     this.hideForGood()
   }
 
   override onHide(): void {
     super.onHide()
-    if (this.listPanel) this._unloadPanel()
+    if (this.listPanel) this.unloadPanel()
   }
 
   override dispose(): void {
     if (this.isDisposed) return
-    if (this.listPanel) this._unloadPanel()
+    if (this.listPanel) this.unloadPanel()
     this.contentLoader?.clearCache()
     super.dispose()
   }

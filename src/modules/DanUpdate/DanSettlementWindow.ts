@@ -34,15 +34,15 @@ export class DanSettlementWindow extends ResultWindow {
   private guardUI!: FuiComponent
   private btnOK!: FuiButton
 
-  declare private _record: IBattleSettlement
-  private readonly _count = new CountUp()
+  declare private record: IBattleSettlement
+  private readonly count = new CountUp()
 
   protected override initComponents(): void {
     for (const [item, type] of Object.entries(danWidgets)) this.registerComponent(item, type)
   }
 
   override onStartUp({ data }: { data: IBattleSettlement }): void {
-    this._record = data
+    this.record = data
     const grade = gradeChangeOf(data)
     const { kind, before, change } = grade
     selectPage(this, 'roleType', kind)
@@ -56,17 +56,17 @@ export class DanSettlementWindow extends ResultWindow {
       if (step > 0) this.pbScore.getTransition('up').play()
       this.danCom.step(kind, from, step)
     })
-    this._count.run(Math.abs(change) / SCORE_PER_SECOND, (share) => {
+    this.count.run(Math.abs(change) / SCORE_PER_SECOND, (share) => {
       climb.moveTo(Math.trunc(change * share))
       this.pbScore.max = climb.full
       this.pbScore.value = climb.score
     })
-    this._showProtection(grade)
+    this.showProtection(grade)
   }
 
-  private _showProtection({ kind, before, change }: GradeChange): void {
+  private showProtection({ kind, before, change }: GradeChange): void {
     const row = Star1Config.inst.getDataByStar(before.stars)
-    const hasLost = kind === GradeType.FiveEle && !hasSideWon(this._record, RoleType.HUMAN)
+    const hasLost = kind === GradeType.FiveEle && !hasSideWon(this.record, RoleType.HUMAN)
     const holds = change === 0 && hasLost && row !== null && row.bigID < FIRST_UNPROTECTED
     this.guardUI.getChild('txt').text = holds ? StringUtil.stringFormat(CommStrConfig.inst.danKeepLowDan, row.bigName) : ''
     selectPage(this, 'guard', holds)
@@ -75,11 +75,11 @@ export class DanSettlementWindow extends ResultWindow {
 
   @Click('btnOK')
   onOK(): void {
-    logLeaving('段位', this._record)
+    logLeaving('段位', this.record)
     if (this.btnOK.alpha === 1) this.leaveAfter(CLOSE_MS, 'close')
   }
 
   protected override clear(): void {
-    this._count.stop()
+    this.count.stop()
   }
 }

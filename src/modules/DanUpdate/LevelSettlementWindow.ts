@@ -29,14 +29,14 @@ export class LevelSettlementWindow extends ResultWindow {
   private lblScore!: FuiTextField
   private btnOK!: FuiButton
 
-  declare private _record: IBattleSettlement
+  declare private record: IBattleSettlement
 
   override onStartUp({ data }: { data: IBattleSettlement }): void {
-    this._record = data
+    this.record = data
     const grade = gradeChangeOf(data)
     const { kind, before, after, change } = grade
-    this._showLevel('old', before.stars, kind)
-    this._showLevel('new', after.stars, kind)
+    this.showLevel('old', before.stars, kind)
+    this.showLevel('new', after.stars, kind)
     selectPage(this, 'roleType', kind)
     this.lblScore.text = signed(change)
     if (change > 0) SoundMgr.instance.playEffect(SoundEnum.Rank_Exp_Up)
@@ -50,7 +50,7 @@ export class LevelSettlementWindow extends ResultWindow {
     this.pbScore.value = info.curDanStar * info.typeData.starScore + after.score
   }
 
-  private _showLevel(age: 'old' | 'new', stars: number, kind: GradeType): void {
+  private showLevel(age: 'old' | 'new', stars: number, kind: GradeType): void {
     const row = Star2Config.inst.getDataByStar(stars)
     const icon = this.getComponent<FuiComponent>(`${age}LevelIcon`)
     selectPageIfThere(icon, 'dan', row?.bigID ?? 0)
@@ -60,7 +60,7 @@ export class LevelSettlementWindow extends ResultWindow {
 
   @Click('btnOK')
   onOK(): void {
-    logLeaving('等级', this._record)
+    logLeaving('等级', this.record)
     if (this.btnOK.alpha === 1) this.leaveAfter(CLOSE_MS)
   }
 }

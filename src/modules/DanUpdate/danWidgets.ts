@@ -63,21 +63,21 @@ export class DanStarGroupCom extends FuiComponent {
     const [lit, places] = isTop(info.typeData) ? [STARS.length, 0] : [info.curDanStar, info.curDanMaxStar]
     selectPageIfThere(this, 'star', lit)
     selectPageIfThere(this, 'max', places)
-    for (const place of STARS) this._star(place)?.light(place <= lit)
+    for (const place of STARS) this.star(place)?.light(place <= lit)
     return places && lit
   }
 
   upStar(from: number): void {
-    this._star(this.setData(from + 1))?.playGainAni()
+    this.star(this.setData(from + 1))?.playGainAni()
   }
 
   downStar(from: number): void {
     const lost = this.setData(from)
     // On the way into a lower grade all its stars are lit, and none goes out.
-    if (this.setData(from - 1) < lost) this._star(lost)?.playLostAni()
+    if (this.setData(from - 1) < lost) this.star(lost)?.playLostAni()
   }
 
-  private _star(place: number): DanStarCom | null {
+  private star(place: number): DanStarCom | null {
     return this.findChild(`s${place}`)
   }
 }

@@ -33,11 +33,11 @@ export function signed(change: number): string {
 export class StarClimb implements Grade {
   stars: number
   score: number
-  private _moved = 0
+  private moved = 0
 
   constructor(
     from: Grade,
-    private readonly _stepped: (from: number, step: 1 | -1) => void,
+    private readonly stepped: (from: number, step: 1 | -1) => void,
   ) {
     this.stars = from.stars
     this.score = from.score
@@ -50,14 +50,14 @@ export class StarClimb implements Grade {
 
   /** Moves to that distance from the start, through every star on the way. */
   moveTo(moved: number): void {
-    this.score += moved - this._moved
-    this._moved = moved
+    this.score += moved - this.moved
+    this.moved = moved
     while (this.score >= this.full) {
       this.score -= this.full
-      this._stepped(this.stars++, 1)
+      this.stepped(this.stars++, 1)
     }
     while (this.score < 0 && this.stars > 0) {
-      this._stepped(this.stars--, -1)
+      this.stepped(this.stars--, -1)
       this.score += this.full
     }
     this.score = Math.max(0, this.score)

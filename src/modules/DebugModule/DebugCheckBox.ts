@@ -10,19 +10,19 @@ export interface Watched {
 }
 
 export class DebugCheckBox extends MyComponent(FuiButton) {
-  private _watched?: Watched
+  private watched?: Watched = undefined
 
   watch(watched: Watched): void {
-    this._watched = watched
+    this.watched = watched
     this.changeStateOnClick = false
     this.onClick(() => watched.set(!watched.isOn()))
     this.onFrame()
   }
 
   override onFrame(): void {
-    if (!this._watched) return
-    const isOn = this._watched.isOn()
-    this.title = this._watched.title()
+    if (!this.watched) return
+    const isOn = this.watched.isOn()
+    this.title = this.watched.title()
     this.enabled = isOn !== undefined
     this.selected = !!isOn
   }

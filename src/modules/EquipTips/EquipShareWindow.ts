@@ -42,9 +42,9 @@ export class EquipShareWindow extends MyModuleWindow {
   private headCom!: FuiComponent
   private headPos!: FuiComponent
 
-  private readonly _guard = new RequestGuard()
-  private _figure: RoleFigure | undefined
-  declare private _card: EquipCard
+  private readonly guard = new RequestGuard()
+  private figure: RoleFigure | undefined = undefined
+  declare private card: EquipCard
 
   protected override initComponents(): void {
     this.registerComponent('SlotPanel', SlotBoard)
@@ -57,19 +57,19 @@ export class EquipShareWindow extends MyModuleWindow {
       ModuleMgr.closeModule(UIDefine.EquipTips)
       return
     }
-    this._card = card
+    this.card = card
     selectPage(this, 'ownC', chatOpen ? 'sent' : 'own')
     selectPage(this, 'roleTypeC', row.type)
     this.txtDegree.text = card.equipsValue ?? 0
     showRoleName(this.nameBox, row)
-    this._figure ??= new RoleFigure(this.dbBox)
-    this._figure.show(RoleSkinConfig.inst.getTypeData(card.skinID) ? card.skinID : row.defaultSkin)
+    this.figure ??= new RoleFigure(this.dbBox)
+    this.figure.show(RoleSkinConfig.inst.getTypeData(card.skinID) ? card.skinID : row.defaultSkin)
     this.slotPanel.showSlots(row.type, card.roleLevel, (pos) => (card.equipList?.[pos] ? itemOf(card.equipInfoList?.[pos]) : undefined))
     this.headCom.visible = !!chatOpen && !isMe(card.userID)
-    if (this.headCom.visible) this._showSender(card)
+    if (this.headCom.visible) this.showSender(card)
   }
 
-  private _showSender({ userID = '', userName = '', headFrameID = 0, avatar, noble }: EquipCard): void {
+  private showSender({ userID = '', userName = '', headFrameID = 0, avatar, noble }: EquipCard): void {
     FrameMgr.instance.setFrameUi(this.headPos, headFrameID, avatar, noble)
     this.headCom.getChild('txtName').text = userName
     selectPage(this.headCom, 'followC', MVCMgr.friendProxy.isInFollow(userID))
@@ -77,17 +77,17 @@ export class EquipShareWindow extends MyModuleWindow {
 
   @Click('btnFollow')
   onFollow(): void {
-    const card = this._card
-    this._guard.run(async () => {
+    const card = this.card
+    this.guard.run(async () => {
       const isFollowed = await isAccepted(FriendHandler.instance.addFollow(card.userID ?? ''))
-      if (!this.isDisposed && card === this._card) selectPage(this.headCom, 'followC', isFollowed)
+      if (!this.isDisposed && card === this.card) selectPage(this.headCom, 'followC', isFollowed)
     })
   }
 
   @Click('btnSend')
   onSend(): void {
-    const role = MVCMgr.roleProxy.getRoleInfo(this._card.roleID)
-    if (role) offerEquipment(this._card, role)
+    const role = MVCMgr.roleProxy.getRoleInfo(this.card.roleID)
+    if (role) offerEquipment(this.card, role)
   }
 
   @Click('btnCloseShare')
@@ -96,7 +96,7 @@ export class EquipShareWindow extends MyModuleWindow {
   }
 
   override dispose(): void {
-    this._figure?.free()
+    this.figure?.free()
     super.dispose()
   }
 }

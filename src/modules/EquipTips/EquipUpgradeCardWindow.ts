@@ -9,16 +9,16 @@ import { ownsGhost } from '#widgets/features/items/equipment'
 
 /** A card is no use by itself: this leads to the equipment that it can be fed to. */
 export class EquipUpgradeCardWindow extends DialogWindow {
-  private _isForGhosts = false
+  private isForGhosts = false
 
   override onStartUp({ itemInfo }: { itemInfo?: ItemInfo }): void {
-    this._isForGhosts = itemInfo?.itemTypeData.subType === ItemSubType.ShuJudgeUpgradeCard
+    this.isForGhosts = itemInfo?.itemTypeData.subType === ItemSubType.ShuJudgeUpgradeCard
   }
 
   @Click('btnSelectEquip')
   onSelect(): void {
-    if (this._isForGhosts && !ownsGhost()) Toasts.show('你当前还没有审判者，无需升级诡术装备')
-    else ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: this._isForGhosts ? RoleType.GHOST : RoleType.HUMAN })
+    if (this.isForGhosts && !ownsGhost()) Toasts.show('你当前还没有审判者，无需升级诡术装备')
+    else ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: this.isForGhosts ? RoleType.GHOST : RoleType.HUMAN })
     this.closeWindow()
   }
 }

@@ -25,27 +25,27 @@ export class EquipUpWindow extends MyModuleWindow {
   override showModal = false
 
   private itemTipsPos!: FuiComponent
-  declare private _tips: ItemTips
-  declare private _lights: FuiComponent[]
+  declare private tips: ItemTips
+  declare private lights: FuiComponent[]
 
   protected override initView(): void {
     super.initView()
-    this._tips = this.itemTipsPos.addChild(FuiPackage.create(UIDefine.commui, 'ItemTips', ItemTips)!)
-    this._lights = ROW_LEVELS.map(() => this.itemTipsPos.addChild(this.createObject<FuiComponent>('ItemAniCom')!))
+    this.tips = this.itemTipsPos.addChild(FuiPackage.create(UIDefine.commui, 'ItemTips', ItemTips)!)
+    this.lights = ROW_LEVELS.map(() => this.itemTipsPos.addChild(this.createObject<FuiComponent>('ItemAniCom')!))
   }
 
   override onStartUp({ data, itemInfo }: EquipUpOpenParams): void {
-    const { _tips: tips, itemTipsPos: place } = this
+    const { tips, itemTipsPos: place } = this
     tips.initView(itemInfo)
     tips.ensureSize()
     tips.setPosition((place.width - tips.width) / 2, (place.height - tips.height) / 2)
-    for (const light of this._lights) light.visible = false
-    if (data) this.scheduleOnce(() => this._light(data.oldLevel, data.newLevel))
+    for (const light of this.lights) light.visible = false
+    if (data) this.scheduleOnce(() => this.light(data.oldLevel, data.newLevel))
   }
 
-  private _light(oldLevel: number, newLevel: number): void {
-    const { x, y, attachPos } = this._tips
-    for (const [row, light] of this._lights.entries()) {
+  private light(oldLevel: number, newLevel: number): void {
+    const { x, y, attachPos } = this.tips
+    for (const [row, light] of this.lights.entries()) {
       light.visible = oldLevel < ROW_LEVELS[row] && ROW_LEVELS[row] <= newLevel
       light.setPosition(x, y + attachPos.y + ROW_PITCH * row)
       light.getTransition('t0').play()

@@ -5,11 +5,11 @@ import { AchIcon } from '#widgets/ranks/AchIcon'
 
 /** An achievement that the battle has advanced. */
 export class EvaluateAchiItem extends FuiComponent {
-  private _medal: AchIcon | undefined
+  private medal: AchIcon | undefined
 
   setData(id: number, amount: number): void {
     this.getChild('lab').text = `${AchievementIDConfig.inst.getTypeData(id)?.name ?? ''}+${amount}`
-    this._medal ??= AchIcon.create(this.getChild('icon'))
-    this._medal.setData(id, GlobalValue.userInfo.achievement)
+    this.medal ??= AchIcon.create(this.getChild('icon'))
+    this.medal.setData(id, GlobalValue.userInfo.achievement)
   }
 }

@@ -26,12 +26,12 @@ export class EvaluateBoxListItem extends MyComponent(FuiButton) {
   private txtTime!: FuiTextField
   private fingerTipBox!: FuiComponent
 
-  boxInfo: BoxInfo | undefined
+  boxInfo: BoxInfo | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()
     FingerTip.create(this.fingerTipBox)
-    this.schedule(() => this._showStatus(), REFRESH_MS)
+    this.schedule(() => this.showStatus(), REFRESH_MS)
   }
 
   setData(box: BoxInfo | undefined): void {
@@ -39,10 +39,10 @@ export class EvaluateBoxListItem extends MyComponent(FuiButton) {
     const row = box && BoxConfig.inst.getTypeData(box.id)
     selectPageIfThere(this, 'type', row?.boxType ?? 0)
     selectPageIfThere(this, 'subType', row?.subType ?? 0)
-    this._showStatus()
+    this.showStatus()
   }
 
-  private _showStatus(): void {
+  private showStatus(): void {
     const status = statusOf(this.boxInfo)
     selectPage(this, 'status', status)
     if (status === BoxSlotStatus.COUNT_TIME) this.txtTime.text = DateUtil.formatTime(Math.floor(DateUtil.secondsLeft(this.boxInfo?.time ?? 0)), 3, true)

@@ -23,17 +23,17 @@ export class EvaluateItem extends MyComponent(FuiComponent) implements CountingR
   private unitTxt!: FuiTextField
   private progressBar!: FuiProgressBar
 
-  declare private _line: ScoreLine
+  declare private line: ScoreLine
 
   setData(line: ScoreLine): void {
-    this._line = line
+    this.line = line
     this.txt.text = line.name
     this.unitTxt.text = line.unit
     this.progressBar.max = line.maxScore || 1
   }
 
   draw(share: number): void {
-    const { count, score, maxScore } = this._line
+    const { count, score, maxScore } = this.line
     this.tfCnt.text = Math.trunc(count * share)
     this.tfScore.text = Math.trunc(score * share)
     this.progressBar.value = score * share
@@ -47,18 +47,18 @@ export class HuntingEvaluateItem extends MyComponent(FuiComponent) implements Co
   private scoreTxt!: FuiTextField
   private progressBar!: FuiProgressBar
 
-  private _score = 0
+  private score = 0
 
   setData({ score, roleType }: { score: number; roleType: RoleType }, round: number, total: number): void {
-    this._score = score
+    this.score = score
     this.indexTxt.text = round
     this.progressBar.max = Math.max(1, total)
     selectPage(this.contentCom, 'c1', roleType === RoleType.HUMAN ? 1 : 2)
   }
 
   draw(share: number): void {
-    this.scoreTxt.text = this._score > 0 ? Math.trunc(this._score * share) : this._score
-    this.progressBar.value = Math.max(0, this._score * share)
+    this.scoreTxt.text = this.score > 0 ? Math.trunc(this.score * share) : this.score
+    this.progressBar.value = Math.max(0, this.score * share)
   }
 }
 

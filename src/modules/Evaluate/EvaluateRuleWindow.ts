@@ -29,7 +29,7 @@ export class EvaluateRuleWindow extends MyModuleWindow {
   private lst!: FuiList
 
   /** Rows that still have to be added, one in each frame. */
-  private _waiting: EvaluateTypeData[] = []
+  private waiting: EvaluateTypeData[] = []
 
   protected override initComponents(): void {
     this.registerComponent('RuleListItem', EvaluateRuleListItem)
@@ -37,12 +37,12 @@ export class EvaluateRuleWindow extends MyModuleWindow {
 
   override onStartUp({ mode, roleType, roleId }: { mode: GameModeID; roleType: RoleType; roleId: number }): void {
     // Hunters and hiders change sides, so both lists are shown.
-    this._waiting = EvaluateConfig.inst.getDataListByCamp(mode, roleType, roleId, mode === GameModeID.hunting)
+    this.waiting = EvaluateConfig.inst.getDataListByCamp(mode, roleType, roleId, mode === GameModeID.hunting)
     this.lst.numItems = 0
   }
 
   override onFrame(): void {
-    const row = this._waiting.shift()
+    const row = this.waiting.shift()
     if (row) (this.lst.addFromPool() as EvaluateRuleListItem).setData(row)
   }
 }

@@ -28,10 +28,10 @@ export class EvaluateShareCom extends MyComponent(FuiComponent) {
     selectPage(this.getChild<FuiComponent>('resultCom'), 'result', resultPage)
     selectPage(this.getChild<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
     this.getChild('lblScore').text = `s${totalScoreOf(user)}`
-    void this._showSender()
+    void this.showSender()
   }
 
-  private async _showSender(): Promise<void> {
+  private async showSender(): Promise<void> {
     const { userInfo } = GlobalValue
     showAvatar(this.avatarBox, userInfo, false)
     this.txtInviteCode.text = userInfo.inviteCode
@@ -42,13 +42,13 @@ export class EvaluateShareCom extends MyComponent(FuiComponent) {
 
   share(): void {
     this.visible = true
-    const picture = this._capture()
+    const picture = this.capture()
     this.visible = false
     OpenTarnApi.shareImage('', picture, (result) => Log.i('Evaluate', 'shareImage', result))
   }
 
   /** The path of a file, or the picture itself. */
-  private _capture(): string {
+  private capture(): string {
     if (!app.isNative) return hintHooks.captrueToBase64(this)
     const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
     hintHooks.captrueToFile(this, path)

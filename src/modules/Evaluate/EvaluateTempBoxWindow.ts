@@ -54,11 +54,11 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
   @Click('btnUnlock')
   async unlockBox(): Promise<void> {
     this.btnUnlock.enabled = false
-    const isOpened = (await this._mayPay()) && (await isAccepted(BoxHandler.instance.openTempBox()))
+    const isOpened = (await this.mayPay()) && (await isAccepted(BoxHandler.instance.openTempBox()))
     if (!isOpened && !this.isDisposed) this.btnUnlock.enabled = true
   }
 
-  private async _mayPay(): Promise<boolean> {
+  private async mayPay(): Promise<boolean> {
     const { owned, price } = costs()
     if (!canAfford('smoney', price)) {
       if (owned > 0) Toasts.show(`秒开券和${MoneyName.smoney}不足，无法打开`)

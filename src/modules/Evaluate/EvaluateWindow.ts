@@ -70,23 +70,23 @@ export class EvaluateWindow extends ResultWindow {
   private lstBox!: FuiList
   private achiList!: FuiList
 
-  declare private _record: IBattleSettlement
-  declare private _user: SettlementUser
-  private _exp: RoleExp | undefined
-  private readonly _count = new CountUp()
-  private readonly _popups = new LevelUpPopups((level) => {
-    const popup = this.contentPane!.addChild(this.createObject<LevelUpPopup>('EvaluateLvUpFx')!).setData(this._user.skinId, level)
+  declare private record: IBattleSettlement
+  declare private user: SettlementUser
+  private exp: RoleExp | undefined = undefined
+  private readonly count = new CountUp()
+  private readonly popups = new LevelUpPopups((level) => {
+    const popup = this.contentPane!.addChild(this.createObject<LevelUpPopup>('EvaluateLvUpFx')!).setData(this.user.skinId, level)
     popup.setPosition(this.pbExp.x, this.pbExp.y - POPUP_ABOVE_BAR)
     return popup
   })
 
   /** Trials end without settlement screens. */
-  private get _isTrial(): boolean {
-    return this._record.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY
+  private get isTrial(): boolean {
+    return this.record.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY
   }
 
-  private get _playedAlone(): boolean {
-    return isBattleground(this._record) && ModeConfig.inst.getTypeData(this._record.battleMode)?.humanNum === 1
+  private get playedAlone(): boolean {
+    return isBattleground(this.record) && ModeConfig.inst.getTypeData(this.record.battleMode)?.humanNum === 1
   }
 
   protected override initComponents(): void {
@@ -109,14 +109,14 @@ export class EvaluateWindow extends ResultWindow {
       this.leaveAfter(0)
       return
     }
-    this._record = data
-    this._user = user
-    this._exp = new RoleExp(data, user)
-    this._showResult()
-    this._showExp(this._exp)
+    this.record = data
+    this.user = user
+    this.exp = new RoleExp(data, user)
+    this.showResult()
+    this.showExp(this.exp)
     this.updateBoxList()
-    this._countUp(this._exp)
-    this._listAchievements()
+    this.countUp(this.exp)
+    this.listAchievements()
     // Not a timer of the window, because the player should read the warning even if he has gone on.
     const warning = creditWarningOf(data)
     if (warning)
@@ -127,14 +127,14 @@ export class EvaluateWindow extends ResultWindow {
   }
 
   // Taken from the content, because the share card has children with the same names.
-  private _showResult(): void {
-    const { _record: record, _user: user } = this
+  private showResult(): void {
+    const { record, user } = this
     const layout = isHunting(record) ? Layout.Hunting : isBattleground(record) ? Layout.Battleground : Layout.Normal
     showRolePicture(this.getComponent('roleImgContainer'), user.skinId, ROLE_SCALE)
     showPicture(this.getComponent('roleNameContainer'), 'roleRecommDesc', `${user.roleID}_n`)
     selectPage(this, 'roleType', user.roleType)
     selectPage(this, 'battleType', layout)
-    selectPage(this, 'showBtnC', this._isTrial || this._playedAlone)
+    selectPage(this, 'showBtnC', this.isTrial || this.playedAlone)
     selectPage(this, 'hideShare', 1)
     selectPage(this.getComponent<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
     selectPage(this.getComponent<FuiComponent>('resultCom'), 'result', resultPageOf(record, user))
@@ -149,8 +149,8 @@ export class EvaluateWindow extends ResultWindow {
     sound.playEffect(resultSoundOf(record, user), new CallBackVo(backToLobbyMusic))
   }
 
-  private _showExp(exp: RoleExp): void {
-    const name = RoleConfig.inst.getTypeData(this._user.roleID)?.name ?? ''
+  private showExp(exp: RoleExp): void {
+    const name = RoleConfig.inst.getTypeData(this.user.roleID)?.name ?? ''
     this.txtWeekExp.setVar('name', name).setVar('cur', exp.weekExp).setVar('max', CommConfig.inst.roleWeekExpLimit).flushVars()
     selectPage(this.weekExpTip, 'isMax', exp.isWeekFull)
     this.weekExpTip.visible = exp.isWeekFull && !exp.isCapped
@@ -158,19 +158,19 @@ export class EvaluateWindow extends ResultWindow {
     selectPage(this.pbExp, 'lvMaxTip', exp.isCapped)
     selectPage(this, 'focusOnExp', 0)
     this.expDetail.setData(exp.drops)
-    this._drawExp(exp, 0)
+    this.drawExp(exp, 0)
   }
 
-  private _drawExp(exp: RoleExp, share: number): void {
-    exp.advance(share, this._popups.add)
+  private drawExp(exp: RoleExp, share: number): void {
+    exp.advance(share, this.popups.add)
     exp.fill(this.pbExp)
     this.txtExp.setVar('exp', exp.gained).flushVars()
     this.txtLv.setVar('lv', exp.level).flushVars()
     selectPage(this.pbExp, 'lvMaxBar', exp.isAtTop)
   }
 
-  private _fillRows(total: number): CountingRow[] {
-    const { _record: record, _user: user } = this
+  private fillRows(total: number): CountingRow[] {
+    const { record, user } = this
     const lines = isHunting(record) ? [] : linesOf(user)
     const rounds = isHunting(record) ? (user.roundScores ?? []) : []
     const scoreRows = fillRows(this.contentPane!, lines)
@@ -190,33 +190,33 @@ export class EvaluateWindow extends ResultWindow {
   }
 
   /** Counts up the scores first, then the experience. */
-  private _countUp(exp: RoleExp): void {
+  private countUp(exp: RoleExp): void {
     const sound = SoundMgr.instance
     // The label's font turns the first character into a word.
-    const [prefix, total] = isHunting(this._record) ? ['个', roundsTotalOf(this._user)] : ['s', totalScoreOf(this._user)]
-    const rows = this._fillRows(total)
+    const [prefix, total] = isHunting(this.record) ? ['个', roundsTotalOf(this.user)] : ['s', totalScoreOf(this.user)]
+    const rows = this.fillRows(total)
     const label = this.getComponent('lblScore')
     const drawScores = (share: number) => {
       label.text = `${prefix}${Math.trunc(total * share)}`
       for (const row of rows) row.draw(share)
     }
     if (total !== 0) sound.playEffect(SoundEnum.Score_Up)
-    this._count.run(SCORE_SECONDS, drawScores, () => {
-      if (bestTitleOf(this._user) > 0) sound.playEffect(SoundEnum.Score_Seal)
+    this.count.run(SCORE_SECONDS, drawScores, () => {
+      if (bestTitleOf(this.user) > 0) sound.playEffect(SoundEnum.Score_Seal)
       if (!exp.total) return
       selectPage(this, 'focusOnExp', 1)
       sound.playEffect(SoundEnum.Exp_Up)
-      this._count.run(
+      this.count.run(
         EXP_SECONDS,
-        (share) => this._drawExp(exp, share),
+        (share) => this.drawExp(exp, share),
         () => selectPage(this, 'focusOnExp', 0),
       )
     })
   }
 
-  private _listAchievements(): void {
+  private listAchievements(): void {
     this.achiList.numItems = 0
-    for (const [i, [id, amount]] of Object.entries(this._record.achievementAddInfo ?? {}).entries()) {
+    for (const [i, [id, amount]] of Object.entries(this.record.achievementAddInfo ?? {}).entries()) {
       const add = () => {
         ;(this.achiList.addFromPool() as EvaluateAchiItem).setData(Number(id), amount)
         this.achiList.scrollToView(i, true)
@@ -226,7 +226,7 @@ export class EvaluateWindow extends ResultWindow {
   }
 
   override onFrame(): void {
-    this._popups.check()
+    this.popups.check()
   }
 
   // --- boxes
@@ -252,7 +252,7 @@ export class EvaluateWindow extends ResultWindow {
 
   @Click('pbExp')
   onClickPbExp(event: FuiEvent): void {
-    if (!this._exp?.hasBonus || this._exp.isCapped || this.getController('showExpDetail').selectedIndex === 1) return
+    if (!this.exp?.hasBonus || this.exp.isCapped || this.getController('showExpDetail').selectedIndex === 1) return
     selectPage(this, 'showExpDetail', 1)
     event.stopPropagation()
   }
@@ -269,7 +269,7 @@ export class EvaluateWindow extends ResultWindow {
 
   @Click('btnHelp')
   onHelp(): void {
-    const { mode, roleType, roleID: roleId } = this._user
+    const { mode, roleType, roleID: roleId } = this.user
     if (this.isReady()) this.moduleMediator.openModuleWindow(EvaluateRuleWindow, 'EvaluateRuleWindow', { startArgs: [{ mode, roleType, roleId }] })
   }
 
@@ -280,7 +280,7 @@ export class EvaluateWindow extends ResultWindow {
 
   @Click('btnNext')
   onNext(): void {
-    if (this.isReady()) this._goOn()
+    if (this.isReady()) this.goOn()
   }
 
   /** The buttons do nothing while the window comes or goes, or a box is being opened. */
@@ -288,17 +288,17 @@ export class EvaluateWindow extends ResultWindow {
     return !(this.isLeaving || this.isPlaying('show') || ModuleMgr.moduleIsOpening(UIDefine.Box) || ModuleMgr.moduleIsOpen(UIDefine.Box))
   }
 
-  private _goOn(): void {
-    const { _record: record, _user: user } = this
+  private goOn(): void {
+    const { record, user } = this
     logLeaving('评分', record)
     this.unScheduleAll()
     this.leaveAfter(CLOSE_MS, 'close')
-    if (this._isTrial) exitBattle(Object.assign(record, { roleID: user.roleID, skinID: user.skinId }))
-    else if (this._playedAlone || isCalledOff(record)) exitBattle()
+    if (this.isTrial) exitBattle(Object.assign(record, { roleID: user.roleID, skinID: user.skinId }))
+    else if (this.playedAlone || isCalledOff(record)) exitBattle()
   }
 
   protected override clear(): void {
-    this._count.stop()
-    this._popups.clear()
+    this.count.stop()
+    this.popups.clear()
   }
 }

@@ -19,16 +19,16 @@ export class ExpBookBlessBagWindow extends SharingWindow {
 
   protected override initEvent(): void {
     super.initEvent()
-    this.campTab.onChanged(this._showTab, this)
+    this.campTab.onChanged(this.showTab, this)
   }
 
   override onStartUp(params: ExpBookBlessBagOpenParams): void {
     super.onStartUp(params)
     this.campTab.selectedIndex = RoleType.ALL
-    this._showTab()
+    this.showTab()
   }
 
-  private _showTab(): void {
+  private showTab(): void {
     const camp: RoleType = this.campTab.selectedIndex
     const roles = ownedRoles(camp).sort((a, b) => isAtTop(a) - isAtTop(b) || b.level - a.level)
     this.showRoles(roles, camp)

@@ -30,29 +30,29 @@ const CLOSING = 500
 export class SharingWindow extends MyModuleWindow {
   private roleList!: FuiList
   private labelTotalNum!: FuiComponent
-  private _entry!: ItemInfo
+  private entry!: ItemInfo
   /** Count by role id. A count that went back to 0 stays in the record, and is sent. */
-  private _split: Record<number, number> = {}
+  private split: Record<number, number> = {}
   /** The window fades by itself after that, and still takes taps. */
-  private _isCancelled = false
+  private isCancelled = false
   override fullScreen = true
 
-  private get _total(): number {
-    return Object.values(this._split).reduce((sum, count) => sum + count, 0)
+  private get total(): number {
+    return Object.values(this.split).reduce((sum, count) => sum + count, 0)
   }
 
   protected override initEvent(): void {
-    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).addEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this._counted, this)
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).addEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this.counted, this)
   }
 
   protected override removeEvent(): void {
-    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).removeEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this._counted, this)
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).removeEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this.counted, this)
   }
 
   override onStartUp({ itemInfo }: ExpBookBlessBagOpenParams): void {
-    this._entry = itemInfo
-    this._split = {}
-    this._isCancelled = false
+    this.entry = itemInfo
+    this.split = {}
+    this.isCancelled = false
     this.unScheduleAll()
     this.getTransition('t1').stop()
     this.getTransition('t0').play()
@@ -63,21 +63,21 @@ export class SharingWindow extends MyModuleWindow {
     this.roleList.itemRenderer = (index, card: ExpBookSelectRoleCardItem) => card.setRoleCardData(roles[index], look)
     this.roleList.numItems = Math.max(LEAST_CARDS, roles.length)
     this.roleList.scrollPane?.scrollToLeft()
-    this._showCounts()
+    this.showCounts()
   }
 
-  private _counted({ roleID, count }: RoleCount): void {
+  private counted({ roleID, count }: RoleCount): void {
     // The module's other window listens on the same bus.
     if (!this.isShowing) return
-    this._split[roleID] = count
-    this._showCounts()
+    this.split[roleID] = count
+    this.showCounts()
   }
 
-  private _showCounts(): void {
-    const { amount } = this._entry
-    const total = this._total
+  private showCounts(): void {
+    const { amount } = this.entry
+    const total = this.total
     for (const card of this.roleList.children as ExpBookSelectRoleCardItem[]) {
-      const count = this._split[card.roleInfo?.id ?? 0] ?? 0
+      const count = this.split[card.roleInfo?.id ?? 0] ?? 0
       card.showCount(count, amount - (total - count))
     }
     this.labelTotalNum.text = `${total}/${amount}`
@@ -86,21 +86,21 @@ export class SharingWindow extends MyModuleWindow {
 
   @Click('btnSure')
   onSure(): void {
-    if (this._isCancelled) return
-    if (this._total <= 0) {
+    if (this.isCancelled) return
+    if (this.total <= 0) {
       Toasts.show('未选择角色')
       return
     }
-    const shares = Object.entries(this._split).map(([roleID, amount]) => ({ roleID: Number(roleID), amount }))
-    void ItemHandler.instance.costItem(this._entry.rid, this._total, null, shares)
+    const shares = Object.entries(this.split).map(([roleID, amount]) => ({ roleID: Number(roleID), amount }))
+    void ItemHandler.instance.costItem(this.entry.rid, this.total, null, shares)
     ModuleMgr.closeModule(UIDefine.ExpBookBlessBag)
   }
 
   @Click('btnCancel')
   @Click('btnClose')
   onCancel(): void {
-    if (this._isCancelled) return
-    this._isCancelled = true
+    if (this.isCancelled) return
+    this.isCancelled = true
     this.getTransition('t1').play()
     this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.ExpBookBlessBag), CLOSING)
   }

@@ -46,7 +46,7 @@ export class ExpCardWindow extends MyModuleWindow {
   @Controller('c1', 'comPage') private campPage!: FuiController
   private lstRole!: FuiList
   private btnClose!: FuiButton
-  private _cards: RoleCard[] = []
+  private cards: RoleCard[] = []
   override fullScreen = true
 
   protected override initComponents(): void {
@@ -54,18 +54,18 @@ export class ExpCardWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this.lstRole.onItemClick((card: RoleCard) => card.role && this._select(card))
-    this.campPage.onChanged(() => this._build())
+    this.lstRole.onItemClick((card: RoleCard) => card.role && this.select(card))
+    this.campPage.onChanged(() => this.build())
     for (const book of BOOKS) {
       const button = this.getComponent(`btnUse${book.suffix}`)
-      button.onClick(() => this._use(book, button))
+      button.onClick(() => this.use(book, button))
     }
   }
 
   override onStartUp({ roleID }: ExpCardParams = {}): void {
     this.btnClose.touchable = true
     this.campPage.selectedIndex = RoleType.ALL
-    this._build(roleID)
+    this.build(roleID)
     this.$ITEM_DATA_UPDATE()
   }
 
@@ -74,42 +74,42 @@ export class ExpCardWindow extends MyModuleWindow {
   }
 
   $ROLE_DATA_UPDATE(change?: RoleChange): void {
-    if (change) this._cards.find((card) => card.role?.id === change.info.id)?.updateRole(change.info)
+    if (change) this.cards.find((card) => card.role?.id === change.info.id)?.updateRole(change.info)
   }
 
-  private _build(roleID?: number | string): void {
+  private build(roleID?: number | string): void {
     const { lstRole } = this
     const camp: RoleType = this.campPage.selectedIndex
     const roles = ownedRoles(camp).sort(compareRoles)
     lstRole.removeChildren(0, -1, true)
     const cards = Array.from({ length: Math.max(LEAST_CARDS, roles.length) }, (_, i) => lstRole.addChild(RoleCard.create(roles[i], this, camp)))
-    this._cards = cards
+    this.cards = cards
     lstRole.scrollPane?.scrollToLeft()
     const index = roleID ? roles.findIndex(({ id }) => id === Number(roleID)) : 0
     if (roles[index]) {
-      this._select(cards[index])
+      this.select(cards[index])
       lstRole.scrollToView(index)
     }
-    void this._enter(cards)
+    void this.enter(cards)
   }
 
   /** Shows one card after another, until the list is built anew. */
-  private async _enter(cards: readonly RoleCard[]): Promise<void> {
+  private async enter(cards: readonly RoleCard[]): Promise<void> {
     for (const card of cards) {
       card.playEnterAni1()
       await this.sleep(STAGGER)
-      if (cards !== this._cards) return
+      if (cards !== this.cards) return
     }
     for (const card of cards) card.playEnterAni2()
   }
 
-  private _select(chosen: RoleCard): void {
-    for (const card of this._cards) card.isChosen = card === chosen
+  private select(chosen: RoleCard): void {
+    for (const card of this.cards) card.isChosen = card === chosen
   }
 
-  private async _use({ itemId, logId }: (typeof BOOKS)[number], button: FuiObject): Promise<void> {
+  private async use({ itemId, logId }: (typeof BOOKS)[number], button: FuiObject): Promise<void> {
     const entry = MVCMgr.itemProxy.getFirstItemByItemId(itemId)
-    const role = this._cards.find((card) => card.isChosen)?.role
+    const role = this.cards.find((card) => card.isChosen)?.role
     if (!entry || entry.amount <= 0) Toasts.show('经验书不足，无法升级')
     else if (role && expToNextLevel(role.level) === 0) Toasts.show('该角色等级已达上限')
     else if (role) {

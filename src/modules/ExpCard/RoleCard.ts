@@ -17,7 +17,7 @@ type Progress = Pick<RoleInfo, 'id' | 'level' | 'exp'>
 
 export class RoleCard extends MyComponent(FuiButton) {
   /** The role's progress as the card shows it, because the model's record changes before the card hears of it. undefined on an empty card. */
-  role: Progress | undefined
+  role: Progress | undefined = undefined
   private comName!: FuiComponent
   private roleBox!: FuiComponent
   private labLv!: FuiObject
@@ -32,7 +32,7 @@ export class RoleCard extends MyComponent(FuiButton) {
     card.alpha = 0
     selectPage(card, 'roleType', page)
     selectPage(card, 'empty', !role)
-    if (role) card._draw(role)
+    if (role) card.draw(role)
     return card
   }
 
@@ -53,12 +53,12 @@ export class RoleCard extends MyComponent(FuiButton) {
   }
 
   updateRole(role: RoleInfo): void {
-    if (this.role && role.level > this.role.level) this._celebrate()
+    if (this.role && role.level > this.role.level) this.celebrate()
     void HintMgr.instance.showExpDiff(this.role, role)
-    this._draw(role)
+    this.draw(role)
   }
 
-  private _celebrate(): void {
+  private celebrate(): void {
     const { comUpgrade } = this
     const rise = comUpgrade.getChildAt<FuiComponent>(0)?.getTransition('t0')
     rise?.stop()
@@ -68,7 +68,7 @@ export class RoleCard extends MyComponent(FuiButton) {
     })
   }
 
-  private _draw(role: RoleInfo): void {
+  private draw(role: RoleInfo): void {
     const { id, level, exp, typeData } = role
     const needed = expToNextLevel(level)
     this.role = { id, level, exp }

@@ -28,7 +28,7 @@ export class FAQWindow extends MyModuleWindow {
   private strategy!: Strategy
   private btnStra!: FuiButton
   private btnQA!: FuiButton
-  private curPage: FAQTypeData | undefined
+  private curPage: FAQTypeData | undefined = undefined
 
   protected override initComponents(): void {
     const classes = { LeftTree, MyChat, AIChat, StrategyUI: Strategy, StraItem: StrateItem }
@@ -43,8 +43,8 @@ export class FAQWindow extends MyModuleWindow {
   override onStartUp(params?: FAQParams): void {
     this.curPage = undefined
     MVCMgr.inputCacheProxy.strategyCanGetList2 = claimable()
-    this._refreshButtons()
-    if (params?.type === FAQPage.Strategies) this._showStrategies()
+    this.refreshButtons()
+    if (params?.type === FAQPage.Strategies) this.showStrategies()
     else this.tree.selectFirst()
     setFlag(WikiFlag.BookOpened)
     this.btnStra.visible = TownWikiConfig.inst.getStrategyUnlockList().length > 0
@@ -53,7 +53,7 @@ export class FAQWindow extends MyModuleWindow {
   $USER_DATA_UPDATE({ data }: { data?: { townWiki?: unknown } }): void {
     if (!data?.townWiki) return
     if (this.strategy.visible) this.strategy.updateList(false)
-    this._refreshButtons()
+    this.refreshButtons()
   }
 
   @Click('btnBack')
@@ -65,8 +65,8 @@ export class FAQWindow extends MyModuleWindow {
   onStrategies(): void {
     CMD.instance.operlog(LogId.Log_2502)
     MVCMgr.inputCacheProxy.strategyCanGetList = claimable()
-    this._refreshButtons()
-    this._showStrategies()
+    this.refreshButtons()
+    this.showStrategies()
   }
 
   @Click('btnQA')
@@ -90,14 +90,14 @@ export class FAQWindow extends MyModuleWindow {
     this.lstRight.scrollToView(0, false, true)
   }
 
-  private _showStrategies(): void {
+  private showStrategies(): void {
     selectPage(this, 'page', STRATEGIES)
     this.tree.clearSel()
     this.curPage = undefined
     this.strategy.updateList(true)
   }
 
-  private _refreshButtons(): void {
+  private refreshButtons(): void {
     const seen = MVCMgr.inputCacheProxy.strategyCanGetList ?? []
     this.btnQA.visible = !hasFlag(WikiFlag.QuizPaid)
     selectPage(this.btnQA, 'new', !hasFlag(WikiFlag.QuizOpened))

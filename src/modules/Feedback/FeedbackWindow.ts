@@ -54,8 +54,8 @@ export class FeedbackWindow extends MyModuleWindow {
   private btnThank!: FuiObject
   private txtRecord!: FuiObject
 
-  private _params: FeedbackParams = {}
-  private readonly _sending = new RequestGuard()
+  private params: FeedbackParams = {}
+  private readonly sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('check', CheckBtn)
@@ -67,9 +67,9 @@ export class FeedbackWindow extends MyModuleWindow {
   }
 
   override onStartUp(params?: FeedbackParams): void {
-    this._params = params ?? {}
-    this.txtRecord.text = this._params.preStr
-    this.recordC.selectedIndex = !!this._params.preStr
+    this.params = params ?? {}
+    this.txtRecord.text = this.params.preStr
+    this.recordC.selectedIndex = !!this.params.preStr
     const shield = ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw(), false)
     this.btnQun.visible = !shield?.feedbackQun
     this.grpQQ.visible = !shield?.feedbackQQ
@@ -145,11 +145,11 @@ export class FeedbackWindow extends MyModuleWindow {
     const description = this.txtDesc.text.trim()
     if (problems.length === 0) Toasts.show('请先勾选要反馈的问题类型')
     else if (!description) Toasts.show('请先说说您的建议或描述下bug情况')
-    else this._sending.run(() => this.send(problems, description))
+    else this.sending.run(() => this.send(problems, description))
   }
 
   private async send(problems: number[], description: string): Promise<void> {
-    const { label, combatID } = this._params
+    const { label, combatID } = this.params
     CMD.instance.operlog(LogId.Log_2712)
     const request = FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
     if (!(await isAccepted(request))) return

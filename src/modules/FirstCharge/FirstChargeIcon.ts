@@ -30,12 +30,12 @@ export class FirstChargeIcon extends BaseActivityIconMediator {
   updateAct(): void {
     const hasDot = MVCMgr.activityProxy.isShowActivityTip(this.activityId) || !LocalStorageMgr.instance.getLocalStorage(CLICKED)
     this.redDotType(hasDot ? RedDotType.EXCLAM : RedDotType.NONE)
-    if (this.typeData.isDisplay) this._showOpenReward()
+    if (this.typeData.isDisplay) this.showOpenReward()
     else this.removeIcon()
   }
 
   /** While both are open they take turns, from login to login. */
-  private _showOpenReward(): void {
+  private showOpenReward(): void {
     const { finish, state1, state2 } = MVCMgr.activityProxy.getFirstChargeState()
     const look = this.icon?.getController('c1')
     if (finish || !look) return

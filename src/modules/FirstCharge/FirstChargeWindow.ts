@@ -36,12 +36,12 @@ function statesOfSides(): TaskState[] {
 export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValue: number; bonus: Bonus[] }> {
   private chargeCom!: FuiComponent
   private labelNum!: FuiObject
-  private _nextDay: FirstChargeNextDayWindow | undefined
+  private nextDayWindow: FirstChargeNextDayWindow | undefined = undefined
 
   protected override initView(): void {
     super.initView()
     for (const [side, { roleID, skinID }] of SIDES.entries()) {
-      this.getChildRecursive(`btnReward${side}`).onClick(() => this._claim(side))
+      this.getChildRecursive(`btnReward${side}`).onClick(() => this.claimDay(side))
       this.getChildRecursive(`btnLook${side + 1}`).onClick(() => ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, skinID }))
     }
   }
@@ -65,7 +65,7 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
     for (const [side, state] of states.entries()) selectPage(this.chargeCom.getChild<FuiComponent>(`btnReward${side}`), 'c1', BUTTON_PAGES[state] ?? 'tomorrow')
   }
 
-  private async _claim(side: number): Promise<void> {
+  private async claimDay(side: number): Promise<void> {
     const states = statesOfSides()
     const other = 1 - side
     if (this.refusesAsExpired() || states[side] === TaskState.RECEIVED_REWARD) return
@@ -78,8 +78,8 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
   /** Returns nothing when the player has left the page before the popup's turn. */
   private nextDay(side: number): FirstChargeNextDayWindow | undefined {
     if (this.isDisposed || !this.onStage) return undefined
-    this._nextDay = buildWindow(FirstChargeNextDayWindow, UIDefine.FirstCharge, `firstChargeNextDay_${side}`).present(this.args.bonus[side])
-    return this._nextDay
+    this.nextDayWindow = buildWindow(FirstChargeNextDayWindow, UIDefine.FirstCharge, `firstChargeNextDay_${side}`).present(this.args.bonus[side])
+    return this.nextDayWindow
   }
 
   @Click('btnCharge')
@@ -90,11 +90,11 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
 
   override onHide(): void {
     super.onHide()
-    this._nextDay?.dispose()
+    this.nextDayWindow?.dispose()
   }
 
   override dispose(): void {
-    this._nextDay?.dispose()
+    this.nextDayWindow?.dispose()
     super.dispose()
   }
 }

@@ -24,16 +24,16 @@ const LONGEST_MESSAGE = 20
 export class FirstSendGiftWin extends MyModuleWindow {
   private txtContent!: UIInputText
   private lstGift!: FuiList
-  private readonly _sending = new RequestGuard()
-  private _defaultMessage = ''
-  private _chosen: GiftItem | undefined
+  private readonly sending = new RequestGuard()
+  private defaultMessage = ''
+  private chosen: GiftItem | undefined = undefined
 
   protected override initView(): void {
     super.initView()
     const gifts = leaveMessageGiftConfig.inst.getRandomGifts(CHOICES)
     this.lstGift.itemRenderer = (index, cell: GiftItem) => cell.setData(gifts[index])
     this.lstGift.numItems = gifts.length
-    this.lstGift.onItemClick(this._choose, this)
+    this.lstGift.onItemClick(this.choose, this)
     this.onRand()
 
     const input = this.txtContent
@@ -42,34 +42,34 @@ export class FirstSendGiftWin extends MyModuleWindow {
       if (app.isBrowser) input.requestFocus()
     }
     input.onEditingDidBegan = (text) => {
-      if (text === this._defaultMessage) input.text = ''
+      if (text === this.defaultMessage) input.text = ''
     }
     input.onEditingDidEnded = (text) => {
-      input.text = text || this._defaultMessage
+      input.text = text || this.defaultMessage
     }
   }
 
-  private _choose(cell: GiftItem): void {
-    this._chosen?.showChosen(false)
-    this._chosen = cell
+  private choose(cell: GiftItem): void {
+    this.chosen?.showChosen(false)
+    this.chosen = cell
     cell.showChosen(true)
   }
 
   @Click('btnRand')
   onRand(): void {
-    this._defaultMessage = leaveMessageDefaultConfig.inst.getRand()
-    this.txtContent.text = this._defaultMessage
+    this.defaultMessage = leaveMessageDefaultConfig.inst.getRand()
+    this.txtContent.text = this.defaultMessage
   }
 
   @Click('btnSend')
   async onSend(): Promise<void> {
-    const gift = this._chosen?.itemData
+    const gift = this.chosen?.itemData
     if (!gift) {
       Toasts.show('你还没选择要送的礼物哦')
       return
     }
     const words = this.txtContent.text.trim()
-    if (!(await this._sending.run(() => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words))))) return
+    if (!(await this.sending.run(() => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words))))) return
     const confirmed = new CallBackVo(() => {
       MVCMgr.facade.sendNotification(MainNotes.FIRSTWIN_OPEN)
       this.dispose()

@@ -22,12 +22,12 @@ type Gift = NonNullable<DayFirstWin['giftInfo']>
 export class FirstWinGetGift extends MyModuleWindow {
   private labContent!: FuiObject
   private comGift!: GiftItem
-  private readonly _following = new RequestGuard()
-  private _senderID = ''
+  private readonly following = new RequestGuard()
+  private senderID = ''
 
   override async onStartUp({ userID, itemID, leaveMessage }: Gift): Promise<void> {
     const item = ItemConfig.inst.getTypeData(itemID)
-    this._senderID = userID
+    this.senderID = userID
     if (item) this.comGift.setData(item)
     selectPage(this, 'c1', MVCMgr.friendProxy.isInFollow(userID))
     const message = await SensitiveWordMgr.instance.replaceSensitiveWord(leaveMessage)
@@ -37,16 +37,16 @@ export class FirstWinGetGift extends MyModuleWindow {
   @Click('btnFollow')
   onFollow(): void {
     const friends = FriendHandler.instance
-    void this._following.run(async () => {
-      if (!(await isAccepted(friends.addFollow(this._senderID)))) return
-      if (await isAccepted(friends.chat(this._senderID, leaveMessageChatConfig.inst.getRand()))) Toasts.show('已向对方发消息答谢')
+    void this.following.run(async () => {
+      if (!(await isAccepted(friends.addFollow(this.senderID)))) return
+      if (await isAccepted(friends.chat(this.senderID, leaveMessageChatConfig.inst.getRand()))) Toasts.show('已向对方发消息答谢')
       this.dispose()
     })
   }
 
   @Click('btnChat')
   onChat(): void {
-    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this._senderID })
+    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this.senderID })
   }
 
   @Click('btnNoFollow')

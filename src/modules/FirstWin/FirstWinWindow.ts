@@ -49,8 +49,8 @@ export class FirstWinWindow extends MyModuleWindow {
   private imgDot!: FuiObject
   private labTotalGameCnt!: FuiObject
   private labWinCnt!: FuiObject
-  private readonly _opening = new RequestGuard()
-  private readonly _changing = new RequestGuard()
+  private readonly opening = new RequestGuard()
+  private readonly changing = new RequestGuard()
   override fullScreen = true
 
   protected override initComponents(): void {
@@ -65,11 +65,11 @@ export class FirstWinWindow extends MyModuleWindow {
       return
     }
     this.onBack()
-    void this._askForLines()
+    void this.askForLines()
     void this.showData()
   }
 
-  private async _askForLines(): Promise<void> {
+  private async askForLines(): Promise<void> {
     const reply = await FirstWinHandler.instance.openUi()
     if (isAccepted(reply) && !this.isDisposed) this.comBrocast.setBroList(reply.broList)
   }
@@ -91,10 +91,10 @@ export class FirstWinWindow extends MyModuleWindow {
 
   private async showData(): Promise<void> {
     const { isReward, giftInfo } = today()
-    if (!this._opening.isBusy) this._showOpened(!!isReward)
+    if (!this.opening.isBusy) this.showOpened(!!isReward)
     this.imgDot.visible = !isReward
     this.btnChange.visible = !isReward
-    const sender = giftInfo && (await this._detailsOf(giftInfo.userID))
+    const sender = giftInfo && (await this.detailsOf(giftInfo.userID))
     // The sender may have been replaced while his details were loaded.
     if (!sender || this.isDisposed || sender.userID !== today().giftInfo?.userID) return
     this.labTotalGameCnt.text = `${sender.totalGameCnt}场`
@@ -103,7 +103,7 @@ export class FirstWinWindow extends MyModuleWindow {
     selectPage(this.comTitle, 'sex', sender.sex ?? 0)
   }
 
-  private async _detailsOf(userID: string): Promise<Sender | undefined> {
+  private async detailsOf(userID: string): Promise<Sender | undefined> {
     if (FirstWinWindow.s_userDetail?.userID === userID) return FirstWinWindow.s_userDetail
     const { code, errMsg, userInfo } = await PlayerHandler.instance.getUserDetails(userID)
     if (code) GameTextTipsMgr.getInstance().createAlert(errMsg)
@@ -111,23 +111,23 @@ export class FirstWinWindow extends MyModuleWindow {
     return code ? undefined : userInfo
   }
 
-  private _showOpened(isOpened: boolean): void {
+  private showOpened(isOpened: boolean): void {
     selectPage(this.comPage, 'open', isOpened)
   }
 
-  private _showTip(tip: Tip): void {
+  private showTip(tip: Tip): void {
     selectPage(this.comTip, 'c1', tip)
   }
 
   /** A push, the player's confirmation and a tap all call this; only the first counts. */
   private getReward(): Promise<void> {
-    return this._opening.run(async () => {
+    return this.opening.run(async () => {
       if (today().isReward) return
-      this._showOpened(true)
+      this.showOpened(true)
       await new Promise<void>((ended) => this.btnGiftOpen.getTransition('t0').play(ended))
       const isGiven = await isAccepted(FirstWinHandler.instance.getReward())
       if (!this.isShowing) return
-      if (!isGiven) this._showOpened(false)
+      if (!isGiven) this.showOpened(false)
       else this.moduleMediator.openModuleWindow(FirstWinGetGift, 'GetGiftUI', { showLoading: true, startArgs: [today().giftInfo] })
     })
   }
@@ -138,7 +138,7 @@ export class FirstWinWindow extends MyModuleWindow {
   @Click('btnSendNow')
   onSend(): void {
     const { flag, isSend } = today()
-    if (!flag || isSend) this._showTip(flag ? Tip.SENT_ALREADY : Tip.WIN_TO_SEND)
+    if (!flag || isSend) this.showTip(flag ? Tip.SENT_ALREADY : Tip.WIN_TO_SEND)
     else {
       this.onBack()
       this.moduleMediator.openModuleWindow(FirstSendGiftWin, 'SendGiftUI')
@@ -156,19 +156,19 @@ export class FirstWinWindow extends MyModuleWindow {
   onGift(): void {
     const { flag, isSend } = today()
     if (flag && isSend) void this.getReward()
-    else this._showTip(flag ? Tip.SEND_TO_OPEN : Tip.WIN_TO_OPEN)
+    else this.showTip(flag ? Tip.SEND_TO_OPEN : Tip.WIN_TO_OPEN)
   }
 
   @Click('btnChange')
   onChange(): void {
-    void this._changing.run(async () => {
+    void this.changing.run(async () => {
       if (await isAccepted(FirstWinHandler.instance.watchADChange())) Toasts.show('更换对象成功')
     })
   }
 
   @Click('btnHelp')
   onHelp(): void {
-    this._showTip(Tip.HELP)
+    this.showTip(Tip.HELP)
   }
 
   @Click('btnBack1')
@@ -176,7 +176,7 @@ export class FirstWinWindow extends MyModuleWindow {
   @Click('btnBack3')
   @Click('btnBack4')
   onBack(): void {
-    this._showTip(Tip.NONE)
+    this.showTip(Tip.NONE)
   }
 
   @Click('btnClose')

@@ -31,12 +31,12 @@ function partsOf(window: BaseWindow) {
 export class FindPage {
   readonly recommendList: PlayerList<RecommendRecord>
   private readonly findList: PlayerList
-  private readonly _search = new Latest()
-  private readonly _parts: ReturnType<typeof partsOf>
+  private readonly latestSearch = new Latest()
+  private readonly parts: ReturnType<typeof partsOf>
 
   constructor(wnd: BaseWindow & RowOwner) {
     const parts = partsOf(wnd)
-    this._parts = parts
+    this.parts = parts
     this.recommendList = new PlayerList(parts.lstRecommend, null, { wnd })
     this.findList = new PlayerList(parts.lstFind, null, { wnd })
     parts.btnFind.onClick(this.search, this)
@@ -66,13 +66,13 @@ export class FindPage {
   }
 
   private async search(): Promise<void> {
-    const { text } = this._parts.txtFind
+    const { text } = this.parts.txtFind
     CMD.instance.operlog(LogId.Log_3212)
     if (!text.trim()) {
       Toasts.show('请先输入要查找的玩家昵称/ID')
       return
     }
-    const isCurrent = this._search.begin()
+    const isCurrent = this.latestSearch.begin()
     const reply = await PlayerHandler.instance.getUserDetailsEx(text)
     if (!isAccepted(reply) || !isCurrent() || this.findList.view.isDisposed) return
     const { userInfos = [], tip } = reply
@@ -86,14 +86,14 @@ export class FindPage {
   }
 
   private endSearch(): void {
-    this._search.drop()
-    this._parts.txtFind.text = ''
+    this.latestSearch.drop()
+    this.parts.txtFind.text = ''
     this.findList.clear()
     this.update()
   }
 
   private update(): void {
-    const { lstRecommend, lstFind, grpRecomEmpty, btnFindReset, btnClear } = this._parts
+    const { lstRecommend, lstFind, grpRecomEmpty, btnFindReset, btnClear } = this.parts
     const isSearching = !this.findList.isEmpty
     lstFind.visible = isSearching
     btnFindReset.visible = isSearching

@@ -86,10 +86,10 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   /** The numbers at the opening, because the server forgets them as soon as their page is shown. */
   private newFansNum = 0
   private newFollowNum = 0
-  private _loads = 0
-  private _starts = 0
+  private loads = 0
+  private starts = 0
   /** A new one for each list, so that an answer for the list before isn't added to it. */
-  private _fansRequest = new RequestGuard()
+  private fansRequest = new RequestGuard()
 
   protected override initComponents(): void {
     for (const [item, cls] of Object.entries(ROWS)) this.registerComponent(item, cls)
@@ -108,7 +108,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   override onStartUp(page: FriendPage = FriendPage.follows): void {
     const { newFansNum, newFollowNum, likeNum } = GlobalValue.userInfo
-    this._starts++
+    this.starts++
     for (const list of [this.followList, this.blackList, this.zanList]) list.clear()
     this.clearFans()
     this.findPage.reset()
@@ -144,13 +144,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   /** Shows the loading mark during the request. undefined: the window was closed or opened again meanwhile. */
   private async whileLoading<R>(request: Promise<R>): Promise<R | undefined> {
-    const start = this._starts
-    this._loads++
+    const start = this.starts
+    this.loads++
     this.comLoading.visible = true
     const answer = await request
     if (this.isDisposed) return undefined
-    this.comLoading.visible = --this._loads > 0
-    return start === this._starts ? answer : undefined
+    this.comLoading.visible = --this.loads > 0
+    return start === this.starts ? answer : undefined
   }
 
   /** Shows a count on the corner of the tab. */
@@ -208,9 +208,9 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   private async loadFans(): Promise<void> {
     const page = this.fansList.isEmpty ? 1 : this.fansPage + 1
-    const request = this._fansRequest
+    const request = this.fansRequest
     const reply = await request.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
-    if (!reply || request !== this._fansRequest || !isAccepted(reply)) return
+    if (!reply || request !== this.fansRequest || !isAccepted(reply)) return
     const shown = this.fansList.records
     const further = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
     this.fansList.show([...shown, ...orderMarked(further, this.newFansNum - shown.length)])
@@ -227,7 +227,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   private clearFans(): void {
     this.fansList.clear()
     this.fansPage = 0
-    this._fansRequest = new RequestGuard()
+    this.fansRequest = new RequestGuard()
   }
 
   $USER_DATA_fansNum(): void {

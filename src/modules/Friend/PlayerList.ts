@@ -9,7 +9,7 @@ export class PlayerList<Data extends Listed = Listed> {
 
   constructor(
     readonly view: FuiList,
-    private readonly _emptyMark: FuiObject | null,
+    private readonly emptyMark: FuiObject | null,
     { wnd, type }: { wnd: RowOwner; type?: FriendPage },
   ) {
     view.setVirtual()
@@ -27,7 +27,7 @@ export class PlayerList<Data extends Listed = Listed> {
   show(records: readonly Data[]): void {
     this.records = records
     this.view.numItems = records.length
-    if (this._emptyMark) this._emptyMark.visible = this.isEmpty
+    if (this.emptyMark) this.emptyMark.visible = this.isEmpty
   }
 
   remove(userID: string): void {
@@ -37,6 +37,6 @@ export class PlayerList<Data extends Listed = Listed> {
   /** Empties the list without showing the mark, because it isn't known yet whether there are rows. */
   clear(): void {
     this.show([])
-    if (this._emptyMark) this._emptyMark.visible = false
+    if (this.emptyMark) this.emptyMark.visible = false
   }
 }

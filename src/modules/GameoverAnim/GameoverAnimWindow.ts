@@ -44,35 +44,35 @@ export class GameoverAnimWindow extends ResultWindow {
   private mvpCom?: MvpCard
   private battleGroundComp?: FuiComponent
 
-  private _params: GameoverAnimParams | undefined
-  private _shownAt = 0
+  private params: GameoverAnimParams | undefined = undefined
+  private shownAt = 0
 
   protected override initComponents(): void {
     this.registerComponent('MvpCard', MvpCard)
   }
 
   override onStartUp(params: GameoverAnimParams): void {
-    this._params = params
+    this.params = params
     const { data, mvpData } = params
     const page = resultPageOf(params)
     selectPage(this, 'c1', page)
     // Where teams play, no side has won, so the page without sides is shown.
     selectPage(this, 'teams', isBattleground(data) || isHunting(data))
     SoundMgr.instance.playEffect(SOUNDS[page])
-    this._shownAt = now()
+    this.shownAt = now()
     this.gameoverCom.component?.getTransition('t0').play()
     const show = this.getTransition('t0')
     if (!mvpData || !this.mvpCom) {
-      show.play(() => this._finish())
+      show.play(() => this.finish())
       return
     }
-    this._showMvp(this.mvpCom, mvpData, params)
+    this.showMvp(this.mvpCom, mvpData, params)
     show.clearHooks()
     show.hook('voice', () => SkinSoundMgr.inst.playSound(mvpData.skinId))
     show.play()
   }
 
-  private _showMvp(card: MvpCard, mvp: SettlementUser, { data, teamRank }: GameoverAnimParams): void {
+  private showMvp(card: MvpCard, mvp: SettlementUser, { data, teamRank }: GameoverAnimParams): void {
     const inBattleground = isBattleground(data)
     card.setData(mvp, data, UIDefine.Settlement)
     selectPage(card, 'roleType', inBattleground ? BATTLEGROUND_CARD : mvp.roleType)
@@ -95,16 +95,16 @@ export class GameoverAnimWindow extends ResultWindow {
 
   @Click('shadow')
   onShade(): void {
-    const isTooEarly = this.isPlaying('t0') && now() - this._shownAt < LEAST_SHOW_MS
+    const isTooEarly = this.isPlaying('t0') && now() - this.shownAt < LEAST_SHOW_MS
     if (!this.mvpCom || isTooEarly || this.isLeaving) return
     this.isLeaving = true
     this.getTransition('t0').stop()
-    this.getTransition('t1').play(() => this._finish())
+    this.getTransition('t1').play(() => this.finish())
   }
 
-  private _finish(): void {
-    if (!this._params) return
-    const { data, exitBattle: isLastScreen, mvpData } = this._params
+  private finish(): void {
+    if (!this.params) return
+    const { data, exitBattle: isLastScreen, mvpData } = this.params
     const watchedLoner = mvpData && GlobalValue.isAudience && isBattleground(data) && ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum === 1
     if (isLastScreen) exitBattle({ battleMode: data.battleMode })
     else if (watchedLoner) exitBattle({ battleMode: GameModeID.battleground })
@@ -112,7 +112,7 @@ export class GameoverAnimWindow extends ResultWindow {
   }
 
   protected override clear(): void {
-    this._params = undefined
+    this.params = undefined
     this.getTransition('t0').stop()
     this.mvpCom?.clear()
   }

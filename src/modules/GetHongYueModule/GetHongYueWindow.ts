@@ -17,7 +17,7 @@ export class GetHongYueWindow extends GuidePopupWindow {
     super.initEvent()
     this.getChildRecursive('guideMc').visible = false
     this.getTransition('t0').play(() => this.hintOnTap('uiMask'))
-    this.onRelease('enterBtn', () => this._enter())
+    this.onRelease('enterBtn', () => this.enter())
     this.getChildRecursive('closeBtn').onClick(() => this.disposeModule())
   }
 
@@ -25,7 +25,7 @@ export class GetHongYueWindow extends GuidePopupWindow {
     if (this.contentPane) GhostGuideItemComp.showRewards(this.contentPane, REWARD_STEP)
   }
 
-  private _enter(): void {
+  private enter(): void {
     CMD.instance.operlog(LogId.Log_1803)
     MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_HONGYUE_CLIEK)
     this.disposeModule()

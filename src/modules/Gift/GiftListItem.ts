@@ -16,18 +16,18 @@ export class GiftListItem extends MyComponent(UIButton) {
   private txtNum!: FuiTextField
   private costNum!: FuiTextField
 
-  declare private _currency: CurrencyIcon
+  declare private currency: CurrencyIcon
 
   override onConstruct(): void {
     super.onConstruct()
-    this._currency = CurrencyIcon.create(this.currencyIconBox)
+    this.currency = CurrencyIcon.create(this.currencyIconBox)
   }
 
   setData(gift: GiftTypeData): void {
     const hasNum = MVCMgr.itemProxy.getItemTotalAmount(gift.itemID)
     this.title = gift.name
     this.txtRichVal.text = gift.heroism
-    this._currency.moneyType = gift.costType as MoneyType
+    this.currency.moneyType = gift.costType as MoneyType
     showGiftIcon(this.iconContainer, gift.giftID)
     selectPage(this, 'owned', hasNum > 0)
     // The font draws the letter as a word.

@@ -51,12 +51,12 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   private btnSend!: FuiButton
   private txtCostMoney!: FuiTextField
 
-  declare private _params: GiftParams
-  declare private _money: MoneyCom
-  declare private _currency: CurrencyIcon
-  private _gifts: GiftTypeData[] = []
-  private _chosen: GiftTypeData | undefined
-  private readonly _sending = new RequestGuard()
+  declare private params: GiftParams
+  declare private money: MoneyCom
+  declare private currency: CurrencyIcon
+  private gifts: GiftTypeData[] = []
+  private chosen: GiftTypeData | undefined = undefined
+  private readonly sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('GiftListItem', GiftListItem)
@@ -64,41 +64,41 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   }
 
   protected override initEvent(): void {
-    this._money = MoneyCom.create(this.moneyBox)
-    this._currency = CurrencyIcon.create(this.btnSend.getChild('currencyIconBox'))
-    this.lstGift.itemRenderer = (index, cell: GiftListItem) => cell.setData(this._gifts[index])
+    this.money = MoneyCom.create(this.moneyBox)
+    this.currency = CurrencyIcon.create(this.btnSend.getChild('currencyIconBox'))
+    this.lstGift.itemRenderer = (index, cell: GiftListItem) => cell.setData(this.gifts[index])
     this.lstGift.onItemClick((cell) => {
-      const gift = this._gifts[this.lstGift.getChildIndex(cell)]
-      if (gift !== this._chosen) this.choose(gift)
+      const gift = this.gifts[this.lstGift.getChildIndex(cell)]
+      if (gift !== this.chosen) this.choose(gift)
     })
     this.cbbSendNum.on(FuiEvents.STATUS_CHANGED, this.updateCost, this)
   }
 
   override onStartUp(params: GiftParams): void {
-    this._params = params
-    this._gifts = [...GiftConfig.inst.dicList].sort((a, b) => MoneyTypeSort[a.costType] - MoneyTypeSort[b.costType] || a.costValue - b.costValue)
-    const index = params.giftID ? this._gifts.findIndex(({ giftID }) => giftID === Number(params.giftID)) : 0
-    this.lstGift.numItems = this._gifts.length
+    this.params = params
+    this.gifts = [...GiftConfig.inst.dicList].sort((a, b) => MoneyTypeSort[a.costType] - MoneyTypeSort[b.costType] || a.costValue - b.costValue)
+    const index = params.giftID ? this.gifts.findIndex(({ giftID }) => giftID === Number(params.giftID)) : 0
+    this.lstGift.numItems = this.gifts.length
     this.lstGift.selectedIndex = index
     this.lstGift.scrollToView(index)
-    this.choose(this._gifts[index])
+    this.choose(this.gifts[index])
     this.showHead(this.avatarBox, params)
     this.txtReceiver.text = shortNameOf(params)
-    this._money.updateMoney()
-    this._money.setChargeBtnVisible(null, !GlobalValue.isInBattle)
+    this.money.updateMoney()
+    this.money.setChargeBtnVisible(null, !GlobalValue.isInBattle)
   }
 
   private choose(gift: GiftTypeData | undefined): void {
-    this._chosen = gift
+    this.chosen = gift
     this.cbbSendNum.reset()
     this.updateCost()
   }
 
   private updateCost(): void {
-    const gift = this._chosen
+    const gift = this.chosen
     const missing = gift ? missingOf(gift, this.cbbSendNum.count) : 0
     const cost = missing * (gift?.costValue ?? 0)
-    if (gift) this._currency.moneyType = gift.costType as MoneyType
+    if (gift) this.currency.moneyType = gift.costType as MoneyType
     this.txtCostMoney.text = cost
     selectPage(this.btnSend, 'type', !(cost > 0))
     selectPage(this, 'showCost', missing > 0)
@@ -106,7 +106,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   }
 
   $USER_DATA_UPDATE(): void {
-    this._money.updateMoney()
+    this.money.updateMoney()
     this.updateCost()
   }
 
@@ -121,14 +121,14 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
 
   @Click('btnSend')
   sendGift(): void {
-    const gift = this._chosen
+    const gift = this.chosen
     const { count } = this.cbbSendNum
-    if (gift && !this._sending.isBusy) confirmGift(gift, count, () => this.reqSendGift(gift, count))
+    if (gift && !this.sending.isBusy) confirmGift(gift, count, () => this.reqSendGift(gift, count))
   }
 
   private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {
-    const params = this._params
-    void this._sending.run(async () => {
+    const params = this.params
+    void this.sending.run(async () => {
       if (await isAccepted((answered) => request(params, giftID, num, answered))) params.sendCb?.(giftID)
     })
     // In a battle the gift's effect plays behind this window, which therefore closes.

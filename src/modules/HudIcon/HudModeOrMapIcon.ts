@@ -17,9 +17,9 @@ const TIP_SEEN = FrontIndexDefine.showModeOrMapAn
 
 /** Announces the mode or map that the player is growing into. It moves while its tip is new. */
 export class HudModeOrMapIcon extends BaseModuleIconMediator {
-  private _current: ModeOrMap | null = null
-  private _pictureName = ''
-  private _finger: FingerTip | null = null
+  private current: ModeOrMap | null = null
+  private pictureName = ''
+  private finger: FingerTip | null = null
 
   override checkCreateSkin(): boolean {
     return !HudModeOrMapDefine.modeOrMapEnd()
@@ -46,18 +46,18 @@ export class HudModeOrMapIcon extends BaseModuleIconMediator {
     const next = HudModeOrMapDefine.getModeOrMapData()
     this.visible = next !== undefined
     if (!next) return
-    const lastTip = this._current?.tipStr
+    const lastTip = this.current?.tipStr
     const isAnother = !!lastTip && !!next.tipStr && lastTip !== next.tipStr
     const isSeen = GlobalDefine.getFrontFlag(TIP_SEEN)
     if (isAnother && isSeen) PlayerHandler.instance.setFrontIndex(TIP_SEEN, 0)
-    this._current = next
+    this.current = next
     this.showPicture(`${next.resName}${isAnother || !isSeen ? 'Ani' : ''}`)
     this.showFinger(next.rule !== undefined)
   }
 
   private showPicture(name: string): void {
-    if (name === this._pictureName) return
-    this._pictureName = name
+    if (name === this.pictureName) return
+    this.pictureName = name
     const place = this.icon?.getChild<FuiComponent>('resPos')
     if (!place) {
       console.error('HudModeOrMapIcon: there is no "resPos"')
@@ -70,12 +70,12 @@ export class HudModeOrMapIcon extends BaseModuleIconMediator {
 
   private showFinger(shown: boolean): void {
     const place = this.icon?.getChild<FuiComponent>('fingerBox')
-    if (shown && place && (!this._finger || this._finger.isDisposed)) this._finger = FingerTip.create(place)
-    if (this._finger) this._finger.visible = shown
+    if (shown && place && (!this.finger || this.finger.isDisposed)) this.finger = FingerTip.create(place)
+    if (this.finger) this.finger.visible = shown
   }
 
   override onIconClick(): void {
-    const { tipStr, rule } = this._current ?? {}
+    const { tipStr, rule } = this.current ?? {}
     if (!tipStr) return
     if (rule) {
       RecommendRuleParser.parseRule(rule)

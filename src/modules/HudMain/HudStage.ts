@@ -14,13 +14,13 @@ function usedSkin(): string | undefined {
 
 /** The figure in the middle of the lobby and the scenery behind it; both change on the dates of the common table. A date without a figure shows the role that the player has used last. */
 export class HudStage {
-  private readonly _switchHudDragonRole = CommConfig.inst.switchHudDragonRole
+  private readonly switchHudDragonRole = CommConfig.inst.switchHudDragonRole
   private readonly figure: RoleFigure
-  private _mainRoleUrl = ''
+  private mainRoleUrl = ''
 
   constructor(
     roleBox: FuiComponent,
-    private readonly _background: FuiController,
+    private readonly background: FuiController,
   ) {
     this.figure = new RoleFigure(roleBox)
   }
@@ -35,14 +35,14 @@ export class HudStage {
 
   switchRoleAndBg(): void {
     const index = this.dragonIdx
-    const path = this._switchHudDragonRole[index] || usedSkin()
-    if (!path || path === this._mainRoleUrl) return
-    this._mainRoleUrl = path
+    const path = this.switchHudDragonRole[index] || usedSkin()
+    if (!path || path === this.mainRoleUrl) return
+    this.mainRoleUrl = path
     this.createDbSkin()
-    this._background.selectedIndex = index > 0
+    this.background.selectedIndex = index > 0
   }
 
-  createDbSkin(path = this._mainRoleUrl): void {
+  createDbSkin(path = this.mainRoleUrl): void {
     if (path) this.figure.show(path)
   }
 

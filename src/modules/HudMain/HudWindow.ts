@@ -76,59 +76,57 @@ export class HudWindow extends MyModuleWindow {
     ...on([MainNotes.MODULE_OPEN_COMPLETE], (hud, module) => module === UIDefine.HudMain && hud.checkTopWindow()),
     ...on([MainNotes.ON_WINDOW_REMOVED], (hud) => {
       hud.checkTopWindow()
-      hud._chatCom.updateUnreadNum()
+      hud.chatCom.updateUnreadNum()
     }),
     ...on([MainNotes.UPDATE_SERVER_TIME], (hud) => {
-      hud._stage.switchRoleAndBg()
-      hud._playerCom.updateExpCom()
+      hud.stage.switchRoleAndBg()
+      hud.playerCom.updateExpCom()
     }),
-    ...on([MainNotes.EXIT_BATTLE], (hud) => hud._stage.createDbSkin()),
+    ...on([MainNotes.EXIT_BATTLE], (hud) => hud.stage.createDbSkin()),
     ...on([MainNotes.UPDATE_TRAINING_STATE_IN_HUD], (hud, state) => hud.showTrainingState(state)),
 
     ...on([MainNotes.USER_DATA_UPDATE], (hud, { data }) => hud.updateUserData(data)),
-    ...on([MainNotes.USER_DATA_MONEY, MainNotes.USER_DATA_EMONEY, MainNotes.USER_DATA_SMONEY], (hud) => hud._moneyCom.updateMoney()),
+    ...on([MainNotes.USER_DATA_MONEY, MainNotes.USER_DATA_EMONEY, MainNotes.USER_DATA_SMONEY], (hud) => hud.moneyCom.updateMoney()),
     ...on([MainNotes.USER_DATA_DOUBLE_EXP_CNT, MainNotes.USER_DATA_DOUBLE_EXP_TIME, MainNotes.USER_DATA_UPDATE_MU_YAN], (hud) => {
-      hud._playerCom.updateDoubleExp()
-      hud._playerCom.updateVipCardRed()
+      hud.playerCom.updateDoubleExp()
+      hud.playerCom.updateVipCardRed()
     }),
-    ...on([MainNotes.UPDATE_OPEN_MONTH_WEEK_WIN], (hud) => hud._playerCom.updateVipCardRed()),
-    ...on([MainNotes.USER_RECEIVE_GIFT_REDDOT, MainNotes.USER_RECEIVE_ACHIEVE_REDDOT, MainNotes.USER_RECEIVE_DECOR_REDDOT], (hud) =>
-      hud._playerCom.setRedDot(),
-    ),
+    ...on([MainNotes.UPDATE_OPEN_MONTH_WEEK_WIN], (hud) => hud.playerCom.updateVipCardRed()),
+    ...on([MainNotes.USER_RECEIVE_GIFT_REDDOT, MainNotes.USER_RECEIVE_ACHIEVE_REDDOT, MainNotes.USER_RECEIVE_DECOR_REDDOT], (hud) => hud.playerCom.setRedDot()),
 
-    ...on([MainNotes.GM_FUNCTION_SWITCH, MainNotes.CHATING_WORLD_CHAT, MainNotes.FRIEND_NEW_WIN], (hud) => hud._chatCom.initView()),
-    ...on([MainNotes.CHATING_UNREADNUM_CHANGE], (hud) => hud._chatCom.updateUnreadNum()),
-    ...on([MainNotes.CHATING_DEL_ALL], (hud) => hud._chatCom.initView()),
+    ...on([MainNotes.GM_FUNCTION_SWITCH, MainNotes.CHATING_WORLD_CHAT, MainNotes.FRIEND_NEW_WIN], (hud) => hud.chatCom.initView()),
+    ...on([MainNotes.CHATING_UNREADNUM_CHANGE], (hud) => hud.chatCom.updateUnreadNum()),
+    ...on([MainNotes.CHATING_DEL_ALL], (hud) => hud.chatCom.initView()),
     ...on([MainNotes.CHATING_GIFT_CHAT], (hud, gift) => {
       if (gift) hud.announceGift(gift)
-      hud._chatCom.updateUnreadNum()
+      hud.chatCom.updateUnreadNum()
     }),
 
-    ...on([MainNotes.SHOP_DAY_GIFT], (hud) => hud._bottomCom.updateUserData()),
-    ...on([MainNotes.UPDATE_ROLE_STORY, MainNotes.ROLE_DATA_UPDATE, MainNotes.UPDATE_ROLE_BOOK_CUSTOM_DATA], (hud) => hud._bottomCom.updateRoleStoryData()),
-    ...on([MainNotes.GUIDE_SET_OPEN_EQUIP_ARGS], (hud, args) => hud._bottomCom.setOpenEquipArg(args)),
+    ...on([MainNotes.SHOP_DAY_GIFT], (hud) => hud.bottomCom.updateUserData()),
+    ...on([MainNotes.UPDATE_ROLE_STORY, MainNotes.ROLE_DATA_UPDATE, MainNotes.UPDATE_ROLE_BOOK_CUSTOM_DATA], (hud) => hud.bottomCom.updateRoleStoryData()),
+    ...on([MainNotes.GUIDE_SET_OPEN_EQUIP_ARGS], (hud, args) => hud.bottomCom.setOpenEquipArg(args)),
 
-    ...on([MainNotes.ON_CANCEL_ENTER_AT_GUIDE], (hud) => hud._startFingers.showGuideTip()),
-    ...on([MainNotes.HUDWINDOW_FINGERTIP_VISIBLE], (hud, { visible }) => hud._startFingers.setTipVisible(visible)),
-    ...on([MainNotes.HUMAIN_BTN_HAND_MC], (hud) => hud._startFingers.showTip()),
+    ...on([MainNotes.ON_CANCEL_ENTER_AT_GUIDE], (hud) => hud.startFingers.showGuideTip()),
+    ...on([MainNotes.HUDWINDOW_FINGERTIP_VISIBLE], (hud, { visible }) => hud.startFingers.setTipVisible(visible)),
+    ...on([MainNotes.HUMAIN_BTN_HAND_MC], (hud) => hud.startFingers.showTip()),
   ])
 
   override fullScreen = true
   override adaptScreen = true
   override showModal = false
 
-  private _playerCom!: PlayerInfoCom
-  private _ctrlCom!: HudCtrlCom
-  private _chatCom!: HudChatCom
-  private _leftCom!: HudLeftCom
-  private _bottomCom!: HudBottomCom
-  private _moneyCom!: MoneyCom
+  private playerCom!: PlayerInfoCom
+  private ctrlCom!: HudCtrlCom
+  private chatCom!: HudChatCom
+  private leftCom!: HudLeftCom
+  private bottomCom!: HudBottomCom
+  private moneyCom!: MoneyCom
   private _trainingGymState!: FuiButton
   private _btnHunting!: FuiButton
   private _btnTeam!: FuiButton
   private m_pIconPanel!: FuiComponent
-  private _stage!: HudStage
-  private _startFingers!: StartFingers
+  private stage!: HudStage
+  private startFingers!: StartFingers
   private labUserId!: FuiTextField
   private bgComp!: FuiLoader
   private dbComp!: FuiLoader
@@ -144,19 +142,19 @@ export class HudWindow extends MyModuleWindow {
     TypeDefine.logicSucAndOpenHud = true
     OpenTarnApi.restforceSendRequest()
     this.initResource()
-    for (const part of [this._playerCom, this._ctrlCom, this._chatCom, this._leftCom, this._bottomCom]) part.initView()
-    this._bottomCom.updateUserData()
-    this._bottomCom.updateRoleStoryData()
+    for (const part of [this.playerCom, this.ctrlCom, this.chatCom, this.leftCom, this.bottomCom]) part.initView()
+    this.bottomCom.updateUserData()
+    this.bottomCom.updateRoleStoryData()
     this.labUserId.text = `ID:${GlobalValue.userInfo.userID}`
     FriendHandler.instance.getUnreadMsgNum()
     // The first step of the tutorial has music of its own.
     if (GlobalValue.userInfo.guideId !== 1) SoundMgr.instance.playLobbyMusic()
-    this._stage.switchRoleAndBg()
+    this.stage.switchRoleAndBg()
     buildAhead()
     if (checkPing()) collectPings()
     unlockTouches()
     askTrainingCamp()
-    this._startFingers.checkFingerTip()
+    this.startFingers.checkFingerTip()
     this.updateHunting()
     this.schedule(() => ChatHandler.instance.friendWinningStreak(true), Number(CommConfig.inst.getTypeData('friendWinRefresh')?.value) * 1000)
     MVCMgr.facade.sendNotification(MainNotes.ICON_PANEL_CREATE, { box: this.m_pIconPanel })
@@ -164,38 +162,38 @@ export class HudWindow extends MyModuleWindow {
   }
 
   private initResource(): void {
-    this._playerCom = this.getComponent('playerCom')!
-    this._ctrlCom = this.getComponent('ctrlCom')!
-    this._chatCom = this.getComponent('chatCom')!
-    this._leftCom = this.getComponent('leftCom')!
-    this._bottomCom = this.getComponent('bottomCom')!
+    this.playerCom = this.getComponent('playerCom')!
+    this.ctrlCom = this.getComponent('ctrlCom')!
+    this.chatCom = this.getComponent('chatCom')!
+    this.leftCom = this.getComponent('leftCom')!
+    this.bottomCom = this.getComponent('bottomCom')!
     this._trainingGymState = this.getComponent('trainingGymState')!
     this._btnHunting = this.getComponent('btnHunting')!
     this._btnTeam = this.getComponent('btnTeam')!
     this.m_pIconPanel = this.getComponent('iconPanel')!
-    this._moneyCom = MoneyCom.create(this.getComponent('moneyBox'))
-    this._startFingers = new StartFingers(this.getComponent('btnStartGame'))
-    this._stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp'), this.bgComp.component!.getController('bgC'))
+    this.moneyCom = MoneyCom.create(this.getComponent('moneyBox'))
+    this.startFingers = new StartFingers(this.getComponent('btnStartGame'))
+    this.stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp'), this.bgComp.component!.getController('bgC'))
   }
 
   protected override initEvent(): void {
-    this._chatCom.onClick(this.onChat, this)
-    this.onClick((event: FuiEvent) => this._playerCom.checkClickExpCom(event.pos))
+    this.chatCom.onClick(this.onChat, this)
+    this.onClick((event: FuiEvent) => this.playerCom.checkClickExpCom(event.pos))
   }
 
   /** Reads everything anew that has changed while the window was closed and heard nothing. Doesn't repeat the requests of the first opening. */
   refresh(): void {
-    this._moneyCom.updateMoney()
-    this._playerCom.updateDoubleExp()
-    this._chatCom.initView()
-    this._bottomCom.updateRoleStoryData()
+    this.moneyCom.updateMoney()
+    this.playerCom.updateDoubleExp()
+    this.chatCom.initView()
+    this.bottomCom.updateRoleStoryData()
     this.updateUserData({})
   }
 
   override onResize(): void {
     super.onResize()
-    this._ctrlCom?.onResize()
-    this._leftCom?.onResize()
+    this.ctrlCom?.onResize()
+    this.leftCom?.onResize()
   }
 
   /** The package moves the icons' place clear of a notch; its width has to give way on both sides. */
@@ -217,14 +215,14 @@ export class HudWindow extends MyModuleWindow {
 
   private updateUserData(data: Partial<UserInfo>): void {
     this.updateHunting()
-    this._startFingers.checkFingerTip()
-    if ('userName' in data) this._playerCom.initView()
-    if ('useRole' in data) this._stage.switchRoleAndBg()
-    this._ctrlCom.checkNewMail()
-    this._leftCom.updateUserData(data)
-    this._playerCom.updateUserData()
-    this._ctrlCom.checkNewFaq()
-    this._bottomCom.updateUserData()
+    this.startFingers.checkFingerTip()
+    if ('userName' in data) this.playerCom.initView()
+    if ('useRole' in data) this.stage.switchRoleAndBg()
+    this.ctrlCom.checkNewMail()
+    this.leftCom.updateUserData(data)
+    this.playerCom.updateUserData()
+    this.ctrlCom.checkNewFaq()
+    this.bottomCom.updateUserData()
   }
 
   /** Popups wait until the lobby is on top. Checked a moment later, so that windows which open or close in the same turn count too. */
@@ -259,7 +257,7 @@ export class HudWindow extends MyModuleWindow {
   // --- buttons
 
   private onChat(): void {
-    const type = this._chatCom.lastMsg?.chatType === ChatContentType.FRIENDWIN ? ChatingType.WinChannel : ChatingType.WorldChannel
+    const type = this.chatCom.lastMsg?.chatType === ChatContentType.FRIENDWIN ? ChatingType.WinChannel : ChatingType.WorldChannel
     logAndOpen(LogId.Log_2031, UIDefine.Chating, { type }, false)
   }
 
@@ -272,7 +270,7 @@ export class HudWindow extends MyModuleWindow {
   @Click('fiveElementBtn')
   onHumans(): void {
     const isNew = GlobalValue.userInfo.isNewPlayer()
-    if (isNew) this._startFingers.removeGuideTip()
+    if (isNew) this.startFingers.removeGuideTip()
     enterCamp(LogId.Log_2001, RoleType.HUMAN, isNew)
   }
 
@@ -322,7 +320,7 @@ export class HudWindow extends MyModuleWindow {
     if (this.isDisposed) return
     // A window whose content was never made has none of these parts.
     if (this.contentPane) {
-      this._stage.dispose()
+      this.stage.dispose()
       HudBgManage.inst.dispose()
       // The icons and the gift's announcement are used for the whole run, so they are taken out before the window is disposed.
       this.m_pIconPanel.removeChildren()

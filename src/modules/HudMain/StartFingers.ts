@@ -11,11 +11,11 @@ const EARLY_GAMES = 5
 
 /** The fingers that point at the start button. They stand in it, so that they go wherever the screen's size takes it. */
 export class StartFingers {
-  private _fiveElementFingerTip: FingerTip | null = null
+  private fiveElementFingerTip: FingerTip | null = null
   /** For a player who has turned a tutorial's battle down. */
-  private _fingerTipFiveElememt: FingerTip | null = null
+  private fingerTipFiveElememt: FingerTip | null = null
 
-  constructor(private readonly _btnStartGame: FuiComponent) {}
+  constructor(private readonly btnStartGame: FuiComponent) {}
 
   checkFingerTip(): void {
     const { userInfo } = GlobalValue
@@ -29,24 +29,24 @@ export class StartFingers {
   }
 
   setTipVisible(visible: boolean): void {
-    if (this._fiveElementFingerTip) this._fiveElementFingerTip.visible = visible
+    if (this.fiveElementFingerTip) this.fiveElementFingerTip.visible = visible
   }
 
   private placeTip(): void {
-    this._fiveElementFingerTip ??= FingerTip.create(this._btnStartGame)
-    const { x, y } = this._btnStartGame.findChild('fingerBox') ?? TIP
-    this._fiveElementFingerTip.setPosition(x, y)
-    this._fiveElementFingerTip.data = this._btnStartGame.name
+    this.fiveElementFingerTip ??= FingerTip.create(this.btnStartGame)
+    const { x, y } = this.btnStartGame.findChild('fingerBox') ?? TIP
+    this.fiveElementFingerTip.setPosition(x, y)
+    this.fiveElementFingerTip.data = this.btnStartGame.name
   }
 
   showGuideTip(): void {
-    const button = this._btnStartGame
+    const button = this.btnStartGame
     const { x, y } = button.findChild('fingerBox') ?? { x: button.width / 2, y: button.height / 2 }
-    this._fingerTipFiveElememt ??= FingerTip.create(button, x, y)
+    this.fingerTipFiveElememt ??= FingerTip.create(button, x, y)
   }
 
   removeGuideTip(): void {
-    this._fingerTipFiveElememt?.dispose()
-    this._fingerTipFiveElememt = null
+    this.fingerTipFiveElememt?.dispose()
+    this.fingerTipFiveElememt = null
   }
 }

@@ -33,10 +33,10 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
   private nameTxt!: UiTextField
   private scoreTxt!: FuiTextField
 
-  private _user: SettlementUser | undefined
+  private user: SettlementUser | undefined = undefined
 
   setData(user: SettlementUser | undefined): void {
-    this._user = user
+    this.user = user
     this.visible = user !== undefined
     if (!user) return
     selectPage(this, 'c1', isMe(user.userID))
@@ -48,7 +48,7 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
 
   @Click()
   onTap(): void {
-    openProfile(this._user, UIDefine.HuttingSettlement)
+    openProfile(this.user, UIDefine.HuttingSettlement)
   }
 
   override dispose(): void {

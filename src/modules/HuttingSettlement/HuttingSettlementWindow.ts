@@ -18,7 +18,7 @@ export class HuttingSettlementWindow extends ResultWindow {
   private mvpCom!: MvpCard
   private bestComp!: FuiComponent
 
-  declare private _record: IBattleSettlement
+  declare private record: IBattleSettlement
 
   protected override initComponents(): void {
     this.registerComponent('MvpCard', MvpCard)
@@ -27,7 +27,7 @@ export class HuttingSettlementWindow extends ResultWindow {
   }
 
   override onStartUp({ data }: SettlementParams): void {
-    this._record = data
+    this.record = data
     const teams = rankTeams(data)
     for (const place of TEAM_ITEMS.keys()) this.getComponent<HuttingItem>(`item${place}`).setData(teams[place])
     const mvp = firstWithTitle(data, BattleTitleId.BATTLE_HUNTING_MVP) ?? ownEntry(data)
@@ -51,7 +51,7 @@ export class HuttingSettlementWindow extends ResultWindow {
   @Click('backBtn')
   onBack(): void {
     if (this.isPlaying('t0')) return
-    const { battleType, battleMode } = this._record
+    const { battleType, battleMode } = this.record
     exitBattle({ battleType, battleMode })
     this.closeOwnModule()
   }

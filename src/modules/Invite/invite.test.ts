@@ -24,7 +24,7 @@ async function leaveRoom(): Promise<void> {
 }
 
 test('each page has its order, and distances their words', () => {
-  const me = { sex: 1, city: '萤谷', province: '南', leastCredit: 60, today: 9 }
+  const me = { sex: 1, city: '萤谷', province: '南', today: 9 }
   const stars = (humanStar: number) => ({ [GameModeID.free]: { humanStar } })
   const players = [
     { userID: 'poor', creditScore: 50, humanGameCnt: 9, sex: 2, modeData: stars(99), distance: 9 },

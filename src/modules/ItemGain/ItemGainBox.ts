@@ -10,22 +10,22 @@ import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 export class ItemGainBox extends MyComponent(FuiComponent) {
   private itemContainer!: FuiComponent
   private nameTxt!: FuiObject
-  declare private _cell: ItemBaseBox
+  declare private cell: ItemBaseBox
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = CommUI.itemBaseBox(this.itemContainer)
+    this.cell = CommUI.itemBaseBox(this.itemContainer)
     // A tap that ends the reading of a reward's tips doesn't close the screen.
-    this._cell.onClick((event: FuiEvent) => event.stopPropagation())
+    this.cell.onClick((event: FuiEvent) => event.stopPropagation())
   }
 
   initView(item: ItemInfo): void {
     this.visible = false
     this.nameTxt.text = item.itemTypeData.name ?? ''
-    this._cell.initView(item)
-    this._cell.setNum(item.amount)
-    this._cell.setDay()
-    this._cell.showItemAni()
+    this.cell.initView(item)
+    this.cell.setNum(item.amount)
+    this.cell.setDay()
+    this.cell.showItemAni()
   }
 
   turnOver(): void {

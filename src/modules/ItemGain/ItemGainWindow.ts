@@ -34,7 +34,7 @@ export class ItemGainWindow extends MyModuleWindow {
   private rewardBg!: FuiObject
   private itemList!: FuiList
   @Controller('showC') private showC!: FuiController
-  private _items: readonly ItemInfo[] = []
+  private items: readonly ItemInfo[] = []
 
   protected override initComponents(): void {
     this.registerComponent('ItemGainBox', ItemGainBox)
@@ -46,8 +46,8 @@ export class ItemGainWindow extends MyModuleWindow {
   }
 
   override onStartUp(params?: ItemGainParams): void {
-    this._items = params?.data.itemList ?? []
-    const single = this._items.length === 1 ? this._items[0] : undefined
+    this.items = params?.data.itemList ?? []
+    const single = this.items.length === 1 ? this.items[0] : undefined
     selectPage(this, 'state', STATES[single?.itemTypeData.subType ?? 0] ?? 'plain')
     this.showC.selectedPage = 'opening'
     this.unScheduleAll()
@@ -59,10 +59,10 @@ export class ItemGainWindow extends MyModuleWindow {
     MyLayerMgr.instance.topBonusLayer.addChild(this)
     this.itemList.touchable = true
     this.itemList.itemRenderer = (index, card: ItemGainBox) => {
-      card.initView(this._items[index])
+      card.initView(this.items[index])
       this.scheduleOnce(() => card.turnOver(), CARD_GAP_MS * index)
     }
-    this.itemList.numItems = this._items.length
+    this.itemList.numItems = this.items.length
     this.gainCom.getTransition('t1').stop(false)
     this.gainCom.getTransition('t0').play()
     SoundMgr.instance.playEffect(SoundEnum.Item_Got)
@@ -80,7 +80,7 @@ export class ItemGainWindow extends MyModuleWindow {
   @Click('giveBtn')
   onGive(): void {
     this.onBackground()
-    MVCMgr.itemProxy.useItem(this._items[0])
+    MVCMgr.itemProxy.useItem(this.items[0])
   }
 
   @Click('useBtn')

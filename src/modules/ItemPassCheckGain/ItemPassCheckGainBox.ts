@@ -22,10 +22,10 @@ export class ItemPassCheckGainBox extends MyFuiComponent {
     this.txtName.text = reward.itemTypeData.name
     this.unScheduleAll()
     this.alpha = animated ? 0 : 1
-    if (animated) this.scheduleOnce(() => this._appear(), FIRST_MS + GAP_MS * index)
+    if (animated) this.scheduleOnce(() => this.appear(), FIRST_MS + GAP_MS * index)
   }
 
-  private _appear(): void {
+  private appear(): void {
     this.alpha = 1
     this.getTransition('t0').play()
   }

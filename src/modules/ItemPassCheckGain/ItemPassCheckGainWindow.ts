@@ -29,8 +29,8 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
   override showModal = false
   private rewardCom!: FuiComponent
   private upRewardCom!: FuiComponent
-  private _figure!: RoleFigure
-  private _withheld!: RewardRow
+  private figure!: RoleFigure
+  private withheld!: RewardRow
 
   protected override initComponents(): void {
     this.registerComponent('ItemPassGainBox', ItemPassCheckGainBox)
@@ -38,8 +38,8 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this._figure = new RoleFigure(this.getChildRecursive('dbBox'))
-    this._withheld = new RewardRow(this.getChildRecursive('rewardList'))
+    this.figure = new RoleFigure(this.getChildRecursive('dbBox'))
+    this.withheld = new RewardRow(this.getChildRecursive('rewardList'))
     for (const page of [this.rewardCom, this.upRewardCom]) {
       page.getChild('btnSure').onClick(() => this.closeWindow())
       page.getChild<FuiComponent>('itemReward').getChild<FuiList>('itemList').setVirtual()
@@ -52,21 +52,21 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
     const page = adv ? this.upRewardCom : this.rewardCom
     selectPage(this, 'advC', !!adv)
     showRewards(page.getChild('itemReward'), RewardUtil.analysisBonus(params.data?.bonus ?? {}) ?? [])
-    if (!adv) this._showOffer()
+    if (!adv) this.showOffer()
     page.getTransition('t0').play()
     SoundMgr.instance.playEffect(SoundEnum.Item_Got)
   }
 
-  private _showOffer(): void {
+  private showOffer(): void {
     const model = PassCheckModel.inst
     const { pass, season, maxLevel } = model
     const levels = model.getUpLevelTdList().filter(({ level }) => level <= pass.level && !pass.getLeReward(level))
     const skinsFirst = (a: ItemInfo, b: ItemInfo) => Number(isSkinReward(b)) - Number(isSkinReward(a))
-    this._withheld.show(mergedRewardsOf(levels).sort((a, b) => skinsFirst(a, b) || b.itemTypeData.quality - a.itemTypeData.quality || a.id - b.id))
+    this.withheld.show(mergedRewardsOf(levels).sort((a, b) => skinsFirst(a, b) || b.itemTypeData.quality - a.itemTypeData.quality || a.id - b.id))
     this.getChildRecursive('txtEmoney').text = levels.reduce((sum, { emoney }) => sum + (emoney || 0), 0)
     const isTop = pass.level >= maxLevel
     selectPage(this.getChildRecursive<FuiComponent>('roleCom'), 'roleC', isTop)
-    if (season) this._figure.show(season.roleList[isTop ? maxLevel : 1])
+    if (season) this.figure.show(season.roleList[isTop ? maxLevel : 1])
   }
 
   @Click('btnBuy')
@@ -76,7 +76,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
   }
 
   override onHide(): void {
-    this._figure.free()
+    this.figure.free()
     super.onHide()
   }
 }

@@ -47,30 +47,30 @@ export class ItemSelectWindow extends DialogWindow {
   private userTxt!: FuiObject
   private descTxt!: FuiObject
 
-  declare private _cell: ItemBaseBox
-  private _type = ItemSubType.DaoJu
-  private _isForRoom = true
-  private _items: readonly ItemInfo[] = []
-  private _selected: ItemInfo | undefined
-  private takeItemInfo: ItemInfo | undefined
+  declare private cell: ItemBaseBox
+  private type = ItemSubType.DaoJu
+  private isForRoom = true
+  private items: readonly ItemInfo[] = []
+  private selected: ItemInfo | undefined = undefined
+  private takeItemInfo: ItemInfo | undefined = undefined
 
   protected override initView(): void {
     super.initView()
-    this._cell = quietCell(this.itemContainer)
+    this.cell = quietCell(this.itemContainer)
     this.itemList.itemRenderer = (index, box: ItemBox) => {
-      box.initView(this._items[index])
+      box.initView(this.items[index])
       box.setShowTips(false)
     }
     this.itemList.onItemClick((box: ItemBox) => this.switchSelected(box.itemInfo ?? undefined))
   }
 
   override onStartUp({ type = ItemSubType.DaoJu, entryType, selectId }: ItemSelectOpenParams = {}): void {
-    this._type = type
-    this._isForRoom = entryType !== SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE
-    this._selected = undefined
+    this.type = type
+    this.isForRoom = entryType !== SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE
+    this.selected = undefined
     selectPage(this, 'titleType', type !== ItemSubType.DaoJu)
-    selectPage(this, 'hideGateway', !this._isForRoom)
-    if (this._isForRoom) this.setData()
+    selectPage(this, 'hideGateway', !this.isForRoom)
+    if (this.isForRoom) this.setData()
     else this.setDataForCustomize(selectId)
   }
 
@@ -79,37 +79,37 @@ export class ItemSelectWindow extends DialogWindow {
   }
 
   $ROOM_UPDATE_SELECT_ITEMS({ userID }: { userID: string }): void {
-    if (this._isForRoom && isMe(userID)) this.setData()
+    if (this.isForRoom && isMe(userID)) this.setData()
   }
 
   $ITEM_DATA_UPDATE(): void {
-    if (this._isForRoom) this._listBag(this._selected)
+    if (this.isForRoom) this.listBag(this.selected)
   }
 
   private setData(): void {
     const carried = MVCMgr.roomProxy.getInfoByuserID(GlobalValue.userInfo.userID)?.itemList?.[0]
     this.takeItemInfo = carried && MVCMgr.itemProxy.getItemInfoByRid(carried.rid)
-    this._listBag(this.takeItemInfo ?? this._selected)
+    this.listBag(this.takeItemInfo ?? this.selected)
   }
 
   private setDataForCustomize(selectId: number | undefined): void {
-    const items = this._list(customizableItems())
+    const items = this.list(customizableItems())
     this.switchSelected(selectId ? (items.find(({ id }) => id === selectId) ?? items.at(-1)) : items[0])
   }
 
-  private _listBag(wanted: ItemInfo | undefined): void {
-    const items = this._list(MVCMgr.itemProxy.getItemDatasBySubType([this._type]))
+  private listBag(wanted: ItemInfo | undefined): void {
+    const items = this.list(MVCMgr.itemProxy.getItemDatasBySubType([this.type]))
     this.switchSelected(items.find(({ rid }) => rid === wanted?.rid) ?? items[0])
   }
 
-  private _list(items: readonly ItemInfo[]): readonly ItemInfo[] {
-    this._items = items
+  private list(items: readonly ItemInfo[]): readonly ItemInfo[] {
+    this.items = items
     this.itemList.numItems = items.length
     return items
   }
 
   private switchSelected(item: ItemInfo | undefined): void {
-    this._selected = item
+    this.selected = item
     for (const box of this.itemList.children as ItemBox[]) box.setSelected(box.itemInfo === item)
     selectPage(this, 'info', !!item)
     if (!item) return
@@ -117,43 +117,43 @@ export class ItemSelectWindow extends DialogWindow {
     this.nameTxt.text = StringUtil.toUbbHEX(name, getQualityColor(quality), NAME_SIZE)
     this.userTxt.text = `使用:${subType === ItemSubType.DaoJu ? '五行者' : '审判者'}`
     this.descTxt.text = item.desc
-    this._cell.initView(item)
+    this.cell.initView(item)
     const inRoom = item.rid === this.takeItemInfo?.rid ? 'takeOff' : 'carry'
-    selectPage(this, 'state', this._isForRoom ? inRoom : 'confirm')
+    selectPage(this, 'state', this.isForRoom ? inRoom : 'confirm')
   }
 
   @Click('btnBuy')
   onBuy(): void {
-    const goods = ShopConfig.inst.getTypeData(this._type === ItemSubType.DaoJu ? shopItem.daoItemId : shopItem.guiItemId)
+    const goods = ShopConfig.inst.getTypeData(this.type === ItemSubType.DaoJu ? shopItem.daoItemId : shopItem.guiItemId)
     if (goods) openGiftBag(goods)
     else Toasts.show('商店未配置角色诡具/道具礼包')
   }
 
   @Click('btnCompose')
   onCompose(): void {
-    ModuleMgr.openModule(UIDefine.Bag, true, { type: 1, itemInfo: this._selected, subType: this._type })
+    ModuleMgr.openModule(UIDefine.Bag, true, { type: 1, itemInfo: this.selected, subType: this.type })
   }
 
   @Click('takeBtn')
   onTake(): void {
-    const item = this._selected
-    if (item) this._carry([{ rid: item.rid, amount: 1 }], `成功装备${wordFor(item)}:${item.itemTypeData.name}`)
+    const item = this.selected
+    if (item) this.carry([{ rid: item.rid, amount: 1 }], `成功装备${wordFor(item)}:${item.itemTypeData.name}`)
   }
 
   @Click('cancelBtn')
   onTakeOff(): void {
-    const item = this._selected
-    if (item) this._carry([], `成功卸下${wordFor(item)}:${item.itemTypeData.name}`)
+    const item = this.selected
+    if (item) this.carry([], `成功卸下${wordFor(item)}:${item.itemTypeData.name}`)
   }
 
   @Click('okBtn')
   onOk(): void {
-    if (!this._selected) return
-    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id: this._selected.id })
+    if (!this.selected) return
+    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id: this.selected.id })
     this.closeWindow()
   }
 
-  private async _carry(itemList: ItemPortion[], success: string): Promise<void> {
+  private async carry(itemList: ItemPortion[], success: string): Promise<void> {
     ModuleMgr.closeModule(UIDefine.ItemSelect)
     if (await isAccepted(MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
   }

@@ -52,14 +52,14 @@ export class ItemUpdateWindow extends ScreenWindow {
   private finishDegree!: ItemUpdateFinishDegree
   private btnGift!: FuiComponent
 
-  declare private _gift: RoleGiftButton
-  private readonly _guard = new RequestGuard()
-  private _params: Partial<ItemUpdateOpenParams> = {}
-  private _levelFilter = 0
-  private _materials = new Materials(undefined)
-  private _worn: readonly string[] = []
+  declare private gift: RoleGiftButton
+  private readonly guard = new RequestGuard()
+  private params: Partial<ItemUpdateOpenParams> = {}
+  private levelFilter = 0
+  private materials = new Materials(undefined)
+  private worn: readonly string[] = []
   /** The worn piece that the player is being warned of. */
-  private _asked: ItemInfo | undefined
+  private asked: ItemInfo | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('UpdatePanel', ItemUpdatePanel)
@@ -68,100 +68,100 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
-    this._gift = new RoleGiftButton(this.btnGift)
+    this.gift = new RoleGiftButton(this.btnGift)
     this.itemList.setVirtual()
-    this.itemList.itemRenderer = (index, box: ItemBox) => this._renderCell(box, this._materials.candidates[index])
+    this.itemList.itemRenderer = (index, box: ItemBox) => this.renderCell(box, this.materials.candidates[index])
     this.itemList.onItemClick(({ itemInfo }: ItemBox) => {
       SoundMgr.instance.playEffect(SoundEnum.buttonSound)
-      if (itemInfo) this._tapped(itemInfo)
+      if (itemInfo) this.tapped(itemInfo)
     })
   }
 
   override onStartUp(params?: ItemUpdateOpenParams): void {
-    this._params = params ?? {}
+    this.params = params ?? {}
     this.finishDegree.reset()
     this.itemUpdateCom.unScheduleAll()
     this.contentPane!.touchable = true
-    this._filter(0)
+    this.filter(0)
   }
 
-  private get _item(): ItemInfo | undefined {
-    return MVCMgr.itemProxy.getItemInfoByRid(this._params.rid ?? '')
+  private get item(): ItemInfo | undefined {
+    return MVCMgr.itemProxy.getItemInfoByRid(this.params.rid ?? '')
   }
 
-  private get _cost(): number {
-    return Number(CommConfig.inst.getTypeData('feedOneEuipNeedNum')?.value) * this._materials.chosen.length
+  private get cost(): number {
+    return Number(CommConfig.inst.getTypeData('feedOneEuipNeedNum')?.value) * this.materials.chosen.length
   }
 
   // --- showing
 
-  private _filter(level: number): void {
-    this._levelFilter = level
+  private filter(level: number): void {
+    this.levelFilter = level
     selectPage(this, 'btnSelectC', level)
-    this._rebuild(false)
+    this.rebuild(false)
   }
 
   /** Drops the chosen materials. `keeps`: bar and "state" aren't changed, because an animation will do that. */
-  private _rebuild(keeps: boolean): void {
-    const item = this._item
+  private rebuild(keeps: boolean): void {
+    const item = this.item
     if (!item) return
     const { subType, quality, owner } = item.itemTypeData
-    this._materials = new Materials(item, this._levelFilter)
-    this._worn = EquipModel.inst.getEquippedRidList()
+    this.materials = new Materials(item, this.levelFilter)
+    this.worn = EquipModel.inst.getEquippedRidList()
     selectPageIfThere(this, 'tab', subType)
     if (!keeps) selectPage(this, 'state', quality === ItemQuality.Orange ? 'top' : 'raising')
     selectPage(this.btnGift, 'ctrlPage', campOfEquip(subType))
-    this._gift.offer(this._params.roleID || owner || lastRoleFor(item))
+    this.gift.offer(this.params.roleID || owner || lastRoleFor(item))
     this.itemUpdateCom.showItem(item, keeps)
-    this._showChoice()
+    this.showChoice()
   }
 
-  private _showChoice(): void {
-    this.itemList.numItems = Math.max(cellsInView(this.itemList), this._materials.candidates.length)
-    if (this._item) this.itemUpdateCom.showPreview(previewOf(this._item, this._materials.chosen), this._cost)
+  private showChoice(): void {
+    this.itemList.numItems = Math.max(cellsInView(this.itemList), this.materials.candidates.length)
+    if (this.item) this.itemUpdateCom.showPreview(previewOf(this.item, this.materials.chosen), this.cost)
   }
 
-  private _renderCell(box: ItemBox, item: ItemInfo | undefined): void {
+  private renderCell(box: ItemBox, item: ItemInfo | undefined): void {
     box.initView(item, 1)
     box.setShowTips(true, 1)
-    box.setEquipUseState(this._worn)
+    box.setEquipUseState(this.worn)
     if (!item) return
-    box.setNum(this._materials.countOf(item))
-    box.setSelected(this._materials.has(item))
+    box.setNum(this.materials.countOf(item))
+    box.setSelected(this.materials.has(item))
   }
 
   $ITEM_DATA_UPDATE(): void {
-    this._rebuild(true)
+    this.rebuild(true)
   }
 
   $CLIENT_POMELO_RECONET_SUCCESS(): void {
-    this._rebuild(false)
+    this.rebuild(false)
   }
 
   override $USER_DATA_UPDATE(): void {
     super.$USER_DATA_UPDATE()
-    this._showChoice()
+    this.showChoice()
   }
 
   // --- choosing
 
-  private _tapped(item: ItemInfo): void {
-    const isNew = !this._materials.has(item)
-    if (isNew && this._item && previewOf(this._item, this._materials.chosen).full) Toasts.show('升级所需经验已达上限')
-    else if (isNew && this._worn.includes(item.rid) && !GlobalDefine.equipUpdateRedPoint) {
-      this._asked = item
+  private tapped(item: ItemInfo): void {
+    const isNew = !this.materials.has(item)
+    if (isNew && this.item && previewOf(this.item, this.materials.chosen).full) Toasts.show('升级所需经验已达上限')
+    else if (isNew && this.worn.includes(item.rid) && !GlobalDefine.equipUpdateRedPoint) {
+      this.asked = item
       ModuleMgr.openModule(UIDefine.HasEquipTips, false, { itemInfo: item })
-    } else this._toggle(item)
+    } else this.toggle(item)
   }
 
   $HAS_EQUIP_TIPS(): void {
-    if (this._asked && this._materials.candidates.includes(this._asked)) this._toggle(this._asked)
-    this._asked = undefined
+    if (this.asked && this.materials.candidates.includes(this.asked)) this.toggle(this.asked)
+    this.asked = undefined
   }
 
-  private _toggle(item: ItemInfo): void {
-    this._materials.toggle(item)
-    this._showChoice()
+  private toggle(item: ItemInfo): void {
+    this.materials.toggle(item)
+    this.showChoice()
   }
 
   @Click('backBtn')
@@ -176,34 +176,34 @@ export class ItemUpdateWindow extends ScreenWindow {
   @Click('btn3')
   @Click('btn4')
   onLevelTab({ currentTarget }: FuiEvent): void {
-    this._filter(Number(currentTarget.name.at(-1)))
+    this.filter(Number(currentTarget.name.at(-1)))
   }
 
   @Click('updateBtn')
   onUpgrade(): void {
     CMD.instance.operlog(LogId.Log_3008)
-    const { chosen } = this._materials
+    const { chosen } = this.materials
     const isPrecious = chosen.some(({ itemTypeData: row }) => !row.equipUpgradeCard && row.level >= ENTRY_LEVEL)
     if (chosen.length === 0) Toasts.show('请选择升级材料')
-    else if (!canAfford('money', this._cost)) offerMore('money')
-    else if (!isPrecious || GlobalDefine.getFrontDayFlag(FrontIndexDefine.itemUpdateIndex)) this._feed()
+    else if (!canAfford('money', this.cost)) offerMore('money')
+    else if (!isPrecious || GlobalDefine.getFrontDayFlag(FrontIndexDefine.itemUpdateIndex)) this.feed()
     else {
       askWithTick('有升级材料的等级≥4级\n是否消耗并继续升级？', '今日不再提示', (isTicked) => {
         if (isTicked) PlayerHandler.instance.setFrontDayIndex(FrontIndexDefine.itemUpdateIndex, 1)
-        this._feed()
+        this.feed()
       })
     }
   }
 
-  private _feed(): void {
-    const { portions } = this._materials
-    if (portions.length > 0) this._guard.run(() => ItemHandler.instance.feedEquip(portions, this._params.rid ?? ''))
+  private feed(): void {
+    const { portions } = this.materials
+    if (portions.length > 0) this.guard.run(() => ItemHandler.instance.feedEquip(portions, this.params.rid ?? ''))
   }
 
   // --- the result
 
   async $EQUIP_LEVEL_UP(data: EquipLeveUp): Promise<void> {
-    const itemInfo = this._item
+    const itemInfo = this.item
     const segments = segmentsOf(data)
     SoundMgr.instance.playEffect(SoundEnum.Item_Up)
     if (itemInfo && data.newLevel >= ENTRY_LEVEL && data.newLevel > data.oldLevel) ModuleMgr.openModule(UIDefine.EquipUp, false, { data, itemInfo })
@@ -216,10 +216,10 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   /** Shows how the score has changed for the role that the player came from; else for the one he played last, or for any that wears the piece. */
   $ROLE_EQUIP_FIGHTING(changes?: Record<number, { info?: RoleInfo; oldInfo?: OldRoleInfo } | undefined>): void {
-    const item = this._item
+    const item = this.item
     const wearers = item ? EquipModel.inst.filterRolesByItemRid(item.rid).map(({ id }) => id) : []
     if (!item || wearers.length === 0) return
-    const roleID = this._params.roleID || wearers.find((id) => id === lastRoleFor(item)) || wearers[Math.floor(Math.random() * wearers.length)]
+    const roleID = this.params.roleID || wearers.find((id) => id === lastRoleFor(item)) || wearers[Math.floor(Math.random() * wearers.length)]
     const { info, oldInfo } = changes?.[roleID] ?? {}
     if (info && oldInfo && info.equipsValue > oldInfo.equipsValue) this.finishDegree.setData(info, oldInfo)
   }

@@ -46,12 +46,12 @@ export class Materials {
 
   /** The number on its cell. */
   countOf(item: ItemInfo): number {
-    return item.rid && item.itemTypeData.equipUpgradeCard ? this._cardsLeft(item) : 1
+    return item.rid && item.itemTypeData.equipUpgradeCard ? this.cardsLeft(item) : 1
   }
 
   toggle(item: ItemInfo): void {
-    if (!item.rid) this._putBack(item)
-    else if (this.countOf(item) > 1) this._takeCard(item)
+    if (!item.rid) this.putBack(item)
+    else if (this.countOf(item) > 1) this.takeCard(item)
     else if (this.has(item)) remove(this.chosen, item)
     else this.chosen.push(item)
   }
@@ -64,18 +64,18 @@ export class Materials {
     return [...ids.flatMap((id) => fromStacks(id, cards.filter((card) => card.id === id).length)), ...pieces]
   }
 
-  private _cardsLeft({ id }: ItemInfo): number {
+  private cardsLeft({ id }: ItemInfo): number {
     return MVCMgr.itemProxy.getItemTotalAmount(id) - this.chosen.filter((item) => item.id === id).length
   }
 
-  private _takeCard(stack: ItemInfo): void {
+  private takeCard(stack: ItemInfo): void {
     const card = standIn(stack.itemTypeData, 1)
     this.candidates.splice(this.candidates.indexOf(stack) + 1, 0, card)
     this.chosen.push(card)
   }
 
   /** When all cards of a stack are chosen, the one in the stack's own cell is put back first. */
-  private _putBack(card: ItemInfo): void {
+  private putBack(card: ItemInfo): void {
     const stack = this.chosen.find(({ rid, id }) => rid && id === card.id)
     remove(this.chosen, stack ?? card)
     if (!stack) remove(this.candidates, card)

@@ -13,7 +13,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Uses several of an item at once. */
 export class ItemUseWindow extends AmountWindow {
-  private readonly _guard = new RequestGuard()
+  private readonly guard = new RequestGuard()
 
   protected mostOf({ id, itemTypeData }: ItemInfo): number {
     const held = MVCMgr.itemProxy.getItemTotalAmount(id)
@@ -33,10 +33,10 @@ export class ItemUseWindow extends AmountWindow {
 
   @Click('confirmBtn')
   onConfirm(): void {
-    this._guard.run(() => this._use(this.item))
+    this.guard.run(() => this.use(this.item))
   }
 
-  private async _use(item: ItemInfo): Promise<void> {
+  private async use(item: ItemInfo): Promise<void> {
     if (!(await isAccepted(ItemHandler.instance.costItem(item.rid, this.amount)))) return
     const { subType, name, customizeList } = item.itemTypeData
     const made = subType === ItemSubType.Customize ? customizeList?.[0] : undefined

@@ -29,13 +29,13 @@ export class MailDetailWindow extends SocialDialog {
   private txtValidDate!: FuiTextField
   private bonusList!: FuiList
 
-  declare private _rewards: RewardRow
-  declare private _mail: MailInfo
-  private _attachments: ItemInfo[] = []
-  private readonly _claiming = new RequestGuard()
+  declare private rewards: RewardRow
+  declare private mail: MailInfo
+  private attachments: ItemInfo[] = []
+  private readonly claiming = new RequestGuard()
 
   protected override initEvent(): void {
-    this._rewards = new RewardRow(this.bonusList)
+    this.rewards = new RewardRow(this.bonusList)
   }
 
   override onStartUp(mail: MailInfo): void {
@@ -47,8 +47,8 @@ export class MailDetailWindow extends SocialDialog {
   }
 
   setData(mail: MailInfo): void {
-    this._mail = mail
-    this._attachments = attachmentsOf(mail)
+    this.mail = mail
+    this.attachments = attachmentsOf(mail)
     if (this.windowFrame) this.windowFrame.title = titleOf(mail)
     this.lblContent.text = contentOf(mail)
     this.contentBox.scrollPane?.scrollToTop()
@@ -57,31 +57,31 @@ export class MailDetailWindow extends SocialDialog {
   }
 
   $MAIL_DATA_UPDATE(): void {
-    const mail = MVCMgr.mailProxy.getMailInfo(this._mail.rid)
+    const mail = MVCMgr.mailProxy.getMailInfo(this.mail.rid)
     if (!mail) return
     const open = isSurvey(mail) ? Action.survey : Action.claim
     this.txtValidDate.setVar('date', mail.overTimeStr).flushVars()
-    this._rewards.show(this._attachments, isTaken(mail))
+    this.rewards.show(this.attachments, isTaken(mail))
     selectPage(this, 'forever', !!mail.isForever)
-    selectPage(this, 'bonus', this._attachments.length > 0)
+    selectPage(this, 'bonus', this.attachments.length > 0)
     selectPage(this, 'received', isTaken(mail))
     selectPage(this, 'btnC', isDeletable(mail) ? Action.delete : open)
   }
 
   @Click('btnReceive')
   onClaim(): void {
-    void this._claiming.run(() => isAccepted(claim(this._mail)))
+    void this.claiming.run(() => isAccepted(claim(this.mail)))
   }
 
   @Click('btnDelete')
   onDelete(): void {
     if (this.trHide?.playing) return
-    PlayerHandler.instance.deleteEmail(this._mail.rid, toastDeleted)
+    PlayerHandler.instance.deleteEmail(this.mail.rid, toastDeleted)
     this.hide()
   }
 
   @Click('btnQues')
   onSurvey(): void {
-    ModuleMgr.openModule(UIDefine.Survey, true, { questionNaire: Number(this._mail.misc?.questionNaire ?? 0), mailRid: this._mail.rid })
+    ModuleMgr.openModule(UIDefine.Survey, true, { questionNaire: Number(this.mail.misc?.questionNaire ?? 0), mailRid: this.mail.rid })
   }
 }

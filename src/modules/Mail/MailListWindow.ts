@@ -29,34 +29,34 @@ export class MailListWindow extends SocialDialog {
   private btnReceiveAll!: FuiButton
   private btnDeleteReceived!: FuiButton
 
-  private _mails: MailInfo[] = []
-  private readonly _claiming = new RequestGuard()
+  private mails: MailInfo[] = []
+  private readonly claiming = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('MailListItem', MailListItem)
   }
 
   protected override initEvent(): void {
-    this.mailList.itemRenderer = (index, row: MailListItem) => row.setData(this._mails[index])
-    this.mailList.onItemClick((row) => this.openMail(this._mails[this.mailList.getChildIndex(row)]))
+    this.mailList.itemRenderer = (index, row: MailListItem) => row.setData(this.mails[index])
+    this.mailList.onItemClick((row) => this.openMail(this.mails[this.mailList.getChildIndex(row)]))
   }
 
   override onStartUp(params?: MailParams): void {
     this.$MAIL_DATA_UPDATE()
-    const index = this._mails.findIndex(({ rid }) => String(rid) === String(params?.openRid))
+    const index = this.mails.findIndex(({ rid }) => String(rid) === String(params?.openRid))
     this.mailList.scrollToView(Math.max(0, index))
     // A moment later, because the list has to be on the screen first, or it would cover the mail.
-    const mail = this._mails[index]
+    const mail = this.mails[index]
     if (mail) this.scheduleOnce(() => this.openMail(mail))
   }
 
   $MAIL_DATA_UPDATE(): void {
     const { btnReceiveAll, btnDeleteReceived } = this
-    this._mails = [...MVCMgr.mailProxy.allMail].sort((a, b) => a.state - b.state || b.sendTime - a.sendTime)
-    this.mailList.numItems = this._mails.length
-    selectPage(this, 'empty', this._mails.length === 0)
-    btnReceiveAll.visible = this._mails.filter(isClaimable).length >= SEVERAL
-    btnDeleteReceived.visible = this._mails.filter((mail) => isDeletable(mail) && !isSurvey(mail)).length >= SEVERAL
+    this.mails = [...MVCMgr.mailProxy.allMail].sort((a, b) => a.state - b.state || b.sendTime - a.sendTime)
+    this.mailList.numItems = this.mails.length
+    selectPage(this, 'empty', this.mails.length === 0)
+    btnReceiveAll.visible = this.mails.filter(isClaimable).length >= SEVERAL
+    btnDeleteReceived.visible = this.mails.filter((mail) => isDeletable(mail) && !isSurvey(mail)).length >= SEVERAL
     btnDeleteReceived.x = btnReceiveAll.x + (btnReceiveAll.visible ? btnReceiveAll.width + BUTTON_GAP : 0)
   }
 
@@ -68,7 +68,7 @@ export class MailListWindow extends SocialDialog {
 
   @Click('btnReceiveAll')
   onClaimAll(): void {
-    void this._claiming.run(() => claimInTurn(this._mails.filter(isClaimable)))
+    void this.claiming.run(() => claimInTurn(this.mails.filter(isClaimable)))
   }
 
   @Click('btnDeleteReceived')

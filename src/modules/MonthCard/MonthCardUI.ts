@@ -49,29 +49,32 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
   private txtTips!: FuiObject
   private lstReward!: FuiList
   private giveList!: FuiList
-  private flowCom!: FuiComponent
+  private flowCom?: FuiComponent
 
-  private readonly _purchase = new RmbPurchase(this)
-  private readonly _guard = new RequestGuard()
-  declare private _card: MonthCardTypeData
-  private _flow: FlowView | undefined
+  private readonly purchase = new RmbPurchase(this)
+  private readonly guard = new RequestGuard()
+  declare private card: MonthCardTypeData
+  private flow: FlowView | undefined = undefined
 
   setDayRewardData(channel: number): void {
-    const card = MonthCardConfig.inst.getTypeData(channel)!
-    this._card = card
+    const card = MonthCardConfig.inst.getTypeData(channel)
+    this.visible = card !== null
+    if (!card) return
+    this.card = card
     this.btnBuy.title = `${card.RMB}元`
     this.txtBackEmoney.text = card.emoney
     showNamedRewards(this.giveList, ShopRMBConfig.inst.getTypeData(channel)?.extra_bonus)
     showNamedRewards(this.lstReward, card.dayBonus)
     this.lstReward.columnGap = this.lstReward.numItems <= 2 ? 35 : this.lstReward.numItems === 3 ? 20 : 7
-    if (!card.flow) return
-    this._flow ??= FlowView.create(this.flowCom)
-    this._flow.setFlowViewData(card.flow, FlowViewInMode.decorate, RoleType.HUMAN)
+    if (!card.flow || !this.flowCom) return
+    this.flow ??= FlowView.create(this.flowCom)
+    this.flow.setFlowViewData(card.flow, FlowViewInMode.decorate, RoleType.HUMAN)
   }
 
   updateData(): void {
-    const state = cardOf(this._card)
-    const { page, tip } = offerOf(this._card, state)
+    if (!this.visible) return
+    const state = cardOf(this.card)
+    const { page, tip } = offerOf(this.card, state)
     selectPage(this, 'btnC', page)
     this.txtTips.text = tip
     this.btnGet.enabled = !state.isClaimedToday
@@ -80,15 +83,15 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
   @Click('btnBuy')
   @Click('btnRenewal')
   onBuy(): void {
-    if (!this._purchase.acceptTap()) return
-    const { channel } = this._card
+    if (!this.purchase.acceptTap()) return
+    const { channel } = this.card
     const renews = this.getController('btnC').selectedPage === 'renew'
     CMD.instance.operlog(LOGS[channel][Number(renews)])
-    this._purchase.order(channel, renews ? RENEW : BUY)
+    this.purchase.order(channel, renews ? RENEW : BUY)
   }
 
   @Click('btnGet')
   onGet(): void {
-    this._guard.run(() => new Promise((answered) => MonthAndWeekCardHandler.instance.cmdGetReward(this._card.channel, answered)))
+    this.guard.run(() => new Promise((answered) => MonthAndWeekCardHandler.instance.cmdGetReward(this.card.channel, answered)))
   }
 }

@@ -9,16 +9,16 @@ const ASKS_FOR_REWARD = 'EVENT_GET_ROLE_STORY_AWARD'
 /** Tells where the roles' stories are read. */
 export class NewPlayerStoryGuideWin extends OwnedWindow {
   override adaptScreen = true
-  private _task: NewPlayerTaskTypeData | undefined
+  private task: NewPlayerTaskTypeData | undefined = undefined
 
   setTaskData(task: NewPlayerTaskTypeData): void {
-    this._task = task
+    this.task = task
     selectPage(this, 'titleC', task.type === ASKS_FOR_REWARD)
   }
 
   @Click('btnGo')
   onGo(): void {
-    RecommendRuleParser.parseRule(this._task?.rule)
+    RecommendRuleParser.parseRule(this.task?.rule)
     this.hide()
   }
 

@@ -29,8 +29,8 @@ function openingDay(): number {
 export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask> {
   private dayList!: FuiList
   private firstDayTask!: NewPlayerTaskFirstDay
-  private _day = 1
-  private _storyGuide: NewPlayerStoryGuideWin | null = null
+  private day = 1
+  private storyGuide: NewPlayerStoryGuideWin | null = null
 
   protected override get rowClass(): typeof NewPlayerTaskListItem {
     return NewPlayerTaskListItem
@@ -50,8 +50,8 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
   }
 
   override onStartUp(): void {
-    this._day = openingDay()
-    markDaySeen(this._day)
+    this.day = openingDay()
+    markDaySeen(this.day)
     super.onStartUp()
   }
 
@@ -71,14 +71,14 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
     selectPage(this, 'stateC', tasksTable().firstTaskHasGet())
     this.firstDayTask.setFirstDayData()
     this.dayList.numItems = tasksTable().totalDay
-    this.dayList.selectedIndex = this._day - 1
+    this.dayList.selectedIndex = this.day - 1
     super.refresh()
   }
 
   private onClickItemDay(day: number): void {
     if (day > GlobalValue.userInfo.loginDay) Toasts.show('暂未开启任务')
     else {
-      this._day = day
+      this.day = day
       markDaySeen(day)
       this.lstTask.scrollPane?.scrollToTop()
     }
@@ -89,14 +89,14 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
 
   protected tasks(): NewPlayerTask[] {
     const table = tasksTable()
-    return table.getTaskList(this._day).map((task) => ({
+    return table.getTaskList(this.day).map((task) => ({
       words: task.desc,
       rewards: RewardUtil.analysisBonus(task.bonus) ?? [],
       progress: { count: table.progressOfTasks(task), goal: task.num },
       state: claimState(table.hasGetReward(task), table.taskCanGetReward(task)),
       isSee: !!task.isSee,
       claim: () => this.claim('getReward', { id: task.id }),
-      go: () => this._go(task),
+      go: () => this.go(task),
     }))
   }
 
@@ -105,14 +105,14 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
   }
 
   protected override claimAll(): void {
-    void this.claim('oneKeyGetReward', { day: this._day })
+    void this.claim('oneKeyGetReward', { day: this.day })
   }
 
-  private _go(task: NewPlayerTaskTypeData): void {
+  private go(task: NewPlayerTaskTypeData): void {
     if (task.isSee) {
-      this._storyGuide ??= buildWindow(NewPlayerStoryGuideWin, UIDefine.NewPlayerTask, 'StoryGuideWin')
-      this._storyGuide.setTaskData(task)
-      this._storyGuide.show()
+      this.storyGuide ??= buildWindow(NewPlayerStoryGuideWin, UIDefine.NewPlayerTask, 'StoryGuideWin')
+      this.storyGuide.setTaskData(task)
+      this.storyGuide.show()
       return
     }
     this.logGo()
@@ -121,11 +121,11 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
 
   override onHide(): void {
     super.onHide()
-    this._storyGuide?.hide()
+    this.storyGuide?.hide()
   }
 
   override dispose(): void {
-    this._storyGuide?.dispose()
+    this.storyGuide?.dispose()
     super.dispose()
   }
 }

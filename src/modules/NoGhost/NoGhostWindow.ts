@@ -29,18 +29,18 @@ export class NoGhostWindow extends MissingRoleWindow {
   private btnClose!: FuiButton
   private txtCount!: FuiTextField
   private lblRemain!: FuiLabel
-  private _isNewPlayer = false
+  private isNewPlayer = false
 
   protected override initEvent(): void {
     super.initEvent()
     this.hintOnTap('guideClickUI')
-    this.onRelease('btnGet', () => this.fadeOut(() => this._takeGhost()))
+    this.onRelease('btnGet', () => this.fadeOut(() => this.takeGhost()))
   }
 
   override onStartUp({ isNewPlayer = 0, hideNoGhostTip }: NoGhostParams = {}): void {
     const remaining = Math.max(0, REQUIRED_GAMES - GlobalValue.userInfo.getModeData(GameModeID.free).humanGameCnt)
-    this._isNewPlayer = isNewPlayer > 0
-    this.btnClose.visible = !this._isNewPlayer
+    this.isNewPlayer = isNewPlayer > 0
+    this.btnClose.visible = !this.isNewPlayer
     this.txtCount.text = REQUIRED_GAMES
     this.lblRemain.title = String(remaining)
     selectPage(this, 'showRemain', remaining > 0 && remaining < REQUIRED_GAMES)
@@ -59,7 +59,7 @@ export class NoGhostWindow extends MissingRoleWindow {
   @Click('btnGo')
   onGo(): void {
     this.fadeOut(() => {
-      if (!this._isNewPlayer) GlobalDefine.noGhostGuideHand = true
+      if (!this.isNewPlayer) GlobalDefine.noGhostGuideHand = true
       this.playAs(RoleType.HUMAN)
     })
   }
@@ -79,7 +79,7 @@ export class NoGhostWindow extends MissingRoleWindow {
     this.dispose()
   }
 
-  private _takeGhost(): void {
+  private takeGhost(): void {
     CMD.instance.operlog(LogId.Log_1802)
     ModuleMgr.closeModule(UIDefine.RoleEquip)
     MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_GHOST_BTN_CLICK)

@@ -17,7 +17,7 @@ const ICON = 4
 export class OneRmbWindow extends ActivityPage {
   private lstGoods!: FuiList
   private btnBuy!: FuiObject
-  private readonly _purchase = new RmbPurchase(this)
+  private readonly purchase = new RmbPurchase(this)
 
   override onStartUp(): void {
     const product = ShopRMBConfig.inst.getTypeData(ONE_YUAN_PRODUCT)
@@ -33,9 +33,9 @@ export class OneRmbWindow extends ActivityPage {
 
   @Click('btnBuy')
   onBuy(): void {
-    if (!this._purchase.acceptTap()) return
+    if (!this.purchase.acceptTap()) return
     CMD.instance.operlog(LogId.Log_3709)
-    this._purchase.order(ONE_YUAN_PRODUCT)
+    this.purchase.order(ONE_YUAN_PRODUCT)
   }
 
   $PAY_SUCC(body?: { data?: { productID?: number } }): void {

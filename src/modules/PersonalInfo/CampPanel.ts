@@ -10,31 +10,31 @@ import type { GradeStar } from '#widgets/ranks/GradeStar'
 
 /** One camp's half of a card: the grade, and the best equipped role. */
 export class CampPanel {
-  private readonly _badge: GradeStar
+  private readonly badge: GradeStar
 
   constructor(
-    private readonly _window: BaseWindow,
-    private readonly _name: 'Human' | 'Ghost',
+    private readonly window: BaseWindow,
+    private readonly name: 'Human' | 'Ghost',
   ) {
-    this._badge = CommHelper.setGradeStar(this._child(`img${_name}Section`), undefined, null, true)
+    this.badge = CommHelper.setGradeStar(this.child(`img${name}Section`), undefined, null, true)
   }
 
   show(user: CardUser): void {
-    const [side, camp] = this._name === 'Human' ? [GradeType.FiveEle, RoleType.HUMAN] : [GradeType.Judge, RoleType.GHOST]
+    const [side, camp] = this.name === 'Human' ? [GradeType.FiveEle, RoleType.HUMAN] : [GradeType.Judge, RoleType.GHOST]
     const displayType = user.displayType ?? DISPLAY_TYPE.dan
     const stars = starsOf(user.modeData?.[displayType], side)
-    this._badge.setData(side, stars, displayType)
-    this._child(`lab${this._name}Section`).text = gradeLabel(stars, displayType)
+    this.badge.setData(side, stars, displayType)
+    this.child(`lab${this.name}Section`).text = gradeLabel(stars, displayType)
 
     const role = bestRole(user, camp)
-    const picture = this._child(`comRole${this._name}`)
-    this._child(`comState${this._name}`).visible = picture.visible = role !== undefined
+    const picture = this.child(`comRole${this.name}`)
+    this.child(`comState${this.name}`).visible = picture.visible = role !== undefined
     if (!role) return
-    this._child(`txtFinish${this._name}`).text = String(role.value)
+    this.child(`txtFinish${this.name}`).text = String(role.value)
     showPicture(picture, BundleDefine.SKIN_LARGE_IMG, `${role.id}01_b`).setFixed(FixType.FIX_HEIGHT)
   }
 
-  private _child(name: string): FuiComponent {
-    return this._window.getChildRecursive(name)
+  private child(name: string): FuiComponent {
+    return this.window.getChildRecursive(name)
   }
 }

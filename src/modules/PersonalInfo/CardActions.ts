@@ -17,59 +17,59 @@ import { followPlayer } from '#widgets/features/social/players'
 /** What a player can do to another from his card, as far as it needs the server. */
 export class CardActions {
   /** The player will be invited when the room that is being created is ready. */
-  private _isInvitePending = false
-  private readonly _guard = new RequestGuard()
+  private isInvitePending = false
+  private readonly guard = new RequestGuard()
 
-  constructor(private readonly _user: CardUser) {}
+  constructor(private readonly user: CardUser) {}
 
   follow(): void {
-    void this._guard.run(() => followPlayer(this._user.userID))
+    void this.guard.run(() => followPlayer(this.user.userID))
   }
 
   unfollow(): void {
-    void this._guard.run(async () => {
-      if (await isAccepted(FriendHandler.instance.delFollow(this._user.userID))) Toasts.show('已取消关注对方')
+    void this.guard.run(async () => {
+      if (await isAccepted(FriendHandler.instance.delFollow(this.user.userID))) Toasts.show('已取消关注对方')
     })
   }
 
   chat(): void {
-    void this._guard.run(async () => {
+    void this.guard.run(async () => {
       const { userInfo: me } = await PlayerHandler.instance.getUserDetails(GlobalValue.userInfo.userID)
       if (!me) return
       if (me.status === USER_STATUS.OnlineBattle || GlobalValue.isAudience) Toasts.show('比赛进行中，无法发送私聊消息')
-      else ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this._user.userID })
+      else ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this.user.userID })
     })
   }
 
   invite(): void {
-    const tooPoor = creditObstacle(this._user)
+    const tooPoor = creditObstacle(this.user)
     if (tooPoor) Toasts.show(tooPoor)
-    else if (MVCMgr.roomProxy.roomId) void this._guard.run(() => this._sendInvitation())
-    else if (!this._guard.isBusy) this._createRoom()
+    else if (MVCMgr.roomProxy.roomId) void this.guard.run(() => this.sendInvitation())
+    else if (!this.guard.isBusy) this.createRoom()
   }
 
   /** Sends the invitation that has waited for this room; returns whether there was one. */
   async onRoomOpened(): Promise<boolean> {
-    if (!this._isInvitePending) return false
-    this._isInvitePending = false
-    return this._sendInvitation()
+    if (!this.isInvitePending) return false
+    this.isInvitePending = false
+    return this.sendInvitation()
   }
 
   grab({ paperID }: RedPacket): void {
-    void this._guard.run(() => RedPaperHandler.instance.grabRedPaper(paperID))
+    void this.guard.run(() => RedPaperHandler.instance.grabRedPaper(paperID))
   }
 
-  private _createRoom(): void {
-    this._isInvitePending = true
+  private createRoom(): void {
+    this.isInvitePending = true
     MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, true, (reply) => {
       // Of two quick taps the second is refused, because the first has created the room.
-      if (!MVCMgr.roomProxy.roomId && !isAccepted(reply)) this._isInvitePending = false
+      if (!MVCMgr.roomProxy.roomId && !isAccepted(reply)) this.isInvitePending = false
     })
   }
 
-  private async _sendInvitation(): Promise<boolean> {
+  private async sendInvitation(): Promise<boolean> {
     const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
-    const request = FriendHandler.instance.invite(this._user.userID, camp || RoleType.HUMAN, roomId, clientData?.activityID, mode)
+    const request = FriendHandler.instance.invite(this.user.userID, camp || RoleType.HUMAN, roomId, clientData?.activityID, mode)
     if (!(await isAccepted(request))) return false
     Toasts.show('已经成功发出邀请')
     return true

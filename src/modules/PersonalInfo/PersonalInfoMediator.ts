@@ -9,21 +9,21 @@ import { Latest } from '#widgets/features/Latest'
 const HIDDEN = 2
 
 export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
-  private readonly _latest = new Latest()
+  private readonly latest = new Latest()
 
   override startModule(params?: PersonalInfoParams, isPreload = false): void {
     super.startModule(params, isPreload)
-    if (params) void this._fetch(params)
-    else this._giveUp()
+    if (params) void this.fetch(params)
+    else this.giveUp()
   }
 
-  private async _fetch(params: PersonalInfoParams): Promise<void> {
-    const isCurrent = this._latest.begin()
+  private async fetch(params: PersonalInfoParams): Promise<void> {
+    const isCurrent = this.latest.begin()
     const { code = 0, userInfo: user, errMsg } = await PlayerHandler.instance.getUserDetails(String(params.userID))
     if (!isCurrent()) return
     if (!user || (code !== 0 && code !== HIDDEN)) {
       if (errMsg) Toasts.show(errMsg)
-      this._giveUp()
+      this.giveUp()
       // The caller may have changed something until the card closes.
       params.closeCb?.()
       return
@@ -33,13 +33,13 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
     this.openModuleWindow(PersonalInfoWindow, 'PersonalInfoWindow', { showLoading: true, startArgs: [card], ready: () => this.dispatchModuleOpenComplete() })
   }
 
-  private _giveUp(): void {
+  private giveUp(): void {
     this.dispatchModuleOpenComplete()
     this.closeModule()
   }
 
   override onClose(): void {
-    this._latest.drop()
+    this.latest.drop()
     super.onClose()
   }
 }

@@ -48,45 +48,45 @@ export class PersonalInfoWindow extends MyModuleWindow {
   private lstAch!: FuiList
   private clickBlockArea!: FuiObject
 
-  declare private _card: Card
-  declare private _actions: CardActions
-  private _camps: CampPanel[] = []
+  declare private card: Card
+  declare private actions: CardActions
+  private camps: CampPanel[] = []
 
   protected override initView(): void {
     super.initView()
-    this._camps = [new CampPanel(this, 'Human'), new CampPanel(this, 'Ghost')]
+    this.camps = [new CampPanel(this, 'Human'), new CampPanel(this, 'Ghost')]
     this.clickBlockArea.on(FuiEvents.TOUCH_BEGIN, () => this.closeWindow())
   }
 
   override onStartUp(card: Card): void {
     const { user, open } = card
     borrowRootTouches(UIDefine.PersonalInfo)
-    this._card = card
-    this._actions = new CardActions(user)
-    this._showTitle(user)
+    this.card = card
+    this.actions = new CardActions(user)
+    this.showTitle(user)
     this.btnGift.visible = !!card.gift?.canGrap
     for (const field of [this.labName, this.labName2]) showPlayerName(field, user.userName, user.noble)
     this.txtAddr.text = user.province || user.country || ''
     selectPage(this, 'open', open)
     selectPage(this, 'me', isMe(user.userID))
     showAvatar(open ? this.imgHead : this.imgHead2, user)
-    if (open) this._showProfile(card)
+    if (open) this.showProfile(card)
   }
 
-  private _showProfile(card: Card): void {
+  private showProfile(card: Card): void {
     const { user } = card
     const isReplay = card.from === UIDefine.BattleModule && above.RecordPlayer?.inst.isWatchRecord
     selectPage(this, 'sex', user.sex || 0)
     selectPage(this, 'invite', canInvite(card))
     selectPage(this, 'sendGift', !isReplay)
     selectPage(this, 'privilege', Math.min(1, card.privilege ?? 0))
-    for (const camp of this._camps) camp.show(user)
-    this._showFollow(MVCMgr.friendProxy.isInFollow(user.userID))
-    this._showMedals(user)
-    this._showSanctions()
+    for (const camp of this.camps) camp.show(user)
+    this.showFollow(MVCMgr.friendProxy.isInFollow(user.userID))
+    this.showMedals(user)
+    this.showSanctions()
   }
 
-  private _showTitle({ useTitle }: CardUser): void {
+  private showTitle({ useTitle }: CardUser): void {
     const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
     selectPage(this, 'title', !!title)
     showTitleName(this.titleName, this.titleNameBg, title)
@@ -95,12 +95,12 @@ export class PersonalInfoWindow extends MyModuleWindow {
     this.titleLevel.text = title.maxLv === 1 ? '' : TitleLevelConfig.inst.getSymbolCombineStr(useTitle?.lv || 1)
   }
 
-  private _showFollow(isFollowed: boolean): void {
+  private showFollow(isFollowed: boolean): void {
     selectPage(this, 'cancel', isFollowed)
-    this.labFans.text = (this._card.user.fansNum ?? 0).toLocaleString('en-US')
+    this.labFans.text = (this.card.user.fansNum ?? 0).toLocaleString('en-US')
   }
 
-  private _showMedals({ achievement }: CardUser): void {
+  private showMedals({ achievement }: CardUser): void {
     const ids = shownAchievements(achievement)
     this.lstAch.itemRenderer = (index, item) => {
       const [cell, id] = [item as FuiComponent, ids[index]]
@@ -112,9 +112,9 @@ export class PersonalInfoWindow extends MyModuleWindow {
     this.lstAch.numItems = Math.max(ids.length, LEAST_MEDALS)
   }
 
-  private _showSanctions(): void {
-    selectPage(this.btnCom, 'btnC', isPunished(this._card.user.gagEndTime))
-    selectPage(this.btnCom, 'btnSealC', isPunished(this._card.user.sealEndTime))
+  private showSanctions(): void {
+    selectPage(this.btnCom, 'btnC', isPunished(this.card.user.gagEndTime))
+    selectPage(this.btnCom, 'btnSealC', isPunished(this.card.user.sealEndTime))
   }
 
   // --- buttons
@@ -151,77 +151,77 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   /** The game managers' tools, at that page. */
   private openTools(page: { type: GmTap; subIdx?: number }): void {
-    const { user, tipOffRid } = this._card
+    const { user, tipOffRid } = this.card
     ModuleMgr.openModule(UIDefine.GmModule, false, { ...page, tipOffRid, userInfo: user })
   }
 
   @Click('btnFollow')
   onFollow(): void {
-    this._actions.follow()
+    this.actions.follow()
   }
 
   @Click('btnCancel')
   onUnfollow(): void {
-    this._actions.unfollow()
+    this.actions.unfollow()
   }
 
   @Click('btnChat')
   onChat(): void {
-    this._actions.chat()
+    this.actions.chat()
   }
 
   @Click('btnInvite')
   onInvite(): void {
-    this._actions.invite()
+    this.actions.invite()
   }
 
   @Click('btnGift')
   onGrab(): void {
-    if (this._card.gift) this._actions.grab(this._card.gift)
+    if (this.card.gift) this.actions.grab(this.card.gift)
   }
 
   @Click('btnSendGift')
   onSendGift(): void {
-    const type = giftTypeOf(this._card)
-    ModuleMgr.openModule(UIDefine.Gift, false, type ? { ...this._card.user, type } : this._card.user)
+    const type = giftTypeOf(this.card)
+    ModuleMgr.openModule(UIDefine.Gift, false, type ? { ...this.card.user, type } : this.card.user)
     if (GlobalValue.isInBattle) this.closeWindow()
   }
 
   @Click('btnReport')
   onReport(): void {
-    const { user, content, contentTime } = this._card
+    const { user, content, contentTime } = this.card
     ModuleMgr.openModule(UIDefine.Complain, false, { userID: user.userID, userName: user.userName, content, contentTime, beType: ComplainBeType.PLAYER })
   }
 
   // --- notifications
 
   $FRIEND_FOLLOW_ADD({ userID }: { userID: string }): void {
-    this._followChanged(userID, 1)
+    this.followChanged(userID, 1)
   }
 
   $FRIEND_FOLLOW_DEL(userID: string): void {
-    this._followChanged(userID, -1)
+    this.followChanged(userID, -1)
   }
 
-  private _followChanged(userID: string, fans: 1 | -1): void {
-    const { user } = this._card
+  private followChanged(userID: string, fans: 1 | -1): void {
+    const { user } = this.card
     if (String(userID) !== String(user.userID)) return
     user.fansNum = Math.max(0, (user.fansNum ?? 0) + fans)
-    this._showFollow(fans > 0)
+    this.showFollow(fans > 0)
   }
 
   async $MODULE_OPEN_COMPLETE(moduleId: string): Promise<void> {
-    if (moduleId === UIDefine.RoomModule && (await this._actions.onRoomOpened()) && !this.isDisposed) this.closeWindow()
+    if (moduleId === UIDefine.RoomModule && (await this.actions.onRoomOpened()) && !this.isDisposed) this.closeWindow()
   }
 
   $CHATING_GIFT_STATUS(packet: RedPacket): void {
-    if (String(packet.paperID) !== String(this._card.gift?.paperID)) return
-    this._card.gift = packet
+    if (String(packet.paperID) !== String(this.card.gift?.paperID)) return
+    this.card.gift = packet
     this.btnGift.visible = !!packet.canGrap
   }
 
   $USER_DATA_UPDATE(): void {
-    if (this._card.open) this._showSanctions()
+    if (this.card.open) this.showSanctions()
   }
 
   $GAME_SETTLEMENT(): void {
@@ -245,8 +245,8 @@ export class PersonalInfoWindow extends MyModuleWindow {
   override onHide(): void {
     super.onHide()
     returnRootTouches(UIDefine.PersonalInfo)
-    const closeCb = this._card?.closeCb
-    if (closeCb) this._card.closeCb = undefined
+    const closeCb = this.card?.closeCb
+    if (closeCb) this.card.closeCb = undefined
     closeCb?.()
   }
 

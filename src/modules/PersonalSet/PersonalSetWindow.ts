@@ -36,9 +36,9 @@ export class PersonalSetWindow extends MyModuleWindow {
   private maskCom!: FuiObject
 
   /** A copy, from which one-time requests are removed once they are fulfilled. */
-  private _params: PersonalSetParams = {}
+  private params: PersonalSetParams = {}
   /** The tab whose page is in the loader, which follows the bar a moment later. */
-  private _shownTab: PersonalTabType | undefined
+  private shownTab: PersonalTabType | undefined = undefined
 
   protected override initComponents(): void {
     for (const [item, type] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, type)
@@ -47,19 +47,19 @@ export class PersonalSetWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.uiLoader.useCache = true
-    this.uiLoader.onContentLoaded = () => this._onPageLoaded()
+    this.uiLoader.onContentLoaded = () => this.onPageLoaded()
     this.leftCom.setTabs(TABS)
-    this.leftCom.tab.onChanged(this._onTabChanged, this)
-    this.leftCom.onKindPressed = (kind) => this._refreshDecorations(kind)
+    this.leftCom.tab.onChanged(this.onTabChanged, this)
+    this.leftCom.onKindPressed = (kind) => this.refreshDecorations(kind)
   }
 
   override onStartUp(params: PersonalSetParams): void {
     const wanted = params.type || PersonalTabType.Main
-    this._params = { ...params }
+    this.params = { ...params }
     this.maskCom.visible = false
     // When opened again, the page of the last visit must not be visible even for a moment.
-    if (!this.isShowing) this._load(undefined)
-    if (this.leftCom.tab.selectedPageId === wanted) this._onTabChanged()
+    if (!this.isShowing) this.load(undefined)
+    if (this.leftCom.tab.selectedPageId === wanted) this.onTabChanged()
     else this.setSelectTab(wanted)
     this.updateRedDot()
     MVCMgr.inputCacheProxy.personalSetWindowOpened = true
@@ -72,40 +72,40 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   // --- pages
 
-  private _onTabChanged(): void {
+  private onTabChanged(): void {
     this.tab.selectedIndex = this.leftCom.tab.selectedIndex
-    this.unschedule(this._showChosenPage, this)
-    this.scheduleOnce(this._showChosenPage, TAB_DELAY, this)
+    this.unschedule(this.showChosenPage, this)
+    this.scheduleOnce(this.showChosenPage, TAB_DELAY, this)
   }
 
-  private _showChosenPage(): void {
+  private showChosenPage(): void {
     this.leftCom.onPageShown()
     const tab = this.tab.selectedPageId as PersonalTabType
-    if (tab === this._shownTab) this._setUpPage()
-    else this._load(tab)
+    if (tab === this.shownTab) this.setUpPage()
+    else this.load(tab)
   }
 
-  private _load(tab: PersonalTabType | undefined): void {
-    this._shownTab = tab
+  private load(tab: PersonalTabType | undefined): void {
+    this.shownTab = tab
     this.uiLoader.url = tab ? `ui://${this.contentPkgName}/${TABS[tab].item}` : ''
   }
 
-  private _onPageLoaded(): void {
+  private onPageLoaded(): void {
     const page = this.uiLoader.component
     if (!page) return
     page.setSize(this.uiLoader.width, this.uiLoader.height)
-    this._setUpPage()
+    this.setUpPage()
   }
 
-  private _setUpPage(): void {
-    const [page, tab] = [this.uiLoader.component as ProfilePage | null, this._shownTab]
+  private setUpPage(): void {
+    const [page, tab] = [this.uiLoader.component as ProfilePage | null, this.shownTab]
     if (!page || !tab) return
     if (page instanceof PersonalGiftCom) page.initData(tab === PersonalTabType.Gift1 ? GiftTab.Received : GiftTab.Sent)
     else page.initData()
-    const { type, videoID, openChangeProfile } = this._params
+    const { type, videoID, openChangeProfile } = this.params
     if (page instanceof PersonalMainCom) {
-      if (openChangeProfile) page.initOpenData(this._params)
-      this._params.openChangeProfile = false
+      if (openChangeProfile) page.initOpenData(this.params)
+      this.params.openChangeProfile = false
       this.checkTitleGuide()
     }
     if (tab === PersonalTabType.Gift1) GiftHandler.instance.clearReceiveByte()
@@ -114,18 +114,18 @@ export class PersonalSetWindow extends MyModuleWindow {
   }
 
   checkTitleGuide(): void {
-    this._shown(PersonalMainCom)?.setTitleGuide(this._params.showTitleGuide)
-    this._params.showTitleGuide = false
+    this.shown(PersonalMainCom)?.setTitleGuide(this.params.showTitleGuide)
+    this.params.showTitleGuide = false
   }
 
   /** The page, if it is of that class. */
-  private _shown<Page>(type: abstract new () => Page): Page | undefined {
+  private shown<Page>(type: abstract new () => Page): Page | undefined {
     const page = this.uiLoader.component
     return page instanceof type ? page : undefined
   }
 
-  private _refreshDecorations(kind?: FrameType): void {
-    const page = this._shown(PersonalDecorateBaseCom)
+  private refreshDecorations(kind?: FrameType): void {
+    const page = this.shown(PersonalDecorateBaseCom)
     if (!kind || page?.kind === kind) page?.updateAllList()
   }
 
@@ -139,11 +139,11 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   $USER_DATA_frames(): void {
     this.leftCom.updateDecorateRed()
-    this._refreshDecorations()
+    this.refreshDecorations()
   }
 
   onWornChanged(): void {
-    this._refreshDecorations()
+    this.refreshDecorations()
   }
 
   $USER_DATA_headFrameID = this.onWornChanged
@@ -154,34 +154,34 @@ export class PersonalSetWindow extends MyModuleWindow {
   $USER_DATA_emakiFrameID = this.onWornChanged
 
   $USER_DATA_achievement(): void {
-    this._shown(PersonalAchiCom)?.updateAllList()
+    this.shown(PersonalAchiCom)?.updateAllList()
   }
 
   $USER_DATA_receiveGiftLog(): void {
-    this._shown(PersonalGiftCom)?.updateRedDotStatus()
+    this.shown(PersonalGiftCom)?.updateRedDotStatus()
     this.updateRedDot()
   }
 
   $USER_DATA_UPDATE(): void {
-    this._shown(PersonalMainCom)?.initData()
-    this._shown(PersonalGiftCom)?.updateUserInfo()
+    this.shown(PersonalMainCom)?.initData()
+    this.shown(PersonalGiftCom)?.updateUserInfo()
   }
 
   $NEW_GIFT_RECEIVE(): void {
-    this._shown(PersonalGiftCom)?.onNewGiftReceive()
+    this.shown(PersonalGiftCom)?.onNewGiftReceive()
   }
 
   $UPDATE_GIFT_RECEIVE(): void {
-    this._shown(PersonalGiftCom)?.onUpdateGiftReceive()
+    this.shown(PersonalGiftCom)?.onUpdateGiftReceive()
   }
 
   $USER_RECORD_UPDATE(logs: Record<number, CombatRecord[] | undefined>): void {
-    const page = this._shown(PersonalRecordCom2)
+    const page = this.shown(PersonalRecordCom2)
     page?.updateRecord(logs[page.label])
   }
 
   $FEEDBACK_SUCCESS(): void {
-    this._shown(PersonalRecordCom2)?.updateMsgRecord()
+    this.shown(PersonalRecordCom2)?.updateMsgRecord()
   }
 
   // --- while a replay is fetched
@@ -192,7 +192,7 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   $RECORD_FILE_DOWNLOAD_END(): void {
     this.maskCom.visible = false
-    this.scheduleOnce(() => this._shown(PersonalRecordCom2)?.refreshRows(), REPLAY_DELAY)
+    this.scheduleOnce(() => this.shown(PersonalRecordCom2)?.refreshRows(), REPLAY_DELAY)
   }
 
   @Click('maskCom')
@@ -201,7 +201,7 @@ export class PersonalSetWindow extends MyModuleWindow {
     this.maskCom.visible = false
     cache.watchWholeRecord?.abort()
     cache.watchWholeRecord = undefined
-    this._shown(PersonalRecordCom2)?.refreshRows()
+    this.shown(PersonalRecordCom2)?.refreshRows()
   }
 
   // --- closing

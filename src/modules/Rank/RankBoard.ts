@@ -30,64 +30,64 @@ class RankList extends PagedList<RankEntry> {
 /** A list with the player's own row below it. It keeps every list that it has shown. */
 export class RankBoard {
   rankName = ''
-  private readonly _lists = new Map<string, RankList>()
+  private readonly lists = new Map<string, RankList>()
 
   /** `_owner` has the controller "empty"; `_shown` hears which list it is. */
   constructor(
-    private readonly _owner: FuiComponent,
-    private readonly _list: FuiList,
-    private readonly _ownRow: RankItemMy,
-    private readonly _shown: (row: RankingTypeData) => void,
+    private readonly owner: FuiComponent,
+    private readonly list: FuiList,
+    private readonly ownRow: RankItemMy,
+    private readonly shown: (row: RankingTypeData) => void,
   ) {
-    _list.setVirtual()
-    _list.itemRenderer = (i, row: RankItem) => {
-      const entry = this._lists.get(this.rankName)?.rows[i]
+    list.setVirtual()
+    list.itemRenderer = (i, row: RankItem) => {
+      const entry = this.lists.get(this.rankName)?.rows[i]
       if (entry) row.setData(entry, this.rankName)
     }
-    _list.on(FuiEvents.PULL_UP_RELEASE, () => void this._loadMore())
-    _list.onItemClick(({ entry }: RankItem) => {
+    list.on(FuiEvents.PULL_UP_RELEASE, () => void this.loadMore())
+    list.onItemClick(({ entry }: RankItem) => {
       if (entry && !isMe(entry.userID))
         ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: entry.userID, userName: entry.userName, from: UIDefine.Rank })
     })
   }
 
   clear(): void {
-    this._lists.clear()
+    this.lists.clear()
     this.rankName = ''
-    this._list.numItems = 0
+    this.list.numItems = 0
   }
 
   /** From the top. true: a new list has arrived. */
   async show(rankName: string, isFresh: boolean): Promise<boolean> {
-    const list = this._lists.get(rankName) ?? new RankList(rankName)
-    this._lists.set(rankName, list)
+    const list = this.lists.get(rankName) ?? new RankList(rankName)
+    this.lists.set(rankName, list)
     this.rankName = rankName
-    this._draw(list, true)
+    this.draw(list, true)
     if (!isFresh && list.head.page) return false
-    return (await list.reload()) && this._draw(list, true)
+    return (await list.reload()) && this.draw(list, true)
   }
 
   updateFriends(): void {
-    for (const row of this._list.children) (row as RankItem).updateFriend()
+    for (const row of this.list.children) (row as RankItem).updateFriend()
   }
 
-  private async _loadMore(): Promise<void> {
-    const list = this._lists.get(this.rankName)
-    if (await list?.more()) this._draw(list!, false)
+  private async loadMore(): Promise<void> {
+    const list = this.lists.get(this.rankName)
+    if (await list?.more()) this.draw(list!, false)
   }
 
   /** false: the player has moved on. */
-  private _draw(list: RankList, fromTop: boolean): boolean {
+  private draw(list: RankList, fromTop: boolean): boolean {
     const row = RankingConfig.inst.getTypeData(this.rankName, false)
-    if (this._owner.isDisposed || list !== this._lists.get(this.rankName)) return false
+    if (this.owner.isDisposed || list !== this.lists.get(this.rankName)) return false
     const { page } = list.head
-    this._list.numItems = list.rows.length
-    if (fromTop && list.rows.length > 0) this._list.scrollToView(0)
-    selectPage(this._owner, 'empty', page !== undefined && list.rows.length === 0)
-    this._ownRow.visible = page !== undefined
+    this.list.numItems = list.rows.length
+    if (fromTop && list.rows.length > 0) this.list.scrollToView(0)
+    selectPage(this.owner, 'empty', page !== undefined && list.rows.length === 0)
+    this.ownRow.visible = page !== undefined
     if (!row) return true
-    if (page) this._ownRow.setMyData(page.info, row, requirementOf(page, row))
-    this._shown(row)
+    if (page) this.ownRow.setMyData(page.info, row, requirementOf(page, row))
+    this.shown(row)
     return true
   }
 }

@@ -48,10 +48,10 @@ export class RankBonusRuleWindow extends MyModuleWindow {
       .flushVars()
     this.lst.numItems = 0
     this.unScheduleAll()
-    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this._addLine(line), (i + 1) * LINE_MS)
+    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this.addLine(line), (i + 1) * LINE_MS)
   }
 
-  private _addLine(line: string): void {
+  private addLine(line: string): void {
     const label = this.lst.addFromPool()
     if (label) label.text = line
   }

@@ -34,8 +34,8 @@ export class RankRolePage extends MyComponent(FuiComponent) {
   private txtRoleName!: FuiTextField
 
   declare board: RankBoard
-  private _roleID = 0
-  private _tab = 0
+  private roleID = 0
+  private tab = 0
   declare private figure: RoleFigure
 
   override onConstruct(): void {
@@ -45,27 +45,27 @@ export class RankRolePage extends MyComponent(FuiComponent) {
   }
 
   clear(): void {
-    this._roleID = 0
+    this.roleID = 0
     this.figure.free()
     this.board.clear()
   }
 
   /** Always anew. true: the list has arrived. */
   loadPage(tab: number): Promise<boolean> {
-    if (!this._roleID) this._showRole(defaultRole())
-    this._tab = tab
-    return this.board.show(`role${this._roleID}${rankNameOf(ROLE_PAGE, tab)}`, true)
+    if (!this.roleID) this.showRole(defaultRole())
+    this.tab = tab
+    return this.board.show(`role${this.roleID}${rankNameOf(ROLE_PAGE, tab)}`, true)
   }
 
   selectRole(roleID: number): void {
     const role = RoleConfig.inst.getTypeData(roleID)
     if (!role || this.isDisposed) return
-    this._showRole(role)
-    void this.loadPage(this._tab)
+    this.showRole(role)
+    void this.loadPage(this.tab)
   }
 
-  private _showRole({ id, name, defaultSkin }: RoleTypeData): void {
-    this._roleID = id
+  private showRole({ id, name, defaultSkin }: RoleTypeData): void {
+    this.roleID = id
     this.txtRoleName.text = name
     this.figure.show(defaultSkin)
   }

@@ -30,28 +30,28 @@ export class RankRoleWindow extends MyModuleWindow {
   override _autoSize = false
   private lstList!: FuiList
 
-  private _chosen: ((roleID: number) => void) | undefined
+  private chosen: ((roleID: number) => void) | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('RankRoleCard', RankRoleCard)
   }
 
   protected override initEvent(): void {
-    this.getController('roleType').onChanged(() => this._showGroup())
+    this.getController('roleType').onChanged(() => this.showGroup())
     this.lstList.onItemClick(({ roleID }: RankRoleCard) => {
-      this._chosen?.(roleID)
+      this.chosen?.(roleID)
       storage.setItem(lastRoleKey(), String(roleID))
       this.closeWindow()
     })
   }
 
   override onStartUp({ cb }: { cb?: (roleID: number) => void }): void {
-    this._chosen = cb
+    this.chosen = cb
     selectPage(this, 'roleType', RoleType.ALL)
-    this._showGroup()
+    this.showGroup()
   }
 
-  private _showGroup(): void {
+  private showGroup(): void {
     const side = this.getController('roleType').selectedIndex
     const roles = RoleConfig.inst.getAllSortedList().filter(({ type }) => side === RoleType.ALL || type === side)
     roles.sort((a, b) => a.type - b.type || a.id - b.id)

@@ -45,12 +45,12 @@ export class RankWindow extends MyModuleWindow {
   @Controller('page', 'comLeft') private menu!: FuiController
   @Controller('c1', 'comBanner') private tabs!: FuiController
 
-  declare private _mainBoard: RankBoard
-  private _display = DISPLAY_TYPE.dan
-  private _refreshedAt = Number.NEGATIVE_INFINITY
+  declare private mainBoard: RankBoard
+  private display = DISPLAY_TYPE.dan
+  private refreshedAt = Number.NEGATIVE_INFINITY
 
-  private get _board(): RankBoard {
-    return this.menu.selectedIndex === ROLE_PAGE ? this.comRole.board : this._mainBoard
+  private get board(): RankBoard {
+    return this.menu.selectedIndex === ROLE_PAGE ? this.comRole.board : this.mainBoard
   }
 
   protected override initComponents(): void {
@@ -59,36 +59,36 @@ export class RankWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this._mainBoard = new RankBoard(this.contentPane!, this.lstRank, this.comDown, (row) => this._describe(row))
-    this.comRole.on(RankRolePage.UPDATE_LIST, (row: RankingTypeData) => this._describe(row))
-    for (const controller of [this.menu, this.tabs]) controller.onChanged(() => void this._load(false))
+    this.mainBoard = new RankBoard(this.contentPane!, this.lstRank, this.comDown, (row) => this.describe(row))
+    this.comRole.on(RankRolePage.UPDATE_LIST, (row: RankingTypeData) => this.describe(row))
+    for (const controller of [this.menu, this.tabs]) controller.onChanged(() => void this.load(false))
     if (this.btnTCZ && Config.iosGameReview) this.btnTCZ.visible = false
   }
 
   override onStartUp({ selectIdx = 0 }: { selectIdx?: number } = {}): void {
     const page = PAGES[selectIdx] ? Math.max(selectIdx, FIRST_VALUE_PAGE) : FIRST_VALUE_PAGE
-    this._mainBoard.clear()
+    this.mainBoard.clear()
     this.comRole.clear()
-    if (this.menu.selectedIndex === page) void this._load(false)
+    if (this.menu.selectedIndex === page) void this.load(false)
     else this.menu.selectedIndex = page
   }
 
-  private _load(isFresh: boolean): Promise<boolean> {
+  private load(isFresh: boolean): Promise<boolean> {
     const [page, tab] = [this.menu.selectedIndex, this.tabs.selectedIndex]
     for (const part of [this, this.comBanner]) selectPage(part, 'page', page)
-    return page === ROLE_PAGE ? this.comRole.loadPage(tab) : this._mainBoard.show(rankNameOf(page, tab, this._display), isFresh)
+    return page === ROLE_PAGE ? this.comRole.loadPage(tab) : this.mainBoard.show(rankNameOf(page, tab, this.display), isFresh)
   }
 
   /** Only describes the list if its board is shown, because the other one may still get an answer. */
-  private _describe(row: RankingTypeData): void {
-    if (row.id !== this._board.rankName) return
+  private describe(row: RankingTypeData): void {
+    if (row.id !== this.board.rankName) return
     selectPage(this.comBanner, 'showBonusBtn', row.clientArg?.showBonusBtn === 1)
     this.txtTitle.setVar('n', row.num).flushVars()
     this.labRankTime.text = isGradeList(row.id) && row.date ? periodLabel(row.date, ServerTime.instance.getServerDate()) : ''
   }
 
   $FRIEND_FOLLOW_ADD(): void {
-    for (const board of [this._mainBoard, this.comRole.board]) board.updateFriends()
+    for (const board of [this.mainBoard, this.comRole.board]) board.updateFriends()
   }
 
   $FRIEND_FOLLOW_DEL(): void {
@@ -97,24 +97,24 @@ export class RankWindow extends MyModuleWindow {
 
   @Click('btnRefresh')
   async onRefresh(): Promise<void> {
-    if (now() - this._refreshedAt < REFRESH_PAUSE_MS) {
+    if (now() - this.refreshedAt < REFRESH_PAUSE_MS) {
       toast('点击太频繁啦，请稍后再试哦')
       return
     }
-    this._refreshedAt = now()
-    if (await this._load(true)) toast('成功刷新排行榜')
+    this.refreshedAt = now()
+    if (await this.load(true)) toast('成功刷新排行榜')
   }
 
   @Click('typeBtn')
   onDisplayType(): void {
-    this._display = this._display === DISPLAY_TYPE.dan ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
-    selectPage(this.typeBtn, 'type', this._display - 1)
-    void this._load(false)
+    this.display = this.display === DISPLAY_TYPE.dan ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
+    selectPage(this.typeBtn, 'type', this.display - 1)
+    void this.load(false)
   }
 
   @Click('btnRankBonus')
   onBonusRules(): void {
-    const row = RankingConfig.inst.getTypeData(this._board.rankName)
+    const row = RankingConfig.inst.getTypeData(this.board.rankName)
     const title = row?.bonusArg?.reward[0]?.titleList?.[0]
     if (title) this.moduleMediator.openModuleWindow(RankBonusRuleWindow, 'RankBonusRule', { showLoading: true, startArgs: [row, title.id] })
     else toast('奖励未配置')

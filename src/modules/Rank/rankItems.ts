@@ -27,15 +27,15 @@ const MEDALS = 3
 const NAME_LENGTH = 12
 
 export class RankStarCom extends FuiComponent {
-  private _badge: GradeStar | undefined
+  private badge: GradeStar | undefined
 
   setStar(rankName: string, stars: number): void {
     const info = Star1Config.inst.getInfoByStar(stars)
     if (!info) return
     this.getChild('labSection').text = info.typeData.name
     this.getChild('labStar').text = `x${info.curDanStar}`
-    this._badge ??= CommHelper.setGradeStar(this.getChild('imgSection'))
-    this._badge.setData(rankName === rankNameOf(GHOST_GRADE_PAGE, 0) ? GradeType.Judge : GradeType.FiveEle, stars, DISPLAY_TYPE.dan)
+    this.badge ??= CommHelper.setGradeStar(this.getChild('imgSection'))
+    this.badge.setData(rankName === rankNameOf(GHOST_GRADE_PAGE, 0) ? GradeType.Judge : GradeType.FiveEle, stars, DISPLAY_TYPE.dan)
   }
 }
 
@@ -48,8 +48,8 @@ export class RankItem extends MyComponent(FuiComponent) {
   private comSection!: RankStarCom
   private btnFollow?: FuiButton
 
-  entry: RankEntry | undefined
-  private readonly _following = new RequestGuard()
+  entry: RankEntry | undefined = undefined
+  private readonly following = new RequestGuard()
 
   setData(entry: RankEntry, rankName: string): void {
     const { ranking = 0, score = 0, userID, userName, noble, sex } = entry
@@ -81,7 +81,7 @@ export class RankItem extends MyComponent(FuiComponent) {
     const { entry } = this
     if (!entry) return
     CMD.instance.operlog(LogId.Log_2609)
-    void this._following.run(() => FriendHandler.instance.addFollow(entry.userID))
+    void this.following.run(() => FriendHandler.instance.addFollow(entry.userID))
   }
 
   override dispose(): void {

@@ -10,10 +10,10 @@ export { LoaderStatus, LoaderStatus as particleStatus }
 export class ParticleUI extends FuiComponent {
   /** Holders that are free for reuse. */
   private static readonly pool: ParticleAniCom[] = []
-  private _holder: ParticleAniCom | null = null
+  private holder: ParticleAniCom | null = null
 
   get status(): LoaderStatus {
-    return this._holder?.status ?? LoaderStatus.LOADING
+    return this.holder?.status ?? LoaderStatus.LOADING
   }
 
   /** The fireworks start when their assets are loaded, unless they were stopped by then. */
@@ -30,31 +30,31 @@ export class ParticleUI extends FuiComponent {
   }
 
   stopSystem(): void {
-    this._holder?.stopSystem()
+    this.holder?.stopSystem()
   }
 
   setParticlePos(position: Vec2): void {
-    this._holder?.setParticlePos(position)
+    this.holder?.setParticlePos(position)
   }
 
   resetUI(): void {
-    this._holder?.clearParticle()
+    this.holder?.clearParticle()
   }
 
   private holderIn(parent: FuiComponent): ParticleAniCom {
     this.resetUI()
-    if (!this._holder || this._holder.isDisposed) this._holder = ParticleUI.pool.pop() ?? ParticleAniCom.create()
-    return parent.addChild(this._holder)
+    if (!this.holder || this.holder.isDisposed) this.holder = ParticleUI.pool.pop() ?? ParticleAniCom.create()
+    return parent.addChild(this.holder)
   }
 
   override dispose(): void {
     this.resetUI()
-    if (this._holder && !this._holder.isDisposed) {
-      this._holder.removeFromParent()
-      this._holder.setParticlePos({ x: 0, y: 0 })
-      ParticleUI.pool.push(this._holder)
+    if (this.holder && !this.holder.isDisposed) {
+      this.holder.removeFromParent()
+      this.holder.setParticlePos({ x: 0, y: 0 })
+      ParticleUI.pool.push(this.holder)
     }
-    this._holder = null
+    this.holder = null
     super.dispose()
   }
 }

@@ -20,14 +20,14 @@ export class RecommendFollowItem extends PlayerRow {
   private labName!: FuiTextField
   private labDesc!: FuiTextField
 
-  declare private _entry: RecommendFollowEntry
-  private _itemId: number | undefined
-  private readonly _following = new RequestGuard()
+  declare private entry: RecommendFollowEntry
+  private itemId: number | undefined = undefined
+  private readonly following = new RequestGuard()
 
   /** `itemId`: the gift that the player wants to give. */
   setData(entry: RecommendFollowEntry, itemId: number | undefined): void {
-    this._entry = entry
-    this._itemId = itemId
+    this.entry = entry
+    this.itemId = itemId
     this.showHead(this.imgHead, entry)
     showName(this.labName, entry)
     showSex(this, entry.sex)
@@ -39,12 +39,12 @@ export class RecommendFollowItem extends PlayerRow {
 
   @Click('btnFollow')
   onFollow(): void {
-    void this._following.run(() => FriendHandler.instance.addFollow(this._entry.userID))
+    void this.following.run(() => FriendHandler.instance.addFollow(this.entry.userID))
   }
 
   @Click('btnSendGift')
   onSendGift(): void {
-    const giftID = GiftConfig.inst.getDataByItemId(this._itemId ?? 0)?.giftID
-    ModuleMgr.openModule(UIDefine.Gift, false, { type: SEND_GIFT_TYPE.Friend, ...this._entry, giftID })
+    const giftID = GiftConfig.inst.getDataByItemId(this.itemId ?? 0)?.giftID
+    ModuleMgr.openModule(UIDefine.Gift, false, { type: SEND_GIFT_TYPE.Friend, ...this.entry, giftID })
   }
 }

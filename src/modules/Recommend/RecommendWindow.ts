@@ -24,10 +24,10 @@ export class RecommendWindow extends SocialDialog {
   private lstRecommend!: FuiList
 
   private recommendList: RecommendFollowEntry[] = []
-  private itemId: number | undefined
-  private readonly _changes = Cooldown.of('recommendCD')
-  private readonly _batch = new Latest()
-  private readonly _followingAll = new RequestGuard()
+  private itemId: number | undefined = undefined
+  private readonly changes = Cooldown.of('recommendCD')
+  private readonly batch = new Latest()
+  private readonly followingAll = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('item', RecommendFollowItem)
@@ -40,7 +40,7 @@ export class RecommendWindow extends SocialDialog {
 
   override onStartUp(params?: RecommendParams): void {
     this.itemId = params?.itemId
-    this._changes.reset()
+    this.changes.reset()
     selectPage(this, 'gift', !!this.itemId)
     this.showBatch([])
     void FriendHandler.instance.getFollow()
@@ -55,7 +55,7 @@ export class RecommendWindow extends SocialDialog {
   $FRIEND_FOLLOW_ADD = this.onFollowsChanged
 
   private async getNextRecommList(): Promise<void> {
-    const isCurrent = this._batch.begin()
+    const isCurrent = this.batch.begin()
     let batch = MVCMgr.giftProxy.getNextRankRecommendFollow()
     if (batch.length === 0) {
       const isFetched = await isAccepted(GiftHandler.instance.getRankRecommendFollow())
@@ -75,12 +75,12 @@ export class RecommendWindow extends SocialDialog {
 
   @Click('btnChange')
   onChange(): void {
-    if (this._changes.accepts()) void this.getNextRecommList()
+    if (this.changes.accepts()) void this.getNextRecommList()
   }
 
   @Click('btnFollowAll')
   onFollowAll(): void {
-    void this._followingAll.run(() => followAll(this.recommendList))
+    void this.followingAll.run(() => followAll(this.recommendList))
   }
 }
 

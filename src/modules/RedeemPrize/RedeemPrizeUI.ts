@@ -15,7 +15,7 @@ export class RedeemPrizeUI extends MyModuleWindow {
   override showModal = false
   override centerDisplay = false
   private inputCode!: UIInputText
-  private readonly _redeeming = new RequestGuard()
+  private readonly redeeming = new RequestGuard()
 
   protected override initEvent(): void {
     this.inputCode.onTextChange = (text, input) => {
@@ -33,6 +33,6 @@ export class RedeemPrizeUI extends MyModuleWindow {
       return
     }
     const redeem = () => isAccepted((answered) => ActivatyPrizeHandler.instance.getActivatyPrize(code, null, answered))
-    if ((await this._redeeming.run(redeem)) && !this.isDisposed) this.inputCode.text = ''
+    if ((await this.redeeming.run(redeem)) && !this.isDisposed) this.inputCode.text = ''
   }
 }

@@ -14,15 +14,15 @@ export class RewardGuideIcon extends BaseModuleIconMediator {
   }
 
   override handleNotification(): void {
-    this._update()
+    this.update()
   }
 
   override initView(): void {
     this.redDotId(RedDotId.RewardGuide)
-    this._update()
+    this.update()
   }
 
-  private _update(): void {
+  private update(): void {
     const table = RewardGuideConfig.inst
     const unclaimed = table.dicList.filter(({ id }) => !entries[id]?.isSignpost && !table.getState(id).isReceivedReward)
     const hasNews = unclaimed.some(({ id }) => !(MVCMgr.inputCacheProxy.oldRewardGuide & bitOf(id)) && isReached(table.getState(id)))

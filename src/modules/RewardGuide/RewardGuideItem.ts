@@ -27,8 +27,8 @@ export class RewardGuideItem extends MyFuiComponent {
   private txtContent!: FuiObject
   private progress!: FuiProgressBar
   private btnGet!: FuiButton
-  private readonly _claiming = new RequestGuard()
-  private _finger: FingerTip | undefined
+  private readonly claiming = new RequestGuard()
+  private finger: FingerTip | undefined = undefined
 
   get page(): RowPage {
     return this.getController('state').selectedIndex
@@ -58,8 +58,8 @@ export class RewardGuideItem extends MyFuiComponent {
   }
 
   showHand(isShown: boolean): void {
-    if (isShown) this._finger ??= FingerTip.on(this.btnGet)
-    if (this._finger) this._finger.visible = isShown
+    if (isShown) this.finger ??= FingerTip.on(this.btnGet)
+    if (this.finger) this.finger.visible = isShown
   }
 
   @Click('btnGet')
@@ -67,7 +67,7 @@ export class RewardGuideItem extends MyFuiComponent {
     const { id } = this.typeData
     const entry = entries[id]
     if (!entry || entry.jump) return
-    void this._claiming.run(async () => {
+    void this.claiming.run(async () => {
       CMD.instance.operlog(LogId.Log_3801, LogType.OutBattle, [entry.logWord])
       const isGiven = await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(id, answered))
       if (isGiven && !this.isDisposed) selectPage(this, 'state', RowPage.CLAIMED)

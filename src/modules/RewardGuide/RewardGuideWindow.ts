@@ -26,7 +26,7 @@ const rank = (row: RewardGuideItem) => (row.isClaimable ? 0 : row.page === RowPa
 export class RewardGuideWindow extends MyModuleWindow {
   override showModal = false
   private lstItem!: FuiList
-  private _rows: RewardGuideItem[] = []
+  private rows: RewardGuideItem[] = []
 
   protected override initComponents(): void {
     this.registerComponent('item', RewardGuideItem)
@@ -37,34 +37,34 @@ export class RewardGuideWindow extends MyModuleWindow {
     const table = RewardGuideConfig.inst.dicList
     this.lstItem.itemRenderer = (index, row: RewardGuideItem) => row.setData(table[index])
     this.lstItem.numItems = table.length
-    this._rows = [...this.lstItem.children] as RewardGuideItem[]
-    this.lstItem.on(FuiEvents.SCROLL, this._scrolled, this)
+    this.rows = [...this.lstItem.children] as RewardGuideItem[]
+    this.lstItem.on(FuiEvents.SCROLL, this.scrolled, this)
   }
 
   override onStartUp(): void {
-    this._refresh()
+    this.refresh()
     this.lstItem.scrollPane?.scrollToLeft()
-    MVCMgr.inputCacheProxy.oldRewardGuide = this._rows.reduce((bits, row) => (row.isClaimable ? bits | bitOf(row.typeData.id) : bits), 0)
+    MVCMgr.inputCacheProxy.oldRewardGuide = this.rows.reduce((bits, row) => (row.isClaimable ? bits | bitOf(row.typeData.id) : bits), 0)
   }
 
   $USER_DATA_UPDATE(): void {
-    this._refresh()
+    this.refresh()
   }
 
   $UPDATE_USER_ACTIVITY_INFO(): void {
-    this._refresh()
+    this.refresh()
   }
 
-  private _refresh(): void {
-    for (const row of this._rows) row.updateState()
-    this._rows.sort((a, b) => rank(a) - rank(b) || a.typeData.order - b.typeData.order)
-    for (const [index, row] of this._rows.entries()) {
+  private refresh(): void {
+    for (const row of this.rows) row.updateState()
+    this.rows.sort((a, b) => rank(a) - rank(b) || a.typeData.order - b.typeData.order)
+    for (const [index, row] of this.rows.entries()) {
       this.lstItem.setChildIndex(row, index)
       row.showHand(index === 0 && row.isClaimable)
     }
   }
 
-  private _scrolled(): void {
+  private scrolled(): void {
     const pane = this.lstItem.scrollPane
     selectPage(this, 'page', pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE)
   }

@@ -12,7 +12,7 @@ const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total
 export class RmbTicketGetWindow extends DialogWindow {
   private chongzhi!: FuiObject
   private diyongjin!: FuiObject
-  private readonly _guard = new RequestGuard()
+  private readonly guard = new RequestGuard()
 
   override onStartUp(): void {
     this.chongzhi.text = `${sum(paidByPhase())}Y`
@@ -24,7 +24,7 @@ export class RmbTicketGetWindow extends DialogWindow {
 
   @Click('btnGet')
   onGet(): void {
-    if (rebateRecord().flag !== 1) this._guard.run(() => ActivityHandler.instance.getReward(REBATE))
+    if (rebateRecord().flag !== 1) this.guard.run(() => ActivityHandler.instance.getReward(REBATE))
   }
 
   @Click('btnClose')

@@ -50,13 +50,13 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
   private ticketLab!: FuiObject
   private txtName!: FuiObject
   private btnTicket!: FuiObject
-  private readonly _guard = new RequestGuard()
-  private _goods = EXCHANGE
+  private readonly guard = new RequestGuard()
+  private goods = EXCHANGE
 
   setData(goods: VoucherGoods): void {
     const { id, name, diYongJin } = goods
     const isOffered = goods === EXCHANGE || (ShopRMBConfig.inst.canBuyLimitItem(id) && buyTypeOf(id) !== BuyType.BARRED)
-    this._goods = goods
+    this.goods = goods
     this.ticketLab.text = diYongJin
     this.txtName.text = name
     this.btnTicket.enabled = diYongJin <= vouchersHeld()
@@ -66,20 +66,20 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
 
   @Click('btnTicket')
   onTicket(): void {
-    const goods = this._goods
+    const goods = this.goods
     const buyType = buyTypeOf(goods.id)
-    if (this._guard.isBusy) return
+    if (this.guard.isBusy) return
     if (buyType === BuyType.BARRED) Toasts.show('无法购买')
     else if (vouchersHeld() < goods.diYongJin) Toasts.show('抵用金不足，无法购买')
-    else askSure(`确认花费${goods.diYongJin}抵用金兑换${goods.name}？`, () => this._guard.run(() => this._pay(goods, buyType)))
+    else askSure(`确认花费${goods.diYongJin}抵用金兑换${goods.name}？`, () => this.guard.run(() => this.pay(goods, buyType)))
   }
 
-  private async _pay(goods: VoucherGoods, buyType: BuyType): Promise<void> {
+  private async pay(goods: VoucherGoods, buyType: BuyType): Promise<void> {
     if (goods === EXCHANGE) {
       await PlayerHandler.instance.multiplePay({ id: MultiplePayId.diYongJin, amount: 1, moneyType: MONEY_TYPE })
       return
     }
     const isOrdered = await isAccepted((answered) => CMD.instance.RMBbuy(goods.id, 1, SELL_TYPE, answered, buyType))
-    if (isOrdered && goods.limitTimes === 1 && !this.isDisposed && this._goods === goods) selectPage(this, 'by', 'no')
+    if (isOrdered && goods.limitTimes === 1 && !this.isDisposed && this.goods === goods) selectPage(this, 'by', 'no')
   }
 }

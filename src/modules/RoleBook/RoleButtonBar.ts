@@ -37,25 +37,25 @@ const NO_CHOICE = -1
 
 /** The buttons under the shown role or skin: buy it, try it, get it elsewhere or take it into battle. */
 export class RoleButtonBar {
-  private readonly _useRequest = new RequestGuard()
-  private readonly _trialRequest = new RequestGuard()
-  private readonly _couponCurrency: CurrencyIcon
-  private _shown: RoleAndSkin | null = null
-  private _goods: ShopTypeData | null = null
-  private _tryItemInfo: ItemInfo | undefined
+  private readonly useRequest = new RequestGuard()
+  private readonly trialRequest = new RequestGuard()
+  private readonly couponCurrency: CurrencyIcon
+  private shown: RoleAndSkin | null = null
+  private goods: ShopTypeData | null = null
+  private tryItemInfo: ItemInfo | undefined
   /** The player has asked to use this role or skin, so an animation plays when it is in use. */
-  private _awaitsUse = false
+  private awaitsUse = false
 
   /** `_content`: the window's, which has the coupon hint. */
   constructor(
-    private readonly _view: FuiComponent,
-    private readonly _content: FuiComponent,
+    private readonly view: FuiComponent,
+    private readonly content: FuiComponent,
   ) {
-    const hint = _content.getChild<FuiComponent>('quanLabel')
-    this._couponCurrency = CurrencyIcon.create(hint.getChild('iconPos'))
+    const hint = content.getChild<FuiComponent>('quanLabel')
+    this.couponCurrency = CurrencyIcon.create(hint.getChild('iconPos'))
     hint.onClick(this.useQuanbuyRole, this)
     const handlers = { btnBattle: this.onBattle, btnTry: this.onTry, btnBuyRole: this.buyRole, btnOwned: this.onOwned, btnTryRole: this.tryRole }
-    for (const [name, handler] of Object.entries(handlers)) _view.getChild(name).onClick(handler, this)
+    for (const [name, handler] of Object.entries(handlers)) view.getChild(name).onClick(handler, this)
   }
 
   show(shown: RoleAndSkin): void {
@@ -63,7 +63,7 @@ export class RoleButtonBar {
     const isRole = skinTD.id === roleTD.defaultSkin
     const role = MVCMgr.roleProxy.getRoleInfo(roleTD.id)
     const record = isRole ? role : role?.getRoleSkinInfo(skinTD.id)
-    this._shown = shown
+    this.shown = shown
     const page = this.setState(shown, isRole, !!record?.forever)
     this.updateRoleState(shown, isRole, !!role?.hasRole && !!record?.hasRole, page)
     this.showCoupons(!record?.forever && page === AcquisitionPage.FOR_SALE)
@@ -73,21 +73,21 @@ export class RoleButtonBar {
     const shopId = isRole ? roleTD.shopId : skinTD.shopId
     const goods = shopId ? ShopConfig.inst.getTypeData(shopId) : null
     const cards = ItemConfig.inst.getTykListByRoleId(roleTD.id).map(({ id }) => MVCMgr.itemProxy.getFirstItemByItemId(id))
-    this._goods = goods
-    this._tryItemInfo = cards.find(Boolean)
-    const page = acquisitionPage({ goods, activity: this._activity, isRole, isOwnedForEver, hasTrialCard: !!this._tryItemInfo })
-    selectPage(this._view, 'ctrlState', page)
+    this.goods = goods
+    this.tryItemInfo = cards.find(Boolean)
+    const page = acquisitionPage({ goods, activity: this.activity, isRole, isOwnedForEver, hasTrialCard: !!this.tryItemInfo })
+    selectPage(this.view, 'ctrlState', page)
     if (goods) {
-      const price = this._view.getChild<PriceCom>('priceCom')
+      const price = this.view.getChild<PriceCom>('priceCom')
       price.setMoneyType(goods.showCurrencyType)
       price.price = goods.showPrice
-      this._view.getChild('btnOwned').text = goods.misc?.btn ?? '前往获取'
+      this.view.getChild('btnOwned').text = goods.misc?.btn ?? '前往获取'
     }
     return page
   }
 
   private updateRoleState({ roleTD, skinTD }: RoleAndSkin, isRole: boolean, isOwned: boolean, page: number): void {
-    const view = this._view
+    const view = this.view
     const current = roleInUse(roleTD.type)
     // Any other skin of the current role counts as in use; the first one only while it is worn.
     const isInUse = current?.roleID === roleTD.id && (!isRole || !current.skinID || current.skinID === skinTD.id)
@@ -96,41 +96,41 @@ export class RoleButtonBar {
     selectPage(view, 'tryC', !isOwned && page !== AcquisitionPage.UNOBTAINABLE)
     view.getChild('btnTryRole').visible = !isOwned && page === AcquisitionPage.TRIAL_CARD
     showDaysLeft(view.getChild('remainDayLabel'), isOwned ? daysLeftOfSkin(roleTD, skinTD.id) : 0)
-    if (ownership !== Ownership.IN_USE || !this._awaitsUse) return
-    this._awaitsUse = false
+    if (ownership !== Ownership.IN_USE || !this.awaitsUse) return
+    this.awaitsUse = false
     view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').play()
   }
 
   private showCoupons(isForSale: boolean): void {
-    const goods = isForSale ? this._goods : null
+    const goods = isForSale ? this.goods : null
     const held = ItemConfig.inst.couponsList.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).filter((coupon) => !coupon.expried)
     const saving = goods?.showCurrencyType ? calculateMaxCoupon(goods, held) : 0
-    selectPage(this._content, 'showQuanC', saving > 0)
+    selectPage(this.content, 'showQuanC', saving > 0)
     if (!goods || saving <= 0) return
-    const hint = this._content.getChild<FuiComponent>('quanLabel')
+    const hint = this.content.getChild<FuiComponent>('quanLabel')
     hint.text = `你有优惠券，可省${saving}`
     hint.getTransition('t0').play()
-    this._couponCurrency.moneyType = goods.showCurrencyType
+    this.couponCurrency.moneyType = goods.showCurrencyType
   }
 
-  private get _activity(): ActivityTypeData | null {
-    const id = this._goods?.misc?.activityID
+  private get activity(): ActivityTypeData | null {
+    const id = this.goods?.misc?.activityID
     return id ? ActivityConfig.inst.getTypeData(id) : null
   }
 
   // --- buttons
 
   private async onBattle(): Promise<void> {
-    if (!this._shown) return
-    const { roleTD, skinTD } = this._shown
-    this._awaitsUse = true
-    const agreed = await this._useRequest.run(() => isAccepted((answered) => PlayerHandler.instance.setUseRole(roleTD.id, skinTD.id, answered)))
-    if (agreed === false) this._awaitsUse = false
+    if (!this.shown) return
+    const { roleTD, skinTD } = this.shown
+    this.awaitsUse = true
+    const agreed = await this.useRequest.run(() => isAccepted((answered) => PlayerHandler.instance.setUseRole(roleTD.id, skinTD.id, answered)))
+    if (agreed === false) this.awaitsUse = false
   }
 
   private onTry(): void {
-    if (!this._shown) return
-    const { roleTD, skinTD } = this._shown
+    if (!this.shown) return
+    const { roleTD, skinTD } = this.shown
     CMD.instance.operlog(LogId.Log_2909)
     // A trial that was called off may have left its screen there, but this one leads back here.
     GlobalValue.exitBattleOpen = null
@@ -143,22 +143,22 @@ export class RoleButtonBar {
   }
 
   private buyRole(): void {
-    if (this._goods) CMD.instance.operlog(LogId.Log_2908, LogType.OutBattle, [{ shopId: this._goods.id }])
+    if (this.goods) CMD.instance.operlog(LogId.Log_2908, LogType.OutBattle, [{ shopId: this.goods.id }])
     this.useQuanbuyRole()
   }
 
   private useQuanbuyRole(): void {
-    if (this._goods) GameTextTipsMgr.getInstance().openBuyRoleWin(this._goods, this._shown?.skinTD)
+    if (this.goods) GameTextTipsMgr.getInstance().openBuyRoleWin(this.goods, this.shown?.skinTD)
   }
 
   private tryRole(): void {
-    void this._trialRequest.run(() => MVCMgr.itemProxy.useItem(this._tryItemInfo))
+    void this.trialRequest.run(() => MVCMgr.itemProxy.useItem(this.tryItemInfo))
   }
 
   private onOwned(): void {
-    const activity = this._activity
+    const activity = this.activity
     if (activity?.isExpired) Toasts.show('活动未开启')
     else if (activity && !activity.isDisplay) Toasts.show('获取活动已结束，请关注官方最新消息')
-    else RecommendRuleParser.parseRule(this._goods?.misc?.rule)
+    else RecommendRuleParser.parseRule(this.goods?.misc?.rule)
   }
 }

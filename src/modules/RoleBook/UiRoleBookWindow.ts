@@ -89,12 +89,12 @@ export class UiRoleBookWindow extends MyModuleWindow {
   private roleGrowUpPanel!: UiRoleGrowUpPanel
   private skinBgCom!: FuiComponent
   private attribLabel!: FuiObject
-  private _money!: MoneyCom
-  private _bar!: RoleButtonBar
-  private _figure!: RoleFigure
-  private _selection: RoleAndSkin | null = null
-  private _voicedSkinId = 0
-  private _newUnLockTalent = false
+  private money!: MoneyCom
+  private bar!: RoleButtonBar
+  private figure!: RoleFigure
+  private selection: RoleAndSkin | null = null
+  private voicedSkinId = 0
+  private newUnLockTalent = false
   override fullScreen = true
 
   protected override initComponents(): void {
@@ -107,12 +107,12 @@ export class UiRoleBookWindow extends MyModuleWindow {
     selectPage(this, 'isIOS', Config.iosGameReview)
     this.btnHumanPage.link(this.getController('ctrlPage'), 'human')
     this.btnGhostPage.link(this.getController('ctrlPage'), 'ghost')
-    this._money = MoneyCom.create(this.getComponent('moneyBox'))
-    this._bar = new RoleButtonBar(this.getComponent('btnCom'), this.contentPane!)
-    this._figure = new RoleFigure(this.getComponent('roleSkinCom'))
+    this.money = MoneyCom.create(this.getComponent('moneyBox'))
+    this.bar = new RoleButtonBar(this.getComponent('btnCom'), this.contentPane!)
+    this.figure = new RoleFigure(this.getComponent('roleSkinCom'))
   }
 
-  private get _listeners() {
+  private get listeners() {
     return Object.entries({
       [RoleBookEvent.ON_SELECT_ROLE_CHANGED]: this.onSelectRoleChange,
       [RoleBookEvent.ON_ROLE_LIST_ANIM_END]: this.onPageAnimEnd,
@@ -131,17 +131,17 @@ export class UiRoleBookWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    for (const [event, listener] of this._listeners) RoleBookDefine.bus.addEventListener(event, listener, this)
+    for (const [event, listener] of this.listeners) RoleBookDefine.bus.addEventListener(event, listener, this)
   }
 
   protected override removeEvent(): void {
-    for (const [event, listener] of this._listeners) RoleBookDefine.bus.removeEventListener(event, listener, this)
+    for (const [event, listener] of this.listeners) RoleBookDefine.bus.removeEventListener(event, listener, this)
   }
 
   override onStartUp(params: RoleBookOpenParams = {}): void {
-    this._voicedSkinId = 0
-    this._newUnLockTalent = !!params.newUnLockTalent
-    this._money.updateMoney()
+    this.voicedSkinId = 0
+    this.newUnLockTalent = !!params.newUnLockTalent
+    this.money.updateMoney()
     this.setLeftRoleList()
     this.initSetRole(params)
     this.onOpenRolePropEvent({ type: params.selectType })
@@ -157,7 +157,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
   onClose(): void {
     this.unScheduleAll()
     SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom)
-    this._figure.free()
+    this.figure.free()
     this.roleSkinPanel.resetUI()
     this.roleGrowUpPanel.resetUI()
     SkinSoundMgr.inst.stopSound()
@@ -166,30 +166,30 @@ export class UiRoleBookWindow extends MyModuleWindow {
 
   // --- pages and roles
 
-  private _listOf(camp: RoleType): UiRoleListContainerRoleBook {
+  private listOf(camp: RoleType): UiRoleListContainerRoleBook {
     return camp === RoleType.GHOST ? this.ghostPage : this.humanPage
   }
 
-  private _buttonOf(camp: RoleType): RedPointButton {
+  private buttonOf(camp: RoleType): RedPointButton {
     return camp === RoleType.GHOST ? this.btnGhostPage : this.btnHumanPage
   }
 
   private setLeftRoleList(): void {
-    for (const camp of CAMPS) this._listOf(camp).setData(getAllRoleList(camp))
+    for (const camp of CAMPS) this.listOf(camp).setData(getAllRoleList(camp))
   }
 
   private initSetRole({ roleID, skinID, roleType = RoleType.HUMAN }: RoleBookOpenParams): void {
-    const role = roleID ? RoleConfig.inst.getTypeData(roleID) : this._listOf(roleType).firstItemData
+    const role = roleID ? RoleConfig.inst.getTypeData(roleID) : this.listOf(roleType).firstItemData
     const skinId = roleID ? skinID : role && MVCMgr.roleProxy.getRoleInfo(role.id)?.useSkinID
     const camp = role?.type ?? RoleType.HUMAN
     selectPage(this, 'ctrlPage', camp)
-    if (role) this._listOf(camp).simulateSelect(role, skinId ? RoleSkinConfig.inst.getTypeData(skinId, false) : null)
-    for (const each of CAMPS) this._buttonOf(each).redDot = getRoleTypeRed(each)
-    this._pageShown(camp)
+    if (role) this.listOf(camp).simulateSelect(role, skinId ? RoleSkinConfig.inst.getTypeData(skinId, false) : null)
+    for (const each of CAMPS) this.buttonOf(each).redDot = getRoleTypeRed(each)
+    this.pageShown(camp)
   }
 
-  private _pageShown(camp: RoleType): void {
-    this._buttonOf(camp).redDot = false
+  private pageShown(camp: RoleType): void {
+    this.buttonOf(camp).redDot = false
     markPageSeen(camp)
     CMD.instance.operlog(camp === RoleType.HUMAN ? LogId.Log_2902 : LogId.Log_2903)
   }
@@ -198,45 +198,45 @@ export class UiRoleBookWindow extends MyModuleWindow {
   @Click('btnGhostPage')
   onClickPage(): void {
     const camp: RoleType = this.getController('ctrlPage').selectedIndex
-    const list = this._listOf(camp)
-    for (const each of CAMPS) this._buttonOf(each).touchable = false
+    const list = this.listOf(camp)
+    for (const each of CAMPS) this.buttonOf(each).touchable = false
     list.getTransition(camp === RoleType.HUMAN ? 't0' : 't1').play()
     list.selectRole(0)
-    this._pageShown(camp)
+    this.pageShown(camp)
   }
 
   private onPageAnimEnd(): void {
-    for (const camp of CAMPS) this._buttonOf(camp).touchable = true
+    for (const camp of CAMPS) this.buttonOf(camp).touchable = true
   }
 
   private onSelectRoleChange({ roleTD, skinTD }: Omit<RoleAndSkin, 'skinTD'> & { skinTD?: RoleSkinTypeData | null }): void {
-    this._selection = { roleTD, skinTD: skinTD ?? defaultSkinOf(roleTD) }
+    this.selection = { roleTD, skinTD: skinTD ?? defaultSkinOf(roleTD) }
     this.skillListPanel.setRoleData(roleTD)
     this.informationCom.setData(roleTD)
     // The panel may select the worn skin instead; the window's selection follows it.
-    this.roleSkinPanel.setSkinData(roleTD, this._selection.skinTD)
-    this._showSelection(this._selection)
+    this.roleSkinPanel.setSkinData(roleTD, this.selection.skinTD)
+    this.showSelection(this.selection)
   }
 
   private onChangeRoleSkin(changed: RoleAndSkin): void {
-    if (changed.skinTD.id === this._selection?.skinTD.id) return
-    this._selection = changed
-    this._showSelection(changed)
+    if (changed.skinTD.id === this.selection?.skinTD.id) return
+    this.selection = changed
+    this.showSelection(changed)
   }
 
-  private _showSelection(selection: RoleAndSkin): void {
+  private showSelection(selection: RoleAndSkin): void {
     const { roleTD, skinTD } = selection
     selectPage(this, 'isSkinShowC', skinTD.id === roleTD.defaultSkin ? 0 : roleTD.type)
     showSkinBonus(this.attribLabel, skinTD)
     this.onSelectSkinChange(skinTD)
-    this._bar.show(selection)
-    if (this._voicedSkinId !== skinTD.id) SkinSoundMgr.inst.playSound(skinTD.id, VOICE_DELAY)
-    this._voicedSkinId = skinTD.id
+    this.bar.show(selection)
+    if (this.voicedSkinId !== skinTD.id) SkinSoundMgr.inst.playSound(skinTD.id, VOICE_DELAY)
+    this.voicedSkinId = skinTD.id
   }
 
   private onSelectSkinChange({ id, bigBgRes }: RoleSkinTypeData): void {
     SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, bigBgRes, bigBgRes)
-    this._figure.show(id)
+    this.figure.show(id)
   }
 
   // --- tabs
@@ -246,22 +246,22 @@ export class UiRoleBookWindow extends MyModuleWindow {
     this.updateRightArea(true)
   }
 
-  private get _tab(): RoleBookSelectType {
+  private get tab(): RoleBookSelectType {
     return this.getController('selectC').selectedIndex
   }
 
   private updateRightArea(first = false): void {
-    const tab = this._tab
+    const tab = this.tab
     if (tab !== RoleBookSelectType.roleTalent) RoleBookDefine.clearAllLockAni()
-    if (!this._selection) return
-    const { roleTD, skinTD } = this._selection
+    if (!this.selection) return
+    const { roleTD, skinTD } = this.selection
     if (tab === RoleBookSelectType.roleAttrib) this.rolePropsPanel.showPropValues(roleTD, skinTD)
     else if (tab === RoleBookSelectType.roleStory) {
       PlayerHandler.instance.getRolePlotVotes(roleTD.id)
       this.roleStoryPanel.showStoryData(roleTD)
     } else if (tab === RoleBookSelectType.roleTalent) {
-      this.roleGrowUpPanel.showGrowUpData(roleTD, first, this._newUnLockTalent)
-      this._newUnLockTalent = false
+      this.roleGrowUpPanel.showGrowUpData(roleTD, first, this.newUnLockTalent)
+      this.newUnLockTalent = false
     }
   }
 
@@ -278,26 +278,26 @@ export class UiRoleBookWindow extends MyModuleWindow {
   private onRoleDataUpdate(change?: RoleChange): void {
     // The experience screen shows the gain itself, so nothing is shown over it.
     if (change && !ModuleMgr.moduleIsOpen(UIDefine.ExpCard)) void HintMgr.instance.showExpDiff(change.oldInfo, change.info)
-    this._selectAgain()
+    this.selectAgain()
     this.updateRightArea()
   }
 
   private onRoleDataOutline(): void {
-    selectPage(this, 'ctrlPage', this._selection?.roleTD.type ?? RoleType.HUMAN)
-    this._selectAgain()
+    selectPage(this, 'ctrlPage', this.selection?.roleTD.type ?? RoleType.HUMAN)
+    this.selectAgain()
   }
 
-  private _selectAgain(): void {
+  private selectAgain(): void {
     this.setLeftRoleList()
-    const shown = this._selection
-    if (shown) this._listOf(shown.roleTD.type).simulateSelect(shown.roleTD, shown.skinTD)
+    const shown = this.selection
+    if (shown) this.listOf(shown.roleTD.type).simulateSelect(shown.roleTD, shown.skinTD)
   }
 
   private onUserDataUpdate(): void {
-    this._money.updateMoney()
-    if (!this._selection) return
-    this._bar.show(this._selection)
-    this.roleSkinPanel.setSkinData(this._selection.roleTD, this._selection.skinTD)
+    this.money.updateMoney()
+    if (!this.selection) return
+    this.bar.show(this.selection)
+    this.roleSkinPanel.setSkinData(this.selection.roleTD, this.selection.skinTD)
   }
 
   private onUpdateRoleUpTalent(): void {
@@ -307,12 +307,12 @@ export class UiRoleBookWindow extends MyModuleWindow {
   /** Doesn't request the votes, because their answer causes this update again. */
   private onUpdateRoleStory(): void {
     this.roleSkinPanel.setRoleStoryData()
-    if (this._selection && this._tab === RoleBookSelectType.roleStory) this.roleStoryPanel.showStoryData(this._selection.roleTD)
+    if (this.selection && this.tab === RoleBookSelectType.roleStory) this.roleStoryPanel.showStoryData(this.selection.roleTD)
   }
 
   /** The figure is shown again, because a battle releases the skeletons of the lobby. */
   private OnExitBattle(moduleId: string): void {
-    if (moduleId === UIDefine.BattleModule && this._selection) this.onSelectSkinChange(this._selection.skinTD)
+    if (moduleId === UIDefine.BattleModule && this.selection) this.onSelectSkinChange(this.selection.skinTD)
   }
 
   // --- buttons
@@ -326,7 +326,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
 
   @Click('btnOpenEquip')
   onOpenEquip(): void {
-    const role = this._selection?.roleTD
+    const role = this.selection?.roleTD
     if (!role) return
     CMD.instance.operlog(LogId.Log_2906)
     ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: role.type, gotoRoleId: role.id })

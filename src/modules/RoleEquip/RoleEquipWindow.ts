@@ -66,11 +66,11 @@ export class RoleEquipWindow extends ScreenWindow {
   private expCom!: UiEquipExpBook
   private btnGift!: FuiComponent
 
-  declare private _editor: SlotEditor
-  declare private _gift: RoleGiftButton
-  private _params: RoleEquipOpenParams = {}
-  private _camp = RoleType.HUMAN
-  private _roleID = 0
+  declare private editor: SlotEditor
+  declare private gift: RoleGiftButton
+  private params: RoleEquipOpenParams = {}
+  private camp = RoleType.HUMAN
+  private roleID = 0
 
   protected override initComponents(): void {
     const classes = {
@@ -89,10 +89,10 @@ export class RoleEquipWindow extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
-    this._editor = new SlotEditor(this.contentPane!)
-    this._gift = new RoleGiftButton(this.btnGift)
-    for (const list of [this.humanPage, this.ghostPage]) list.on(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, this._showRole, this)
-    this.onClick((event: FuiEvent) => this._editor.touched(event.initiator))
+    this.editor = new SlotEditor(this.contentPane!)
+    this.gift = new RoleGiftButton(this.btnGift)
+    for (const list of [this.humanPage, this.ghostPage]) list.on(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, this.showRole, this)
+    this.onClick((event: FuiEvent) => this.editor.touched(event.initiator))
   }
 
   protected override AdaptAfter(): void {
@@ -101,25 +101,25 @@ export class RoleEquipWindow extends ScreenWindow {
   }
 
   override onStartUp(params?: RoleEquipOpenParams): void {
-    this._params = { ...params }
-    this._listRoles()
+    this.params = { ...params }
+    this.listRoles()
   }
 
   override show(): void {
     super.show()
-    const { openType, autoShowTips } = this._params
+    const { openType, autoShowTips } = this.params
     if (openType === 1 && !autoShowTips && !GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenEquipIndex)) ModuleMgr.openModule(UIDefine.EquipTips)
   }
 
   /** Shows the role that was asked for, or the one that was played last. */
   onOpen(): void {
-    const { gotoPage, gotoRoleId, soltTD } = this._params
+    const { gotoPage, gotoRoleId, soltTD } = this.params
     const wanted = gotoRoleId || (gotoPage ? 0 : GlobalValue.userInfo.lastRoleId?.roleID) || 0
     const role = MVCMgr.roleProxy.getRoleInfo(wanted)
     const camp = role?.hasRole ? role.type : gotoPage
-    this._showCamp(camp === RoleType.GHOST && this._checkGhost() ? RoleType.GHOST : RoleType.HUMAN, wanted)
+    this.showCamp(camp === RoleType.GHOST && this.checkGhost() ? RoleType.GHOST : RoleType.HUMAN, wanted)
     if (soltTD) this.slotPanel.playUnLockAni(soltTD.id)
-    this._params = { gotoPage: this._camp, gotoRoleId: wanted }
+    this.params = { gotoPage: this.camp, gotoRoleId: wanted }
   }
 
   override onHide(): void {
@@ -130,17 +130,17 @@ export class RoleEquipWindow extends ScreenWindow {
 
   // --- camps and roles
 
-  private get _role(): RoleInfo | undefined {
-    return MVCMgr.roleProxy.getRoleInfo(this._roleID)
+  private get role(): RoleInfo | undefined {
+    return MVCMgr.roleProxy.getRoleInfo(this.roleID)
   }
 
-  private _listRoles(): void {
+  private listRoles(): void {
     this.humanPage.setData(ownedRoles(RoleType.HUMAN))
     this.ghostPage.setData(ownedRoles(RoleType.GHOST))
-    this._showRedDots()
+    this.showRedDots()
   }
 
-  private _showRedDots(): void {
+  private showRedDots(): void {
     for (const [dot, list] of [
       [this.humanDot, this.humanPage],
       [this.ghostDot, this.ghostPage],
@@ -150,13 +150,13 @@ export class RoleEquipWindow extends ScreenWindow {
     }
   }
 
-  private _checkGhost(): boolean {
+  private checkGhost(): boolean {
     if (!ownsGhost()) ModuleMgr.openModule(UIDefine.NoGhost)
     return ownsGhost()
   }
 
-  private _showCamp(camp: RoleType, roleID?: number): void {
-    this._camp = camp
+  private showCamp(camp: RoleType, roleID?: number): void {
+    this.camp = camp
     selectPage(this, 'ctrlPage', camp)
     selectPage(this.btnGift, 'ctrlPage', camp)
     const list = camp === RoleType.HUMAN ? this.humanPage : this.ghostPage
@@ -169,29 +169,29 @@ export class RoleEquipWindow extends ScreenWindow {
   onSwitchCamp(event: FuiEvent): void {
     // Stopped, because this same tap would undo the choice of the new role's slot.
     event.stopPropagation()
-    const toGhosts = this._camp === RoleType.HUMAN
-    if (toGhosts && !this._checkGhost()) {
+    const toGhosts = this.camp === RoleType.HUMAN
+    if (toGhosts && !this.checkGhost()) {
       selectPage(this, 'ctrlPage', RoleType.HUMAN)
       return
     }
     CMD.instance.operlog(toGhosts ? LogId.Log_3102 : LogId.Log_3101)
-    this._showCamp(toGhosts ? RoleType.GHOST : RoleType.HUMAN)
+    this.showCamp(toGhosts ? RoleType.GHOST : RoleType.HUMAN)
   }
 
-  private _showRole(role: RoleInfo): void {
+  private showRole(role: RoleInfo): void {
     const row = role.typeData
     if (!row?.nameRes) return
-    this._roleID = role.id
+    this.roleID = role.id
     selectPage(this, 'ctrlRoleType', row.type)
     showRoleName(this.roleNameImg, row)
-    this._showScore(role)
-    this._editor.showRole(role, this._params.soltType)
-    this._gift.offer(role.id)
+    this.showScore(role)
+    this.editor.showRole(role, this.params.soltType)
+    this.gift.offer(role.id)
     this.expCom.setExpBookData(role)
     if (role.useNewSlot) ItemHandler.instance.resetNewSlot(row.id)
   }
 
-  private _showScore(role: RoleInfo, before?: OldRoleInfo): void {
+  private showScore(role: RoleInfo, before?: OldRoleInfo): void {
     const isWatched = this.equipsEffectPanel.visible && !ModuleMgr.moduleIsOpen(UIDefine.ItemUpdate)
     this.equipsEffectPanel.setData(EquipModel.inst.getAllDivDescByRole(role.id, true))
     if (before) this.finishDegree.updateFinishDegreeData(role, before, isWatched)
@@ -201,29 +201,29 @@ export class RoleEquipWindow extends ScreenWindow {
   // --- changes
 
   $ITEM_DATA_UPDATE(): void {
-    const role = this._role
-    this._showRedDots()
+    const role = this.role
+    this.showRedDots()
     if (!role) return
     this.expCom.setExpBookData(role)
-    this._editor.refresh(role)
-    this._showScore(role)
+    this.editor.refresh(role)
+    this.showScore(role)
   }
 
   $ROLE_DATA_UPDATE(change?: { info?: RoleInfo; oldInfo?: OldRoleInfo }): void {
     const { info, oldInfo } = change ?? {}
     const hasGrown = !!info && !!oldInfo && (info.level !== oldInfo.level || info.exp !== oldInfo.exp)
-    if (hasGrown) this._listRoles()
+    if (hasGrown) this.listRoles()
     this.$ITEM_DATA_UPDATE()
     if (hasGrown && !ModuleMgr.moduleIsOpen(UIDefine.ExpCard)) HintMgr.instance.showExpDiff(oldInfo, info)
   }
 
   $ROLE_EQUIP_FIGHTING(changes?: Record<number, { oldInfo: OldRoleInfo } | undefined>): void {
-    if (this._role) this._showScore(this._role, changes?.[this._roleID]?.oldInfo)
+    if (this.role) this.showScore(this.role, changes?.[this.roleID]?.oldInfo)
   }
 
   /** A role that was owned for a time has gone. */
   $ROLE_DATA_OUTLINE(): void {
-    this._listRoles()
+    this.listRoles()
     this.onOpen()
   }
 
@@ -239,7 +239,7 @@ export class RoleEquipWindow extends ScreenWindow {
 
   @Click('btnSkill')
   onSkill(): void {
-    const roleTD = this._role?.typeData
+    const roleTD = this.role?.typeData
     if (roleTD) ModuleMgr.openModule(UIDefine.RoleSkillDesc, true, { roleTD })
   }
 }

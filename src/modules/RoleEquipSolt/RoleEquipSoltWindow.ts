@@ -20,17 +20,17 @@ export class RoleEquipSoltWindow extends DialogWindow {
   private txtLevel!: FuiObject
   private dbBox!: FuiComponent
   private namePos!: FuiComponent
-  private _figure: RoleFigure | undefined
-  private _row: RoleTypeData | undefined
+  private figure: RoleFigure | undefined = undefined
+  private row: RoleTypeData | undefined = undefined
 
   override onStartUp({ roleInfo, level = 0 }: RoleEquipSoltOpenParams = {}): void {
-    this._row = roleInfo?.typeData
+    this.row = roleInfo?.typeData
     this.txtLevel.text = level
-    if (!this._row) return
-    showRoleName(this.namePos, this._row)
-    selectPage(this, 'campC', this._row.type)
-    this._figure ??= new RoleFigure(this.dbBox)
-    this._figure.show(this._row.defaultSkin)
+    if (!this.row) return
+    showRoleName(this.namePos, this.row)
+    selectPage(this, 'campC', this.row.type)
+    this.figure ??= new RoleFigure(this.dbBox)
+    this.figure.show(this.row.defaultSkin)
   }
 
   @Click('btnClose')
@@ -40,13 +40,13 @@ export class RoleEquipSoltWindow extends DialogWindow {
 
   @Click('btnGo')
   onGo(): void {
-    const row = this._row
+    const row = this.row
     ModuleMgr.closeModule(UIDefine.RoleEquipSolt)
     ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: row?.type, gotoRoleId: row?.id })
   }
 
   override dispose(): void {
-    this._figure?.free()
+    this.figure?.free()
     super.dispose()
   }
 }

@@ -30,12 +30,12 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   protected readonly timing: Timing = { fanfares: [500], closesFrom: 2000 }
   declare protected rise: RoleLevelUpData
   private nameBox!: FuiComponent
-  private _figure!: RoleFigure
-  private _canClose = false
+  private figure!: RoleFigure
+  private canClose = false
 
   protected override initView(): void {
     super.initView()
-    this._figure = new RoleFigure(this.getChildRecursive('dbBox'))
+    this.figure = new RoleFigure(this.getChildRecursive('dbBox'))
   }
 
   override onStartUp(rise: RoleLevelUpData): void {
@@ -43,13 +43,13 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
     this.rise = rise
     selectPage(this, 'roleTypeC', type)
     this.fillItem('levelUpItem', { txtBigLevel: rise.oldInfo.level, txtCurLevel: level, txtNewLevel: level })
-    this._figure.show(useSkinID)
+    this.figure.show(useSkinID)
     showPicture(this.nameBox, BundleDefine.ROLE_RECOMM_DESC, `${typeData.nameRes}_n`, TOP_LEFT)
 
     SoundMgr.instance.playEffect(SoundEnum.MODEL_OPEN2)
     for (const time of this.timing.fanfares) this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.ROLE_LEVEL_UP), time)
     this.scheduleOnce(() => {
-      this._canClose = true
+      this.canClose = true
     }, this.timing.closesFrom)
   }
 
@@ -71,19 +71,19 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   @Click('bgCom')
   onBackground(event: FuiEvent): void {
     event.stopPropagation()
-    if (this._canClose) ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
+    if (this.canClose) ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
   }
 
   override onHide(): void {
-    this._canClose = false
+    this.canClose = false
     this.touchable = true
     this.unScheduleAll()
-    this._figure.free()
+    this.figure.free()
     ImageLoaderCom.inside(this.nameBox).clear()
     super.onHide()
   }
 
   protected override removeEvent(): void {
-    this._figure?.free()
+    this.figure?.free()
   }
 }

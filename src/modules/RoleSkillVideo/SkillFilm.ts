@@ -8,28 +8,28 @@ import { VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
 
 /** Plays a skill's film over a node: in the phone app through a page of the resource host, in browsers with the engine's player. */
 export class SkillFilm {
-  constructor(private readonly _node: SceneNode) {}
+  constructor(private readonly node: SceneNode) {}
 
   play(movieName: string): void {
     const url = ResVersionMgr.instance.getVersionedURL(`${Config.remoteAppResUrl}skillVideo/${movieName}.mp4`)
-    if (app.isNative) this._playInPage(url)
+    if (app.isNative) this.playInPage(url)
     else this.playMovieH5(url)
   }
 
   remove(): void {
-    const node = this._node
+    const node = this.node
     for (const component of [node.getComponent(WebView), node.getComponent(VideoPlayerCtrl), node.getComponent(VideoPlayer)]) {
       if (component) node.removeComponent(component)
     }
   }
 
-  private _playInPage(url: string): void {
-    const view = this._node.getComponent(WebView) ?? this._node.addComponent(WebView)
+  private playInPage(url: string): void {
+    const view = this.node.getComponent(WebView) ?? this.node.addComponent(WebView)
     view.url = `${Config.remoteAppResUrl}video.html?ver=${Math.random()}&url=${encodeURIComponent(url)}`
   }
 
   private playMovieH5(url: string): void {
-    const node = this._node
+    const node = this.node
     const videoPlayer = node.getComponent(VideoPlayer) ?? node.addComponent(VideoPlayer)
     videoPlayer.source = { url }
     if (!node.getComponent(VideoPlayerCtrl)) {

@@ -46,21 +46,21 @@ export class UiRoleVideoWindow extends MyModuleWindow {
   private skillList!: FuiList
   private skillMovieBox!: FuiComponent
   private txtSkillDesc!: FuiObject
-  private _film!: SkillFilm
-  private _roleID = 0
-  private _skills: readonly number[] = []
-  private _hasPausedMusic = false
+  private film!: SkillFilm
+  private roleID = 0
+  private skills: readonly number[] = []
+  private hasPausedMusic = false
 
-  private get _skill(): SkillTypeData | null {
-    const id = this._skills[this.skillList.selectedIndex]
+  private get skill(): SkillTypeData | null {
+    const id = this.skills[this.skillList.selectedIndex]
     return id ? SkillConfig.inst.getTypeData(id) : null
   }
 
   protected override initView(): void {
     super.initView()
-    this._film = new SkillFilm(this.skillMovieBox.node)
+    this.film = new SkillFilm(this.skillMovieBox.node)
     SkinBackgroundMgr.inst.createSkinBgRes(this.btnPlayMovie.getChild<FuiComponent>('bg'), SCENERY, SCENERY)
-    this.skillList.itemRenderer = (index, row: FuiComponent) => showSkillIcon(row.getChild('iconContainer'), this._skills[index])
+    this.skillList.itemRenderer = (index, row: FuiComponent) => showSkillIcon(row.getChild('iconContainer'), this.skills[index])
     this.skillList.onItemClick(this.onSelectSkillChange, this)
   }
 
@@ -70,30 +70,30 @@ export class UiRoleVideoWindow extends MyModuleWindow {
 
   protected override removeEvent(): void {
     LocalEventDispatcher.getInst(UIDefine.RoleBook).removeEventListener(MainNotes.MODULE_CLOSED, this.hideVideo, this)
-    this._release()
+    this.release()
   }
 
   override onStartUp({ roleID, skillID }: RoleSkillVideoOpenParams): void {
     const role = RoleConfig.inst.getTypeData(roleID)
-    this._roleID = roleID
-    this._skills = listOf(role?.showSkills)
-    this.skillList.numItems = this._skills.length
-    this.skillList.selectedIndex = skillID ? this._skills.indexOf(Number(skillID)) : 0
+    this.roleID = roleID
+    this.skills = listOf(role?.showSkills)
+    this.skillList.numItems = this.skills.length
+    this.skillList.selectedIndex = skillID ? this.skills.indexOf(Number(skillID)) : 0
     if (role) showPicture(this.btnPlayMovie.getChild('roleImg'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).bigIcon)
     this.onSelectSkillChange()
     if (!SoundMgr.instance.getBgSoundStorage()) return
     SoundMgr.instance.pauseMusic()
-    this._hasPausedMusic = true
+    this.hasPausedMusic = true
   }
 
   private onSelectSkillChange(): void {
-    const skill = this._skill
+    const skill = this.skill
     if (skill && !waitsForTap()) this.playMovie()
     else {
       this.hideVideo()
       this.btnPlayMovie.visible = true
     }
-    this.txtSkillDesc.text = skill && `[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${raisedSkillDesc(skill.id, this._roleID)}[/color]`
+    this.txtSkillDesc.text = skill && `[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${raisedSkillDesc(skill.id, this.roleID)}[/color]`
   }
 
   @Click('btnPlayMovie')
@@ -106,13 +106,13 @@ export class UiRoleVideoWindow extends MyModuleWindow {
   }
 
   private playMovie(): void {
-    if (!this._skill) return
+    if (!this.skill) return
     this.btnPlayMovie.visible = false
-    this._film.play(this._skill.movieName)
+    this.film.play(this.skill.movieName)
   }
 
   private hideVideo(): void {
-    this._film?.remove()
+    this.film?.remove()
   }
 
   // --- closing
@@ -128,13 +128,13 @@ export class UiRoleVideoWindow extends MyModuleWindow {
   }
 
   override onHide(): void {
-    this._release()
+    this.release()
     super.onHide()
   }
 
-  private _release(): void {
+  private release(): void {
     this.hideVideo()
-    if (this._hasPausedMusic) SoundMgr.instance.resumeMusic()
-    this._hasPausedMusic = false
+    if (this.hasPausedMusic) SoundMgr.instance.resumeMusic()
+    this.hasPausedMusic = false
   }
 }

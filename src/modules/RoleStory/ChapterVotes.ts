@@ -32,88 +32,88 @@ function recruitsHere(): boolean {
 
 /** The story window's vote label, vote panel and call for authors. */
 export class ChapterVotes {
-  private readonly _label: FuiButton
-  private readonly _recruitButton: FuiButton
-  private _panel: RoleStoryVoteCom | null = null
-  private _recruiting: RoleStoryRecruitAuthorWin | null = null
-  private _shown: { chapter: RoleStoryTypeData; vote: RoleStoryVoteTypeData } | null = null
-  private _hasOpenedItself = false
+  private readonly label: FuiButton
+  private readonly recruitButton: FuiButton
+  private panel: RoleStoryVoteCom | null = null
+  private recruiting: RoleStoryRecruitAuthorWin | null = null
+  private shown: { chapter: RoleStoryTypeData; vote: RoleStoryVoteTypeData } | null = null
+  private hasOpenedItself = false
 
   constructor(
-    private readonly _window: BaseWindow,
-    private readonly _finger: SharedFinger,
+    private readonly window: BaseWindow,
+    private readonly finger: SharedFinger,
   ) {
-    this._label = _window.getComponent('voteLabel')
-    this._recruitButton = _window.getComponent('btnRecruit')
-    this._label.onClick(this._labelTapped, this)
-    this._recruitButton.onClick(this._recruit, this)
-    const text = _window.getComponent<FuiList>('chapterList')
-    text.on(FuiEvents.SCROLL, () => this._scrolled(text.scrollPane?.percY ?? 0))
-    _window.onClick(({ pos }: FuiEvent) => this._panel?.containsPoint(pos.x, pos.y) || this.hidePanel())
+    this.label = window.getComponent('voteLabel')
+    this.recruitButton = window.getComponent('btnRecruit')
+    this.label.onClick(this.labelTapped, this)
+    this.recruitButton.onClick(this.recruit, this)
+    const text = window.getComponent<FuiList>('chapterList')
+    text.on(FuiEvents.SCROLL, () => this.scrolled(text.scrollPane?.percY ?? 0))
+    window.onClick(({ pos }: FuiEvent) => this.panel?.containsPoint(pos.x, pos.y) || this.hidePanel())
   }
 
   turnTo(chapter: RoleStoryTypeData): void {
     const vote = RoleStoryVoteConfig.inst.getRoleStoryVoteTD(chapter.roleId, chapter.storyId)
-    this._shown = vote && { chapter, vote }
-    this._hasOpenedItself = false
-    this._label.visible = !!vote
-    this._recruitButton.visible = !!vote && recruitsHere()
-    if (vote) this._recruitButton.title = `${vote.topic}[size=20][color=#FFCC00][共创剧情][/color][/size]`
+    this.shown = vote && { chapter, vote }
+    this.hasOpenedItself = false
+    this.label.visible = !!vote
+    this.recruitButton.visible = !!vote && recruitsHere()
+    if (vote) this.recruitButton.title = `${vote.topic}[size=20][color=#FFCC00][共创剧情][/color][/size]`
     this.hidePanel()
   }
 
   refresh(pointsAtVote: boolean): void {
-    if (!this._shown) return
-    const { chapter, vote } = this._shown
+    if (!this.shown) return
+    const { chapter, vote } = this.shown
     let total = 0
     for (let option = 1; option <= vote.optionNum; option++) total += votesFor(chapter, option)
-    this._label.title = total > 0 ? `${total}人` : ''
-    this._panel?.updateVoteData((option) => votesFor(chapter, option), chapter.hasVote)
-    this._finger.pointAt(this._label.getChild('fingerBox'), pointsAtVote && !chapter.hasVote)
+    this.label.title = total > 0 ? `${total}人` : ''
+    this.panel?.updateVoteData((option) => votesFor(chapter, option), chapter.hasVote)
+    this.finger.pointAt(this.label.getChild('fingerBox'), pointsAtVote && !chapter.hasVote)
   }
 
   pointAtRecruiting(points: boolean): void {
-    this._finger.pointAt(this._recruitButton.getChild('fingerBox'), points)
+    this.finger.pointAt(this.recruitButton.getChild('fingerBox'), points)
   }
 
   hidePanel(): void {
-    if (this._panel) this._panel.visible = false
+    if (this.panel) this.panel.visible = false
   }
 
   close(): void {
-    this._recruiting?.dispose()
-    this._recruiting = null
+    this.recruiting?.dispose()
+    this.recruiting = null
   }
 
-  private _labelTapped(event: FuiEvent): void {
+  private labelTapped(event: FuiEvent): void {
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_2918)
-    if (this._panel?.visible) this.hidePanel()
-    else this._showPanel()
+    if (this.panel?.visible) this.hidePanel()
+    else this.showPanel()
   }
 
-  private _scrolled(part: number): void {
-    if (!this._shown || this._shown.chapter.hasVote || this._hasOpenedItself || part < READ_ENOUGH) return
-    this._hasOpenedItself = true
-    if (!this._panel) CMD.instance.operlog(LogId.Log_2918)
-    if (!this._panel?.visible) this._showPanel()
+  private scrolled(part: number): void {
+    if (!this.shown || this.shown.chapter.hasVote || this.hasOpenedItself || part < READ_ENOUGH) return
+    this.hasOpenedItself = true
+    if (!this.panel) CMD.instance.operlog(LogId.Log_2918)
+    if (!this.panel?.visible) this.showPanel()
   }
 
-  private _showPanel(): void {
-    if (!this._shown) return
-    const { chapter, vote } = this._shown
-    this._panel ??= this._window.addChild(this._window.createObject<RoleStoryVoteCom>('voteCom')!)
-    this._panel.setVoteData(vote, chapter)
-    this._panel.setPosition(this._label.x - 20, this._label.y - this._panel.height - 11)
-    this._panel.visible = true
+  private showPanel(): void {
+    if (!this.shown) return
+    const { chapter, vote } = this.shown
+    this.panel ??= this.window.addChild(this.window.createObject<RoleStoryVoteCom>('voteCom')!)
+    this.panel.setVoteData(vote, chapter)
+    this.panel.setPosition(this.label.x - 20, this.label.y - this.panel.height - 11)
+    this.panel.visible = true
     this.refresh(false)
   }
 
-  private _recruit(): void {
-    if (!this._shown) return
+  private recruit(): void {
+    if (!this.shown) return
     this.pointAtRecruiting(false)
-    this._recruiting ??= buildWindow(RoleStoryRecruitAuthorWin, UIDefine.RoleStory, 'RecruitAuthorWin')
-    this._recruiting.setTopic(this._shown.vote)
-    this._recruiting.show()
+    this.recruiting ??= buildWindow(RoleStoryRecruitAuthorWin, UIDefine.RoleStory, 'RecruitAuthorWin')
+    this.recruiting.setTopic(this.shown.vote)
+    this.recruiting.show()
   }
 }

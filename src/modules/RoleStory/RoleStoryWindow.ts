@@ -53,12 +53,12 @@ export class RoleStoryWindow extends MyModuleWindow {
   private btnGet!: FuiButton
   private btnLast!: FuiButton
   private btnNext!: FuiButton
-  private readonly _finger = new SharedFinger()
-  private readonly _claiming = new RequestGuard()
-  private _votes!: ChapterVotes
-  private _chapters: readonly RoleStoryTypeData[] = []
-  private _chapter!: RoleStoryTypeData
-  private _pointsAt: Pick<RoleStoryOpenParams, 'getReward' | 'canVote'> = {}
+  private readonly finger = new SharedFinger()
+  private readonly claiming = new RequestGuard()
+  private votes!: ChapterVotes
+  private chapters: readonly RoleStoryTypeData[] = []
+  private chapter!: RoleStoryTypeData
+  private pointsAt: Pick<RoleStoryOpenParams, 'getReward' | 'canVote'> = {}
   override fullScreen = true
 
   protected override initComponents(): void {
@@ -70,70 +70,70 @@ export class RoleStoryWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this._votes = new ChapterVotes(this, this._finger)
+    this.votes = new ChapterVotes(this, this.finger)
   }
 
   override onStartUp({ roleID, storyId, showFinger = false, getReward, canVote }: RoleStoryOpenParams): void {
-    this._chapters = RoleStoryConfig.inst.getRoleStoryList(roleID)
-    this._pointsAt = { getReward, canVote }
-    const chapter = this._chapters[storyId - 1]
+    this.chapters = RoleStoryConfig.inst.getRoleStoryList(roleID)
+    this.pointsAt = { getReward, canVote }
+    const chapter = this.chapters[storyId - 1]
     if (!chapter) {
       this.onClose()
       return
     }
-    this._show(chapter)
-    this._votes.pointAtRecruiting(showFinger)
+    this.showChapter(chapter)
+    this.votes.pointAtRecruiting(showFinger)
   }
 
   $UPDATE_ROLE_STORY(): void {
-    this._showClaimed()
+    this.showClaimed()
   }
 
   $CLIENT_POMELO_RECONET_SUCCESS(): void {
-    PlayerHandler.instance.getRolePlotVotes(this._chapter.roleId)
-    this._votes.hidePanel()
+    PlayerHandler.instance.getRolePlotVotes(this.chapter.roleId)
+    this.votes.hidePanel()
   }
 
-  private _show(chapter: RoleStoryTypeData): void {
-    this._chapter = chapter
+  private showChapter(chapter: RoleStoryTypeData): void {
+    this.chapter = chapter
     this.txtChapter.text = `第${chapter.storyId}章 ${chapter.chapterName}`
     this.chapterList.getChildAt<RoleStoryContent>(0)?.setContent(chapter)
     this.chapterList.scrollPane?.scrollToTop()
     showPicture(this.imgBox, BundleDefine.ROLE_STORY, chapter.chart, AlignType.H_CENTER | AlignType.V_BOTTOM)
-    this._votes.turnTo(chapter)
-    this._showRewards()
-    this._showPaging()
+    this.votes.turnTo(chapter)
+    this.showRewards()
+    this.showPaging()
   }
 
   // --- the reward
 
-  private _showRewards(): void {
+  private showRewards(): void {
     const { rewardList } = this
-    const items = RewardUtil.analysisBonus(this._chapter.storyBonus) ?? []
+    const items = RewardUtil.analysisBonus(this.chapter.storyBonus) ?? []
     this.btnGet.visible = items.length > 0
     rewardList.visible = items.length > 0
     rewardList.itemRenderer = (index, cell: RoleStoryRewardItem) => cell.setItemData(items[index])
     rewardList.numItems = items.length
     rewardList.width = REWARD_WIDTH * items.length
-    this._showClaimed()
+    this.showClaimed()
   }
 
-  private _showClaimed(): void {
-    const { hasGetReward } = this._chapter
+  private showClaimed(): void {
+    const { hasGetReward } = this.chapter
     selectPage(this.btnGet, 'stateC', hasGetReward)
-    this._finger.pointAt(this.btnGet.getChild('fingerBox'), !hasGetReward && !!this._pointsAt.getReward)
-    this._votes.refresh(!!this._pointsAt.canVote)
+    this.finger.pointAt(this.btnGet.getChild('fingerBox'), !hasGetReward && !!this.pointsAt.getReward)
+    this.votes.refresh(!!this.pointsAt.canVote)
   }
 
   @Click('btnGet')
   onGet(): void {
-    const { roleId, storyId, hasGetReward, unLockLevel } = this._chapter
+    const { roleId, storyId, hasGetReward, unLockLevel } = this.chapter
     if (hasGetReward) return
     if (roleLevel(roleId) < unLockLevel) {
       Toasts.show(`${RoleConfig.inst.getTypeData(roleId)?.name}等级达到${unLockLevel}级可领取`)
       return
     }
-    void this._claiming.run(() => {
+    void this.claiming.run(() => {
       CMD.instance.operlog(LogId.Log_2911)
       return isAccepted((answered) => PlayerHandler.instance.getRoleStoryAward(storyId, roleId, answered))
     })
@@ -141,16 +141,16 @@ export class RoleStoryWindow extends MyModuleWindow {
 
   // --- paging
 
-  private get _previous(): RoleStoryTypeData | undefined {
-    return this._chapters[this._chapter.storyId - 2]
+  private get previous(): RoleStoryTypeData | undefined {
+    return this.chapters[this.chapter.storyId - 2]
   }
 
-  private get _next(): RoleStoryTypeData | undefined {
-    return this._chapters[this._chapter.storyId]
+  private get next(): RoleStoryTypeData | undefined {
+    return this.chapters[this.chapter.storyId]
   }
 
-  private _showPaging(): void {
-    const { btnLast, btnNext, _previous: previous, _next: next } = this
+  private showPaging(): void {
+    const { btnLast, btnNext, previous, next } = this
     selectPage(btnLast, 'btnC', previous ? LAST.open : LAST.none)
     btnLast.grayed = !previous
     selectPage(btnNext, 'btnC', next ? NEXT.open : NEXT.none)
@@ -158,29 +158,29 @@ export class RoleStoryWindow extends MyModuleWindow {
     btnNext.grayed = !next?.unLock
   }
 
-  private _page(chapter: RoleStoryTypeData): void {
-    this._pointsAt = {}
-    this._show(chapter)
+  private page(chapter: RoleStoryTypeData): void {
+    this.pointsAt = {}
+    this.showChapter(chapter)
   }
 
   @Click('btnLast')
   onLast(event: FuiEvent): void {
     event.stopPropagation()
-    if (!this._previous) {
+    if (!this.previous) {
       Toasts.show('当前是第1章')
       return
     }
     CMD.instance.operlog(LogId.Log_2916)
-    this._page(this._previous)
+    this.page(this.previous)
   }
 
   @Click('btnNext')
   onNext(event: FuiEvent): void {
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_2917)
-    const next = this._next
+    const next = this.next
     if (!next) this.onClose()
-    else if (next.unLock) this._page(next)
+    else if (next.unLock) this.page(next)
     else tellChapterLocked(next)
   }
 
@@ -192,11 +192,11 @@ export class RoleStoryWindow extends MyModuleWindow {
   }
 
   override onHide(): void {
-    this._votes.close()
+    this.votes.close()
     super.onHide()
   }
 
   protected override removeEvent(): void {
-    this._votes?.close()
+    this.votes?.close()
   }
 }

@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** One mode in the list. */
 export class SelectModeBtnItem extends MyComponent(FuiButton) {
-  selectModeTd: SelectModeTypeData | undefined
+  selectModeTd: SelectModeTypeData | undefined = undefined
   private upPos!: FuiComponent
   private downPos!: FuiComponent
   private upArt: FuiComponent | null = null

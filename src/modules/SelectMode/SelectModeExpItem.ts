@@ -39,8 +39,8 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   private iconPos!: FuiComponent
   private txtNum!: FuiTextField
   private txtTime!: FuiTextField
-  private entry: SelectModeTypeData | undefined
-  private timer: TimerId | undefined
+  private entry: SelectModeTypeData | undefined = undefined
+  private timer: TimerId | undefined = undefined
   private readonly using = new RequestGuard()
 
   private get isTimeCard(): boolean {

@@ -74,7 +74,7 @@ export class SelectModeNewWindow extends MyModuleWindow {
   private circleBox!: FuiComponent
   private winExp!: SelectModeExpItem
   private doubleExp!: SelectModeExpItem
-  private entry: SelectModeTypeData | undefined
+  private entry: SelectModeTypeData | undefined = undefined
   private huntingWasOpen = false
   private finger: FingerTip | undefined
 

@@ -26,17 +26,17 @@ class SettlementDataEvaluateItem extends MyComponent(FuiLabel) {
   private txtN!: FuiTextField
   private progressBar!: FuiProgressBar
 
-  declare private _line: ScoreLine
+  declare private line: ScoreLine
 
   setData(line: ScoreLine): void {
-    this._line = line
+    this.line = line
     this.title = line.name
     this.txtN.text = line.unit
     this.progressBar.max = line.maxScore || 1
   }
 
   draw(share: number): void {
-    const { score, count } = this._line
+    const { score, count } = this.line
     this.txtScore.text = Math.trunc(score * share)
     this.txtCnt.text = Math.trunc(count * share)
     this.progressBar.value = score * share
@@ -50,11 +50,11 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
   private lblScore!: FuiLabel
   private lstEvaluate!: FuiList
 
-  private _user: SettlementUser | undefined
-  private readonly _count = new CountUp()
+  private user: SettlementUser | undefined = undefined
+  private readonly count = new CountUp()
 
   setData(user: SettlementUser): void {
-    this._user = user
+    this.user = user
     showMasked(this.txtUsername, shortName(user.userName))
     showAvatar(this.avatarBox, user)
     selectPage(this, 'isMe', isMe(user.userID))
@@ -65,7 +65,7 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
     this.lstEvaluate.itemRenderer = (i, row: SettlementDataEvaluateItem) => row.setData(lines[i])
     this.lstEvaluate.numItems = lines.length
     const total = totalScoreOf(user)
-    this._count.run(COUNT_SECONDS, (share) => {
+    this.count.run(COUNT_SECONDS, (share) => {
       this.lblScore.text = Math.trunc(total * share)
       for (const row of this.lstEvaluate.children) (row as SettlementDataEvaluateItem).draw(share)
     })
@@ -73,11 +73,11 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
 
   @Click('avatarBox')
   onAvatar(): void {
-    openProfile(this._user)
+    openProfile(this.user)
   }
 
   override dispose(): void {
-    this._count.stop()
+    this.count.stop()
     removeAvatar(this.avatarBox)
     super.dispose()
   }

@@ -22,10 +22,10 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
   private numTxt!: FuiTextField
   private expDetail!: ExpDetail
 
-  private _skinId = 0
-  private readonly _count = new CountUp()
-  private readonly _popups = new LevelUpPopups((level) => {
-    const popup = this.addChild(FuiPackage.create(UIDefine.Settlement, 'SettlementLvUpCom', LevelUpPopup)!).setData(this._skinId, level)
+  private skinId = 0
+  private readonly count = new CountUp()
+  private readonly popups = new LevelUpPopups((level) => {
+    const popup = this.addChild(FuiPackage.create(UIDefine.Settlement, 'SettlementLvUpCom', LevelUpPopup)!).setData(this.skinId, level)
     popup.setScale(POPUP.scale, POPUP.scale)
     popup.setPosition(POPUP.x, POPUP.y)
     return popup
@@ -33,29 +33,29 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
 
   setData(record: IBattleSettlement, user: SettlementUser): void {
     const exp = new RoleExp(record, user)
-    this._skinId = user.skinId
+    this.skinId = user.skinId
     this.expDetail.setData(exp.drops)
     this.unScheduleAll()
     const draw = (share: number) => {
-      exp.advance(share, this._popups.add)
+      exp.advance(share, this.popups.add)
       exp.fill(this.barCom)
-      this._write(exp.level, `Exp+${exp.gained}`)
+      this.write(exp.level, `Exp+${exp.gained}`)
     }
-    this.scheduleOnce(() => this._count.run(exp.total ? COUNT_SECONDS : 0, draw, () => this._end(exp)), START_MS)
+    this.scheduleOnce(() => this.count.run(exp.total ? COUNT_SECONDS : 0, draw, () => this.end(exp)), START_MS)
   }
 
-  private _end(exp: RoleExp): void {
-    if (exp.isCapped) this._write(exp.oldLevel, '角色等级已达上限')
-    else if (exp.isWeekFull) this._write(exp.oldLevel, '本周经验已达上限')
+  private end(exp: RoleExp): void {
+    if (exp.isCapped) this.write(exp.oldLevel, '角色等级已达上限')
+    else if (exp.isWeekFull) this.write(exp.oldLevel, '本周经验已达上限')
     else selectPage(this, 'addition', exp.hasBonus)
   }
 
-  private _write(level: number, words: string): void {
+  private write(level: number, words: string): void {
     this.numTxt.setVar('lv', level).setVar('value', words).flushVars()
   }
 
   override onFrame(): void {
-    this._popups.check()
+    this.popups.check()
   }
 
   @Click('txtCom')
@@ -64,8 +64,8 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
   }
 
   override dispose(): void {
-    this._count.stop()
-    this._popups.clear()
+    this.count.stop()
+    this.popups.clear()
     super.dispose()
   }
 }

@@ -60,13 +60,13 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   private btnLike!: FuiButton
   private btnComplain!: FuiButton
 
-  user: SettlementUser | undefined
-  declare private _record: IBattleSettlement
-  private _flow: FlowView | undefined
-  private _grade: GradeStar | undefined
-  private _wornTitle: TitleIcon | undefined
-  private _isReported = false
-  private readonly _liking = new RequestGuard()
+  user: SettlementUser | undefined = undefined
+  declare private record: IBattleSettlement
+  private flow: FlowView | undefined = undefined
+  private grade: GradeStar | undefined = undefined
+  private wornTitle: TitleIcon | undefined = undefined
+  private isReported = false
+  private readonly liking = new RequestGuard()
 
   /** Whether the card shows another player. */
   get isOther(): boolean {
@@ -78,29 +78,29 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   }
 
   get isTipOffSuccess(): boolean {
-    return this._isReported
+    return this.isReported
   }
 
   set isTipOffSuccess(isReported: boolean) {
-    this._isReported = isReported
+    this.isReported = isReported
     this.btnComplain.visible = this.isOther && !isReported
   }
 
   /** Without a player the card is hidden. */
   setData(user: SettlementUser | undefined, record: IBattleSettlement): void {
     this.user = user
-    this._record = record
+    this.record = record
     this.visible = this.touchable = user !== undefined
     if (!user) return
     const inBattleground = isBattleground(record)
     selectPage(this, 'isMe', isMe(user.userID))
     selectPage(this.titleCom, 'title', bestTitleOf(user))
     selectPage(this.roleNameCom, 'type', inBattleground)
-    this._showRole(user, inBattleground)
-    this._showPerson(user)
-    this._showGrade(user)
-    if (inBattleground || isHuman(user)) this._showHuman(user, inBattleground)
-    else this._showGhost(user)
+    this.showRole(user, inBattleground)
+    this.showPerson(user)
+    this.showGrade(user)
+    if (inBattleground || isHuman(user)) this.showHuman(user, inBattleground)
+    else this.showGhost(user)
     const badges = badgesOf(user, record)
     this.evaluateList.itemRenderer = (i, row: SettlementEvaluateMaxItem) => row.setData(badges[i])
     this.evaluateList.numItems = badges.length
@@ -108,41 +108,41 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.isTipOffSuccess = false
   }
 
-  private _showRole(user: SettlementUser, inBattleground: boolean): void {
-    this._flow ??= FlowView.create(this.flowContainer.getChild<FuiComponent>('box'))
-    this._flow.setFlowViewData(user.backgroundFrameID, FlowViewInMode.settlement, user.roleType)
+  private showRole(user: SettlementUser, inBattleground: boolean): void {
+    this.flow ??= FlowView.create(this.flowContainer.getChild<FuiComponent>('box'))
+    this.flow.setFlowViewData(user.backgroundFrameID, FlowViewInMode.settlement, user.roleType)
     showRolePicture(this.roleImgContainer, user.skinId, isHuman(user) || inBattleground ? HUMAN_SCALE : 1)
     showPicture(this.roleNameContainer, 'roleName', user.roleID)
     this.roleLv.text = user.level ?? 1
   }
 
-  private _showPerson(user: SettlementUser): void {
-    const isRobot = this._record.battleMode === GameModeID.customRoom && isAI(String(user.userID))
+  private showPerson(user: SettlementUser): void {
+    const isRobot = this.record.battleMode === GameModeID.customRoom && isAI(String(user.userID))
     this.playerInfo.touchable = !isRobot
     showAvatar(this.avatarBox, user)
     this.txtUsername.color = NoblePrivilegeConfig.inst.getNameColor(user.noble)
     showMasked(this.txtUsername, shortName(isRobot ? `${GlobalValue.robotName[user.aiLevel || 1]}机器人` : user.userName))
     selectPage(this.playerInfo, 'gender', user.sex || 1)
     selectPage(this.playerInfo, 'haveTitle', !!user.useTitle)
-    this._wornTitle ??= TitleIcon.create(this.titleIcon)
-    this._wornTitle.setData(user.useTitle?.id, user.useTitle?.lv, user.roleType)
+    this.wornTitle ??= TitleIcon.create(this.titleIcon)
+    this.wornTitle.setData(user.useTitle?.id, user.useTitle?.lv, user.roleType)
   }
 
-  private _showGrade(user: SettlementUser): void {
+  private showGrade(user: SettlementUser): void {
     const display = user.displayType === DISPLAY_TYPE.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
     const stars = user.modeData?.[display]?.[isHuman(user) ? 'humanStar' : 'ghostStar'] ?? 0
     this.labSection.text = DanModel.inst.getStarConfig(display).getDataByStar(stars)?.name
-    this._grade ??= CommHelper.setGradeStar(this.imgSection)
-    this._grade.setData(isHuman(user) ? GradeType.FiveEle : GradeType.Judge, stars, display)
+    this.grade ??= CommHelper.setGradeStar(this.imgSection)
+    this.grade.setData(isHuman(user) ? GradeType.FiveEle : GradeType.Judge, stars, display)
   }
 
-  private _showGhost(user: SettlementUser): void {
+  private showGhost(user: SettlementUser): void {
     const deeds = this.playerInfo.getChild<FuiTextField>('txtGhostAction')
     deeds.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
     selectPage(this.roleNameCom, 'element', GHOST_ELEMENT)
   }
 
-  private _showHuman(user: SettlementUser, inBattleground: boolean): void {
+  private showHuman(user: SettlementUser, inBattleground: boolean): void {
     const counters = inBattleground
       ? {
           txtHumanOpenHallway: EvaluateId.BATTLE_GROUND_KO_ENEMY,
@@ -157,7 +157,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
 
     const isOwn = inBattleground && isMe(user.userID)
     const rank = inBattleground ? (user.rankID ?? 0) : 0
-    const money = isOwn ? (this._record.settlementData?.dropList?.addMoney ?? 0) : 0
+    const money = isOwn ? (this.record.settlementData?.dropList?.addMoney ?? 0) : 0
     selectPage(this, 'rangking', rank > 0)
     selectPage(this, 'isMvp', inBattleground && holdsTitle(user, BattleTitleId.BATTLE_GROUND_HUMAN_MVP))
     selectPage(this, 'showBar', isOwn)
@@ -165,14 +165,14 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
     this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
     // The bar stays hidden, because the evaluation has just shown the same.
-    if (isOwn) this.getChild<SettlementExpCom>('expCom').setData(this._record, user)
+    if (isOwn) this.getChild<SettlementExpCom>('expCom').setData(this.record, user)
   }
 
   /** The window gets the answer as a notification. */
   @Click('btnLike')
   onLikeClick(): void {
     const { user } = this
-    if (user && this.isCanLike) void this._liking.run(() => like(user, this._record, GlobalValue.watchCombatLogId))
+    if (user && this.isCanLike) void this.liking.run(() => like(user, this.record, GlobalValue.watchCombatLogId))
   }
 
   onLikeSuccess(): void {
@@ -193,7 +193,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
       userName,
       beType: ComplainBeType.PLAYER,
       roleType,
-      videoUrl: this._record.videoIDUrl,
+      videoUrl: this.record.videoIDUrl,
     })
   }
 

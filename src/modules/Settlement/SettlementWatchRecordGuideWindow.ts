@@ -15,11 +15,11 @@ export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
   override _autoSize = false
   override touchModalToClose = true
 
-  private _replay: Replay = {}
-  private readonly _leaving = new RequestGuard()
+  private replay: Replay = {}
+  private readonly leaving = new RequestGuard()
 
   override onStartUp(replay: Replay): void {
-    this._replay = replay
+    this.replay = replay
   }
 
   @Click('btnCancel')
@@ -29,9 +29,9 @@ export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
 
   @Click('btnWatch')
   onWatch(): void {
-    const { videoID, battleMode } = this._replay
+    const { videoID, battleMode } = this.replay
     const type = battleMode === GameModeID.customRoom ? PersonalTabType.Record2 : PersonalTabType.Record
-    void this._leaving.run(async () => {
+    void this.leaving.run(async () => {
       await new Promise((done) => MatchHandler.instance.exitTeamRoom(done))
       ModuleMgr.syncOpenModule(UIDefine.PersonalSet, true, { type, videoID }).syncCloseModule(UIDefine.Settlement)
       exitBattle()

@@ -42,18 +42,18 @@ export class SettlementWindow extends ResultWindow {
   private goodCom!: FuiComponent
   private btnClose!: FuiButton
 
-  declare private _record: IBattleSettlement
+  declare private record: IBattleSettlement
   /** The ghost's first. */
-  private _cards: SettlementPlayerInfoCom[] = []
-  private _humans: SettlementUser[] = []
-  private _finger: FingerTip | undefined
+  private cards: SettlementPlayerInfoCom[] = []
+  private humans: SettlementUser[] = []
+  private finger: FingerTip | undefined = undefined
 
-  private get _hasEnded(): boolean {
-    return this._record.battleStatus === BATTLE_ENDED
+  private get hasEnded(): boolean {
+    return this.record.battleStatus === BATTLE_ENDED
   }
 
   /** Looked up in the content, because the cards have buttons with the same name. */
-  private get _complainToggle(): FuiButton {
+  private get complainToggle(): FuiButton {
     return this.getComponent('btnComplain')
   }
 
@@ -70,64 +70,64 @@ export class SettlementWindow extends ResultWindow {
   }
 
   protected override initEvent(): void {
-    this._cards = CARD_NAMES.map((name) => this.getComponent(name))
-    this._complainToggle.onClick(() => this._showComplainMode())
+    this.cards = CARD_NAMES.map((name) => this.getComponent(name))
+    this.complainToggle.onClick(() => this.showComplainMode())
   }
 
   override onStartUp({ data }: SettlementParams): void {
     const { isAudience, watchCombatLogId, userInfo } = GlobalValue
-    this._record = data
+    this.record = data
     const own = ownEntry(data)
     if (own) own.level = data.settlementData?.newRoleLevel || own.level
     selectPage(this, 'battleType', isBattleground(data))
-    if (isBattleground(data)) this._showTeam()
-    else this._showSides()
+    if (isBattleground(data)) this.showTeam()
+    else this.showSides()
     const isBlocked = Number(isAudience && !watchCombatLogId)
-    for (const part of [this, ...this._cards]) selectPage(part, 'blockOperate', isBlocked)
+    for (const part of [this, ...this.cards]) selectPage(part, 'blockOperate', isBlocked)
     this.boxComp.visible = !battleModel()?.likedUserId
-    this._complainToggle.visible = true
-    this._complainToggle.selected = false
-    this._showComplainMode()
+    this.complainToggle.visible = true
+    this.complainToggle.selected = false
+    this.showComplainMode()
 
     if (userInfo.isNewPlayer()) MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_MODULE_UI, { ui: this.contentPane, module: UIDefine.Settlement })
-    else if (!isAudience) this.scheduleOnce(() => this._pointAtExit(), CommConfig.inst.backToRoomTipStartTime)
+    else if (!isAudience) this.scheduleOnce(() => this.pointAtExit(), CommConfig.inst.backToRoomTipStartTime)
   }
 
-  private _showSides(): void {
-    const record = this._record
+  private showSides(): void {
+    const record = this.record
     const { isAudience, userInfo } = GlobalValue
     const users = usersOf(record)
     const side = viewedEntry(record)?.roleType
     handleTitleData(users, MVP_TITLES)
-    this._deal(users.filter((user) => !isHuman(user)).at(-1), users.filter(isHuman))
-    this._layOut(this._cards, this._cards.length, NORMAL_CARDS)
+    this.deal(users.filter((user) => !isHuman(user)).at(-1), users.filter(isHuman))
+    this.layOut(this.cards, this.cards.length, NORMAL_CARDS)
     const winner = hasSideWon(record, RoleType.HUMAN) ? RoleType.HUMAN : RoleType.GHOST
     const hasReplay = !isAudience && !!CommConfig.inst.isOpenRecord && !!record.videoID
     selectPage(this, 'rangking', 0)
-    selectPage(this, 'winner', this._hasEnded ? winner : 0)
+    selectPage(this, 'winner', this.hasEnded ? winner : 0)
     selectPage(this, 'showWatchRecord', hasReplay && !(userInfo.isGhostGuide() && side === RoleType.GHOST))
     selectPage(this, 'showData', !isAudience && side === RoleType.HUMAN)
   }
 
-  private _showTeam(): void {
-    const { members, rank } = viewedTeam(this._record)
+  private showTeam(): void {
+    const { members, rank } = viewedTeam(this.record)
     handleTitleData(members, [BattleTitleId.BATTLE_GROUND_HUMAN_MVP])
-    this._deal(undefined, members)
-    this._layOut(this._cards.slice(1), ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length, TEAM_CARDS)
+    this.deal(undefined, members)
+    this.layOut(this.cards.slice(1), ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length, TEAM_CARDS)
     this.teamComp.getChild('numTxt').text = rank
     selectPage(this, 'rangking', rank ? 1 : 2)
     selectPage(this, 'winner', 0)
     for (const button of ['showWatchRecord', 'showData']) selectPage(this, button, !GlobalValue.isAudience)
   }
 
-  private _deal(ghost: SettlementUser | undefined, humans: SettlementUser[]): void {
-    this._humans = humans.sort(this._hasEnded ? compareHumanData : compareHumanDataInBattle)
-    const players = [ghost, ...this._humans]
-    for (const [i, card] of this._cards.entries()) card.setData(players[i], this._record)
+  private deal(ghost: SettlementUser | undefined, humans: SettlementUser[]): void {
+    this.humans = humans.sort(this.hasEnded ? compareHumanData : compareHumanDataInBattle)
+    const players = [ghost, ...this.humans]
+    for (const [i, card] of this.cards.entries()) card.setData(players[i], this.record)
   }
 
   /** Places the cards so that `places` of them are in the middle of the screen. */
-  private _layOut(cards: SettlementPlayerInfoCom[], places: number, { width, gap }: typeof TEAM_CARDS): void {
+  private layOut(cards: SettlementPlayerInfoCom[], places: number, { width, gap }: typeof TEAM_CARDS): void {
     const left = (this.width - width * places - gap * (places - 1)) / 2
     for (const [i, card] of cards.entries()) {
       card.width = width
@@ -135,49 +135,49 @@ export class SettlementWindow extends ResultWindow {
     }
   }
 
-  private _pointAtExit(): void {
-    this._finger = FingerTip.on(this.btnClose)
-    this._finger.setScale(FINGER_SCALE, FINGER_SCALE)
+  private pointAtExit(): void {
+    this.finger = FingerTip.on(this.btnClose)
+    this.finger.setScale(FINGER_SCALE, FINGER_SCALE)
   }
 
-  private _cardOf(userID: string): SettlementPlayerInfoCom | undefined {
-    return this._cards.find(({ user }) => isSameUser(user?.userID, userID))
+  private cardOf(userID: string): SettlementPlayerInfoCom | undefined {
+    return this.cards.find(({ user }) => isSameUser(user?.userID, userID))
   }
 
   // --- likes and reports
 
-  private _showComplainMode(): void {
-    for (const part of [this, ...this._cards]) selectPage(part, 'showComplain', this._complainToggle.selected)
+  private showComplainMode(): void {
+    for (const part of [this, ...this.cards]) selectPage(part, 'showComplain', this.complainToggle.selected)
     this.updateBtnCanLikeAll()
   }
 
   updateBtnCanLikeAll(): void {
-    const isOffered = !this.isLeaving && !this._complainToggle.selected && !isBattleground(this._record)
-    selectPage(this, 'showLikeAll', isOffered && this._cards.some((card) => card.isCanLike))
+    const isOffered = !this.isLeaving && !this.complainToggle.selected && !isBattleground(this.record)
+    selectPage(this, 'showLikeAll', isOffered && this.cards.some((card) => card.isCanLike))
   }
 
   @Click('btnLikeAll')
   onLikeAllClick(): void {
     CMD.instance.operlog(LogId.Log_2315)
     this.goodCom.getTransition('t0').play()
-    if (!this.isBlockOperate) for (const card of this._cards) card.onLikeClick()
+    if (!this.isBlockOperate) for (const card of this.cards) card.onLikeClick()
   }
 
   /** Each answer only changes its own card, because the other likes may still be refused. */
   $LIKE_RESULT({ userID, success }: Answer): void {
     if (!success) return
     this.boxComp.visible = false
-    this._cardOf(userID)?.onLikeSuccess()
+    this.cardOf(userID)?.onLikeSuccess()
     this.updateBtnCanLikeAll()
   }
 
   $TIP_OFF_RESULT({ userID, success }: Answer): void {
-    const card = this._cardOf(userID)
+    const card = this.cardOf(userID)
     if (!success || !card) return
     card.isTipOffSuccess = true
-    if (this._cards.some((one) => one.isOther && !one.isTipOffSuccess)) return
-    this._complainToggle.selected = this._complainToggle.visible = false
-    this._showComplainMode()
+    if (this.cards.some((one) => one.isOther && !one.isTipOffSuccess)) return
+    this.complainToggle.selected = this.complainToggle.visible = false
+    this.showComplainMode()
   }
 
   // --- other windows, and the way out
@@ -185,14 +185,14 @@ export class SettlementWindow extends ResultWindow {
   @Click('btnData')
   onDataClick(): void {
     if (this.isBlockOperate) return
-    this.moduleMediator.openModuleWindow(SettlementDataWindow, 'SettlementDataWindow', { startArgs: [{ data: this._humans }] })
+    this.moduleMediator.openModuleWindow(SettlementDataWindow, 'SettlementDataWindow', { startArgs: [{ data: this.humans }] })
   }
 
   @Click('btnWatchRecord')
   onWatchRecordClick(): void {
     if (this.isBlockOperate) return
-    if (!this._hasEnded) GameTextTipsMgr.getInstance().createBlack('比赛还未结束，无法观看回放')
-    else this.moduleMediator.openModuleWindow(SettlementWatchRecordGuideWindow, 'SettlementWatchRecordGuideWindow', { startArgs: [this._record] })
+    if (!this.hasEnded) GameTextTipsMgr.getInstance().createBlack('比赛还未结束，无法观看回放')
+    else this.moduleMediator.openModuleWindow(SettlementWatchRecordGuideWindow, 'SettlementWatchRecordGuideWindow', { startArgs: [this.record] })
   }
 
   @Click('btnClose')
@@ -201,13 +201,13 @@ export class SettlementWindow extends ResultWindow {
     if (this.isBlockOperate) return
     this.isLeaving = true
     this.unScheduleAll()
-    for (const card of this._cards) card.touchable = false
+    for (const card of this.cards) card.touchable = false
     this.updateBtnCanLikeAll()
-    exitBattle(this._record)
+    exitBattle(this.record)
   }
 
   protected override clear(): void {
-    this._finger?.dispose()
-    this._finger = undefined
+    this.finger?.dispose()
+    this.finger = undefined
   }
 }

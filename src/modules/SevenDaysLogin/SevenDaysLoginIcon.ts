@@ -12,7 +12,7 @@ const BONUS_DAYS = [2, 3, 8]
 
 /** Counts down to the next great reward, and goes with the last one. Its dot is part of its own look. */
 export class SevenDaysLoginIcon extends BaseModuleIconMediator {
-  private _hasDot = true
+  private hasDot = true
 
   override checkCreateSkin(): boolean {
     return !GlobalValue.userInfo.isSevenDaysLoginCompleted
@@ -23,14 +23,14 @@ export class SevenDaysLoginIcon extends BaseModuleIconMediator {
   }
 
   override handleNotification(): void {
-    this._update()
+    this.update()
   }
 
   override initView(): void {
-    this._update()
+    this.update()
   }
 
-  private _update(): void {
+  private update(): void {
     const user = GlobalValue.userInfo
     if (!this.icon) return
     if (user.isSevenDaysLoginCompleted) {
@@ -46,8 +46,8 @@ export class SevenDaysLoginIcon extends BaseModuleIconMediator {
 
   override redDotType(type: RedDotType): void {
     const hasDot = type !== RedDotType.NONE
-    if (hasDot === this._hasDot) return
-    this._hasDot = hasDot
+    if (hasDot === this.hasDot) return
+    this.hasDot = hasDot
     selectPage(this.icon, 'stateC', !hasDot)
     this.icon?.getTransition(hasDot ? 't0' : 't1').stop()
     this.icon?.getTransition(hasDot ? 't1' : 't0').play()

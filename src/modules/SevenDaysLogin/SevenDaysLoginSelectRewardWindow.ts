@@ -7,21 +7,21 @@ export const CHOICE_DAY = 2
 
 /** The choice between two roles. */
 export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
-  private readonly _choosing = new RequestGuard()
+  private readonly choosing = new RequestGuard()
 
   @Click('btnGetJianying')
   onHuman(): void {
-    this._choose(1)
+    this.choose(1)
   }
 
   @Click('btnGetSichu')
   onGhost(): void {
-    this._choose(0)
+    this.choose(0)
   }
 
   /** The window closes whatever the answer. */
-  private _choose(flag: number): void {
-    void this._choosing.run(async () => {
+  private choose(flag: number): void {
+    void this.choosing.run(async () => {
       await new Promise((answered) => SevenDaysLoginHandler.instance.getReward(CHOICE_DAY, flag, answered))
       this.onClose()
     })

@@ -21,8 +21,8 @@ const FINGER_INSET = { x: 48, y: 64 }
 export class SevenDaysLoginWindow extends MyModuleWindow {
   private uiCom!: FuiComponent
   private day2Select!: SevenDaysRewardItem
-  private _tiles: SevenDaysRewardItem[] = []
-  private _finger: FingerTip | undefined
+  private tiles: SevenDaysRewardItem[] = []
+  private finger: FingerTip | undefined = undefined
 
   protected override initComponents(): void {
     for (const item of ['SevenDaysRewardItem', 'SevenDaysRewardRoleItem']) this.registerComponent(item, SevenDaysRewardItem)
@@ -30,8 +30,8 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this._tiles = Array.from({ length: SevenDaysLoginConfig.inst.totalDays }, (_, i) => this.uiCom.getChild<SevenDaysRewardItem>(`day${i + 1}`))
-    for (const tile of this._tiles) tile.onClick(() => tile.tap() && tile.claim())
+    this.tiles = Array.from({ length: SevenDaysLoginConfig.inst.totalDays }, (_, i) => this.uiCom.getChild<SevenDaysRewardItem>(`day${i + 1}`))
+    for (const tile of this.tiles) tile.onClick(() => tile.tap() && tile.claim())
   }
 
   override onStartUp(): void {
@@ -49,7 +49,7 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
       return
     }
     this.day2Select.setData(CHOICE_DAY, [ItemId.ROLE_JIANYING, ItemId.ROLE_SICHU])
-    for (const [i, tile] of this._tiles.entries()) {
+    for (const [i, tile] of this.tiles.entries()) {
       const row = SevenDaysLoginConfig.inst.getTypeData(i + 1)!
       tile.setData(i + 1, [(user.sevenDaysGet === 1 && row.reverseTipsItemId) || row.tipsItemId])
     }
@@ -57,13 +57,13 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
     const due = user.firstDayOfNewSevenDaysReward
     selectPage(this.uiCom, 'showSelection', showSelection)
     selectPage(this.uiCom, 'reverseReward', user.sevenDaysGet)
-    this._pointAt(showSelection && due === CHOICE_DAY ? this.day2Select : this._tiles[due - 1])
+    this.pointAt(showSelection && due === CHOICE_DAY ? this.day2Select : this.tiles[due - 1])
   }
 
-  private _pointAt(tile: FuiObject | undefined): void {
-    this._finger ??= FingerTip.create(this.uiCom)
-    this._finger.visible = !!tile
-    if (tile) this._finger.setPosition(tile.x + tile.width - FINGER_INSET.x, tile.y + tile.height - FINGER_INSET.y)
+  private pointAt(tile: FuiObject | undefined): void {
+    this.finger ??= FingerTip.create(this.uiCom)
+    this.finger.visible = !!tile
+    if (tile) this.finger.setPosition(tile.x + tile.width - FINGER_INSET.x, tile.y + tile.height - FINGER_INSET.y)
   }
 
   @Click('day2Select')

@@ -31,10 +31,10 @@ function objectionTo(day: number): [toast: string, logWord: string] | undefined 
 
 /** A day and its reward, or the two of the day that offers a choice. Pressing a reward explains it. */
 export class SevenDaysRewardItem extends FuiButton {
-  private _day = 0
+  private day = 0
 
   setData(day: number, itemIds: readonly number[]): void {
-    this._day = day
+    this.day = day
     const cells = itemIds.map((id, i) => showItemCell(this.getChild(`box${i}`), id))
     this.getChild('txtName').text = cells.map((cell) => cell.itemTypeData?.name).join(' 或 ')
     selectPage(this, 'state', stateOf(day))
@@ -42,16 +42,16 @@ export class SevenDaysRewardItem extends FuiButton {
 
   /** true: the day can be claimed. Otherwise the player has been told why not. */
   tap(): boolean {
-    const [toast, logWord = '可领取'] = objectionTo(this._day) ?? []
+    const [toast, logWord = '可领取'] = objectionTo(this.day) ?? []
     if (toast) Toasts.show(toast)
-    CMD.instance.operlog(LogId.Log_2811, LogType.OutBattle, [`第${this._day}天`, logWord])
+    CMD.instance.operlog(LogId.Log_2811, LogType.OutBattle, [`第${this.day}天`, logWord])
     return !toast
   }
 
   claim(): void {
-    const isReversed = SevenDaysLoginConfig.inst.getTypeData(this._day)?.reverseRewards && GlobalValue.userInfo.sevenDaysGet === 1
+    const isReversed = SevenDaysLoginConfig.inst.getTypeData(this.day)?.reverseRewards && GlobalValue.userInfo.sevenDaysGet === 1
     this.touchable = false
-    SevenDaysLoginHandler.instance.getReward(this._day, Number(isReversed), () => {
+    SevenDaysLoginHandler.instance.getReward(this.day, Number(isReversed), () => {
       if (!this.isDisposed) this.touchable = true
     })
   }

@@ -41,10 +41,10 @@ export class ShareGiftUI extends MyModuleWindow {
   override centerDisplay = false
   private captureCom!: FuiComponent
   private lstReward!: FuiList
-  private readonly _claiming = new RequestGuard()
+  private readonly claiming = new RequestGuard()
 
   /** The page's, then the card's. */
-  private get _footers(): FuiComponent[] {
+  private get footers(): FuiComponent[] {
     return [this.getComponent('bottomCom'), this.captureCom.getChild('bottomCom')]
   }
 
@@ -52,25 +52,25 @@ export class ShareGiftUI extends MyModuleWindow {
     const bonus = ShareADConfig.inst.getTypeData(SHARE_ID)?.args?.bonus
     if (!bonus) Log.w('ShareGift', '没有找到分享有礼奖励配置')
     new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(bonus) ?? [])
-    for (const footer of this._footers) void fillFooter(footer)
+    for (const footer of this.footers) void fillFooter(footer)
     this.$USER_DATA_UPDATE()
   }
 
   $USER_DATA_UPDATE(): void {
-    const [footer] = this._footers
+    const [footer] = this.footers
     selectPage(footer, 'hasReward', todaysStatus() !== DayShareGiftStatus.Received)
     selectPage(footer, 'canGetReward', todaysStatus() === DayShareGiftStatus.Shared)
   }
 
   @Click('btnShare')
   doShare(): void {
-    OpenTarnApi.shareImage('', this._capture(), (isShared) => {
+    OpenTarnApi.shareImage('', this.capture(), (isShared) => {
       if (isShared && todaysStatus() !== DayShareGiftStatus.Received) ShareADHandler.instance.watchShare(SHARE_ID)
     })
   }
 
   /** The path of the card's picture on a phone, the picture itself in a browser. */
-  private _capture(): string {
+  private capture(): string {
     if (!app.isNative) return CaptureUtil.captrueToBase64(this.captureCom)
     const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
     CaptureUtil.captrueToFile(this.captureCom, path)
@@ -79,10 +79,10 @@ export class ShareGiftUI extends MyModuleWindow {
 
   @Click('btnGetReward')
   doGetReward(): void {
-    void this._claiming.run(() => new Promise((answered) => ShareADHandler.instance.getReward(SHARE_ID, answered)))
+    void this.claiming.run(() => new Promise((answered) => ShareADHandler.instance.getReward(SHARE_ID, answered)))
   }
 
   protected override removeEvent(): void {
-    if (this.contentPane) for (const footer of this._footers) FrameMgr.instance.removeFrameUi(footer.getChild<FuiComponent>('avatarBox'))
+    if (this.contentPane) for (const footer of this.footers) FrameMgr.instance.removeFrameUi(footer.getChild<FuiComponent>('avatarBox'))
   }
 }

@@ -35,32 +35,32 @@ export class SixSquareWindow extends DialogWindow {
   private slCount!: FuiSlider
   private txtCount!: FuiObject
 
-  declare private _item: ItemInfo
-  private readonly _guard = new RequestGuard()
-  private _roles: readonly RoleTypeData[] = []
+  declare private item: ItemInfo
+  private readonly guard = new RequestGuard()
+  private roles: readonly RoleTypeData[] = []
   /** In the order of their slots. */
-  private _picked: number[] = []
+  private picked: number[] = []
 
   protected override initView(): void {
     super.initView()
     this.lstRole.itemRenderer = (index, row: FuiComponent) => {
-      const { id, name } = this._roles[index]
+      const { id, name } = this.roles[index]
       showPortrait(row.getChild('comHead'), id)
       row.getChild('txtName').text = name
-      selectPage(row, 'sel', this._picked.includes(id))
+      selectPage(row, 'sel', this.picked.includes(id))
     }
-    this.lstRole.onItemClick((row: FuiObject) => this._toggle(this._roles[this.lstRole.getChildIndex(row)].id))
-    this.slCount.on(FuiEvents.STATUS_CHANGED, this._showCount, this)
+    this.lstRole.onItemClick((row: FuiObject) => this.toggle(this.roles[this.lstRole.getChildIndex(row)].id))
+    this.slCount.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
   }
 
   override onStartUp({ itemInfo }: SixSquareParams): void {
     const { count, camp } = SQUARES[itemInfo.id]
     const { allHumanList, allGhostList } = RoleConfig.inst
-    this._item = itemInfo
-    this._roles = [...(camp === RoleType.HUMAN ? allHumanList : allGhostList)].sort((a, b) => a.id - b.id)
+    this.item = itemInfo
+    this.roles = [...(camp === RoleType.HUMAN ? allHumanList : allGhostList)].sort((a, b) => a.id - b.id)
     selectPage(this, 'num', String(count))
     selectPage(this, 'type', camp === RoleType.GHOST)
-    this._pick([])
+    this.pick([])
     this.slCount.value = 1
     this.$ITEM_DATA_UPDATE()
   }
@@ -68,46 +68,46 @@ export class SixSquareWindow extends DialogWindow {
   /** Another stack takes the place of one that is used up. */
   $ITEM_DATA_UPDATE(): void {
     const bag = MVCMgr.itemProxy
-    const item = bag.getItemInfoByRid(this._item.rid) ?? bag.getFirstItemByItemId(this._item.id)
+    const item = bag.getItemInfoByRid(this.item.rid) ?? bag.getFirstItemByItemId(this.item.id)
     if (!item) {
       this.closeWindow()
       return
     }
     const held = bag.getItemTotalAmount(item.id)
-    this._item = item
+    this.item = item
     const value = Math.min(this.slCount.value || 1, held)
     this.slCount.min = held > 1 ? 1 : 0
     this.slCount.max = held
     this.slCount.value = value
     this.slCount.touchable = held > 1
-    this._showCount()
+    this.showCount()
   }
 
-  private get _wanted(): number {
-    return SQUARES[this._item.id].count
+  private get wanted(): number {
+    return SQUARES[this.item.id].count
   }
 
-  private _showCount(): void {
+  private showCount(): void {
     this.txtCount.text = this.slCount.value || 1
   }
 
-  private _toggle(id: number): void {
-    if (this._picked.includes(id)) this._pick(this._picked.filter((other) => other !== id))
-    else if (this._picked.length < this._wanted) this._pick([...this._picked, id])
+  private toggle(id: number): void {
+    if (this.picked.includes(id)) this.pick(this.picked.filter((other) => other !== id))
+    else if (this.picked.length < this.wanted) this.pick([...this.picked, id])
     else Toasts.show('可选数量已满，请取消之前选择后再试哦~')
   }
 
-  private _pick(ids: number[]): void {
-    this._picked = ids
-    this.lstRole.numItems = this._roles.length
+  private pick(ids: number[]): void {
+    this.picked = ids
+    this.lstRole.numItems = this.roles.length
     for (let i = 0; i < SLOTS; i++) showPortrait(this.getComponent<FuiComponent>(`comRole${i}`).getChild('comHead'), ids[i])
   }
 
   @Click('btnUse')
   onUse(): void {
-    const ids = [...this._picked].sort((a, b) => a - b)
-    if (ids.length < this._wanted) Toasts.show(`需要先选中${this._wanted}位角色喔`)
-    else this._guard.run(() => ItemHandler.instance.costItem(this._item.rid, Number(this.txtCount.text), null, null, ids))
+    const ids = [...this.picked].sort((a, b) => a - b)
+    if (ids.length < this.wanted) Toasts.show(`需要先选中${this.wanted}位角色喔`)
+    else this.guard.run(() => ItemHandler.instance.costItem(this.item.rid, Number(this.txtCount.text), null, null, ids))
   }
 
   @Click('btnClose')

@@ -44,7 +44,7 @@ export class UiStoreWindow extends MyModuleWindow {
   private moneyBox!: FuiComponent
   private panelLoader!: FuiLoader
   private moneyCom!: MoneyCom
-  private stopHearing?: () => void
+  private stopHearing?: () => void = undefined
   /** Requests of the caller that haven't been fulfilled yet. */
   private params: StoreOpenParams = {}
   private lastPage = -1

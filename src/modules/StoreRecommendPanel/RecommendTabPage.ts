@@ -4,15 +4,9 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
-import type { ShopRecommendTypeData } from '#tables/readers/ShopRecommendConfig'
-import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
 import { isOwnedForever } from '#widgets/features/shop/figures/figureGoods'
-import { RecommendPage, recommended } from '#widgets/features/shop/figures/RecommendPage'
+import { RecommendPage, recommendedFigures } from '#widgets/features/shop/figures/RecommendPage'
 import { BOTTOM_LEFT, showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
-
-const OWNED_ORDER = 1000
-
-const getOrderID = (row: ShopRecommendTypeData) => (isOwnedForever(recommended(row)) ? OWNED_ORDER : row.order)
 
 export class RecommendTabPage extends RecommendPage {
   protected readonly farScale = 0.8
@@ -20,8 +14,10 @@ export class RecommendTabPage extends RecommendPage {
 
   /** What the player owns comes last. */
   showRecommendations(): void {
-    const rows = [...ShopRecommendConfig.inst.roleDataList].sort((a, b) => getOrderID(a) - getOrderID(b))
-    this.showLists(rows.map(recommended), 0)
+    this.showLists(
+      recommendedFigures().sort((a, b) => Number(isOwnedForever(a)) - Number(isOwnedForever(b))),
+      0,
+    )
   }
 
   protected describe({ id }: RoleTypeData): void {

@@ -18,15 +18,15 @@ export class SurveyIcon extends BaseModuleIconMediator {
   }
 
   override handleNotification(): void {
-    this._update()
+    this.update()
   }
 
   override initView(): void {
     this.redDotId(RedDotId.Survey)
-    this._update()
+    this.update()
   }
 
-  private _update(): void {
+  private update(): void {
     const { ghostNomalCnt, ghostGameCnt } = GlobalValue.userInfo.getModeData(GameModeID.free)
     const index = GlobalValue.userInfo.questionNaire?.index ?? 0
     this.visible = ghostNomalCnt >= 1 && !(ghostGameCnt > 0 && index & ANSWERED)

@@ -33,20 +33,20 @@ export class SurveyWindow extends SurveyBaseWindow {
   onStart(): void {
     const user = GlobalValue.userInfo
     CMD.instance.operlog(LogId.Log_2725)
-    if (MVCMgr.roleProxy.getGhostRoleList().length === 0) this._tellOfFirstGhost()
-    else if (user.isGhostGuide()) this._offer('你当前还没上手过审判者\n是否前往审判者新手教学？', () => ModuleMgr.openModule(UIDefine.GetHongYueModule, false))
+    if (MVCMgr.roleProxy.getGhostRoleList().length === 0) this.tellOfFirstGhost()
+    else if (user.isGhostGuide()) this.offer('你当前还没上手过审判者\n是否前往审判者新手教学？', () => ModuleMgr.openModule(UIDefine.GetHongYueModule, false))
     else if (user.getModeData(GameModeID.free).ghostGameCnt) {
       this.moduleMediator.openModuleWindow(SurveyWindow2, 'TestUI', { startArgs: [this.params], ready: () => this.dispose() })
-    } else this._offer('你当前还没有使用审判者参赛过\n是否立即前往比赛？', () => MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1))
+    } else this.offer('你当前还没有使用审判者参赛过\n是否立即前往比赛？', () => MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1))
   }
 
-  private _tellOfFirstGhost(): void {
+  private tellOfFirstGhost(): void {
     if (MVCMgr.roleProxy.getHumanRoleList().some(({ level }) => level >= FIRST_GHOST.level)) {
-      this._offer('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(FIRST_GHOST.activity))
+      this.offer('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(FIRST_GHOST.activity))
     } else GameTextTipsMgr.getInstance().createAlert('你当前还没有审判者\n将任意五行者升至3级可免费领取审判者进行比赛哦！', AlertBtnType.SURE)
   }
 
-  private _offer(question: string, go: () => void): void {
+  private offer(question: string, go: () => void): void {
     askSure(question, () => {
       go()
       this.dispose()

@@ -31,7 +31,7 @@ export class SurveyWindow2 extends SurveyBaseWindow {
   private btnRight!: FuiButton
   private curPage = 0
 
-  private get _questions(): readonly QuestionBase[] {
+  private get questions(): readonly QuestionBase[] {
     return this.lstQuestion.children as QuestionBase[]
   }
 
@@ -57,19 +57,19 @@ export class SurveyWindow2 extends SurveyBaseWindow {
       const item = ITEMS[row.type]
       if (item) this.lstQuestion.addChild(this.createObject<QuestionBase>(item)!).setData(row, () => this.onSelectOption())
     }
-    this._turnTo(0)
+    this.turnTo(0)
   }
 
   // --- paging
 
-  private _turnTo(page: number): void {
+  private turnTo(page: number): void {
     this.unScheduleAll()
     this.lstQuestion.scrollToView(page, false, true)
     this.showBtn(page)
   }
 
   private showBtn(page: number): void {
-    const isLast = page >= this._questions.length - 1
+    const isLast = page >= this.questions.length - 1
     this.curPage = page
     this.btnLeft.visible = page > 0
     this.btnRight.visible = !isLast
@@ -81,21 +81,21 @@ export class SurveyWindow2 extends SurveyBaseWindow {
     this.scheduleOnce(() => this.onNext(), ADVANCE)
   }
 
-  private _askFor(page: number): void {
+  private askFor(page: number): void {
     Toasts.show(`第${page + 1}题还没作答哦`)
-    this._turnTo(page)
+    this.turnTo(page)
   }
 
   @Click('btnLeft')
   onPrevious(): void {
-    this._turnTo(Math.max(0, this.curPage - 1))
+    this.turnTo(Math.max(0, this.curPage - 1))
   }
 
   @Click('btnRight')
   @Click('btnNext')
   onNext(): void {
-    if (this._questions[this.curPage]?.getAnswer()) this._turnTo(Math.min(this.curPage + 1, this._questions.length - 1))
-    else this._askFor(this.curPage)
+    if (this.questions[this.curPage]?.getAnswer()) this.turnTo(Math.min(this.curPage + 1, this.questions.length - 1))
+    else this.askFor(this.curPage)
   }
 
   // --- other buttons
@@ -103,12 +103,12 @@ export class SurveyWindow2 extends SurveyBaseWindow {
   /** Texts may stay empty, choices may not. */
   @Click('btnSubmit')
   onSubmit(): void {
-    const open = this._questions.findIndex((question) => question instanceof SelectQuestion && !question.getAnswer())
+    const open = this.questions.findIndex((question) => question instanceof SelectQuestion && !question.getAnswer())
     if (open >= 0) {
-      this._askFor(open)
+      this.askFor(open)
       return
     }
-    const answers = Object.fromEntries(this._questions.map((question) => [question.quesData.id, question.getAnswer()]))
+    const answers = Object.fromEntries(this.questions.map((question) => [question.quesData.id, question.getAnswer()]))
     void QuestionHandler.instance.commitAnswer(answers, this.params.questionNaire, this.params.mailRid)
     this.dispose()
   }

@@ -28,31 +28,31 @@ interface LimitedPack extends Pack {
 export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
   private itemList!: FuiList
   private btnBuy!: FuiButton
-  private readonly _guard = new RequestGuard()
-  declare private _pack: LimitedPack
-  private _buyID = 0
-  private _tips = ''
+  private readonly guard = new RequestGuard()
+  declare private pack: LimitedPack
+  private buyID = 0
+  private tips = ''
 
   setGiftData(buyID: RoleType): void {
     const row = ActivityConfig.inst.getTypeData(ADVANCED_GIFTS)!
-    this._buyID = buyID
-    this._pack = row.activityRuleArg[buyID]
-    this._tips = row.displayRuleArg?.[buyID]?.tips ?? ''
-    this.btnBuy.title = String(this._pack.costValue)
-    showNamedRewards(this.itemList, this._pack.bonus)
+    this.buyID = buyID
+    this.pack = row.activityRuleArg[buyID]
+    this.tips = row.displayRuleArg?.[buyID]?.tips ?? ''
+    this.btnBuy.title = String(this.pack.costValue)
+    showNamedRewards(this.itemList, this.pack.bonus)
   }
 
   showLimit(): void {
-    const { limitType, limitTimes } = this._pack
-    const bought = activityRecord(ADVANCED_GIFTS)?.buyLimit?.[limitType]?.[this._buyID] ?? 0
+    const { limitType, limitTimes } = this.pack
+    const bought = activityRecord(ADVANCED_GIFTS)?.buyLimit?.[limitType]?.[this.buyID] ?? 0
     selectPage(this, 'stateC', bought >= limitTimes ? 'soldOut' : 'open')
   }
 
   @Click('btnBuy')
   onClickBuy(): void {
-    if (this._guard.isBusy || MVCMgr.activityProxy.isActivityExpired(ADVANCED_GIFTS, true)) return
-    const { costValue } = this._pack
-    const buy = () => this._guard.run(() => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this._buyID }))
-    askSure(`确定花费${costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this._tips}`, () => payOrOfferMore('emoney', costValue, buy))
+    if (this.guard.isBusy || MVCMgr.activityProxy.isActivityExpired(ADVANCED_GIFTS, true)) return
+    const { costValue } = this.pack
+    const buy = () => this.guard.run(() => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this.buyID }))
+    askSure(`确定花费${costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this.tips}`, () => payOrOfferMore('emoney', costValue, buy))
   }
 }

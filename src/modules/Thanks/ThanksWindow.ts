@@ -29,13 +29,13 @@ export class ThanksWindow extends MyModuleWindow {
   override fullScreen = true
   private lstPhase!: FuiList
   private lstItem!: FuiList
-  private readonly _loading = new Latest()
-  private readonly _refreshing = new RequestGuard()
-  private _phase = -1
-  private _entries: readonly ThanksTypeData[] = []
-  private _counts: LikeCounts = {}
+  private readonly loading = new Latest()
+  private readonly refreshing = new RequestGuard()
+  private phase = -1
+  private entries: readonly ThanksTypeData[] = []
+  private counts: LikeCounts = {}
 
-  private get _items(): readonly ThanksItem[] {
+  private get items(): readonly ThanksItem[] {
     return this.lstItem.children as ThanksItem[]
   }
 
@@ -48,7 +48,7 @@ export class ThanksWindow extends MyModuleWindow {
     this.lstItem.on(FuiEvents.SCROLL, this.showItem, this)
     this.lstPhase.onItemClick(() => {
       const phase = settings().phase - this.lstPhase.selectedIndex
-      if (phase !== this._phase) void this.loadList(phase)
+      if (phase !== this.phase) void this.loadList(phase)
     })
   }
 
@@ -63,24 +63,24 @@ export class ThanksWindow extends MyModuleWindow {
   }
 
   /** Nothing after a refusal, which the player has been shown. */
-  private async _askCounts(): Promise<LikeCounts | undefined> {
+  private async askCounts(): Promise<LikeCounts | undefined> {
     const reply = await new Promise<Reply>((answered) => ActivityHandler.instance.doActivityOpenUi(settings().activityID, answered))
     return isAccepted(reply) && !this.isDisposed ? (reply.data?.nums ?? {}) : undefined
   }
 
   private async loadList(phase: number): Promise<void> {
-    const isLatest = this._loading.begin()
-    this._phase = phase
-    const counts = await this._askCounts()
+    const isLatest = this.loading.begin()
+    this.phase = phase
+    const counts = await this.askCounts()
     if (!isLatest()) return
     // After a refusal, another tap on the same tab repeats the request.
-    if (!counts) this._phase = -1
+    if (!counts) this.phase = -1
     else {
-      this._counts = counts
-      this._entries = []
+      this.counts = counts
+      this.entries = []
       this.lstItem.scrollPane?.scrollToTop()
       this.lstItem.removeChildren(0, -1, true)
-      this._entries = ThanksConfig.inst.dicList.slice(1).filter((entry) => entry.phase === phase)
+      this.entries = ThanksConfig.inst.dicList.slice(1).filter((entry) => entry.phase === phase)
       this.showItem()
     }
   }
@@ -88,21 +88,21 @@ export class ThanksWindow extends MyModuleWindow {
   private showItem(): void {
     const list = this.lstItem
     const needed = (list.scrollPane?.posY ?? 0) + list.height + AHEAD
-    let built = this._items.reduce((sum, item) => sum + item.height + list.lineGap, 0)
-    for (const entry of this._entries.slice(list.numChildren)) {
+    let built = this.items.reduce((sum, item) => sum + item.height + list.lineGap, 0)
+    for (const entry of this.entries.slice(list.numChildren)) {
       if (built >= needed) return
       const item = list.addChild(this.createObject<ThanksItem>('item')!)
-      item.setData(entry, settings().activityID, this._counts[entry.id] ?? 0)
+      item.setData(entry, settings().activityID, this.counts[entry.id] ?? 0)
       built += item.height + list.lineGap
     }
   }
 
   @Click('btnRefresh')
   async updateZan(): Promise<void> {
-    const counts = await this._refreshing.run(() => this._askCounts())
+    const counts = await this.refreshing.run(() => this.askCounts())
     if (!counts) return
-    this._counts = counts
-    for (const [index, item] of this._items.entries()) item.setZanNum(counts[this._entries[index].id] ?? 0)
+    this.counts = counts
+    for (const [index, item] of this.items.entries()) item.setZanNum(counts[this.entries[index].id] ?? 0)
     Toasts.show('成功刷新')
   }
 

@@ -33,9 +33,9 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
   private txtEndTime!: FuiObject
   private item0!: TianLuoTaskItem
   private item1!: TianLuoTaskItem
-  private readonly _paying = new RequestGuard()
+  private readonly paying = new RequestGuard()
 
-  private get _lineButtons(): TianLuoButton[] {
+  private get lineButtons(): TianLuoButton[] {
     return LINES.map((line) => this.getComponent(`btnCashBack${line - 1}`))
   }
 
@@ -50,7 +50,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
     this.btnBuy.title = String(price())
     this.txtSendQuan.text = `再送${Activity40Config.inst.sendQuan}券`
     this.txtEndTime.text = `购买时间：截至${DateUtil.millisecondsToDate(this.typeData.endTimeMs, 'M月d日 h:mm')}`
-    for (const [page, button] of this._lineButtons.entries()) button.link(this.linePage, String(page))
+    for (const [page, button] of this.lineButtons.entries()) button.link(this.linePage, String(page))
     this.linePage.onChanged(this.refresh, this)
     for (const item of [this.item0, this.item1]) item.getChild('btnState').onClick(() => item.task && this.onState(item.task))
   }
@@ -65,26 +65,26 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
     const cashBack = table.getCashBackTaskList()
     const [first, second] = table.getTaskListByType(this.linePage.selectedIndex + 1)
     selectPage(this, 'hasBuySkin', !!this.record.time)
-    for (const [k, button] of this._lineButtons.entries()) button.setData(cashBack[k])
+    for (const [k, button] of this.lineButtons.entries()) button.setData(cashBack[k])
     this.item0.setData(first)
     this.item1.setData(second)
   }
 
   private onState(task: Activity40TypeData): void {
     const action = actionOf(task)
-    if (action === TaskAction.BUY) this._offer(`购买“天罗封锁”可解锁任务\n确认花费${price()}朱玉购买？`)
+    if (action === TaskAction.BUY) this.offer(`购买“天罗封锁”可解锁任务\n确认花费${price()}朱玉购买？`)
     else if (action === TaskAction.CLAIM) void this.send('getReward', { id: task.id })
     else if (action === TaskAction.GO) ways[task.type]?.()
   }
 
-  private _offer(question: string): void {
-    const pay = () => this._paying.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
+  private offer(question: string): void {
+    const pay = () => this.paying.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
     askSure(question, () => payOrOfferMore('emoney', price(), pay))
   }
 
   @Click('btnBuy')
   onClickBuy(): void {
-    this._offer(`确认花费${price()}朱玉购买“天罗封锁”解锁任务？`)
+    this.offer(`确认花费${price()}朱玉购买“天罗封锁”解锁任务？`)
   }
 
   @Click('btnVideo')

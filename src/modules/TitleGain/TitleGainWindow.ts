@@ -39,9 +39,9 @@ export class TitleGainWindow extends MyModuleWindow {
   private avatar!: FuiComponent
   private titleIcon!: FuiComponent
 
-  private _curData: TitleTypeData | undefined
+  private curData: TitleTypeData | undefined = undefined
 
-  private get _emblemBox(): FuiComponent {
+  private get emblemBox(): FuiComponent {
     // Looked up in the content, because rows of the list have a child with the same name.
     return this.getComponent('iconContainer')
   }
@@ -51,7 +51,7 @@ export class TitleGainWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this.lstTitle.onItemClick(this._onChoice, this)
+    this.lstTitle.onItemClick(this.onChoice, this)
   }
 
   override onStartUp(params?: TitleGainParams): void {
@@ -66,19 +66,19 @@ export class TitleGainWindow extends MyModuleWindow {
     this.lstTitle.numItems = titles.length > 1 ? titles.length : 0
     this.lstTitle.visible = titles.length > 1
     this.buttonsCom.touchable = this.lstTitle.touchable = true
-    this._markChosen(titles[0])
-    this._show(titles[0])
+    this.markChosen(titles[0])
+    this.showTitle(titles[0])
   }
 
-  private _markChosen(title: TitleTypeData): void {
+  private markChosen(title: TitleTypeData): void {
     for (const item of this.lstTitle.children as TitleGainListItem[]) item.selected = item.typeData === title
   }
 
-  private _show(title: TitleTypeData): void {
+  private showTitle(title: TitleTypeData): void {
     const wornID = GlobalValue.userInfo.useTitle?.id
-    this._curData = title
+    this.curData = title
     this.lblTitleName.title = title.name
-    showTitleEmblem(this._emblemBox, title, '_fx', () => {
+    showTitleEmblem(this.emblemBox, title, '_fx', () => {
       this.getTransition('showIcon').play()
       selectPage(this, 'lightFx', title.lightFx ?? 0)
       if (title.lightFx) this.lightFxLoader.component?.getTransition('t0').play()
@@ -88,11 +88,11 @@ export class TitleGainWindow extends MyModuleWindow {
     selectPage(this.buttonsCom, 'btnType', !!wornID)
   }
 
-  private _onChoice({ typeData, selected }: TitleGainListItem): void {
+  private onChoice({ typeData, selected }: TitleGainListItem): void {
     if (selected || ['showIcon', 'hideIcon'].some((name) => this.getTransition(name).playing)) return
-    this._markChosen(typeData)
+    this.markChosen(typeData)
     this.getTransition('hideIcon').play()
-    this.scheduleOnce(() => this._show(typeData), CHANGE_DELAY)
+    this.scheduleOnce(() => this.showTitle(typeData), CHANGE_DELAY)
   }
 
   @Click('btnClose')
@@ -109,18 +109,18 @@ export class TitleGainWindow extends MyModuleWindow {
 
   @Click('btnEquip')
   onEquip(): void {
-    if (!this._curData) return
-    this._showWorn(true)
-    TitleHandler.instance.setTitle(this._curData.id, (reply) => {
+    if (!this.curData) return
+    this.showWorn(true)
+    TitleHandler.instance.setTitle(this.curData.id, (reply) => {
       const isDone = isAccepted(reply)
       if (isDone) Toasts.show('成功佩戴称号')
       if (this.isDisposed) return
       if (isDone) this.getTransition('equip').play()
-      else this._showWorn(false)
+      else this.showWorn(false)
     })
   }
 
-  private _showWorn(isWorn: boolean): void {
+  private showWorn(isWorn: boolean): void {
     selectPage(this.buttonsCom, 'equipped', isWorn)
     this.lstTitle.touchable = !isWorn
   }
@@ -133,7 +133,7 @@ export class TitleGainWindow extends MyModuleWindow {
 
   override onHide(): void {
     super.onHide()
-    if (!this.isDisposed) ImageLoaderCom.inside(this._emblemBox).clear()
+    if (!this.isDisposed) ImageLoaderCom.inside(this.emblemBox).clear()
   }
 
   override dispose(): void {

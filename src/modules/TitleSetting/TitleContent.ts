@@ -48,23 +48,23 @@ export class TitleContent extends MyFuiComponent {
   private dbgTxt!: FuiTextField
   private dbgInput!: FuiTextInput
 
-  declare private _upgradeDot: RedDotCom
+  declare private upgradeDot: RedDotCom
   private _selectedItem: TitleSettingListItem | null = null
   /** From a confirmed upgrade to the end of its animation, the selected item keeps its old entry. */
-  private _preventUpdateUI = false
-  private _growth: TitleGrowth | null = null
-  private readonly _guard = new RequestGuard()
+  private preventUpdateUI = false
+  private growth: TitleGrowth | null = null
+  private readonly guard = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
-    this._upgradeDot = RedDotCom.create(this.redDotBox)
+    this.upgradeDot = RedDotCom.create(this.redDotBox)
   }
 
   get selectedItem(): TitleSettingListItem | null {
     return this._selectedItem
   }
 
-  private get _entry(): ClientTitleInfo | undefined {
+  private get entry(): ClientTitleInfo | undefined {
     return this._selectedItem?.titleInfo
   }
 
@@ -82,32 +82,32 @@ export class TitleContent extends MyFuiComponent {
   /** The server has changed the title that an item shows. */
   takeUpdate(item: TitleSettingListItem): void {
     const isSelected = item === this._selectedItem
-    if (isSelected && this._preventUpdateUI) return
+    if (isSelected && this.preventUpdateUI) return
     item.setData(currentEntry(item.titleInfo.typeData))
     if (isSelected) this.updateDetail()
   }
 
   updateDetail(): void {
-    const entry = this._entry
-    if (!entry || this._preventUpdateUI) return
+    const entry = this.entry
+    if (!entry || this.preventUpdateUI) return
     const { typeData, isOwned, lv = 0, exp = 0, time } = entry
     if (time && !isOwned) this.txtDate.text = DateUtil.millisecondsToDate(time * 1000, 'yyyy年M月d日获得')
-    if (isOwned && typeData.materialId) this._showLevel(lv, exp)
+    if (isOwned && typeData.materialId) this.showLevel(lv, exp)
     selectPage(this, 'isLocked', !isOwned)
     selectPage(this, 'allowUpgrade', !!typeData.materialId)
     selectPage(this, 'canGo2Get', typeData.how2GetType === 0)
     selectPage(this, 'isLvMax', lv >= typeData.maxLv)
-    this._offerUpgrade(canUpgrade(entry), reachesNextLevel(entry))
+    this.offerUpgrade(canUpgrade(entry), reachesNextLevel(entry))
     this.updateUsing()
     this._selectedItem?.clearRedDot()
     this.updateDebugText()
   }
 
   updateUsing(): void {
-    selectPage(this, 'isUsing', !!this._entry && isWorn(this._entry))
+    selectPage(this, 'isUsing', !!this.entry && isWorn(this.entry))
   }
 
-  private _showLevel(level: number, exp: number): void {
+  private showLevel(level: number, exp: number): void {
     const need = expOfLevel(level)
     this.txtLvSymbol.text = TitleLevelConfig.inst.getSymbolCombineStr(level)
     this.pbExp.max = need || 1
@@ -116,25 +116,25 @@ export class TitleContent extends MyFuiComponent {
     this.txtExp.flushVars()
   }
 
-  private _offerUpgrade(isPossible: boolean, reachesLevel: boolean): void {
+  private offerUpgrade(isPossible: boolean, reachesLevel: boolean): void {
     selectPage(this, 'canUpgrade', isPossible)
-    this._upgradeDot.num = Number(reachesLevel)
+    this.upgradeDot.num = Number(reachesLevel)
   }
 
   // --- wearing
 
   @Click('btnSet')
   onWear(): void {
-    if (this._entry) this._wear(this._entry.id, '成功佩戴称号')
+    if (this.entry) this.wear(this.entry.id, '成功佩戴称号')
   }
 
   @Click('btnUnset')
   onTakeOff(): void {
-    this._wear(0, '取消佩戴称号')
+    this.wear(0, '取消佩戴称号')
   }
 
-  private _wear(id: number, success: string): void {
-    void this._guard.run(async () => {
+  private wear(id: number, success: string): void {
+    void this.guard.run(async () => {
       if (await isAccepted((answered) => TitleHandler.instance.setTitle(id, answered))) Toasts.show(success)
       if (this.isDisposed) return
       this.getTransition('showButtons').play()
@@ -146,50 +146,50 @@ export class TitleContent extends MyFuiComponent {
 
   @Click('btnUpgrade')
   onUpgrade(): void {
-    const entry = this._entry
+    const entry = this.entry
     const amount = entry?.isOwned ? materialToUse(entry) : 0
     const material = entry?.materialItemTypeData
     if (!entry || !material || amount <= 0) return
-    const question = askSure(CommStrConfig.inst.titleUpgradeConfirm, () => this._upgrade(entry, amount, amount * material.exp))
+    const question = askSure(CommStrConfig.inst.titleUpgradeConfirm, () => this.upgrade(entry, amount, amount * material.exp))
     question.setContentVars({ materialName: material.name, materialNum: amount })
   }
 
-  private _upgrade({ id, lv = 1, exp = 0, typeData }: ClientTitleInfo, amount: number, gain: number): void {
+  private upgrade({ id, lv = 1, exp = 0, typeData }: ClientTitleInfo, amount: number, gain: number): void {
     if (this.isDisposed) return
     this.onBusy(true)
-    this._preventUpdateUI = true
+    this.preventUpdateUI = true
     TitleHandler.instance.upgradeTitle(id, amount, (reply) => {
       if (this.isDisposed) return
       this.onBusy(false)
-      if (!isAccepted(reply) || !this._preventUpdateUI) return this._endUpgrade()
-      this._offerUpgrade(false, false)
-      this._growth = new TitleGrowth(lv, exp, gain, typeData.maxLv, expOfLevel)
+      if (!isAccepted(reply) || !this.preventUpdateUI) return this.endUpgrade()
+      this.offerUpgrade(false, false)
+      this.growth = new TitleGrowth(lv, exp, gain, typeData.maxLv, expOfLevel)
       SoundMgr.instance.playEffect(SoundEnum.TITLE_EXP_ADD)
     })
   }
 
   override onFrame(dt: number): void {
-    const growth = this._growth
+    const growth = this.growth
     if (!growth) return
     if (growth.advance(dt)) {
       SoundMgr.instance.playEffect(SoundEnum.TITLE_UP)
       this.pbExp.getTransition('lvUp').play()
     }
-    this._showLevel(growth.lv, growth.exp)
+    this.showLevel(growth.lv, growth.exp)
     this._selectedItem?.showLevel(growth.lv, growth.exp)
-    if (growth.isOver) this._endUpgrade()
+    if (growth.isOver) this.endUpgrade()
   }
 
-  private _endUpgrade(): void {
+  private endUpgrade(): void {
     this.stopUpgrade()
     this.updateDetail()
   }
 
   /** Shows the updates that were held back during the animation. */
   stopUpgrade(): void {
-    if (!this._preventUpdateUI) return
-    this._preventUpdateUI = false
-    this._growth = null
+    if (!this.preventUpdateUI) return
+    this.preventUpdateUI = false
+    this.growth = null
     this._selectedItem?.setData(currentEntry(this._selectedItem.titleInfo.typeData))
   }
 
@@ -197,29 +197,29 @@ export class TitleContent extends MyFuiComponent {
 
   @Click('btnHow2Get')
   onHowToGet(): void {
-    if (this._entry) explain(this._entry.typeData.how2GetType, this._entry.typeData.how2GetDesc)
+    if (this.entry) explain(this.entry.typeData.how2GetType, this.entry.typeData.how2GetDesc)
   }
 
   @Click('btnHow2Upgrade')
   onHowToUpgrade(): void {
-    if (this._entry) explain(this._entry.typeData.how2UpType, this._entry.typeData.how2UpDesc)
+    if (this.entry) explain(this.entry.typeData.how2UpType, this.entry.typeData.how2UpDesc)
   }
 
   @Click('btnGo2Get')
   onGoToGet(): void {
-    goToGet(this._entry?.typeData.go2GetArgs)
+    goToGet(this.entry?.typeData.go2GetArgs)
   }
 
   @Click('btnShare')
   onShare(): void {
-    const entry = this._entry
+    const entry = this.entry
     if (entry) offerCard('称号', entry.typeData.name, { shareType: ShareType.TITLE, titleID: entry.id, titleLevel: entry.lv })
   }
 
   // --- for testers
 
   updateDebugText(): void {
-    const entry = this._entry
+    const entry = this.entry
     selectPage(this, 'debug', DebugValue.isDebugOnUI)
     if (!entry || !DebugValue.isDebugOnUI) return
     const { id, lv, typeData, materialItemTypeData: material } = entry
@@ -229,7 +229,7 @@ export class TitleContent extends MyFuiComponent {
 
   @Click('dbgBtnAddMaterial')
   onAddMaterial(): void {
-    const material = this._entry?.materialItemTypeData
+    const material = this.entry?.materialItemTypeData
     if (material) addTypedAmount(material.id, this.dbgInput.text)
   }
 }

@@ -6,27 +6,27 @@ export class TitleGrowth {
   /** How long it takes, s. */
   readonly duration: number
 
-  private _elapsed = 0
+  private elapsed = 0
   /** What the levels that were passed have taken. */
-  private _expCost = 0
+  private expCost = 0
 
   constructor(
     readonly fromLevel: number,
-    private readonly _fromExp: number,
-    private readonly _gain: number,
-    private readonly _maxLv: number,
-    private readonly _expOfLevel: (level: number) => number,
+    private readonly fromExp: number,
+    private readonly gain: number,
+    private readonly maxLv: number,
+    private readonly expOfLevel: (level: number) => number,
   ) {
     this.lv = fromLevel
-    this.exp = _fromExp
-    this.duration = 0.5 * (this._barsFilled() + 0.5)
+    this.exp = fromExp
+    this.duration = 0.5 * (this.barsFilled() + 0.5)
   }
 
-  private _barsFilled(): number {
-    let [bars, left] = [0, this._gain]
-    for (let level = this.fromLevel; level < this._maxLv && left > 0; level++) {
-      const whole = this._expOfLevel(level)
-      const taken = Math.min(left, level === this.fromLevel ? whole - this._fromExp : whole)
+  private barsFilled(): number {
+    let [bars, left] = [0, this.gain]
+    for (let level = this.fromLevel; level < this.maxLv && left > 0; level++) {
+      const whole = this.expOfLevel(level)
+      const taken = Math.min(left, level === this.fromLevel ? whole - this.fromExp : whole)
       bars += taken / whole
       left -= taken
     }
@@ -34,16 +34,16 @@ export class TitleGrowth {
   }
 
   get isOver(): boolean {
-    return this._elapsed >= this.duration || this.lv >= this._maxLv
+    return this.elapsed >= this.duration || this.lv >= this.maxLv
   }
 
   /** true: a level was passed. */
   advance(seconds: number): boolean {
     const before = this.lv
-    this._elapsed = Math.min(this.duration, this._elapsed + seconds)
-    const total = this._fromExp + this._gain * (this._elapsed / this.duration) ** 2
-    while (this.lv < this._maxLv && total - this._expCost >= this._expOfLevel(this.lv)) this._expCost += this._expOfLevel(this.lv++)
-    this.exp = total - this._expCost
+    this.elapsed = Math.min(this.duration, this.elapsed + seconds)
+    const total = this.fromExp + this.gain * (this.elapsed / this.duration) ** 2
+    while (this.lv < this.maxLv && total - this.expCost >= this.expOfLevel(this.lv)) this.expCost += this.expOfLevel(this.lv++)
+    this.exp = total - this.expCost
     return this.lv > before
   }
 }

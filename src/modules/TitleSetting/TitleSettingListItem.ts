@@ -24,13 +24,13 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
   private txtLvSymbol!: FuiTextField
   private dbgTxt!: FuiTextField
   private pbExp?: FuiProgressBar
-  declare private _cell: ItemBaseBox
-  declare private _dot: RedDotCom
+  declare private cell: ItemBaseBox
+  declare private dot: RedDotCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = CommUI.itemBaseBox(this.itemBox)
-    this._dot = RedDotCom.create(this.redDotBox)
+    this.cell = CommUI.itemBaseBox(this.itemBox)
+    this.dot = RedDotCom.create(this.redDotBox)
   }
 
   setData(entry: ClientTitleInfo): void {
@@ -39,7 +39,7 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
     this.title = typeData.name
     this.txtTimeLeft.text = timeLeftOf(entry)
     this.dbgTxt.text = id
-    this._cell.initView(entry.itemTypeData)
+    this.cell.initView(entry.itemTypeData)
     showTitleIcon(this.iconBox, typeData.resId)
     selectPage(this, 'debug', DebugValue.isDebugOnUI)
     selectPage(this, 'isLocked', !isOwned)
@@ -49,7 +49,7 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
     this.updateUsing()
 
     const hasUnseenMaterial = canUpgrade(entry) && !GlobalValue.userInfo.titles?.[id]?.isReadMaterialTip
-    this._dot.num = Number(!!entry.new || hasUnseenMaterial)
+    this.dot.num = Number(!!entry.new || hasUnseenMaterial)
   }
 
   showLevel(level: number, exp: number): void {
@@ -68,6 +68,6 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
     const record = this.titleInfo.isOwned ? GlobalValue.userInfo.titles?.[this.titleInfo.id] : undefined
     if (record) record.isReadMaterialTip = true
     if (record?.new) TitleHandler.instance.deleteTitleNew(this.titleInfo.id)
-    this._dot.num = 0
+    this.dot.num = 0
   }
 }

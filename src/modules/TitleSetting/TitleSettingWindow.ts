@@ -35,11 +35,11 @@ export class TitleSettingWindow extends MyModuleWindow {
   private lstTitle!: FuiList
   private content!: TitleContent
 
-  private _page = TitlePage.CURRENT
+  private page = TitlePage.CURRENT
   /** Titles of the shown page that still have to be added to the list. */
-  private _waiting: ClientTitleInfo[] = []
-  private _delayUpdateTime = 0
-  private _upgradeTitleId: number | undefined
+  private waiting: ClientTitleInfo[] = []
+  private delayUpdateTime = 0
+  private upgradeTitleId: number | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('TitleSettingListItem', TitleSettingListItem)
@@ -47,65 +47,65 @@ export class TitleSettingWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this.content.onBusy = (isBusy) => this._setTouchable(!isBusy)
-    this.lstPage.onItemClick(() => this._onPageClick())
+    this.content.onBusy = (isBusy) => this.setTouchable(!isBusy)
+    this.lstPage.onItemClick(() => this.onPageClick())
     this.lstTitle.onItemClick((item: TitleSettingListItem) => {
       if (item !== this.content.selectedItem) this.content.select(item)
     })
   }
 
   override onStartUp(params?: TitleSettingParams): void {
-    this._upgradeTitleId = params?.upgradeTitleId
-    this._setTouchable(true)
-    this._showPage(TitlePage.CURRENT)
+    this.upgradeTitleId = params?.upgradeTitleId
+    this.setTouchable(true)
+    this.showPage(TitlePage.CURRENT)
   }
 
-  private get _items(): readonly TitleSettingListItem[] {
+  private get items(): readonly TitleSettingListItem[] {
     return this.lstTitle.children as TitleSettingListItem[]
   }
 
-  private _setTouchable(on: boolean): void {
+  private setTouchable(on: boolean): void {
     this.btnBack.touchable = this.lstPage.touchable = this.content.touchable = on
   }
 
   // --- pages
 
-  private _onPageClick(): void {
+  private onPageClick(): void {
     const page: TitlePage = this.lstPage.selectedIndex
-    if (page === this._page) return
+    if (page === this.page) return
     CMD.instance.operlog(page === TitlePage.CURRENT ? LogId.Log_2418 : LogId.Log_2419)
-    this._setTouchable(false)
+    this.setTouchable(false)
     this.getTransition('hideContent').play(() => {
-      this._upgradeTitleId = undefined
-      this._showPage(page)
-      this.getTransition('showContent').play(() => this._setTouchable(true))
+      this.upgradeTitleId = undefined
+      this.showPage(page)
+      this.getTransition('showContent').play(() => this.setTouchable(true))
     })
   }
 
-  private _showPage(page: TitlePage): void {
+  private showPage(page: TitlePage): void {
     const { lstTitle: list, content } = this
     const isHistory = page === TitlePage.HISTORY
-    this._page = this.lstPage.selectedIndex = page
-    this._waiting = isHistory ? historyEntries() : currentEntries()
-    this._delayUpdateTime = now() + UPDATE_DELAY
+    this.page = this.lstPage.selectedIndex = page
+    this.waiting = isHistory ? historyEntries() : currentEntries()
+    this.delayUpdateTime = now() + UPDATE_DELAY
     content.select(null)
     list.clearSelection()
     list.returnAllToPool()
-    list.align = isHistory && this._waiting.length < Math.floor(list.width / (ITEM_WIDTH + list.columnGap)) ? 'left' : 'center'
-    selectPage(this, 'isEmpty', this._waiting.length === 0)
+    list.align = isHistory && this.waiting.length < Math.floor(list.width / (ITEM_WIDTH + list.columnGap)) ? 'left' : 'center'
+    selectPage(this, 'isEmpty', this.waiting.length === 0)
     selectPage(content, 'isExpired', isHistory)
   }
 
   override onFrame(): void {
-    const entry = now() >= this._delayUpdateTime && this._waiting.shift()
+    const entry = now() >= this.delayUpdateTime && this.waiting.shift()
     if (!entry) return
     const item = this.lstTitle.addFromPool() as TitleSettingListItem
-    this._delayUpdateTime = now() + UPDATE_DELAY
+    this.delayUpdateTime = now() + UPDATE_DELAY
     // Filled now, because the entry may have changed while it waited.
-    item.setData(this._page === TitlePage.CURRENT ? currentEntry(entry.typeData) : entry)
-    const isWanted = entry.id === this._upgradeTitleId
-    if (!isWanted && (this._upgradeTitleId || this.content.selectedItem)) return
-    this._upgradeTitleId = undefined
+    item.setData(this.page === TitlePage.CURRENT ? currentEntry(entry.typeData) : entry)
+    const isWanted = entry.id === this.upgradeTitleId
+    if (!isWanted && (this.upgradeTitleId || this.content.selectedItem)) return
+    this.upgradeTitleId = undefined
     this.lstTitle.selectedIndex = this.lstTitle.numItems - 1
     this.content.select(item)
     if (isWanted) this.content.onUpgrade()
@@ -114,13 +114,13 @@ export class TitleSettingWindow extends MyModuleWindow {
   // --- notifications
 
   $USER_DATA_UPDATE(): void {
-    for (const item of this._items) item.updateUsing()
+    for (const item of this.items) item.updateUsing()
     this.content.updateUsing()
   }
 
   $USER_TITLE_UPDATE({ id }: OwnedTitleInfo): void {
-    const item = this._items.find(({ titleInfo }) => titleInfo.id === id)
-    if (item && this._page === TitlePage.CURRENT) this.content.takeUpdate(item)
+    const item = this.items.find(({ titleInfo }) => titleInfo.id === id)
+    if (item && this.page === TitlePage.CURRENT) this.content.takeUpdate(item)
   }
 
   $ITEM_DATA_UPDATE(): void {
@@ -132,7 +132,7 @@ export class TitleSettingWindow extends MyModuleWindow {
   /** The module closes with its only window. */
   @Click('btnBack')
   closeModule(): void {
-    this._setTouchable(false)
+    this.setTouchable(false)
     this.hideForGood()
   }
 

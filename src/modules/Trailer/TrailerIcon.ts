@@ -23,18 +23,18 @@ export class TrailerIcon extends BaseActivityIconMediator {
 
   override initView(): void {
     this.redDotId(RedDotId.Trailer)
-    this._update()
+    this.update()
   }
 
   override handleNotification(): void {
-    this._update()
+    this.update()
   }
 
   override onSetUserActivityInfo(): void {
-    this._update()
+    this.update()
   }
 
-  private _update(): void {
+  private update(): void {
     this.visible = !this.typeData.isExpired && !checkActEnd()
     this.redDotType(LocalStorageMgr.instance.getLocalStorage(CLICKED) ? RedDotType.NONE : RedDotType.EXCLAM)
   }
@@ -42,6 +42,6 @@ export class TrailerIcon extends BaseActivityIconMediator {
   override onIconClick(): void {
     super.onIconClick()
     LocalStorageMgr.instance.setLocalStorage(CLICKED, 'true')
-    this._update()
+    this.update()
   }
 }

@@ -7,19 +7,19 @@ export const gymBus = () => LocalEventDispatcher.getInst(UIDefine.TrainingGym)
 
 /** A component whose handlers of notifications hear them on the gym's bus, from its construction to its disposal. */
 export class GymView extends MyFuiComponent {
-  private readonly _gymBus = gymBus()
+  private readonly gymBus = gymBus()
 
   override onConstruct(): void {
     super.onConstruct()
-    for (const name of declaredInterests(this)) this._gymBus.addEventListener(name, this._handlerOf(name), this)
+    for (const name of declaredInterests(this)) this.gymBus.addEventListener(name, this.handlerOf(name), this)
   }
 
   override dispose(): void {
-    for (const name of declaredInterests(this)) this._gymBus.removeEventListener(name, this._handlerOf(name), this)
+    for (const name of declaredInterests(this)) this.gymBus.removeEventListener(name, this.handlerOf(name), this)
     super.dispose()
   }
 
-  private _handlerOf(name: string): (body: unknown) => void {
+  private handlerOf(name: string): (body: unknown) => void {
     return Reflect.get(this as object, `$${name}`)
   }
 }

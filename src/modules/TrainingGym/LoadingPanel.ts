@@ -6,22 +6,22 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 export class LoadingPanel extends MyFuiComponent {
   private txtProgress!: FuiObject
   private loadingProgress!: FuiProgressBar
-  private readonly _randomMax = 60 + 10 * Math.random()
-  private _isComplete = false
+  private readonly randomMax = 60 + 10 * Math.random()
+  private isComplete = false
 
   setProgress(percent: number): void {
-    this._isComplete = false
+    this.isComplete = false
     this.loadingProgress.value = percent
   }
 
   setToComplete(): void {
-    this._isComplete = true
+    this.isComplete = true
     this.loadingProgress.tweenValue(100, 0.1)
   }
 
   override onFrame(): void {
     const bar = this.loadingProgress
     this.txtProgress.text = `${Math.floor(bar.value)}%`
-    if (!this._isComplete && bar.value <= this._randomMax) bar.value += Math.random()
+    if (!this.isComplete && bar.value <= this.randomMax) bar.value += Math.random()
   }
 }

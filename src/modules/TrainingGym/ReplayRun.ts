@@ -31,108 +31,108 @@ const FULL_BAR = 100
 
 /** One attempt at showing a training: loads its record, starts it when the map stands too, and catches up on lost time. */
 export class ReplayRun {
-  private readonly _gym = TrainingControler.inst
-  private readonly _startLoadingTime = now()
-  private _clock: GameLogicTimer | null = new GameLogicTimer(this._gym)
-  private _mapLoaded = false
-  private _dataLoaded = false
-  private _hasBegun = false
+  private readonly gym = TrainingControler.inst
+  private readonly startLoadingTime = now()
+  private clock: GameLogicTimer | null = new GameLogicTimer(this.gym)
+  private isMapLoaded = false
+  private isDataLoaded = false
+  private hasBegun = false
   /** When the app went to the background. */
-  private _leftAt: number | null = null
-  private _startTimer: TimerId = 0
+  private leftAt: number | null = null
+  private startTimer: TimerId = 0
 
   constructor(
-    private readonly _window: TrainingGymWindow,
-    private readonly _order: LoadingOrder,
+    private readonly window: TrainingGymWindow,
+    private readonly order: LoadingOrder,
   ) {
-    const { videoId, videoUrl, training } = _order
+    const { videoId, videoUrl, training } = order
     const passed = -DateUtil.secondsLeft(training.startTime)
     const isFromStart = !training.startTrainingTime && passed < FROM_START_WITHIN
     if (!isFromStart && passed < GREETING_WITHIN) startTrainingMsg()
     const { fileIndex, skip } = startingPoint(isFromStart ? 0 : passed, training.trainingTime, training.videoTime ?? training.trainingTime)
-    _window.addLoadingPanel()
-    this._gym.record.getRecordFile({
+    window.addLoadingPanel()
+    this.gym.record.getRecordFile({
       videoId,
       url: videoUrl,
       fileIndex,
-      loaded: ({ battleData }) => this.isRunning && this._gym.start(battleData as unknown as BattleData, skip),
-      failed: () => this.isRunning && this._offerRetry(),
+      loaded: ({ battleData }) => this.isRunning && this.gym.start(battleData as unknown as BattleData, skip),
+      failed: () => this.isRunning && this.offerRetry(),
     })
   }
 
   get isRunning(): boolean {
-    return this._clock !== null
+    return this.clock !== null
   }
 
   stop(): void {
-    timers.clear(this._startTimer)
-    this._clock?.dispose()
-    this._clock = null
+    timers.clear(this.startTimer)
+    this.clock?.dispose()
+    this.clock = null
   }
 
   mapLoaded(): void {
-    this._mapLoaded = true
+    this.isMapLoaded = true
     this.checkAllComplete()
   }
 
   dataLoaded(): void {
-    this._dataLoaded = true
+    this.isDataLoaded = true
     this.checkAllComplete()
   }
 
   wentToBackground(): void {
-    this._leftAt = now()
+    this.leftAt = now()
   }
 
   /** The time in the background is counted as loading time. */
   cameBack(): void {
-    if (this._leftAt !== null && this._hasBegun) this._catchUp(now() - this._leftAt)
-    this._leftAt = null
+    if (this.leftAt !== null && this.hasBegun) this.catchUp(now() - this.leftAt)
+    this.leftAt = null
   }
 
   private checkAllComplete(): void {
-    if (!this._mapLoaded || !this._dataLoaded || this._hasBegun || !this.isRunning) return
-    this._hasBegun = true
-    this._window.loadingSetToComplete()
-    const loading = now() - this._startLoadingTime
+    if (!this.isMapLoaded || !this.isDataLoaded || this.hasBegun || !this.isRunning) return
+    this.hasBegun = true
+    this.window.loadingSetToComplete()
+    const loading = now() - this.startLoadingTime
     if (loading > SLOW_LOADING) {
-      this._catchUp(loading, 70 + 10 * Math.random())
-      this._play()
+      this.catchUp(loading, 70 + 10 * Math.random())
+      this.play()
       return
     }
-    if (!this._order.training.startTrainingTime) TrainingCampHandler.instance.updateTrainingTime()
-    this._startTimer = timers.once(() => {
-      this._window.removeLoadingPanel()
-      this._play()
+    if (!this.order.training.startTrainingTime) TrainingCampHandler.instance.updateTrainingTime()
+    this.startTimer = timers.once(() => {
+      this.window.removeLoadingPanel()
+      this.play()
     }, FULL_BAR)
   }
 
   /** From the first frame on the clock asks for the next ones. */
-  private _play(): void {
-    if (!this._gym.frames.hasStarted) this._gym.record.getFrame()
+  private play(): void {
+    if (!this.gym.frames.hasStarted) this.gym.record.getFrame()
   }
 
   /** Behind the loading panel, which the clock's `FAST_FORWARD_END` removes. */
-  private _catchUp(ms: number, percent = 0): void {
-    if (!this._clock || ms <= 0) return
-    this._window.addLoadingPanel(percent)
-    this._clock.backGroundTime += ms
+  private catchUp(ms: number, percent = 0): void {
+    if (!this.clock || ms <= 0) return
+    this.window.addLoadingPanel(percent)
+    this.clock.backGroundTime += ms
   }
 
-  private _offerRetry(): void {
+  private offerRetry(): void {
     this.stop()
-    this._window.showIdlePage()
-    const answer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? this._retry() : this._window.exitTrainingGym()))
+    this.window.showIdlePage()
+    const answer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? this.retry() : this.window.exitTrainingGym()))
     GameTextTipsMgr.getInstance()
       .createAlert('你的训练比赛已经开始\n但当前场馆拥挤，请尝试重新进入', AlertBtnType.SURE | AlertBtnType.CANCEL, answer)
       .setBtnText(AlertBtnType.SURE, '重新进入')
       .setBtnText(AlertBtnType.CANCEL, '暂时离开')
   }
 
-  private _retry(): void {
+  private retry(): void {
     const camp = TrainingCampHandler.instance
     camp.checkTrainingStatus((status) => {
-      if (status === TrainingStatus.RUNNING) MVCMgr.facade.sendNotification(MainNotes.TRAINING_START_LOADING, this._order)
+      if (status === TrainingStatus.RUNNING) MVCMgr.facade.sendNotification(MainNotes.TRAINING_START_LOADING, this.order)
       else if (status === TrainingStatus.FINISHED) camp.finishTraining()
     })
   }

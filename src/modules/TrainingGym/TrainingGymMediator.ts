@@ -19,20 +19,20 @@ const PASSED_ON = [MainNotes.TRAINING_TASK_UPDATE, MainNotes.ITEM_DATA_UPDATE, M
 /** Acts on a notification first and then passes it on to the module's bus, so the views see what it has changed. */
 export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> {
   override removeBundleWhenClose = false
-  private _window: TrainingGymWindow | null = null
-  private _run: ReplayRun | null = null
+  private window: TrainingGymWindow | null = null
+  private run: ReplayRun | null = null
 
-  private readonly _actions: Record<string, ((window: TrainingGymWindow, body: Notification['body']) => void) | undefined> = {
+  private readonly actions: Record<string, ((window: TrainingGymWindow, body: Notification['body']) => void) | undefined> = {
     [MainNotes.ROOM_INITED]: (window) => window.exitTrainingGym(),
-    [MainNotes.MODULE_OPEN_COMPLETE]: (window, id) => this._moduleOpened(window, id),
+    [MainNotes.MODULE_OPEN_COMPLETE]: (window, id) => this.moduleOpened(window, id),
     [MainNotes.CLIENT_POMELO_RECONET_SUCCESS]: () => TrainingCampHandler.instance.openTrainingCamp(true),
-    [MainNotes.EVENT_OUT_GAME]: () => this._run?.wentToBackground(),
-    [MainNotes.EVENT_BACK_GAME]: () => this._run?.cameBack(),
-    [MainNotes.TRAINING_CAMP_UPDATE]: (window, camp) => this._updateCamp(window, camp),
-    [MainNotes.TRAINING_START_LOADING]: (window, order) => this._startLoading(window, order),
-    [MainNotes.TRAINING_REWARD_BONUS]: (window, { bonus }) => this._showReward(window, bonus),
-    MAP_LOADED: () => this._run?.mapLoaded(),
-    TRAINING_RECORD_PLAY_ENABLE: () => this._run?.dataLoaded(),
+    [MainNotes.EVENT_OUT_GAME]: () => this.run?.wentToBackground(),
+    [MainNotes.EVENT_BACK_GAME]: () => this.run?.cameBack(),
+    [MainNotes.TRAINING_CAMP_UPDATE]: (window, camp) => this.updateCamp(window, camp),
+    [MainNotes.TRAINING_START_LOADING]: (window, order) => this.startLoading(window, order),
+    [MainNotes.TRAINING_REWARD_BONUS]: (window, { bonus }) => this.showReward(window, bonus),
+    MAP_LOADED: () => this.run?.mapLoaded(),
+    TRAINING_RECORD_PLAY_ENABLE: () => this.run?.dataLoaded(),
     FAST_FORWARD_END: (window) => window.removeLoadingPanel(),
     SHOW_TRAINING_END: (window) => window.showTrainingEndPanel(),
     TRAINING_FINISH: () => this.clearLogic(),
@@ -44,78 +44,78 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
     super.startModule(camp, isPreload)
     TrainingControler.inst.trainingData = camp?.training
     const ready = (window: TrainingGymWindow) => {
-      this._window = window
+      this.window = window
       TrainingCampHandler.instance.getTrainingList()
-      if (camp) this._enter(window, camp)
+      if (camp) this.enter(window, camp)
       this.dispatchModuleOpenComplete()
     }
     this.openModuleWindow(TrainingGymWindow, 'MainWindow', { showLoading: true, ready })
   }
 
   override listNotificationInterests(): string[] {
-    return [...new Set([...Object.keys(this._actions), ...PASSED_ON, ...TrainingEventDefine])]
+    return [...new Set([...Object.keys(this.actions), ...PASSED_ON, ...TrainingEventDefine])]
   }
 
   override handleNotification({ name, body }: Notification): void {
-    if (!this._window) return
-    this._actions[name]?.(this._window, body)
+    if (!this.window) return
+    this.actions[name]?.(this.window, body)
     if (!this.disposed) gymBus().dispatchEvent(name, body)
   }
 
   override onClose(): void {
-    this._window?.onClose()
+    this.window?.onClose()
     this.clearLogic()
     super.onClose()
   }
 
   override dispose(): void {
     this.clearLogic()
-    this._window = null
+    this.window = null
     super.dispose()
   }
 
   /** Also called after a reconnect. A replay that is running isn't disturbed. */
-  private _enter(window: TrainingGymWindow, camp: TrainingCampRecord): void {
+  private enter(window: TrainingGymWindow, camp: TrainingCampRecord): void {
     const { isTraining, trainingFinish, training, videoUrl } = camp
     window.updateTrainingCampData(camp)
     if (isTraining) {
-      if (!this._run?.isRunning) this.sendNotification(MainNotes.TRAINING_START_LOADING, { videoUrl, videoId: training.videoId, training })
+      if (!this.run?.isRunning) this.sendNotification(MainNotes.TRAINING_START_LOADING, { videoUrl, videoId: training.videoId, training })
       return
     }
-    this._run?.stop()
+    this.run?.stop()
     window.showIdlePage()
     if (trainingFinish) TrainingCampHandler.instance.finishTraining()
   }
 
   /** A battle that is watched from here needs the clock for itself, before it sets it. */
-  private _moduleOpened(window: TrainingGymWindow, id: string): void {
+  private moduleOpened(window: TrainingGymWindow, id: string): void {
     if (id === UIDefine.RoleLevelImprovement) window.stopAudioItem()
     else if (isLoadingScreenOpen()) window.exitTrainingGym()
   }
 
-  private _updateCamp(window: TrainingGymWindow, camp: Partial<TrainingCampRecord>): void {
+  private updateCamp(window: TrainingGymWindow, camp: Partial<TrainingCampRecord>): void {
     if (camp.training) TrainingControler.inst.trainingData = camp.training
     window.updateTrainingCampData(camp)
   }
 
   /** After a failed loading the controller is kept, and with it the sub-files that have arrived. */
-  private _startLoading(window: TrainingGymWindow, order: LoadingOrder): void {
-    this._run?.stop()
+  private startLoading(window: TrainingGymWindow, order: LoadingOrder): void {
+    this.run?.stop()
     window.setPanel(GymPage.Empty)
     if (TrainingControler.inst.heroList.length > 0) this.clearLogic()
     TrainingControler.inst.trainingData = order.training
     window.setPanel(GymPage.Replay)
-    this._run = new ReplayRun(window, order)
+    this.run = new ReplayRun(window, order)
   }
 
-  private _showReward(window: TrainingGymWindow, bonus: TrainingBonus): void {
+  private showReward(window: TrainingGymWindow, bonus: TrainingBonus): void {
     const { settleDataArr, isWin } = TrainingControler.inst.handleTrainingReward(bonus)
     window.showSettlement(settleDataArr, isWin)
   }
 
   private clearLogic(): void {
-    this._run?.stop()
-    this._run = null
+    this.run?.stop()
+    this.run = null
     TrainingControler.clear()
   }
 }

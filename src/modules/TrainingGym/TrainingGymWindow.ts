@@ -46,22 +46,22 @@ export class TrainingGymWindow extends MyModuleWindow {
   private btnSound!: FuiButton
   private btnExit!: FuiButton
 
-  declare private _money: MoneyCom
-  private _page = GymPage.Empty
+  declare private money: MoneyCom
+  private page = GymPage.Empty
   /** All that the server has said so far: the idle page is made anew after each replay. */
-  private readonly _camp: Partial<TrainingCampRecord> = {}
-  private _loadingPanel: LoadingPanel | null = null
-  private _trainingEndPanel: UiTrainingEndPanel | null = null
-  private _settlementPanel: UiTrainingSettlementPanel | null = null
-  private _trainingAssetPanel: UiTrainingAssetPanel | null = null
-  private _exitableTips: UiExitableTips | null = null
+  private readonly camp: Partial<TrainingCampRecord> = {}
+  private loadingPanel: LoadingPanel | null = null
+  private trainingEndPanel: UiTrainingEndPanel | null = null
+  private settlementPanel: UiTrainingSettlementPanel | null = null
+  private trainingAssetPanel: UiTrainingAssetPanel | null = null
+  private exitableTips: UiExitableTips | null = null
 
   protected override initComponents(): void {
     for (const [item, type] of Object.entries(componentClasses)) this.registerComponent(item, type)
   }
 
   protected override initEvent(): void {
-    this._money = MoneyCom.create(this.moneyBox, true, [MoneyType.smoney])
+    this.money = MoneyCom.create(this.moneyBox, true, [MoneyType.smoney])
     if (!rulesShown.isSet()) this.scheduleOnce(() => this.createRulePanel())
   }
 
@@ -76,7 +76,7 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.setPanel(GymPage.Empty)
     this.removeLoadingPanel()
     this.closeTrainingAsset()
-    this._removeEnding()
+    this.removeEnding()
   }
 
   $ITEM_DATA_UPDATE(): void {
@@ -84,17 +84,17 @@ export class TrainingGymWindow extends MyModuleWindow {
   }
 
   $USER_DATA_UPDATE(): void {
-    this._money.updateMoney()
+    this.money.updateMoney()
   }
 
   // --- pages
 
   /** Disposes the old page, so that nothing of a replay stays. */
   setPanel(page: GymPage): void {
-    if (page === this._page) return
-    this._page = page
+    if (page === this.page) return
+    this.page = page
     selectPage(this, 'ctrlPanel', page)
-    this._money.setChargeBtnVisible(MoneyType.smoney, page === GymPage.Idle)
+    this.money.setChargeBtnVisible(MoneyType.smoney, page === GymPage.Idle)
     this.panelLoader.removeChildren(0, -1, true)
     const item = PANELS[page]
     if (item) this.panelLoader.addChild(this.createObject(item)!)
@@ -105,81 +105,81 @@ export class TrainingGymWindow extends MyModuleWindow {
   showIdlePage(): void {
     this.removeLoadingPanel()
     this.hideExitableTips()
-    this._trainingEndPanel?.dispose()
-    this._trainingEndPanel = null
+    this.trainingEndPanel?.dispose()
+    this.trainingEndPanel = null
     this.setPanel(GymPage.Idle)
   }
 
   updateTrainingCampData(camp: Partial<TrainingCampRecord>): void {
-    Object.assign(this._camp, camp)
+    Object.assign(this.camp, camp)
     const [panel] = this.panelLoader.children
-    if (panel instanceof UiIdlePanel) panel.updateTrainingCampData(this._camp)
+    if (panel instanceof UiIdlePanel) panel.updateTrainingCampData(this.camp)
   }
 
   // --- loading
 
   /** Below the exit button, which stays usable. */
   addLoadingPanel(percent = 0): void {
-    this._loadingPanel ??= this._cover<LoadingPanel>('LoadingPanel', this.contentPane!.getChildIndex(this.btnExit))
-    this._loadingPanel.setProgress(percent)
+    this.loadingPanel ??= this.cover<LoadingPanel>('LoadingPanel', this.contentPane!.getChildIndex(this.btnExit))
+    this.loadingPanel.setProgress(percent)
   }
 
   removeLoadingPanel(): void {
-    this._loadingPanel?.dispose()
-    this._loadingPanel = null
+    this.loadingPanel?.dispose()
+    this.loadingPanel = null
   }
 
   loadingSetToComplete(): void {
-    this._loadingPanel?.setToComplete()
+    this.loadingPanel?.setToComplete()
     this.scheduleOnce(() => {
-      if (exitTipShown.isSet() || this._exitableTips || this._page !== GymPage.Replay || this._trainingEndPanel) return
-      this._exitableTips = this.contentPane!.addChild(this.createObject<UiExitableTips>('ExitableTips')!)
-      this._exitableTips.setPosition(this.btnExit.x + this.btnExit.width, 5)
-      this._exitableTips.addRelation(this.btnExit, 'left-left')
+      if (exitTipShown.isSet() || this.exitableTips || this.page !== GymPage.Replay || this.trainingEndPanel) return
+      this.exitableTips = this.contentPane!.addChild(this.createObject<UiExitableTips>('ExitableTips')!)
+      this.exitableTips.setPosition(this.btnExit.x + this.btnExit.width, 5)
+      this.exitableTips.addRelation(this.btnExit, 'left-left')
     }, EXIT_TIP_AFTER)
   }
 
   private hideExitableTips(): void {
-    if (this._exitableTips?.isDisposed === false) this._exitableTips.hide()
-    this._exitableTips = null
+    if (this.exitableTips?.isDisposed === false) this.exitableTips.hide()
+    this.exitableTips = null
   }
 
   // --- the end of a training
 
   showTrainingEndPanel(): void {
-    if (this._trainingEndPanel) return
+    if (this.trainingEndPanel) return
     this.hideExitableTips()
     this.removeLoadingPanel()
-    const background = this._blurred()
-    this._trainingEndPanel = this._cover<UiTrainingEndPanel>('TrainingEndPanel')
-    this._trainingEndPanel.setBlurBg(background)
+    const background = this.blurred()
+    this.trainingEndPanel = this.cover<UiTrainingEndPanel>('TrainingEndPanel')
+    this.trainingEndPanel.setBlurBg(background)
   }
 
   showSettlement(records: readonly TrainingSettlementData[], isWin: boolean): void {
-    this._removeEnding()
+    this.removeEnding()
     this.removeLoadingPanel()
     this.hideExitableTips()
     this.closeTrainingAsset()
-    const background = this._blurred()
+    const background = this.blurred()
     // The replay's page ends all sounds when it goes, so the panel with its tune comes after that.
     this.setPanel(GymPage.Idle)
-    this._settlementPanel = this._cover<UiTrainingSettlementPanel>('SettlementPanel')
-    this._settlementPanel.setBlurBg(background)
-    this._settlementPanel.setData(records, isWin)
+    this.settlementPanel = this.cover<UiTrainingSettlementPanel>('SettlementPanel')
+    this.settlementPanel.setBlurBg(background)
+    this.settlementPanel.setData(records, isWin)
     tell('TRAINING_FINISH')
   }
 
   stopAudioItem(): void {
-    this._settlementPanel?.stopAudioItem()
-    this._trainingEndPanel?.stopAudio()
+    this.settlementPanel?.stopAudioItem()
+    this.trainingEndPanel?.stopAudio()
   }
 
-  private _removeEnding(): void {
-    for (const panel of [this._trainingEndPanel, this._settlementPanel]) if (panel && !panel.isDisposed) panel.dispose()
-    this._trainingEndPanel = this._settlementPanel = null
+  private removeEnding(): void {
+    for (const panel of [this.trainingEndPanel, this.settlementPanel]) if (panel && !panel.isDisposed) panel.dispose()
+    this.trainingEndPanel = this.settlementPanel = null
   }
 
-  private _cover<Panel extends FuiComponent>(item: string, index = this.contentPane!.numChildren): Panel {
+  private cover<Panel extends FuiComponent>(item: string, index = this.contentPane!.numChildren): Panel {
     const content = this.contentPane!
     const panel = content.addChildAt(this.createObject<Panel>(item)!, index)
     panel.setSize(content.width, content.height)
@@ -187,21 +187,21 @@ export class TrainingGymWindow extends MyModuleWindow {
     return panel
   }
 
-  private _blurred(): FuiComponent {
+  private blurred(): FuiComponent {
     return GaussianBlurImgTool.inst.getGaussianBlurBg(this)
   }
 
   // --- tasks
 
   openTrainingAsset(): void {
-    this._trainingAssetPanel ??= new UiTrainingAssetPanel()
-    this._trainingAssetPanel.setBlurBg(this._blurred())
-    this._trainingAssetPanel.show()
+    this.trainingAssetPanel ??= new UiTrainingAssetPanel()
+    this.trainingAssetPanel.setBlurBg(this.blurred())
+    this.trainingAssetPanel.show()
   }
 
   closeTrainingAsset(): void {
-    this._trainingAssetPanel?.dispose()
-    this._trainingAssetPanel = null
+    this.trainingAssetPanel?.dispose()
+    this.trainingAssetPanel = null
   }
 
   // --- buttons
@@ -229,11 +229,11 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   @Click('btnExit')
   onExit(): void {
-    const isReplay = this._page === GymPage.Replay
+    const isReplay = this.page === GymPage.Replay
     this.closeTrainingAsset()
     this.hideExitableTips()
     CMD.instance.operlog(isReplay ? LogId.Log_3516 : LogId.Log_3501)
-    if (isReplay && !leavesUnasked.isSet()) this._askToStepAway()
+    if (isReplay && !leavesUnasked.isSet()) this.askToStepAway()
     else this.exitTrainingGym()
   }
 
@@ -243,7 +243,7 @@ export class TrainingGymWindow extends MyModuleWindow {
     TrainingCampHandler.instance.openTrainingCamp(false)
   }
 
-  private _askToStepAway(): void {
+  private askToStepAway(): void {
     const answer = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
       if (button !== AlertBtnType.SURE) return
       if (isTicked) leavesUnasked.set()

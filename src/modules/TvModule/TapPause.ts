@@ -6,20 +6,20 @@ const PAUSE = 1000
 
 /** Lets a button count once a second. */
 export class TapPause {
-  private _acceptedAt = Number.NEGATIVE_INFINITY
+  private acceptedAt = Number.NEGATIVE_INFINITY
 
-  constructor(private readonly _rebuke: string) {}
+  constructor(private readonly rebuke: string) {}
 
   /** ms until the next tap counts. */
   get rest(): number {
-    return Math.max(0, this._acceptedAt + PAUSE - now())
+    return Math.max(0, this.acceptedAt + PAUSE - now())
   }
 
   /** A tap that comes too soon gets the toast. */
   accept(): boolean {
     const isAccepted = this.rest === 0
-    if (isAccepted) this._acceptedAt = now()
-    else Toasts.show(this._rebuke)
+    if (isAccepted) this.acceptedAt = now()
+    else Toasts.show(this.rebuke)
     return isAccepted
   }
 }

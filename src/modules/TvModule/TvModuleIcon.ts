@@ -18,12 +18,12 @@ interface Streak {
 
 /** The lobby's way into the TV. For a while it shows another player's winning streak in a bubble. */
 export class TvModuleIcon extends BaseModuleIconMediator {
-  private _pending: Streak | null = null
+  private pending: Streak | null = null
   /** The one whose time is running. */
-  private _shown: Streak | null = null
-  private _timer: TimerId = 0
+  private shown: Streak | null = null
+  private timer: TimerId = 0
 
-  private get _bubble(): FuiComponent | undefined {
+  private get bubble(): FuiComponent | undefined {
     return this.icon?.getChild<FuiComponent>('seriseCom')
   }
 
@@ -32,7 +32,7 @@ export class TvModuleIcon extends BaseModuleIconMediator {
   }
 
   override initView(): void {
-    if (this._bubble) this._bubble.touchable = false
+    if (this.bubble) this.bubble.touchable = false
     this.setData()
   }
 
@@ -43,7 +43,7 @@ export class TvModuleIcon extends BaseModuleIconMediator {
   override handleNotification({ name, body }: Notification): void {
     if (name === MainNotes.OPEN_AUDIENCE_TV) this.removeSerise()
     else {
-      this._pending = body
+      this.pending = body
       this.setData()
     }
   }
@@ -59,23 +59,23 @@ export class TvModuleIcon extends BaseModuleIconMediator {
   }
 
   private setData(): void {
-    if (GlobalValue.userInfo.propelling === 1 && this._pending && this._pending.winningStreakCnt >= NOTABLE_STREAK) this.setTvSerise(this._pending)
+    if (GlobalValue.userInfo.propelling === 1 && this.pending && this.pending.winningStreakCnt >= NOTABLE_STREAK) this.setTvSerise(this.pending)
   }
 
   /** Repeated pushes of the same streak don't show it longer. */
   private setTvSerise(streak: Streak): void {
-    const bubble = this._bubble
-    if (!bubble || (streak.userID === this._shown?.userID && streak.winningStreakCnt === this._shown.winningStreakCnt)) return
-    this._shown = streak
+    const bubble = this.bubble
+    if (!bubble || (streak.userID === this.shown?.userID && streak.winningStreakCnt === this.shown.winningStreakCnt)) return
+    this.shown = streak
     bubble.visible = true
     bubble.getChild('txtSerise').text = streakText(streak.winningStreakCnt)
-    timers.clear(this._timer)
-    this._timer = timers.once(() => this.removeSerise(), CommConfig.inst.audienceTVIconSeriseTime * 1000)
+    timers.clear(this.timer)
+    this.timer = timers.once(() => this.removeSerise(), CommConfig.inst.audienceTVIconSeriseTime * 1000)
   }
 
   private removeSerise(): void {
-    timers.clear(this._timer)
-    this._pending = this._shown = null
-    if (this._bubble) this._bubble.visible = false
+    timers.clear(this.timer)
+    this.pending = this.shown = null
+    if (this.bubble) this.bubble.visible = false
   }
 }

@@ -49,18 +49,18 @@ export class TvWindow extends MyModuleWindow {
   @Controller('btnC', 'leftPartCom') private tabs!: FuiController
 
   /** Each is made on first use. */
-  private readonly _pages: Partial<Pages> = {}
-  private readonly _refreshes = new TapPause(TOO_FAST)
-  private _hasOpenedVideos = false
-  private _ruleWin: TvRuleWin | null = null
+  private readonly pages: Partial<Pages> = {}
+  private readonly refreshes = new TapPause(TOO_FAST)
+  private hasOpenedVideos = false
+  private ruleWin: TvRuleWin | null = null
 
-  private get _tab() {
+  private get tab() {
     return LIVE_TABS[this.tabs.selectedIndex]
   }
 
   /** The page of the selected channel. */
-  private get _livePage(): TvWinCom | TvFocusCom | undefined {
-    return this._tab && this._page(this._tab.channel === audienceTV.channel2 ? 'TvFocusCom' : 'TvWinCom')
+  private get livePage(): TvWinCom | TvFocusCom | undefined {
+    return this.tab && this.page(this.tab.channel === audienceTV.channel2 ? 'TvFocusCom' : 'TvWinCom')
   }
 
   protected override initComponents(): void {
@@ -73,11 +73,11 @@ export class TvWindow extends MyModuleWindow {
   }
 
   override onStartUp(): void {
-    this._hasOpenedVideos = false
+    this.hasOpenedVideos = false
     this.tabs.selectedIndex = TvType.typeWin
     this.$USER_DATA_UPDATE()
     this.onChannel()
-    void this._markFriendsVideos()
+    void this.markFriendsVideos()
   }
 
   override showAnimation(): void {
@@ -88,16 +88,16 @@ export class TvWindow extends MyModuleWindow {
   override onHide(): void {
     super.onHide()
     this.unScheduleAll()
-    this._pages.TvWinCom?.resetUI()
-    this._pages.TvVideoCom?.closePopup()
-    this._ruleWin?.dispose()
-    this._ruleWin = null
+    this.pages.TvWinCom?.resetUI()
+    this.pages.TvVideoCom?.closePopup()
+    this.ruleWin?.dispose()
+    this.ruleWin = null
     void CommunityVideoHandler.instance.close()
   }
 
   override dispose(): void {
-    this._ruleWin?.dispose()
-    for (const page of Object.values(this._pages)) page.dispose()
+    this.ruleWin?.dispose()
+    for (const page of Object.values(this.pages)) page.dispose()
     super.dispose()
   }
 
@@ -108,9 +108,9 @@ export class TvWindow extends MyModuleWindow {
   @Click('btnHuman')
   @Click('btnGhost')
   onChannel(): void {
-    const tab = this._tab
+    const tab = this.tab
     if (!tab) return
-    const page = this._showPage('TvWinCom')
+    const page = this.showPage('TvWinCom')
     page.setWinData(null, tab.channel)
     page.setFirstOpenFlag(true)
     if (tab.log) CMD.instance.operlog(tab.log)
@@ -119,16 +119,16 @@ export class TvWindow extends MyModuleWindow {
 
   @Click('btnVideo')
   onVideos(): void {
-    this._hasOpenedVideos = true
+    this.hasOpenedVideos = true
     selectPage(this.btnVideo, 'badgeType', 0)
-    void this._showPage('TvVideoCom').onRefresh()
+    void this.showPage('TvVideoCom').onRefresh()
   }
 
   @Click('btnRefurbish')
   sendRefresh(): void {
-    if (!this._refreshes.accept() || !this._tab) return
-    this._livePage?.setRefrashFlag(true)
-    AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper2, this._tab.channel)
+    if (!this.refreshes.accept() || !this.tab) return
+    this.livePage?.setRefrashFlag(true)
+    AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper2, this.tab.channel)
   }
 
   @Click('btnRecommed')
@@ -140,8 +140,8 @@ export class TvWindow extends MyModuleWindow {
 
   @Click('btnRule')
   onRule(): void {
-    this._ruleWin ??= new TvRuleWin()
-    this._ruleWin.show()
+    this.ruleWin ??= new TvRuleWin()
+    this.ruleWin.show()
   }
 
   /** After a watched battle there is no lobby behind the TV, so it is opened first. */
@@ -154,9 +154,9 @@ export class TvWindow extends MyModuleWindow {
       ModuleMgr.openModule(UIDefine.HudMain)
       return
     }
-    this._livePage?.playCloseAni()
+    this.livePage?.playCloseAni()
     exit.play(() => ModuleMgr.closeModule(UIDefine.TvModule))
-    if (this._hasOpenedVideos) void CommunityVideoHandler.instance.clrNew()
+    if (this.hasOpenedVideos) void CommunityVideoHandler.instance.clrNew()
   }
 
   // --- notifications
@@ -167,60 +167,60 @@ export class TvWindow extends MyModuleWindow {
 
   /** An answer for a tab that the player has left is ignored. */
   $AUDIENCE_TV({ userInfoList, channel }: { userInfoList: TvUser[]; channel: TvChannel }): void {
-    if (channel !== this._tab?.channel) return
-    if (channel === audienceTV.channel2) this._showPage('TvFocusCom').setFocusData(userInfoList, channel)
-    else this._showPage('TvWinCom').setWinData(userInfoList, channel)
+    if (channel !== this.tab?.channel) return
+    if (channel === audienceTV.channel2) this.showPage('TvFocusCom').setFocusData(userInfoList, channel)
+    else this.showPage('TvWinCom').setWinData(userInfoList, channel)
   }
 
   /** Too early, the refresh is postponed without a toast, because the player hasn't tapped. */
   $REFRESH_AUDIENCE_TV(): void {
     this.unschedule(this.$REFRESH_AUDIENCE_TV, this)
-    const { rest } = this._refreshes
+    const { rest } = this.refreshes
     if (rest > 0) this.scheduleOnce(this.$REFRESH_AUDIENCE_TV, rest, this)
     else this.sendRefresh()
   }
 
   $FRIEND_FOLLOW_ADD(): void {
-    this._pages.TvWinCom?.updateFocus()
+    this.pages.TvWinCom?.updateFocus()
   }
 
   $FRIEND_FOLLOW_DEL(): void {
-    this._pages.TvWinCom?.updateFocus()
+    this.pages.TvWinCom?.updateFocus()
   }
 
   $TVVIDEO_LIST_UPDATE(): void {
-    this._pages.TvVideoCom?.onCommUpdate()
+    this.pages.TvVideoCom?.onCommUpdate()
   }
 
   $USER_DATA_communityVideo(): void {
-    this._pages.TvVideoCom?.onCommUpdate()
+    this.pages.TvVideoCom?.onCommUpdate()
   }
 
   $TVVIDEO_VideoInfo(): void {
-    this._pages.TvVideoCom?.onCommUpdate()
+    this.pages.TvVideoCom?.onCommUpdate()
   }
 
   $TVVIDEO_CommunityVideo(changes: VideoChanges): void {
-    this._pages.TvVideoCom?.onVideoChange(changes)
+    this.pages.TvVideoCom?.onVideoChange(changes)
   }
 
   // --- pages
 
-  private _page<Item extends keyof Pages>(item: Item): Pages[Item] {
-    this._pages[item] ??= this.createObject<Pages[Item]>(item)!
-    return this._pages[item] as Pages[Item]
+  private page<Item extends keyof Pages>(item: Item): Pages[Item] {
+    this.pages[item] ??= this.createObject<Pages[Item]>(item)!
+    return this.pages[item] as Pages[Item]
   }
 
-  private _showPage<Item extends keyof Pages>(item: Item): Pages[Item] {
-    const page = this._page(item)
+  private showPage<Item extends keyof Pages>(item: Item): Pages[Item] {
+    const page = this.page(item)
     if (page.parent) return page
     this.winPos.removeChildren()
     this.winPos.addChild(page).setSize(this.winPos.width, this.winPos.height)
     return page
   }
 
-  private async _markFriendsVideos(): Promise<void> {
+  private async markFriendsVideos(): Promise<void> {
     const { code, friendList } = await CommunityVideoHandler.instance.videoList()
-    if (!this.isDisposed) selectPage(this.btnVideo, 'badgeType', !code && !this._hasOpenedVideos && !!friendList?.length)
+    if (!this.isDisposed) selectPage(this.btnVideo, 'badgeType', !code && !this.hasOpenedVideos && !!friendList?.length)
   }
 }

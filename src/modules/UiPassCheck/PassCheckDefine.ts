@@ -25,8 +25,8 @@ export enum PassBackground {
 
 /** What the screens of the pass share. */
 export class PassCheckDefine {
-  private static _finger: FingerTip | undefined
-  private static readonly _guard = new RequestGuard()
+  private static finger: FingerTip | undefined
+  private static readonly guard = new RequestGuard()
 
   static get bus(): LocalEventDispatcher {
     return LocalEventDispatcher.getInst(UIDefine.PassCheck)
@@ -34,14 +34,14 @@ export class PassCheckDefine {
 
   /** There is only one hand, which is moved from its last place. */
   static createFingerTip(container: FuiComponent): FingerTip {
-    if (!PassCheckDefine._finger || PassCheckDefine._finger.isDisposed) PassCheckDefine._finger = FingerTip.create()
+    if (!PassCheckDefine.finger || PassCheckDefine.finger.isDisposed) PassCheckDefine.finger = FingerTip.create()
     const { x, y } = fingerSpot(container)
-    PassCheckDefine._finger.setPosition(x, y)
-    return container.addChild(PassCheckDefine._finger)
+    PassCheckDefine.finger.setPosition(x, y)
+    return container.addChild(PassCheckDefine.finger)
   }
 
   /** Does nothing while another claim is waiting for its answer, so that a double tap claims once. */
   static claim(send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
-    void PassCheckDefine._guard.run(() => new Promise((answered) => send(PassCheckHandler.instance, answered)))
+    void PassCheckDefine.guard.run(() => new Promise((answered) => send(PassCheckHandler.instance, answered)))
   }
 }

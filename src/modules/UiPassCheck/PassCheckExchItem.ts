@@ -32,26 +32,26 @@ export function showItemPicture(holder: FuiComponent, bundle: BundleDefine, item
 export class PassCheckExchItem extends MyFuiComponent {
   private imgPos!: FuiComponent
   private btnBuy!: FuiButton
-  private _goods!: PassCheckExchangeTypeData
+  private goods!: PassCheckExchangeTypeData
 
-  private get _taken(): number {
-    return PassCheckModel.inst.pass.exchangeLimit?.[this._goods.id] ?? 0
+  private get taken(): number {
+    return PassCheckModel.inst.pass.exchangeLimit?.[this.goods.id] ?? 0
   }
 
-  private get _offer(): Offer {
-    if (this._goods.advance && !PassCheckModel.inst.pass.adv) return Offer.LOCKED
-    return this._goods.exchangeLimitAmount > 0 ? Offer.LIMITED : Offer.OPEN
+  private get offer(): Offer {
+    if (this.goods.advance && !PassCheckModel.inst.pass.adv) return Offer.LOCKED
+    return this.goods.exchangeLimitAmount > 0 ? Offer.LIMITED : Offer.OPEN
   }
 
   setExchItem(goods: PassCheckExchangeTypeData): void {
-    this._goods = goods
+    this.goods = goods
     this.getChild('txtTitle').text = goods.name
-    this.getChild('limitLabel').text = `限购:[color=#FFFFFF]${this._taken}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
+    this.getChild('limitLabel').text = `限购:[color=#FFFFFF]${this.taken}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
     this.btnBuy.title = String(goods.exchangeCostAmount)
     showItemPicture(this.imgPos, BundleDefine.ITEM_BIG_ICON, goods.exchangeItemId)
     showItemPicture(this.btnBuy.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN)
-    selectPage(this, 'typeC', this._offer)
-    selectPage(this, 'ctrlState', this._offer === Offer.LIMITED ? goods.limitOrderId : 0)
+    selectPage(this, 'typeC', this.offer)
+    selectPage(this, 'ctrlState', this.offer === Offer.LIMITED ? goods.limitOrderId : 0)
   }
 
   @Click('btnSellOut')
@@ -61,14 +61,14 @@ export class PassCheckExchItem extends MyFuiComponent {
 
   @Click('btnBuy')
   onBuy(): void {
-    const { id, exchangeItemId, exchangeCostItemId, exchangeItemAmount, exchangeCostAmount, exchangeLimitAmount, isBatch, limitOrderId } = this._goods
+    const { id, exchangeItemId, exchangeCostItemId, exchangeItemAmount, exchangeCostAmount, exchangeLimitAmount, isBatch, limitOrderId } = this.goods
     const answered = (button: AlertBtnType, { num = 1 }: { num?: number } = {}) => {
       if (button !== AlertBtnType.SURE) return
       if (MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_QUAN) < exchangeCostAmount) Toasts.show('通行券数量不足，无法兑换哦')
       else PassCheckHandler.instance.cmdExchange(id, num)
     }
-    const left = exchangeLimitAmount > 0 ? exchangeLimitAmount - this._taken : 0
-    if (this._offer === Offer.LOCKED) Toasts.show('购买进阶通行证后解锁兑换')
+    const left = exchangeLimitAmount > 0 ? exchangeLimitAmount - this.taken : 0
+    if (this.offer === Offer.LOCKED) Toasts.show('购买进阶通行证后解锁兑换')
     else if (limitOrderId) Toasts.show(SOLD_OUT)
     else
       GameTextTipsMgr.getInstance().createExchWindow(

@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** The lobby's way into the pass, with its level. */
 export class PassCheckIcon extends BaseModuleIconMediator {
-  private _dotType: RedDotType | undefined
+  private dotType: RedDotType | undefined
 
   override checkCreateSkin(): boolean {
     return !this.typeData.isClose
@@ -50,8 +50,8 @@ export class PassCheckIcon extends BaseModuleIconMediator {
 
   override redDotType(type: RedDotType): void {
     super.redDotType(type)
-    if (type === this._dotType || !this.icon) return
-    this._dotType = type
+    if (type === this.dotType || !this.icon) return
+    this.dotType = type
     const isCalling = type !== RedDotType.NONE
     selectPage(this.icon, 'stateC', !isCalling)
     this.icon.getTransition(isCalling ? 't0' : 't1').stop()

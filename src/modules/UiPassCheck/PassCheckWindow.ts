@@ -85,11 +85,11 @@ export class PassCheckWindow extends MyModuleWindow {
   private uiLoader!: FuiComponent
   private bgBox!: FuiComponent
   @Controller('btnC') private btnC!: FuiController
-  private readonly _tabs = new Map<PassCheckTabType, PassTab>()
-  private _opening: TabOpening = { openLevel: 0, isFirst: true }
-  private _buyLevelWin: PassCheckBuyLevelWin | undefined
-  private _buyUpWin: PassCheckBuyUpCheckWin | undefined
-  private _tipsWin: PassCheckTipsWin | undefined
+  private readonly tabs = new Map<PassCheckTabType, PassTab>()
+  private opening: TabOpening = { openLevel: 0, isFirst: true }
+  private buyLevelWin: PassCheckBuyLevelWin | undefined = undefined
+  private buyUpWin: PassCheckBuyUpCheckWin | undefined = undefined
+  private tipsWin: PassCheckTipsWin | undefined = undefined
 
   protected override initComponents(): void {
     for (const [item, cls] of Object.entries(PIECES)) this.registerComponent(item, cls)
@@ -103,23 +103,23 @@ export class PassCheckWindow extends MyModuleWindow {
     const { bus } = PassCheckDefine
     bus.addEventListener(PassCheckEvent.ON_BUY_LEVEL, () => this.onBuyLevelWin())
     bus.addEventListener(PassCheckEvent.ON_BUY_UP_PASS_CHECK, () => this.onBuyUpPassCheck())
-    bus.addEventListener(PassCheckEvent.ON_SKIP_SET_TAB, ({ type }: { type: PassCheckTabType }) => this._select(type))
+    bus.addEventListener(PassCheckEvent.ON_SKIP_SET_TAB, ({ type }: { type: PassCheckTabType }) => this.select(type))
     bus.addEventListener(PassCheckEvent.SWTICH_BG_EVENT, ({ bgIdx }: { bgIdx: PassBackground }) => this.onSwitchBg(bgIdx))
   }
 
   override onStartUp({ type, openLevel = 0 }: PassCheckOpenParams = {}): void {
-    this._opening = { openLevel, isFirst: true }
-    this._select(type && TABS[type] ? type : reward)
+    this.opening = { openLevel, isFirst: true }
+    this.select(type && TABS[type] ? type : reward)
     this.showBtnRed()
   }
 
   // --- tabs
 
-  private get _shown(): PassTab | undefined {
-    return this._tabs.get(this.btnC.selectedIndex)
+  private get shown(): PassTab | undefined {
+    return this.tabs.get(this.btnC.selectedIndex)
   }
 
-  private _select(type: PassCheckTabType): void {
+  private select(type: PassCheckTabType): void {
     if (this.btnC.selectedIndex === type) this.onSetTab()
     else this.btnC.selectedIndex = type
   }
@@ -127,11 +127,11 @@ export class PassCheckWindow extends MyModuleWindow {
   private onSetTab(): void {
     const type: PassCheckTabType = this.btnC.selectedIndex
     const { item, background } = TABS[type]!
-    if (!this._shown) this._tabs.set(type, this.uiLoader.addChild(this.createObject<PassTab>(item)!))
-    for (const [other, tab] of this._tabs) tab.visible = other === type
+    if (!this.shown) this.tabs.set(type, this.uiLoader.addChild(this.createObject<PassTab>(item)!))
+    for (const [other, tab] of this.tabs) tab.visible = other === type
     if (background) this.onSwitchBg(background)
-    this._shown?.setData(this._opening)
-    this._opening = { openLevel: type === reward ? 0 : this._opening.openLevel, isFirst: false }
+    this.shown?.setData(this.opening)
+    this.opening = { openLevel: type === reward ? 0 : this.opening.openLevel, isFirst: false }
   }
 
   private onSwitchBg(background: PassBackground): void {
@@ -146,8 +146,8 @@ export class PassCheckWindow extends MyModuleWindow {
 
   $PASS_CHECK_DATA(change?: PassCheckChange): void {
     if (change?.openBuyUp) queueInLobby((cookie) => (this.isShowing ? this.onBuyUpPassCheck(cookie) : MVCMgr.delayProxy.delDelayNotice(cookie)))
-    this._shown?.updateData(false)
-    this._buyLevelWin?.updateLevel()
+    this.shown?.updateData(false)
+    this.buyLevelWin?.updateLevel()
     this.showBtnRed()
   }
 
@@ -156,16 +156,16 @@ export class PassCheckWindow extends MyModuleWindow {
   }
 
   $PASS_CHECK_SHOW_LOCK(): void {
-    this._shown?.updateData(true)
+    this.shown?.updateData(true)
   }
 
   $ITEM_DATA_UPDATE(): void {
-    this._shown?.updateData(false)
+    this.shown?.updateData(false)
   }
 
   /** The track offers the role of a skin to those who lack it. */
   $ROLE_DATA_UPDATE(): void {
-    if (this.btnC.selectedIndex === reward) this._shown?.updateData(false)
+    if (this.btnC.selectedIndex === reward) this.shown?.updateData(false)
   }
 
   $ROLE_DATA_ADD(): void {
@@ -183,7 +183,7 @@ export class PassCheckWindow extends MyModuleWindow {
   onBack(): void {
     const { back, backLog } = TABS[this.btnC.selectedIndex as PassCheckTabType]!
     CMD.instance.operlog(backLog)
-    if (back) this._select(back)
+    if (back) this.select(back)
     else this.closeWindow()
   }
 
@@ -196,8 +196,8 @@ export class PassCheckWindow extends MyModuleWindow {
   @Click('btnRule')
   onOpenTips(): void {
     CMD.instance.operlog(LogId.Log_3602)
-    this._tipsWin ??= buildWindow(PassCheckTipsWin, UIDefine.PassCheck, 'CheckTips')
-    this._tipsWin.show()
+    this.tipsWin ??= buildWindow(PassCheckTipsWin, UIDefine.PassCheck, 'CheckTips')
+    this.tipsWin.show()
   }
 
   private onBuyLevelWin(): void {
@@ -206,32 +206,32 @@ export class PassCheckWindow extends MyModuleWindow {
       Toasts.show('本赛季通行证已满级,无需购买等级')
       return
     }
-    this._buyLevelWin ??= buildWindow(PassCheckBuyLevelWin, UIDefine.PassCheck, 'BuyLevelWin')
-    this._buyLevelWin.show()
-    this._buyLevelWin.setData()
+    this.buyLevelWin ??= buildWindow(PassCheckBuyLevelWin, UIDefine.PassCheck, 'BuyLevelWin')
+    this.buyLevelWin.show()
+    this.buyLevelWin.setData()
   }
 
   private onBuyUpPassCheck(cookie?: number): void {
     CMD.instance.staticsIcon(PASS_ICON_STATISTIC)
-    this._buyUpWin ??= buildWindow(PassCheckBuyUpCheckWin, UIDefine.PassCheck, 'BuyUpCheckWin')
-    this._buyUpWin.show()
-    this._buyUpWin.setData(cookie)
+    this.buyUpWin ??= buildWindow(PassCheckBuyUpCheckWin, UIDefine.PassCheck, 'BuyUpCheckWin')
+    this.buyUpWin.show()
+    this.buyUpWin.setData(cookie)
   }
 
-  private get _dialogs() {
-    return [this._buyUpWin, this._buyLevelWin, this._tipsWin]
+  private get dialogs() {
+    return [this.buyUpWin, this.buyLevelWin, this.tipsWin]
   }
 
   override onHide(): void {
-    for (const tab of this._tabs.values()) tab.resetUI()
-    for (const dialog of this._dialogs) dialog?.hideNow()
+    for (const tab of this.tabs.values()) tab.resetUI()
+    for (const dialog of this.dialogs) dialog?.hideNow()
     super.onHide()
   }
 
   override dispose(): void {
     if (this.isDisposed) return
     PassCheckDefine.bus.removeAll()
-    for (const dialog of this._dialogs) dialog?.dispose()
+    for (const dialog of this.dialogs) dialog?.dispose()
     super.dispose()
   }
 }

@@ -21,10 +21,10 @@ export interface PassCheckUpLevelOpenParams {
 export class Celebration extends MyModuleWindow {
   override showModal = false
   protected uiCom!: FuiComponent
-  private _showLockAni = false
+  private showLockAni = false
 
   protected begin({ showLockAni = false }: PassCheckUpLevelOpenParams, sound: SoundEnum, deafMs: number): void {
-    this._showLockAni = showLockAni
+    this.showLockAni = showLockAni
     this.uiCom.getTransition('t0').play()
     SoundMgr.instance.playEffect(sound)
     this.touchable = false
@@ -35,7 +35,7 @@ export class Celebration extends MyModuleWindow {
   }
 
   protected end(): void {
-    const showLockAni = this._showLockAni
+    const showLockAni = this.showLockAni
     ModuleMgr.closeModule(UIDefine.UiPassCheckUpLevel)
     if (showLockAni) MVCMgr.facade.sendNotification(MainNotes.PASS_CHECK_SHOW_LOCK)
   }

@@ -7,17 +7,17 @@ const MOTION_MS = 600
 
 /** The advanced pass is the player's. */
 export class UiPassCheckUpAdvWindow extends Celebration {
-  private _isLeaving = false
+  private isLeaving = false
 
   override onStartUp(params: PassCheckUpLevelOpenParams = {}): void {
-    this._isLeaving = false
+    this.isLeaving = false
     this.begin(params, SoundEnum.PASS_CHECK_ADV, MOTION_MS)
   }
 
   @Click()
   onTap(): void {
-    if (this._isLeaving) return
-    this._isLeaving = true
+    if (this.isLeaving) return
+    this.isLeaving = true
     this.uiCom.getTransition('t1').play()
     this.scheduleOnce(() => this.end(), MOTION_MS)
   }

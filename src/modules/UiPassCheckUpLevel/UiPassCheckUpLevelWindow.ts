@@ -11,13 +11,13 @@ const DEAF_MS = 1000
 
 /** Tells the new level, and leads to the first reward that it has brought within reach. */
 export class UiPassCheckUpLevelWindow extends Celebration {
-  private _openLevel = 0
+  private openLevel = 0
 
   override onStartUp(params: PassCheckUpLevelOpenParams = {}): void {
     const model = PassCheckModel.inst
     const [oldLevel, level] = [params.oldLevel || 1, params.level || model.pass.level]
     const reward = model.getLevelTdList().find((row) => row.level > oldLevel && row.level <= level && (!row.advance || model.pass.adv))
-    this._openLevel = reward?.level ?? level
+    this.openLevel = reward?.level ?? level
     selectPage(this, 'isGetC', !!reward)
     for (const name of ['labelLevel', 'labelUpLevel']) this.uiCom.getChild(name).text = level
     this.begin(params, SoundEnum.rankUp, DEAF_MS)
@@ -31,7 +31,7 @@ export class UiPassCheckUpLevelWindow extends Celebration {
 
   @Click('btnGetReward')
   onGetReward(): void {
-    ModuleMgr.openModule(UIDefine.PassCheck, false, { openLevel: this._openLevel })
+    ModuleMgr.openModule(UIDefine.PassCheck, false, { openLevel: this.openLevel })
     this.end()
   }
 }

@@ -16,10 +16,10 @@ export class UseGiftFriendItem extends PlayerRow {
   private humanDanPos!: FuiComponent
   private ghostDanPos!: FuiComponent
 
-  declare private _friend: FriendInfo
+  declare private friend: FriendInfo
 
   setFriendItemData(friend: FriendInfo): void {
-    this._friend = friend
+    this.friend = friend
     this.showHead(this.imgHead, friend)
     showName(this.txtName, friend)
     showSex(this, friend.sex, 'sexC')
@@ -30,6 +30,6 @@ export class UseGiftFriendItem extends PlayerRow {
 
   @Click('btnGive')
   onGive(): void {
-    LocalEventDispatcher.getInst(UIDefine.UseGift).dispatchEvent(UseGiftDefine.SEND_GIFT_EVENT, { friendInfo: this._friend })
+    LocalEventDispatcher.getInst(UIDefine.UseGift).dispatchEvent(UseGiftDefine.SEND_GIFT_EVENT, { friendInfo: this.friend })
   }
 }

@@ -45,10 +45,10 @@ export class UseGiftWindow extends SocialDialog {
   private btnClear!: FuiButton
   private userList!: FuiList
 
-  private _gift: GiftTypeData | null = null
-  private _shown: FriendInfo[] = []
-  private _lastSearch = ''
-  private readonly _sending = new RequestGuard()
+  private gift: GiftTypeData | null = null
+  private shown: FriendInfo[] = []
+  private lastSearch = ''
+  private readonly sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('UseGiftFindItem', UseGiftFriendItem)
@@ -57,7 +57,7 @@ export class UseGiftWindow extends SocialDialog {
 
   protected override initEvent(): void {
     this.userList.setVirtual()
-    this.userList.itemRenderer = (index, row: UseGiftFriendItem) => row.setFriendItemData(this._shown[index])
+    this.userList.itemRenderer = (index, row: UseGiftFriendItem) => row.setFriendItemData(this.shown[index])
     this.btnGroup.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
     this.txtFind.onEditingDidBegan = () => this.offerClearing(true)
     this.txtFind.onEditingDidEnded = (text) => this.offerClearing(text !== '')
@@ -67,17 +67,17 @@ export class UseGiftWindow extends SocialDialog {
 
   override onStartUp({ itemId = USUAL_ITEM }: UseGiftParams = {}): void {
     const item = ItemConfig.inst.getTypeData(itemId)
-    this._gift = GiftConfig.inst.getDataByItemId(itemId)
+    this.gift = GiftConfig.inst.getDataByItemId(itemId)
     this.txtName.text = item?.name
     this.txtDesc.text = item?.desc
-    if (this._gift) showGiftIcon(this.imgBox, this._gift.giftID)
+    if (this.gift) showGiftIcon(this.imgBox, this.gift.giftID)
     this.btnGroup.reset()
     this.showCount()
     this.onClear()
   }
 
   private showCount(): void {
-    const heroism = this._gift?.heroism ?? 0
+    const heroism = this.gift?.heroism ?? 0
     this.txtSent.text = `+${heroism * this.btnGroup.count}`
     this.txtHaoqi.text = `豪气值:${heroism}`
   }
@@ -89,7 +89,7 @@ export class UseGiftWindow extends SocialDialog {
   }
 
   private showPlayers(players: FriendInfo[]): void {
-    this._shown = players.sort(rankFriend)
+    this.shown = players.sort(rankFriend)
     this.userList.numItems = players.length
     this.userList.scrollToView(0)
   }
@@ -101,8 +101,8 @@ export class UseGiftWindow extends SocialDialog {
   @Click('btnFind')
   onFind(): void {
     const { text } = this.txtFind
-    if (text && text === this._lastSearch) return
-    this._lastSearch = text
+    if (text && text === this.lastSearch) return
+    this.lastSearch = text
     const found = this.follows.filter(({ userID, userName }) => String(userID) === text || userName.includes(text))
     if (!text) Toasts.show('请先输入要查找的玩家昵称/ID')
     else if (found.length === 0) Toasts.show('请输入已关注的玩家昵称/ID')
@@ -112,7 +112,7 @@ export class UseGiftWindow extends SocialDialog {
   @Click('btnClear')
   onClear(): void {
     this.txtFind.text = ''
-    this._lastSearch = ''
+    this.lastSearch = ''
     this.offerClearing(false)
     this.showPlayers(this.follows)
   }
@@ -120,9 +120,9 @@ export class UseGiftWindow extends SocialDialog {
   // --- giving
 
   private onGive({ friendInfo }: { friendInfo?: FriendInfo }): void {
-    const gift = this._gift
+    const gift = this.gift
     const { count } = this.btnGroup
-    if (gift && friendInfo && !this._sending.isBusy) confirmGift(gift, count, () => this._sending.run(() => this.send(gift, friendInfo.userID, count)))
+    if (gift && friendInfo && !this.sending.isBusy) confirmGift(gift, count, () => this.sending.run(() => this.send(gift, friendInfo.userID, count)))
   }
 
   private async send({ giftID, charm }: GiftTypeData, userID: string, count: number): Promise<void> {

@@ -26,7 +26,7 @@ enum Refusal {
 export class UserRenameWindow extends MyModuleWindow {
   override _autoSize = false
   private inputName!: UIInputText2
-  private _itemRid: string | undefined
+  private itemRid: string | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('InputTxt', UIInputText2)
@@ -44,7 +44,7 @@ export class UserRenameWindow extends MyModuleWindow {
   }
 
   override onStartUp(params?: UserRenameParams): void {
-    this._itemRid = params?.itemRid
+    this.itemRid = params?.itemRid
     this.inputName.text = ''
     this.touchable = true
   }
@@ -58,12 +58,12 @@ export class UserRenameWindow extends MyModuleWindow {
       return
     }
     this.touchable = false
-    PlayerHandler.instance.changeUserName(name, this._itemRid, (reply) => {
-      if (!this.isDisposed) this._onReply(reply)
+    PlayerHandler.instance.changeUserName(name, this.itemRid, (reply) => {
+      if (!this.isDisposed) this.onReply(reply)
     })
   }
 
-  private _onReply({ code, errMsg, result }: Reply): void {
+  private onReply({ code, errMsg, result }: Reply): void {
     this.touchable = true
     if (!code) this.closeModule()
     else if (errMsg && code === Refusal.Explained) GameTextTipsMgr.getInstance().createAlert(errMsg, AlertBtnType.SURE)

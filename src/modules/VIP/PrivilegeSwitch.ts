@@ -28,26 +28,26 @@ export class PrivilegeSwitch extends MyComponent(FuiComponent) {
 
   declare privData: NoblePrivilegeTypeData
   private btnCheck!: FuiButton
-  @Controller('check', 'btnCheck') private _check!: FuiController
-  private readonly _guard = new RequestGuard()
+  @Controller('check', 'btnCheck') private check!: FuiController
+  private readonly guard = new RequestGuard()
 
   setData(row: NoblePrivilegeTypeData): void {
     this.privData = row
     this.btnCheck.title = row.settingName
-    this._check.selectedPage = pageOf(row)
+    this.check.selectedPage = pageOf(row)
   }
 
   @Click('btnCheck')
   onCheck(): void {
-    if (this._check.selectedPage === 'locked') this.emit(PrivilegeSwitch.LOCKED, this)
-    else this._guard.run(() => this._flip(this._check.selectedPage === 'shown'))
+    if (this.check.selectedPage === 'locked') this.emit(PrivilegeSwitch.LOCKED, this)
+    else this.guard.run(() => this.flip(this.check.selectedPage === 'shown'))
   }
 
-  private async _flip(hides: boolean): Promise<void> {
+  private async flip(hides: boolean): Promise<void> {
     const { id, hideType } = this.privData
-    this._check.selectedPage = hides ? 'hidden' : 'shown'
+    this.check.selectedPage = hides ? 'hidden' : 'shown'
     if (!(await isAccepted((answered) => PlayerHandler.instance.nobleSet(hideType, Number(hides), answered)))) {
-      if (!this.isDisposed) this._check.selectedPage = hides ? 'shown' : 'hidden'
+      if (!this.isDisposed) this.check.selectedPage = hides ? 'shown' : 'hidden'
       return
     }
     const worn = hides ? wornFor(id) : null

@@ -26,7 +26,7 @@ export class SettingWindow extends DialogWindow {
   private comTipPage!: FuiComponent
   private comTip!: FuiObject
   private txtTip!: FuiObject
-  declare private _rows: readonly NoblePrivilegeTypeData[]
+  declare private rows: readonly NoblePrivilegeTypeData[]
 
   protected override initComponents(): void {
     this.registerComponent('settingCheckItem', PrivilegeSwitch)
@@ -34,8 +34,8 @@ export class SettingWindow extends DialogWindow {
 
   protected override initView(): void {
     super.initView()
-    this._rows = NoblePrivilegeConfig.inst.dicList.filter((row) => row.settingSort).sort((a, b) => a.settingSort - b.settingSort)
-    this.lstSetting.numItems = this._rows.length
+    this.rows = NoblePrivilegeConfig.inst.dicList.filter((row) => row.settingSort).sort((a, b) => a.settingSort - b.settingSort)
+    this.lstSetting.numItems = this.rows.length
     for (const cell of this.lstSetting.children) {
       cell.on(PrivilegeSwitch.LOCKED, this.showDisableTip, this)
       cell.on(PrivilegeSwitch.HELP, this.showHelp, this)
@@ -44,7 +44,7 @@ export class SettingWindow extends DialogWindow {
 
   override onStartUp(): void {
     this.hideTip()
-    for (const [index, row] of this._rows.entries()) this.lstSetting.getChildAt<PrivilegeSwitch>(index)?.setData(row)
+    for (const [index, row] of this.rows.entries()) this.lstSetting.getChildAt<PrivilegeSwitch>(index)?.setData(row)
   }
 
   showDisableTip(cell: PrivilegeSwitch): void {

@@ -28,8 +28,8 @@ export class VIPUpWindow extends MyModuleWindow {
   private loader!: FuiComponent
   private lstPriv!: FuiList
   private lstBene!: FuiList
-  private _cookie: number | undefined
-  private _isShownLongEnough = false
+  private cookie: number | undefined = undefined
+  private isShownLongEnough = false
 
   protected override initComponents(): void {
     this.registerComponent('PrivBox', PrivilegeBox)
@@ -38,7 +38,7 @@ export class VIPUpWindow extends MyModuleWindow {
   override onStartUp(params?: VIPParams): void {
     const { level } = myNoble()
     const privileges = privilegesAt(level)
-    this._cookie = params?.delayCookie
+    this.cookie = params?.delayCookie
     listPrivileges(this.lstPriv, privileges, level)
     showNamedRewards(this.lstBene, NobleLevelUpExpConfig.inst.getTypeData(level)?.weekBonus)
     for (const row of privileges) if (isPutOn(row.id)) FrameHandler.instance.setFrame(row.data[level - 1])
@@ -47,16 +47,16 @@ export class VIPUpWindow extends MyModuleWindow {
     showBadge(this.loader, level, true)
     this.getTransition('t0').play()
     SoundMgr.instance.playEffect(SoundEnum.VIP_LEVEL_UP)
-    this._isShownLongEnough = false
+    this.isShownLongEnough = false
     this.unScheduleAll()
     this.scheduleOnce(() => {
-      this._isShownLongEnough = true
+      this.isShownLongEnough = true
     }, EMBLEM_MS)
   }
 
   @Click('comBg')
   onBackground(): void {
-    if (this._isShownLongEnough) selectPage(this, 'showC', 1)
+    if (this.isShownLongEnough) selectPage(this, 'showC', 1)
   }
 
   @Click('btnSet')
@@ -68,7 +68,7 @@ export class VIPUpWindow extends MyModuleWindow {
   /** The popup entry is freed last, because the next popup may be this window again. */
   @Click('btnIKnow')
   onClickIKnow(): void {
-    const cookie = this._cookie
+    const cookie = this.cookie
     const isAlone = !this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)
     if (isAlone) this.closeWindow()
     else this.hide()

@@ -36,7 +36,7 @@ export class VIPWindow extends ScreenWindow {
   private btnRight!: FuiObject
 
   private curLevel = 1
-  private _privileges: readonly NoblePrivilegeTypeData[] = []
+  private privileges: readonly NoblePrivilegeTypeData[] = []
 
   protected override initComponents(): void {
     this.registerComponent('PrivBox', PrivilegeBox)
@@ -44,7 +44,7 @@ export class VIPWindow extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
-    this.lstPriv.onItemClick((cell: FuiObject) => this._select(this.lstPriv.getChildIndex(cell)))
+    this.lstPriv.onItemClick((cell: FuiObject) => this.select(this.lstPriv.getChildIndex(cell)))
   }
 
   private get maxLevel(): number {
@@ -54,7 +54,7 @@ export class VIPWindow extends ScreenWindow {
   override onStartUp({ level, priv }: VIPParams = {}): void {
     const own = this.showUserVip()
     this.showLevelInfo(level ?? own, priv)
-    this.scheduleOnce(() => this._noticeDrop(), DOWN_CHECK_MS)
+    this.scheduleOnce(() => this.noticeDrop(), DOWN_CHECK_MS)
   }
 
   $USER_DATA_noble(): void {
@@ -74,14 +74,14 @@ export class VIPWindow extends ScreenWindow {
     this.btnLeft.visible = level > 1
     this.btnRight.visible = level < this.maxLevel
     showBadge(this.vipIcon, level, true)
-    this._privileges = privilegesAt(level).sort((a, b) => b.openLevel - a.openLevel || b.orderId - a.orderId)
-    listPrivileges(this.lstPriv, this._privileges, level)
-    this._showProgress()
-    const asked = this._privileges.findIndex(({ id }) => id === priv)
-    if (this._privileges.length > 0) this._select(Math.max(0, asked))
+    this.privileges = privilegesAt(level).sort((a, b) => b.openLevel - a.openLevel || b.orderId - a.orderId)
+    listPrivileges(this.lstPriv, this.privileges, level)
+    this.showProgress()
+    const asked = this.privileges.findIndex(({ id }) => id === priv)
+    if (this.privileges.length > 0) this.select(Math.max(0, asked))
   }
 
-  private _showProgress(): void {
+  private showProgress(): void {
     const noble = myNoble()
     const page = noble.hisLevel > noble.level ? 'dropped' : noble.level >= this.maxLevel ? 'top' : 'rising'
     selectPage(this, 'full', page)
@@ -94,10 +94,10 @@ export class VIPWindow extends ScreenWindow {
     this.labNextLevel.text = `v${target}`
   }
 
-  private _select(index: number): void {
+  private select(index: number): void {
     this.lstPriv.selectedIndex = index
     this.lstPriv.scrollToView(index)
-    this.showItemPreview(this._privileges[index], this.curLevel)
+    this.showItemPreview(this.privileges[index], this.curLevel)
   }
 
   showItemPreview(row: NoblePrivilegeTypeData, level: number): void {
@@ -108,7 +108,7 @@ export class VIPWindow extends ScreenWindow {
   }
 
   /** The notice of a lower level is shown once in a run. */
-  private _noticeDrop(): void {
+  private noticeDrop(): void {
     const { level, hisLevel } = myNoble()
     if (level >= hisLevel || MVCMgr.inputCacheProxy.vipDownNotice) return
     MVCMgr.inputCacheProxy.vipDownNotice = true

@@ -58,17 +58,17 @@ export abstract class BaseGuideMediator extends Mediator {
   private m_pHudMainInited = false
   private m_pUIInited = false
   private m_pAllInited = false
-  private _start: TutorialStart = 'lobby'
-  private _lastEnded: Step | undefined
-  private _timer: TimerId = 0
+  private start: TutorialStart = 'lobby'
+  private lastEnded: Step | undefined
+  private timer: TimerId = 0
 
   constructor(
     name: string,
-    private readonly _setup: TutorialSetup,
+    private readonly setup: TutorialSetup,
   ) {
     super(name)
     this.header = this.getTypeData(0)?.args ?? {}
-    this.battle = new GuideBattle(_setup.isFirst, () => this.getTypeData(this.guideId))
+    this.battle = new GuideBattle(setup.isFirst, () => this.getTypeData(this.guideId))
   }
 
   /** The last step that the server has kept. */
@@ -88,8 +88,8 @@ export abstract class BaseGuideMediator extends Mediator {
   }
 
   startLoad(queue: TaskQueueHelper, start: TutorialStart): void {
-    const { record, isFirst } = this._setup
-    this._start = start
+    const { record, isFirst } = this.setup
+    this.start = start
     this.m_pHudMainInited ||= start !== 'lobby'
     if (isFirst) battlePreLoad(queue)
     if (start === 'intro') loadIntro(queue, record)
@@ -105,24 +105,24 @@ export abstract class BaseGuideMediator extends Mediator {
     this.m_pUIInited = true
     this.setExtension()
     // Measures the network, as the film does elsewhere, or the first match would begin with a warning about it. Not before, because loading delays the answers.
-    if (this._start === 'steps' || this._start === 'lesson') PingMgr.instance.startPingCollect()
-    this._checkStart()
+    if (this.start === 'steps' || this.start === 'lesson') PingMgr.instance.startPingCollect()
+    this.checkStart()
   }
 
   /** While the film plays, the network is free to load the battle's files. */
   doVideoPlayCb(): void {
-    if (this._setup.isFirst) preLoadBattleRes(() => this.screens.showsVideo)
+    if (this.setup.isFirst) preLoadBattleRes(() => this.screens.showsVideo)
   }
 
   private setExtension(): void {
-    for (const [item, type] of Object.entries(this._setup.screens)) FuiUtil.setExtension(GUIDE_UI, item, type)
+    for (const [item, type] of Object.entries(this.setup.screens)) FuiUtil.setExtension(GUIDE_UI, item, type)
   }
 
-  private _checkStart(): void {
+  private checkStart(): void {
     if (this.m_pAllInited || !this.m_pUIInited || !this.m_pHudMainInited) return
     this.m_pAllInited = true
     this.data.guideNodeList = this.getDataListByGuideId(this.guideId)
-    if (this._start === 'match') this.skipStep(AFTER_LESSON, true)
+    if (this.start === 'match') this.skipStep(AFTER_LESSON, true)
     this.plaGuideNode()
     if (this.hudContent) this.waits.waitMvcNoticeList(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
   }
@@ -130,16 +130,16 @@ export abstract class BaseGuideMediator extends Mediator {
   // --- steps
 
   getTypeData(id: number): Step | null {
-    return this._setup.table.getTypeData(id, false)
+    return this.setup.table.getTypeData(id, false)
   }
 
   getDataListByGuideId(id: number): Step[] {
-    return this._setup.table.getDataList(id)
+    return this.setup.table.getDataList(id)
   }
 
   /** A step that needs the connection stays current without running until that is back. */
   plaGuideNode(): void {
-    timers.clear(this._timer)
+    timers.clear(this.timer)
     const step = this.data.getGuideNode()
     this.data.curGuideTypeData = step
     this.data.noticeList = []
@@ -154,18 +154,18 @@ export abstract class BaseGuideMediator extends Mediator {
   /** The last step stays current. */
   endCurGuideNode(step: Step): void {
     if (step !== this.data.curGuideTypeData || (paramOf(step).socket === 1 && !isOnline())) return
-    timers.clear(this._timer)
+    timers.clear(this.timer)
     this.sendNotification(Note.GUIDE_END_NODE, { typeData: step })
     this.addStep(step)
-    this._lastEnded = step
+    this.lastEnded = step
     this.data.noticeList = []
     if (step === this.data.curGuideTypeData && !this.data.checkComplete()) this.plaGuideNode()
   }
 
   /** The timer is dropped when its step ends in another way. */
   endLater(step: Step, ms: number): void {
-    timers.clear(this._timer)
-    this._timer = timers.once(() => this.endCurGuideNode(step), ms)
+    timers.clear(this.timer)
+    this.timer = timers.once(() => this.endCurGuideNode(step), ms)
   }
 
   /** Saves every step below the target without running it. false: that is no step's id, and nothing has happened. */
@@ -213,26 +213,26 @@ export abstract class BaseGuideMediator extends Mediator {
     this.battle.hear(note)
     if (opensLobby(note)) {
       this.m_pHudMainInited = true
-      this._checkStart()
+      this.checkStart()
     }
     const step = this.data.curGuideTypeData
-    if (step) this._obey(note, step)
+    if (step) this.obey(note, step)
     this.waits.hear(note)
   }
 
-  private _obey({ name, body, type }: Notification, step: Step): void {
+  private obey({ name, body, type }: Notification, step: Step): void {
     const isMeant = type === this.getMediatorName()
     const param = paramOf(step)
     if (name === Note.GUIDE_DO_NEXT_STEP && isMeant) this.endCurGuideNode(step)
     else if (name === Note.GUIDE_JUMP_STEP && isMeant) this.jumpTo(body?.step, body?.removeUI)
-    else if (name === Note.GUIDE_SKIN_COMBAT_SUCCESS) this._skipFight(step)
+    else if (name === Note.GUIDE_SKIN_COMBAT_SUCCESS) this.skipFight(step)
     else if (name === Note.GUIDE_GET_SERVER_INFO && param.noticeList?.includes(Note.GUIDE_STATRT_RESCUR)) this.jumpTo(param.id, true)
     else if (name === Note.GUIDE_NEXT_CREATE_ROMM) this.waits.nextCreateRoom(body)
     else if (name === Note.CLIENT_POMELO_RECONET_SUCCESS) this.reconnetSuccess()
   }
 
   /** Ignored once the fight is over, because the jump would skip what the player is being asked. */
-  private _skipFight(current: Step): void {
+  private skipFight(current: Step): void {
     const { clientGuideBattleOver: target } = this.header
     if (target !== undefined && current.id < target) this.jumpTo(target, true)
   }
@@ -249,7 +249,7 @@ export abstract class BaseGuideMediator extends Mediator {
     const current = this.data.curGuideTypeData
     if (!current) return
     // The last step stays current after its end, and it is the one that ends the tutorial on the server.
-    for (const step of this.getDataListByGuideId(this.guideId)) if (step.id < current.id || step === this._lastEnded) this.addStep(step)
+    for (const step of this.getDataListByGuideId(this.guideId)) if (step.id < current.id || step === this.lastEnded) this.addStep(step)
   }
 
   protected rerun(): void {
@@ -270,7 +270,7 @@ export abstract class BaseGuideMediator extends Mediator {
   }
 
   override onRemove(): void {
-    timers.clear(this._timer)
+    timers.clear(this.timer)
     this.screens.dispose()
     this.battle.dispose()
     this.hudContent = this.data.curGuideTypeData = undefined

@@ -40,9 +40,9 @@ export class Pupil {
   /** Every line that the HUD has said to him. */
   readonly heard = new Set<string>()
   readonly thumb: Thumb
-  private _lastTap = 0
+  private lastTap = 0
   /** The server's match. It closes its connection a few frames after its end. */
-  private _host: BattleHost | undefined
+  private host: BattleHost | undefined
 
   constructor(
     readonly client: OnlineClient,
@@ -88,7 +88,7 @@ export class Pupil {
       if (errors.length > 0) throw new AggregateError(errors.slice(0, 3), `at step ${this.step}`)
       if (step !== this.step) [step, end] = [this.step, ports.clock.now() + PATIENCE]
       assert(ports.clock.now() < end, `stuck at step ${this.step}; the screen says:\n${tester.words()}`)
-      this._runMatch()
+      this.runMatch()
       await this.act()
     }
     this.thumb.release()
@@ -105,24 +105,24 @@ export class Pupil {
     const target = button ?? hand ?? named
     const way = target ? undefined : arrow()
     if (way === undefined || !this.thumb.steer(way)) this.thumb.release()
-    if (target) this._tap(target)
+    if (target) this.tap(target)
     await this.client.tester.wait(GLANCE)
   }
 
-  private _tap({ x, y }: Sight): void {
+  private tap({ x, y }: Sight): void {
     const { clock, input } = this.client.ports
     const { width, height } = app.getCanvasSize()
-    if (clock.now() - this._lastTap < BETWEEN_TAPS) return
-    this._lastTap = clock.now()
+    if (clock.now() - this.lastTap < BETWEEN_TAPS) return
+    this.lastTap = clock.now()
     input.tap(x * width, y * height)
   }
 
   /** Ends the match soon: all humans are downed. */
-  private _runMatch(): void {
-    this._host = battleHostOf(this.player, this.client.server.game) ?? this._host
-    if (!this._host) return
-    const { match } = this._host
-    this._host.advance(1)
+  private runMatch(): void {
+    this.host = battleHostOf(this.player, this.client.server.game) ?? this.host
+    if (!this.host) return
+    const { match } = this.host
+    this.host.advance(1)
     if (match.frameId < MATCH_FRAMES || match.outcome) return
     for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.wear(hero, hero.attribs.hp, DamageType.DenseFog)
   }

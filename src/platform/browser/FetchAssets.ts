@@ -37,9 +37,9 @@ function download(url: string, priority?: RequestPriority): Promise<Blob> {
 /** The bundles lie beside the page. */
 export class FetchAssets implements AssetPort {
   /** Downloads started by `fetchAhead`; each is handed to the first who reads its address. */
-  private readonly _ahead = new Map<string, Promise<Blob>>()
+  private readonly ahead = new Map<string, Promise<Blob>>()
   /** Addresses whose content could not be used; the browser's cache may still hold it. */
-  private readonly _damaged = new Set<string>()
+  private readonly damaged = new Set<string>()
 
   address(bundle: string, file: string, version?: string): string {
     const folder = bundle.includes('/') ? bundle : `bundles/${bundle}`
@@ -49,21 +49,21 @@ export class FetchAssets implements AssetPort {
   }
 
   readBytes(url: string): Promise<Uint8Array> {
-    return this._read(url, async (blob) => new Uint8Array(await blob.arrayBuffer()))
+    return this.read(url, async (blob) => new Uint8Array(await blob.arrayBuffer()))
   }
 
   readText(url: string): Promise<string> {
-    return this._read(url, (blob) => blob.text())
+    return this.read(url, (blob) => blob.text())
   }
 
   /** Decoded beside the main thread. */
   async readImage(url: string): Promise<{ width: number; height: number; source: unknown }> {
-    const source = await this._read(url, (blob) => createImageBitmap(blob))
+    const source = await this.read(url, (blob) => createImageBitmap(blob))
     return { width: source.width, height: source.height, source }
   }
 
   distrust(url: string): void {
-    this._damaged.add(url)
+    this.damaged.add(url)
   }
 
   /**
@@ -73,9 +73,9 @@ export class FetchAssets implements AssetPort {
   async fetchAhead(whole: readonly string[], indexed: readonly string[]): Promise<void> {
     // At low priority, so that files which the game is waiting for overtake these.
     const ahead = (url: string) => {
-      const blob = this._ahead.get(url) ?? download(url, 'low')
-      this._ahead.set(url, blob)
-      blob.catch(() => this._ahead.delete(url))
+      const blob = this.ahead.get(url) ?? download(url, 'low')
+      this.ahead.set(url, blob)
+      blob.catch(() => this.ahead.delete(url))
       return blob
     }
     const json = async <T>(url: string): Promise<T> => JSON.parse(await (await ahead(url)).text())
@@ -94,11 +94,11 @@ export class FetchAssets implements AssetPort {
   }
 
   /** What fails, stays silent or can't be decoded is asked for once more, past the browser's cache. */
-  private async _read<T>(url: string, decode: (blob: Blob) => Promise<T>): Promise<T> {
-    const ahead = this._ahead.get(url)
-    this._ahead.delete(url)
+  private async read<T>(url: string, decode: (blob: Blob) => Promise<T>): Promise<T> {
+    const ahead = this.ahead.get(url)
+    this.ahead.delete(url)
     try {
-      if (!this._damaged.delete(url)) return await decode(await (ahead ?? download(url)))
+      if (!this.damaged.delete(url)) return await decode(await (ahead ?? download(url)))
     } catch (error) {
       console.warn('asking again:', error)
     }

@@ -3,37 +3,37 @@
  * and the field is moved into sight.
  */
 export class KeyboardRoom {
-  private _field: HTMLElement | null = null
+  private field: HTMLElement | null = null
   /** The page's size without the keyboard, noted when a field opens. */
-  private _full: { width: number; height: number } | null = null
+  private full: { width: number; height: number } | null = null
 
   constructor() {
-    window.addEventListener('resize', () => this._follow())
+    window.addEventListener('resize', () => this.follow())
   }
 
   hold(field: HTMLElement): void {
-    this._field = field
-    if (this._full) return
+    this.field = field
+    if (this.full) return
     const { clientWidth, clientHeight } = document.documentElement
-    this._full = { width: clientWidth, height: clientHeight }
+    this.full = { width: clientWidth, height: clientHeight }
     document.body.style.height = `${clientHeight}px`
   }
 
   letGo(): void {
-    this._field = null
-    this._follow()
+    this.field = null
+    this.follow()
   }
 
-  private _follow(): void {
-    if (!this._full) return
+  private follow(): void {
+    if (!this.full) return
     const { clientWidth, clientHeight } = document.documentElement
-    const isTurned = clientWidth !== this._full.width
-    if (isTurned || (!this._field && clientHeight >= this._full.height)) {
-      this._full = null
+    const isTurned = clientWidth !== this.full.width
+    if (isTurned || (!this.field && clientHeight >= this.full.height)) {
+      this.full = null
       document.body.style.height = ''
       window.scrollTo(0, 0)
     } else {
-      this._field?.scrollIntoView({ block: 'nearest' })
+      this.field?.scrollIntoView({ block: 'nearest' })
     }
   }
 }

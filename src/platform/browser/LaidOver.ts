@@ -3,7 +3,7 @@ import type { Matrix } from '#platform/util/Matrix'
 
 /** An element of the page that lies over the canvas, in the place of a node. Inside it lengths are design units. */
 export class LaidOver<E extends HTMLElement> implements Overlay {
-  private _style = ''
+  private style = ''
 
   constructor(
     protected readonly canvas: HTMLCanvasElement,
@@ -19,8 +19,8 @@ export class LaidOver<E extends HTMLElement> implements Overlay {
     const perPixel = canvas.clientWidth / canvas.width
     const transform = `translate(${canvas.offsetLeft}px, ${canvas.offsetTop}px) scale(${perPixel}) matrix(${a}, ${b}, ${c}, ${d}, ${tx}, ${ty})`
     const style = `${transform} ${width} ${height} ${opacity} ${visible}`
-    if (style === this._style) return
-    this._style = style
+    if (style === this.style) return
+    this.style = style
     Object.assign(element.style, { transform, width: `${width}px`, height: `${height}px`, opacity: `${opacity}`, visibility: visible ? '' : 'hidden' })
   }
 

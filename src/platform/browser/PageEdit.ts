@@ -13,17 +13,17 @@ type TextElement = HTMLInputElement | HTMLTextAreaElement
 const PROCESSED = 229
 
 export class PageEdit implements EditPort {
-  private readonly _room: KeyboardRoom | null
+  private readonly room: KeyboardRoom | null
 
   constructor(
-    private readonly _canvas: HTMLCanvasElement,
+    private readonly canvas: HTMLCanvasElement,
     isMobile: boolean,
   ) {
-    this._room = isMobile ? new KeyboardRoom() : null
+    this.room = isMobile ? new KeyboardRoom() : null
   }
 
   open(box: EditBox, on: Handlers): EditField {
-    return new Field(this._canvas, box, on, this._room)
+    return new Field(this.canvas, box, on, this.room)
   }
 }
 
@@ -49,66 +49,66 @@ function makeElement(box: EditBox): TextElement {
 }
 
 class Field extends LaidOver<TextElement> implements EditField {
-  private readonly _listening = new AbortController()
-  private _composing = false
+  private readonly listening = new AbortController()
+  private composing = false
   /** The text that the game was told last. */
-  private _told: string
+  private told: string
 
   constructor(
     canvas: HTMLCanvasElement,
     box: EditBox,
-    private readonly _on: Handlers,
-    private readonly _room: KeyboardRoom | null,
+    private readonly on: Handlers,
+    private readonly room: KeyboardRoom | null,
   ) {
     super(canvas, makeElement(box))
-    this._told = box.string
+    this.told = box.string
     const { element } = this
     element.addEventListener('compositionstart', () => {
-      this._composing = true
+      this.composing = true
     })
     element.addEventListener('compositionend', () => {
-      this._composing = false
-      this._tell()
+      this.composing = false
+      this.tell()
     })
-    element.addEventListener('input', () => this._tell())
+    element.addEventListener('input', () => this.tell())
     element.addEventListener('keydown', (event) => {
       const e = event as KeyboardEvent
-      if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== PROCESSED) this._on.enter()
+      if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== PROCESSED) this.on.enter()
     })
     const blurred = () => {
       // While the element is still the active one, only the window has lost the focus, and the field gets it back with the window.
-      if (document.activeElement !== element) this._on.blur()
+      if (document.activeElement !== element) this.on.blur()
     }
-    element.addEventListener('blur', blurred, { signal: this._listening.signal })
-    this._room?.hold(element)
+    element.addEventListener('blur', blurred, { signal: this.listening.signal })
+    this.room?.hold(element)
     element.focus({ preventScroll: true })
-    this._toEnd()
+    this.toEnd()
   }
 
   setText(text: string): void {
-    this._told = text
+    this.told = text
     this.element.value = text
-    this._toEnd()
+    this.toEnd()
   }
 
   override remove(): void {
-    this._listening.abort()
+    this.listening.abort()
     // An input method commits what it holds when the focus goes.
     this.element.blur()
     super.remove()
-    this._room?.letGo()
+    this.room?.letGo()
     if (document.activeElement === document.body) this.canvas.focus({ preventScroll: true })
   }
 
   /** Browsers disagree on whether an input event follows the end of a composition: one change is told once. */
-  private _tell(): void {
+  private tell(): void {
     const text = this.element.value
-    if (this._composing || text === this._told) return
-    this._told = text
-    this._on.change(text)
+    if (this.composing || text === this.told) return
+    this.told = text
+    this.on.change(text)
   }
 
-  private _toEnd(): void {
+  private toEnd(): void {
     this.element.setSelectionRange(this.element.value.length, this.element.value.length)
   }
 }

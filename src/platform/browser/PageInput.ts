@@ -11,19 +11,19 @@ const WHEEL_UNITS = [1, 16, 400]
 
 export class PageInput implements InputPort {
   constructor(
-    private readonly _canvas: HTMLCanvasElement,
-    private readonly _screen: PageScreen,
+    private readonly canvas: HTMLCanvasElement,
+    private readonly screen: PageScreen,
   ) {
-    _canvas.style.touchAction = 'none'
-    _canvas.addEventListener('contextmenu', (event) => event.preventDefault())
+    canvas.style.touchAction = 'none'
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault())
   }
 
   onPointer(fn: (e: PointerInput) => void): void {
-    const send = (type: PointerInput['type'], event: PointerEvent, button: number) => fn({ type, id: event.pointerId, button, ...this._place(event) })
+    const send = (type: PointerInput['type'], event: PointerEvent, button: number) => fn({ type, id: event.pointerId, button, ...this.place(event) })
     const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel' | 'pointerleave', heard: (event: PointerEvent) => void) =>
-      this._canvas.addEventListener(type, heard)
+      this.canvas.addEventListener(type, heard)
     listen('pointerdown', (event) => {
-      this._canvas.setPointerCapture(event.pointerId)
+      this.canvas.setPointerCapture(event.pointerId)
       send('down', event, event.button)
     })
     listen('pointermove', (event) => {
@@ -40,12 +40,12 @@ export class PageInput implements InputPort {
   }
 
   onWheel(fn: (e: WheelInput) => void): void {
-    this._canvas.addEventListener(
+    this.canvas.addEventListener(
       'wheel',
       (event) => {
         event.preventDefault()
-        const unit = WHEEL_UNITS[event.deltaMode] * this._screen.ratio
-        fn({ ...this._place(event), dx: event.deltaX * unit, dy: event.deltaY * unit })
+        const unit = WHEEL_UNITS[event.deltaMode] * this.screen.ratio
+        fn({ ...this.place(event), dx: event.deltaX * unit, dy: event.deltaY * unit })
       },
       { passive: false },
     )
@@ -69,9 +69,9 @@ export class PageInput implements InputPort {
     })
   }
 
-  private _place(event: MouseEvent): { x: number; y: number } {
-    const { left, top } = this._canvas.getBoundingClientRect()
-    return { x: (event.clientX - left) * this._screen.ratio, y: (event.clientY - top) * this._screen.ratio }
+  private place(event: MouseEvent): { x: number; y: number } {
+    const { left, top } = this.canvas.getBoundingClientRect()
+    return { x: (event.clientX - left) * this.screen.ratio, y: (event.clientY - top) * this.screen.ratio }
   }
 }
 

@@ -7,45 +7,45 @@ import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/p
 const WEB_PAGE = 'allow-scripts allow-same-origin allow-forms allow-popups'
 
 export class PageOverlay implements OverlayPort {
-  private readonly _frames = new Set<Frame>()
+  private readonly frames = new Set<Frame>()
 
   constructor(
-    private readonly _canvas: HTMLCanvasElement,
-    private readonly _text: PageText,
+    private readonly canvas: HTMLCanvasElement,
+    private readonly text: PageText,
   ) {
-    _text.onFonts(() => {
-      for (const frame of this._frames) frame.borrowFonts()
+    text.onFonts(() => {
+      for (const frame of this.frames) frame.borrowFonts()
     })
   }
 
   video(on: (event: VideoEvent) => void): VideoField {
-    return new PageVideo(this._canvas, on)
+    return new PageVideo(this.canvas, on)
   }
 
   page(): PageField {
-    return new Frame(this._canvas, this._text, this._frames)
+    return new Frame(this.canvas, this.text, this.frames)
   }
 }
 
 class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
   constructor(
     canvas: HTMLCanvasElement,
-    private readonly _text: PageText,
-    private readonly _shown: Set<Frame>,
+    private readonly text: PageText,
+    private readonly shown: Set<Frame>,
   ) {
     super(canvas, document.createElement('iframe'))
     this.element.addEventListener('load', () => this.borrowFonts())
-    _shown.add(this)
+    shown.add(this)
   }
 
   /** Texts only: web pages bring their own. */
   borrowFonts(): void {
     const { srcdoc, contentDocument } = this.element
-    if (srcdoc && contentDocument) this._text.lendTo(contentDocument)
+    if (srcdoc && contentDocument) this.text.lendTo(contentDocument)
   }
 
   override remove(): void {
-    this._shown.delete(this)
+    this.shown.delete(this)
     super.remove()
   }
 

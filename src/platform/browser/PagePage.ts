@@ -4,7 +4,7 @@ type Connection = { type?: string; effectiveType?: string }
 
 /** The page around the game. */
 export class PagePage implements PagePort {
-  constructor(private readonly _canvas: HTMLCanvasElement) {}
+  constructor(private readonly canvas: HTMLCanvasElement) {}
 
   /** Any letter case; a broken escape gives the raw text. */
   query(name: string): string | null {
@@ -95,7 +95,7 @@ export class PagePage implements PagePort {
   }
 
   focusCanvas(): void {
-    this._canvas.focus({ preventScroll: true })
+    this.canvas.focus({ preventScroll: true })
   }
 }
 

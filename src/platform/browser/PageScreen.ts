@@ -7,32 +7,32 @@ const MOST_ON_PHONES = 2
 
 /** The canvas fills what the page gives it; how many pixels that is follows the display. */
 export class PageScreen implements ScreenPort {
-  private readonly _edges = document.createElement('div')
+  private readonly edges = document.createElement('div')
 
   constructor(
-    private readonly _canvas: HTMLCanvasElement,
-    private readonly _isMobile: boolean,
+    private readonly canvasElement: HTMLCanvasElement,
+    private readonly isMobile: boolean,
   ) {
     // The page tells notches and rounded corners only to style sheets.
-    this._edges.style.cssText =
+    this.edges.style.cssText =
       'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)'
-    document.body.append(this._edges)
+    document.body.append(this.edges)
   }
 
   /** Canvas pixels for one of the page's. */
   get ratio(): number {
     const ratio = window.devicePixelRatio || 1
-    return this._isMobile ? Math.min(ratio, MOST_ON_PHONES) : ratio
+    return this.isMobile ? Math.min(ratio, MOST_ON_PHONES) : ratio
   }
 
   canvas(): Size {
-    const { clientWidth, clientHeight } = this._canvas
+    const { clientWidth, clientHeight } = this.canvasElement
     return { width: Math.max(1, Math.round(clientWidth * this.ratio)), height: Math.max(1, Math.round(clientHeight * this.ratio)) }
   }
 
   safeArea(): Rect {
     const { width, height } = this.canvas()
-    const style = getComputedStyle(this._edges)
+    const style = getComputedStyle(this.edges)
     const [top, right, bottom, left] = [style.paddingTop, style.paddingRight, style.paddingBottom, style.paddingLeft].map(
       (edge) => Number.parseFloat(edge) * this.ratio || 0,
     )
@@ -47,7 +47,7 @@ export class PageScreen implements ScreenPort {
       last = size
       fn()
     }
-    new ResizeObserver(look).observe(this._canvas)
+    new ResizeObserver(look).observe(this.canvasElement)
     window.addEventListener('resize', look)
   }
 

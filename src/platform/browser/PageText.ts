@@ -24,41 +24,41 @@ type ListName = (typeof LISTS)[number]
  * those of our other texts from the player's first touch on, and any others when a text needs them.
  */
 export class PageText implements TextPort {
-  private readonly _context = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D
-  private readonly _widths = new Map<string, number>()
-  private readonly _listeners: (() => void)[] = []
-  private _index: BundleIndex | null = null
-  private readonly _lists = new Map<ListName, Promise<SliceList>>()
-  private _arrived = false
+  private readonly context = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D
+  private readonly widths = new Map<string, number>()
+  private readonly listeners: (() => void)[] = []
+  private index: BundleIndex | null = null
+  private readonly lists = new Map<ListName, Promise<SliceList>>()
+  private arrived = false
 
-  constructor(private readonly _assets: AssetPort) {}
+  constructor(private readonly assets: AssetPort) {}
 
   /** Before the first scene. Without its fonts the game still runs, in those of the device. */
   async load(): Promise<void> {
     try {
-      const versions = await this._readJson<BundleList>('', 'bundles.json')
-      this._index = await this._readJson<BundleIndex>('fonts', 'index.json', versions.fonts)
+      const versions = await this.readJson<BundleList>('', 'bundles.json')
+      this.index = await this.readJson<BundleIndex>('fonts', 'index.json', versions.fonts)
     } catch (error) {
       console.warn('the fonts cannot be loaded', error)
       return
     }
-    await this._fetchAll('first')
-    this._widths.clear()
+    await this.fetchAll('first')
+    this.widths.clear()
     // These characters arrive long before the player has got through the login.
-    addEventListener('pointerdown', () => this._fetchAll('usual'), { once: true, capture: true })
+    addEventListener('pointerdown', () => this.fetchAll('usual'), { once: true, capture: true })
   }
 
   measure(text: string, style: TextStyle): number {
     const { font, size, bold } = style
     if (typeof font !== 'string') return font.measure(text, size)
     const key = `${bold ? '*' : ''}${font}\n${text}`
-    let width = this._widths.get(key)
+    let width = this.widths.get(key)
     if (width === undefined) {
-      this._askFor(text, font)
-      if (this._widths.size >= MOST_WIDTHS) this._widths.clear()
-      this._context.font = cssFont({ ...style, size: SIZE })
-      width = this._context.measureText(text).width
-      this._widths.set(key, width)
+      this.askFor(text, font)
+      if (this.widths.size >= MOST_WIDTHS) this.widths.clear()
+      this.context.font = cssFont({ ...style, size: SIZE })
+      width = this.context.measureText(text).width
+      this.widths.set(key, width)
     }
     return (width * size) / SIZE
   }
@@ -68,78 +68,78 @@ export class PageText implements TextPort {
   }
 
   onFonts(fn: () => void): void {
-    this._listeners.push(fn)
+    this.listeners.push(fn)
   }
 
   /** Gives the page's fonts to a frame, which doesn't inherit them. To be called again after each arrival of characters. */
   lendTo(frame: Document): void {
-    this._askFor(frame.body?.textContent ?? '', USUAL_FONT)
+    this.askFor(frame.body?.textContent ?? '', USUAL_FONT)
     for (const face of document.fonts) frame.fonts.add(face)
   }
 
-  private async _readJson<T>(bundle: string, file: string, version?: string): Promise<T> {
-    return JSON.parse(await this._assets.readText(this._assets.address(bundle, file, version)))
+  private async readJson<T>(bundle: string, file: string, version?: string): Promise<T> {
+    return JSON.parse(await this.assets.readText(this.assets.address(bundle, file, version)))
   }
 
   /** A list that cannot be read counts as empty, and is read again for the next text that needs it. */
-  private _list(name: ListName): Promise<SliceList> {
-    let list = this._lists.get(name)
+  private list(name: ListName): Promise<SliceList> {
+    let list = this.lists.get(name)
     if (list) return list
-    const row = this._index?.assets.find(([path]) => path === name)
+    const row = this.index?.assets.find(([path]) => path === name)
     if (!row) return Promise.resolve(new SliceList({}))
-    list = this._readJson<FontSlices>('fonts', row[2]).then(
+    list = this.readJson<FontSlices>('fonts', row[2]).then(
       (slices) => new SliceList(slices),
       (error) => {
         console.warn('the fonts lack some characters', error)
-        this._lists.delete(name)
+        this.lists.delete(name)
         return new SliceList({})
       },
     )
-    this._lists.set(name, list)
+    this.lists.set(name, list)
     return list
   }
 
-  private async _fetchAll(name: ListName): Promise<void> {
-    const { slices } = await this._list(name)
-    await Promise.all(slices.map((slice) => this._fetch(slice)))
+  private async fetchAll(name: ListName): Promise<void> {
+    const { slices } = await this.list(name)
+    await Promise.all(slices.map((slice) => this.fetch(slice)))
   }
 
   /** A list is only read when those before it have left a character open. */
-  private async _askFor(text: string, font: string): Promise<void> {
-    const family = (await this._list('first')).knows(font) ? font : USUAL_FONT
+  private async askFor(text: string, font: string): Promise<void> {
+    const family = (await this.list('first')).knows(font) ? font : USUAL_FONT
     let open = [...text].map((char) => char.codePointAt(0) as number).filter((code) => code >= FIRST_VISIBLE)
     for (const name of LISTS) {
       if (open.length === 0) return
-      const list = await this._list(name)
+      const list = await this.list(name)
       open = open.filter((code) => {
         const slice = list.find(family, code)
-        if (slice) this._fetch(slice)
+        if (slice) this.fetch(slice)
         return !slice
       })
     }
   }
 
-  private async _fetch(slice: FontSlice): Promise<void> {
+  private async fetch(slice: FontSlice): Promise<void> {
     if (slice.asked) return
     slice.asked = true
     const { family, file, range } = slice
     try {
-      const bytes = await this._assets.readBytes(this._assets.address('fonts', file))
+      const bytes = await this.assets.readBytes(this.assets.address('fonts', file))
       document.fonts.add(await new FontFace(family, bytes as BufferSource, { unicodeRange: range }).load())
-      this._tell()
+      this.tell()
     } catch (error) {
       console.warn(`${family} lacks some characters`, error)
       slice.asked = false
     }
   }
 
-  private _tell(): void {
-    if (this._arrived) return
-    this._arrived = true
+  private tell(): void {
+    if (this.arrived) return
+    this.arrived = true
     setTimeout(() => {
-      this._arrived = false
-      this._widths.clear()
-      for (const fn of this._listeners) guard(fn)
+      this.arrived = false
+      this.widths.clear()
+      for (const fn of this.listeners) guard(fn)
     }, GATHER)
   }
 }

@@ -11,12 +11,12 @@ export interface FontSlice {
 /** Files of fonts, and which of them holds a character. */
 export class SliceList {
   readonly slices: FontSlice[] = []
-  private readonly _byFamily = new Map<string, Map<number, FontSlice>>()
+  private readonly byFamily = new Map<string, Map<number, FontSlice>>()
 
   constructor(families: FontSlices) {
     for (const [family, files] of Object.entries(families)) {
       const byCharacter = new Map<number, FontSlice>()
-      this._byFamily.set(family, byCharacter)
+      this.byFamily.set(family, byCharacter)
       for (const [file, range] of files) {
         const slice = { family, file, range, asked: false }
         this.slices.push(slice)
@@ -26,11 +26,11 @@ export class SliceList {
   }
 
   knows(family: string): boolean {
-    return this._byFamily.has(family)
+    return this.byFamily.has(family)
   }
 
   find(family: string, code: number): FontSlice | undefined {
-    return this._byFamily.get(family)?.get(code)
+    return this.byFamily.get(family)?.get(code)
   }
 }
 

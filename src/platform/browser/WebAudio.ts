@@ -7,30 +7,30 @@ const TOUCHES = ['pointerdown', 'pointerup', 'keydown'] as const
 
 /** Sound with the page's audio context. Browsers keep it silent until the first touch; phones also after a call, until the next one. */
 export class WebAudio implements AudioPort {
-  private readonly _context = new AudioContext()
-  private readonly _decoded = new Map<AudioClip, Promise<AudioBuffer>>()
-  private readonly _listeners: (() => void)[] = []
+  private readonly context = new AudioContext()
+  private readonly decoded = new Map<AudioClip, Promise<AudioBuffer>>()
+  private readonly listeners: (() => void)[] = []
 
   constructor() {
     const wake = () => {
       if (!this.unlocked) this.resume()
     }
     for (const type of TOUCHES) window.addEventListener(type, wake, true)
-    this._context.addEventListener('statechange', () => {
-      if (this.unlocked) for (const fn of this._listeners) fn()
+    this.context.addEventListener('statechange', () => {
+      if (this.unlocked) for (const fn of this.listeners) fn()
     })
   }
 
   get unlocked(): boolean {
-    return this._context.state === 'running'
+    return this.context.state === 'running'
   }
 
   onUnlock(fn: () => void): void {
-    this._listeners.push(fn)
+    this.listeners.push(fn)
   }
 
   start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice {
-    const context = this._context
+    const context = this.context
     const gain = context.createGain()
     gain.gain.value = volume
     gain.connect(context.destination)
@@ -44,7 +44,7 @@ export class WebAudio implements AudioPort {
     let stopped = false
     let startedAt = -1
     let sides: GainNode[] | undefined
-    this._decode(clip).then(
+    this.decode(clip).then(
       (buffer) => {
         if (stopped) return
         source.buffer = buffer
@@ -60,7 +60,7 @@ export class WebAudio implements AudioPort {
     return {
       setVolume: (v) => gain.gain.setTargetAtTime(v, context.currentTime, RAMP),
       setChannels: (...levels) => {
-        sides ??= this._split(gain)
+        sides ??= this.split(gain)
         for (const [i, side] of sides.entries()) side.gain.setTargetAtTime(levels[i], context.currentTime, RAMP)
       },
       position: () => (startedAt < 0 ? offset : offset + context.currentTime - startedAt),
@@ -79,39 +79,39 @@ export class WebAudio implements AudioPort {
   }
 
   unload(clip: AudioClip | null): void {
-    if (clip) this._decoded.delete(clip)
-    else this._decoded.clear()
+    if (clip) this.decoded.delete(clip)
+    else this.decoded.clear()
   }
 
   suspend(): void {
-    this._context.suspend()
+    this.context.suspend()
   }
 
   /** A phone may refuse for a moment, as after a call: the next touch tries again. */
   resume(): void {
-    this._context.resume().catch(console.warn)
+    this.context.resume().catch(console.warn)
   }
 
   /** Leads a sound to the speakers through a gain for each side. */
-  private _split(sound: AudioNode): GainNode[] {
-    const merger = this._context.createChannelMerger(2)
-    merger.connect(this._context.destination)
+  private split(sound: AudioNode): GainNode[] {
+    const merger = this.context.createChannelMerger(2)
+    merger.connect(this.context.destination)
     sound.disconnect()
     return [0, 1].map((channel) => {
-      const side = this._context.createGain()
+      const side = this.context.createGain()
       sound.connect(side).connect(merger, 0, channel)
       return side
     })
   }
 
-  private _decode(clip: AudioClip): Promise<AudioBuffer> {
-    let buffer = this._decoded.get(clip)
+  private decode(clip: AudioClip): Promise<AudioBuffer> {
+    let buffer = this.decoded.get(clip)
     if (!buffer) {
       buffer = fetch(clip.nativeUrl)
         .then((reply) => reply.arrayBuffer())
-        .then((bytes) => this._context.decodeAudioData(bytes))
-      buffer.catch(() => this._decoded.delete(clip))
-      this._decoded.set(clip, buffer)
+        .then((bytes) => this.context.decodeAudioData(bytes))
+      buffer.catch(() => this.decoded.delete(clip))
+      this.decoded.set(clip, buffer)
     }
     return buffer
   }

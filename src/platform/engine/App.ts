@@ -25,18 +25,18 @@ export class App {
   private _ports: Ports | null = null
   private _scene: Scene | null = null
   private _firstScene = ''
-  private _wanted = ''
-  private _stopped = false
-  private _onResize: (() => void) | null = null
-  private _targetPeriod = 1000 / 60
-  private _displayPeriod = 1000 / 60
-  private _lastDisplayFrame = 0
-  private _skipped = 0
-  private _lastFrame = 0
-  private _rate = 0
-  private _rateFrames = 0
-  private _rateSince = 0
-  private _stats = false
+  private wanted = ''
+  private stopped = false
+  private onResize: (() => void) | null = null
+  private targetPeriod = 1000 / 60
+  private displayPeriod = 1000 / 60
+  private lastDisplayFrame = 0
+  private skipped = 0
+  private lastFrame = 0
+  private rate = 0
+  private rateFrames = 0
+  private rateSince = 0
+  private stats = false
 
   /** `firstScene` is also the scene after every restart. */
   boot(ports: Ports, firstScene: string): void {
@@ -52,9 +52,9 @@ export class App {
     }
     view.update()
     startInput()
-    ports.screen.onResize(() => this._resize())
+    ports.screen.onResize(() => this.resize())
     ports.screen.onVisibility((shown) => life.emit(shown ? 'show' : 'hide'))
-    ports.clock.onFrame(() => this._displayFrame())
+    ports.clock.onFrame(() => this.displayFrame())
     ports.page?.onError((file, line, message, error) => this.onScriptError?.(file, line, message, error))
     this.loadScene(firstScene)
   }
@@ -87,7 +87,7 @@ export class App {
   // --- the run
 
   loadScene(name: string, onReady?: () => void): void {
-    this._wanted = name
+    this.wanted = name
     timers.once(() => {
       if (!hasScene(name)) {
         this.reportError(new Error(`unknown scene "${name}"`))
@@ -102,13 +102,13 @@ export class App {
   }
 
   get scene(): Scene {
-    if (!this._scene) throw new Error(`scene "${this._wanted}" has not been built yet`)
+    if (!this._scene) throw new Error(`scene "${this.wanted}" has not been built yet`)
     return this._scene
   }
 
   /** No callback of the old run fires after this. */
   restart(): void {
-    this._stopped = true
+    this.stopped = true
     life.emit('stop')
     stopAllTimers()
     this.ports.restart()
@@ -154,11 +154,11 @@ export class App {
   }
 
   setResizeCallback(fn: (() => void) | null): void {
-    this._onResize = fn
+    this.onResize = fn
   }
 
   setStatsVisible(on: boolean): void {
-    this._stats = on
+    this.stats = on
     if (!on) current.draw?.showStats(null)
   }
 
@@ -176,12 +176,12 @@ export class App {
 
   /** Measured, mean of the last second. */
   get frameRate(): number {
-    return this._rate
+    return this.rate
   }
 
   /** 30 or 59; 59 stands for 60. */
   setFrameRate(fps: number): void {
-    this._targetPeriod = 1000 / (fps >= 59 ? 60 : fps)
+    this.targetPeriod = 1000 / (fps >= 59 ? 60 : fps)
   }
 
   onFrame(fn: FrameFn, owner?: object): void {
@@ -215,7 +215,7 @@ export class App {
   /** Takes the errors of all guards. Without a handler the error is thrown again on a later turn, so that the page or the test run sees it. */
   reportError(error: unknown): void {
     if (!this.onScriptError) {
-      this._throwLater(error)
+      this.throwLater(error)
       return
     }
     const { message, stack } = error instanceof Error ? error : { message: String(error), stack: '' }
@@ -224,50 +224,50 @@ export class App {
       this.onScriptError(place?.[1] ?? '', Number(place?.[2] ?? 0), message, error)
     } catch (failure) {
       // Thrown here, the error would break out of the guard that is reporting it.
-      this._throwLater(failure)
+      this.throwLater(failure)
     }
   }
 
-  private _throwLater(error: unknown): void {
+  private throwLater(error: unknown): void {
     this._ports?.clock.setTimer(() => {
       throw error
     }, 0)
   }
 
-  private _resize(): void {
+  private resize(): void {
     view.update()
     life.emit('resize')
-    if (this._onResize) guard(this._onResize)
+    if (this.onResize) guard(this.onResize)
   }
 
   /**
    * Draws every n-th frame of the display. Asking "has 1/60 s passed" instead would skip every second
    * frame of a 60 Hz display whenever a frame comes a trifle early.
    */
-  private _displayFrame(): void {
-    if (this._stopped) return
+  private displayFrame(): void {
+    if (this.stopped) return
     const time = now()
-    const period = time - this._lastDisplayFrame
-    this._lastDisplayFrame = time
-    if (period > 0 && period < LONGEST_PERIOD) this._displayPeriod += (period - this._displayPeriod) * 0.05
-    const every = Math.max(1, Math.round(this._targetPeriod / this._displayPeriod))
-    if (++this._skipped < every) return
-    this._skipped = 0
+    const period = time - this.lastDisplayFrame
+    this.lastDisplayFrame = time
+    if (period > 0 && period < LONGEST_PERIOD) this.displayPeriod += (period - this.displayPeriod) * 0.05
+    const every = Math.max(1, Math.round(this.targetPeriod / this.displayPeriod))
+    if (++this.skipped < every) return
+    this.skipped = 0
 
-    const dt = (time - this._lastFrame) / 1000
-    this._lastFrame = time
+    const dt = (time - this.lastFrame) / 1000
+    this.lastFrame = time
     runFrame(dt)
-    this._measure(time)
+    this.measure(time)
   }
 
-  private _measure(time: number): void {
-    this._rateFrames++
-    const span = time - this._rateSince
+  private measure(time: number): void {
+    this.rateFrames++
+    const span = time - this.rateSince
     if (span < 1000) return
-    this._rate = (this._rateFrames * 1000) / span
-    this._rateFrames = 0
-    this._rateSince = time
-    if (this._stats) current.draw?.showStats({ frameRate: this._rate, frameTime: now() - time })
+    this.rate = (this.rateFrames * 1000) / span
+    this.rateFrames = 0
+    this.rateSince = time
+    if (this.stats) current.draw?.showStats({ frameRate: this.rate, frameTime: now() - time })
   }
 }
 

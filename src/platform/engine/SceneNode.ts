@@ -55,15 +55,15 @@ export class SceneNode extends GuardedEmitter {
   /** What is touched on a node without size, in its own space. */
   engHitBox: Rect | null = null
 
-  private _valid = true
+  private valid = true
   private _active = true
-  private _live = false
-  private _isSceneRoot = false
-  private _hearsTouches = false
+  private live = false
+  private isSceneRoot = false
+  private hearsTouches = false
   private _parent: SceneNode | null = null
   private _children = NO_CHILDREN
-  private _components = NO_COMPONENTS
-  private _capture: GuardedEmitter | null = null
+  private components = NO_COMPONENTS
+  private capture: GuardedEmitter | null = null
 
   private _x = 0
   private _y = 0
@@ -79,11 +79,11 @@ export class SceneNode extends GuardedEmitter {
   /** '' = that of the parent. */
   private _group = ''
 
-  private _world: Matrix | null = null
-  private _moved = true
-  private _askedAt = 0
-  private _stamp = 0
-  private _parentStamp = 0
+  private world: Matrix | null = null
+  private moved = true
+  private askedAt = 0
+  private stamp = 0
+  private parentStamp = 0
 
   constructor(name = '') {
     super()
@@ -94,7 +94,7 @@ export class SceneNode extends GuardedEmitter {
 
   /** false from `destroy()` on, for every descendant too. */
   get isValid(): boolean {
-    return this._valid
+    return this.valid
   }
 
   get parent(): SceneNode | null {
@@ -115,7 +115,7 @@ export class SceneNode extends GuardedEmitter {
   set x(value: number) {
     if (value === this._x) return
     this._x = value
-    this._place()
+    this.place()
   }
 
   get y(): number {
@@ -125,14 +125,14 @@ export class SceneNode extends GuardedEmitter {
   set y(value: number) {
     if (value === this._y) return
     this._y = value
-    this._place()
+    this.place()
   }
 
   setPosition(x: number, y: number): void {
     if (x === this._x && y === this._y) return
     this._x = x
     this._y = y
-    this._place()
+    this.place()
   }
 
   get scaleX(): number {
@@ -155,7 +155,7 @@ export class SceneNode extends GuardedEmitter {
     if (x === this._scaleX && y === this._scaleY) return
     this._scaleX = x
     this._scaleY = y
-    this._place()
+    this.place()
   }
 
   /** Degrees, counter-clockwise. */
@@ -166,7 +166,7 @@ export class SceneNode extends GuardedEmitter {
   set angle(value: number) {
     if (value === this._angle) return
     this._angle = value
-    this._place()
+    this.place()
   }
 
   get width(): number {
@@ -225,14 +225,14 @@ export class SceneNode extends GuardedEmitter {
   }
 
   set active(value: boolean) {
-    if (value === this._active || !this._valid) return
+    if (value === this._active || !this.valid) return
     this._active = value
     if (this.engDraw) this.engDraw.setVisible(value)
-    this._refreshLive()
+    this.refreshLive()
   }
 
   get activeInHierarchy(): boolean {
-    return this._live
+    return this.live
   }
 
   /** Held in 0 to 255, multiplies down the tree. */
@@ -266,7 +266,7 @@ export class SceneNode extends GuardedEmitter {
   }
 
   set group(value: string) {
-    if (!this._valid) return
+    if (!this.valid) return
     // Code that keeps the group in force and writes it back later means the parent's group, not one of its own.
     const own = value === 'default' || value === this._parent?.group ? '' : value
     if (own === this._group) return
@@ -293,12 +293,12 @@ export class SceneNode extends GuardedEmitter {
   }
 
   insertChild(child: SceneNode, index: number): void {
-    if (!this._valid || !child._valid) return
+    if (!this.valid || !child.valid) return
     if (this.engIsIn(child)) {
       reportError(new Error(`node "${child.name}" cannot become a child of its own descendant "${this.name}"`))
       return
     }
-    child._leaveParent()
+    child.leaveParent()
     if (this._children === NO_CHILDREN) this._children = []
     const at = Math.max(0, Math.min(index, this._children.length))
     if (at === this._children.length) this._children.push(child)
@@ -306,17 +306,17 @@ export class SceneNode extends GuardedEmitter {
     child._parent = this
     moves++
     if (this.engDraw && child.engDraw) this.engDraw.insert(child.engDraw, at)
-    child._refreshLive()
+    child.refreshLive()
   }
 
   /** Keeps listeners, components, tweens and the children's state, so that pools can put the node back; `cleanup` drops listeners and tweens of the subtree. */
   removeFromParent(cleanup = false): void {
-    if (!this._valid) return
+    if (!this.valid) return
     if (this._parent) {
-      this._leaveParent()
-      this._refreshLive()
+      this.leaveParent()
+      this.refreshLive()
     }
-    if (cleanup) this._cleanUp()
+    if (cleanup) this.cleanUp()
   }
 
   removeAllChildren(): void {
@@ -325,11 +325,11 @@ export class SceneNode extends GuardedEmitter {
   }
 
   destroy(): void {
-    if (!this._valid) return
-    this._invalidate()
-    this._refreshLive()
-    this._leaveParent()
-    this._release()
+    if (!this.valid) return
+    this.invalidate()
+    this.refreshLive()
+    this.leaveParent()
+    this.release()
   }
 
   /** "Canvas/Main Camera": names from child to child. */
@@ -345,23 +345,23 @@ export class SceneNode extends GuardedEmitter {
   // --- components
 
   addComponent<C extends NodeComponent>(type: (new () => C) | string): C {
-    const component = this._create(type)
-    if (!this._valid) return component as C
-    if (this._components === NO_COMPONENTS) this._components = []
-    this._components.push(component)
+    const component = this.create(type)
+    if (!this.valid) return component as C
+    if (this.components === NO_COMPONENTS) this.components = []
+    this.components.push(component)
     component.engAttach(this)
     return component as C
   }
 
   getComponent<C extends NodeComponent>(type: ComponentClass<C>): C | null {
-    for (const component of this._components) if (component instanceof type) return component
+    for (const component of this.components) if (component instanceof type) return component
     return null
   }
 
   /** Itself included. */
   getComponentsInChildren<C extends NodeComponent>(type: ComponentClass<C>): C[] {
     const found: C[] = []
-    this._collect(type, found)
+    this.collect(type, found)
     return found
   }
 
@@ -370,50 +370,50 @@ export class SceneNode extends GuardedEmitter {
   }
 
   engDropComponent(component: NodeComponent): void {
-    const at = this._components.indexOf(component)
-    if (at >= 0) this._components.splice(at, 1)
+    const at = this.components.indexOf(component)
+    if (at >= 0) this.components.splice(at, 1)
   }
 
   // --- events
 
   override on(type: string, fn: Listener, owner?: object, capture = false): void {
-    if (!this._valid) return
+    if (!this.valid) return
     if (capture) {
-      this._capture ??= new GuardedEmitter()
-      this._capture.on(type, fn, owner)
+      this.capture ??= new GuardedEmitter()
+      this.capture.on(type, fn, owner)
     } else super.on(type, fn, owner)
-    if (isRawInput(type)) this._hearTouches()
+    if (isRawInput(type)) this.hearTouches()
   }
 
   override once(type: string, fn: Listener, owner?: object): void {
-    if (!this._valid) return
+    if (!this.valid) return
     super.once(type, fn, owner)
-    if (isRawInput(type)) this._hearTouches()
+    if (isRawInput(type)) this.hearTouches()
   }
 
   override off(type: string, fn?: Listener | null, owner?: object): void {
     super.off(type, fn, owner)
-    this._capture?.off(type, fn, owner)
+    this.capture?.off(type, fn, owner)
   }
 
   override offOwner(owner: object): void {
     super.offOwner(owner)
-    this._capture?.offOwner(owner)
+    this.capture?.offOwner(owner)
   }
 
   override offAll(): void {
     super.offAll()
-    this._capture?.offAll()
+    this.capture?.offAll()
   }
 
   override has(type: string): boolean {
-    return super.has(type) || (this._capture?.has(type) ?? false)
+    return super.has(type) || (this.capture?.has(type) ?? false)
   }
 
   /** Here only: nothing bubbles. */
   override emit(type: string, ...args: unknown[]): void {
-    if (!this._valid) return
-    this._capture?.emit(type, ...args)
+    if (!this.valid) return
+    this.capture?.emit(type, ...args)
     super.emit(type, ...args)
   }
 
@@ -427,11 +427,11 @@ export class SceneNode extends GuardedEmitter {
   }
 
   engEmitCapture(type: string, args: unknown[]): void {
-    if (this._valid) this._capture?.emit(type, ...args)
+    if (this.valid) this.capture?.emit(type, ...args)
   }
 
   engEmitBubble(type: string, args: unknown[]): void {
-    if (this._valid) super.emit(type, ...args)
+    if (this.valid) super.emit(type, ...args)
   }
 
   // --- space
@@ -454,7 +454,7 @@ export class SceneNode extends GuardedEmitter {
 
   /** Whether the point lies inside the node's box and inside every mask above it. */
   hits(worldX: number, worldY: number): boolean {
-    if (!this._valid || !this._holds(worldX, worldY)) return false
+    if (!this.valid || !this.holds(worldX, worldY)) return false
     for (let node: SceneNode | null = this; node; node = node._parent) {
       if (node.engMask && !node.engMask.engShows(worldX, worldY)) return false
     }
@@ -465,8 +465,8 @@ export class SceneNode extends GuardedEmitter {
 
   /** The scene's root: from here on its subtree is active. */
   engEnterScene(): void {
-    this._isSceneRoot = true
-    this._refreshLive()
+    this.isSceneRoot = true
+    this.refreshLive()
   }
 
   /** Is it `node` itself or somewhere below it. */
@@ -477,29 +477,29 @@ export class SceneNode extends GuardedEmitter {
 
   /** World matrix, y up, origin = the anchor point. Valid until the next change of place; never written by others. */
   engWorld(): Matrix {
-    if (this._askedAt !== moves) this._refreshWorld()
-    return this._world as Matrix
+    if (this.askedAt !== moves) this.refreshWorld()
+    return this.world as Matrix
   }
 
-  private _refreshWorld(): void {
+  private refreshWorld(): void {
     const outer = this._parent ? this._parent.engWorld() : IDENTITY
-    const parentStamp = this._parent ? this._parent._stamp : 0
-    this._askedAt = moves
-    if (!this._moved && parentStamp === this._parentStamp) return
-    this._world ??= new Matrix()
-    this._world.multiply(outer, local.compose(this._x, this._y, this._angle, this._scaleX, this._scaleY))
-    this._moved = false
-    this._parentStamp = parentStamp
-    this._stamp = ++stamps
+    const parentStamp = this._parent ? this._parent.stamp : 0
+    this.askedAt = moves
+    if (!this.moved && parentStamp === this.parentStamp) return
+    this.world ??= new Matrix()
+    this.world.multiply(outer, local.compose(this._x, this._y, this._angle, this._scaleX, this._scaleY))
+    this.moved = false
+    this.parentStamp = parentStamp
+    this.stamp = ++stamps
   }
 
-  private _place(): void {
-    this._moved = true
+  private place(): void {
+    this.moved = true
     moves++
     if (this.engDraw) this.engDraw.setTransform(this._x, this._y, this._angle, this._scaleX, this._scaleY)
   }
 
-  private _holds(worldX: number, worldY: number): boolean {
+  private holds(worldX: number, worldY: number): boolean {
     const m = this.engWorld()
     if (m.a * m.d === m.b * m.c) return false
     const { x, y } = this.toLocal(worldX, worldY, point)
@@ -512,7 +512,7 @@ export class SceneNode extends GuardedEmitter {
     return box !== null && x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height
   }
 
-  private _leaveParent(): void {
+  private leaveParent(): void {
     const parent = this._parent
     if (!parent) return
     parent._children.splice(parent._children.indexOf(this), 1)
@@ -522,51 +522,51 @@ export class SceneNode extends GuardedEmitter {
   }
 
   /** Brings the subtree's stored activity up to date, then tells the components. */
-  private _refreshLive(): void {
+  private refreshLive(): void {
     const from = changed.length
-    this._spreadLive()
+    this.spreadLive()
     const to = changed.length
     // Hooks may change the activity again, so each component looks at the state when its turn comes.
     for (let i = from; i < to; i++) changed[i].engRefresh()
     changed.length = from
   }
 
-  private _spreadLive(): void {
-    const live = this._valid && this._active && (this._parent ? this._parent._live : this._isSceneRoot)
-    if (live === this._live) return
-    this._live = live
-    if (this._hearsTouches) {
+  private spreadLive(): void {
+    const live = this.valid && this._active && (this._parent ? this._parent.live : this.isSceneRoot)
+    if (live === this.live) return
+    this.live = live
+    if (this.hearsTouches) {
       if (live) touchNodes.add(this)
       else touchNodes.delete(this)
     }
-    for (const component of this._components) changed.push(component)
-    for (const child of this._children) child._spreadLive()
+    for (const component of this.components) changed.push(component)
+    for (const child of this._children) child.spreadLive()
   }
 
-  private _hearTouches(): void {
-    this._hearsTouches = true
-    if (this._live) touchNodes.add(this)
+  private hearTouches(): void {
+    this.hearsTouches = true
+    if (this.live) touchNodes.add(this)
   }
 
-  private _cleanUp(): void {
+  private cleanUp(): void {
     this.offAll()
     stopTweensOf(this)
-    for (const child of this._children) child._cleanUp()
+    for (const child of this._children) child.cleanUp()
   }
 
-  private _invalidate(): void {
-    this._valid = false
-    for (const child of this._children) child._invalidate()
+  private invalidate(): void {
+    this.valid = false
+    for (const child of this._children) child.invalidate()
   }
 
   /** Top down: the components of a node go before its children. */
-  private _release(): void {
-    for (const component of [...this._components]) component.destroy()
+  private release(): void {
+    for (const component of [...this.components]) component.destroy()
     const children = this._children
     this._children = NO_CHILDREN
     for (const child of children) {
       child._parent = null
-      child._release()
+      child.release()
     }
     touchNodes.delete(this)
     cutNodes.delete(this)
@@ -574,15 +574,15 @@ export class SceneNode extends GuardedEmitter {
     this.engDraw = null
     this.engRenderable = null
     this._x = this._y = this._width = this._height = 0
-    this._place()
+    this.place()
   }
 
-  private _collect<C extends NodeComponent>(type: ComponentClass<C>, found: C[]): void {
-    for (const component of this._components) if (component instanceof type) found.push(component)
-    for (const child of this._children) child._collect(type, found)
+  private collect<C extends NodeComponent>(type: ComponentClass<C>, found: C[]): void {
+    for (const component of this.components) if (component instanceof type) found.push(component)
+    for (const child of this._children) child.collect(type, found)
   }
 
-  private _create(type: (new () => NodeComponent) | string): NodeComponent {
+  private create(type: (new () => NodeComponent) | string): NodeComponent {
     const cls = typeof type === 'string' ? classNamed(type) : type
     if (cls?.prototype instanceof NodeComponent) return new (cls as new () => NodeComponent)()
     reportError(new Error(`no component class "${type}"`))

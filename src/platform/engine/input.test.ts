@@ -20,14 +20,14 @@ class Sink implements TouchSink {
   hit = () => this.object
   down = (touch: RawTouch, target: SceneNode | null) => {
     this.touch = touch.id
-    return this._say(`down ${target?.name ?? 'nothing'}`)
+    return this.say(`down ${target?.name ?? 'nothing'}`)
   }
-  move = () => this._say('move')
-  up = () => this._say('up')
-  cancel = () => this._say('cancel')
+  move = () => this.say('move')
+  up = () => this.say('up')
+  cancel = () => this.say('cancel')
   hover = (x: number, y: number) => void log.push(`ui hover ${x} ${y}`)
   wheel = (x: number, y: number, _dx: number, dy: number) => void log.push(`ui wheel ${x} ${y} ${dy}`)
-  private _say(what: string): boolean {
+  private say(what: string): boolean {
     log.push(`ui ${what}`)
     return this.stops
   }

@@ -298,7 +298,7 @@ class Touch implements RawTouch {
   constructor(
     press: Press,
     readonly currentTarget: SceneNode,
-    private readonly _event: { stopped: boolean },
+    private readonly event: { stopped: boolean },
   ) {
     this.id = press.id
     this.x = press.place.x
@@ -308,7 +308,7 @@ class Touch implements RawTouch {
   }
 
   stopPropagation(): void {
-    this._event.stopped = true
+    this.event.stopped = true
   }
 }
 

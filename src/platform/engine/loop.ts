@@ -18,44 +18,44 @@ interface Entry {
 
 /** Listeners of one step: those added during a pass first run in the next one, removed ones not any more. */
 export class FrameList {
-  private _entries: Entry[] = []
+  private entries: Entry[] = []
   /** Hundreds of transitions come and go when a screen opens: none of them searches the whole list. */
-  private readonly _byOwner = new Map<object | undefined, Entry[]>()
-  private _holes = false
+  private readonly byOwner = new Map<object | undefined, Entry[]>()
+  private holes = false
 
   add(fn: FrameFn, owner?: object): void {
-    const own = this._byOwner.get(owner) ?? []
+    const own = this.byOwner.get(owner) ?? []
     if (own.some((entry) => entry.fn === fn)) return
     const entry = { fn, owner, removed: false }
-    this._byOwner.set(owner, [...own, entry])
-    this._entries.push(entry)
+    this.byOwner.set(owner, [...own, entry])
+    this.entries.push(entry)
   }
 
   /** null: all of that owner. */
   remove(fn: FrameFn | null, owner?: object): void {
-    const own = this._byOwner.get(owner)
+    const own = this.byOwner.get(owner)
     if (!own) return
     for (const entry of own) if (fn === null || entry.fn === fn) entry.removed = true
     const left = own.filter((entry) => !entry.removed)
-    if (left.length > 0) this._byOwner.set(owner, left)
-    else this._byOwner.delete(owner)
-    this._holes = true
+    if (left.length > 0) this.byOwner.set(owner, left)
+    else this.byOwner.delete(owner)
+    this.holes = true
   }
 
   /** How many listen; leaks show here. */
   get size(): number {
-    return this._entries.filter((entry) => !entry.removed).length
+    return this.entries.filter((entry) => !entry.removed).length
   }
 
   run(dt: number): void {
-    const length = this._entries.length
+    const length = this.entries.length
     for (let i = 0; i < length; i++) {
-      const entry = this._entries[i]
+      const entry = this.entries[i]
       if (!entry.removed) guard(entry.fn, entry.owner, dt)
     }
-    if (!this._holes) return
-    this._holes = false
-    this._entries = this._entries.filter((entry) => !entry.removed)
+    if (!this.holes) return
+    this.holes = false
+    this.entries = this.entries.filter((entry) => !entry.removed)
   }
 }
 

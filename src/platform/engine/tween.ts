@@ -66,18 +66,18 @@ function writerOf(target: object, key: string): Track['write'] {
 
 /** One ordered sequence of steps on the fields of one object. */
 export class Tween<T extends object> {
-  private readonly _target: T
-  private readonly _steps: Step<T>[] = []
-  private _onUpdate: ((target: T) => void) | null = null
+  private readonly target: T
+  private readonly steps: Step<T>[] = []
+  private updateListener: ((target: T) => void) | null = null
   private _running = false
-  private _paused = false
-  private _startFrame = 0
-  private _index = 0
-  private _elapsed = 0
-  private _tracks: Track[] | null = null
+  private paused = false
+  private startFrame = 0
+  private index = 0
+  private elapsed = 0
+  private tracks: Track[] | null = null
 
   constructor(target: T) {
-    this._target = target
+    this.target = target
   }
 
   get running(): boolean {
@@ -85,41 +85,41 @@ export class Tween<T extends object> {
   }
 
   get engTarget(): T {
-    return this._target
+    return this.target
   }
 
   to(seconds: number, props: Partial<T>, options?: StepOptions<T>): this {
-    return this._add(seconds, props, false, options)
+    return this.add(seconds, props, false, options)
   }
 
   by(seconds: number, props: Partial<T>, options?: StepOptions<T>): this {
-    return this._add(seconds, props, true, options)
+    return this.add(seconds, props, true, options)
   }
 
   delay(seconds: number): this {
-    return this._add(seconds, null, false)
+    return this.add(seconds, null, false)
   }
 
   call(fn: () => void): this {
-    this._add(0, null, false)
-    this._steps[this._steps.length - 1].call = fn
+    this.add(0, null, false)
+    this.steps[this.steps.length - 1].call = fn
     return this
   }
 
   /** Called after every frame that wrote something. */
   onUpdate(fn: (target: T) => void): this {
-    this._onUpdate = fn
+    this.updateListener = fn
     return this
   }
 
   start(): this {
     if (this._running) this.stop()
     this._running = true
-    this._paused = false
-    this._startFrame = frames.count
-    this._index = 0
-    this._elapsed = 0
-    this._tracks = null
+    this.paused = false
+    this.startFrame = frames.count
+    this.index = 0
+    this.elapsed = 0
+    this.tracks = null
     active.push(this as unknown as Tween<object>)
     return this
   }
@@ -132,68 +132,68 @@ export class Tween<T extends object> {
   }
 
   pause(): void {
-    this._paused = true
+    this.paused = true
   }
 
   resume(): void {
-    this._paused = false
+    this.paused = false
   }
 
   engStep(dt: number): void {
-    if (this._paused || !this._isDue) return
-    if (isDead(this._target)) {
+    if (this.paused || !this.isDue) return
+    if (isDead(this.target)) {
       this.stop()
       return
     }
-    this._elapsed += dt
+    this.elapsed += dt
     let wrote = false
     // A `call` may stop, restart or kill the tween: look again after each one.
-    while (this._isDue) {
-      const step = this._steps[this._index]
+    while (this.isDue) {
+      const step = this.steps[this.index]
       if (!step) {
         this.stop()
         break
       }
-      if (step.fields) wrote = this._write(step) || wrote
-      if (this._elapsed < step.seconds) break
-      this._elapsed -= step.seconds
-      this._index++
-      this._tracks = null
+      if (step.fields) wrote = this.write(step) || wrote
+      if (this.elapsed < step.seconds) break
+      this.elapsed -= step.seconds
+      this.index++
+      this.tracks = null
       if (!step.call) continue
-      if (wrote) this._tell()
+      if (wrote) this.tell()
       wrote = false
       guard(step.call)
-      if (isDead(this._target)) this.stop()
+      if (isDead(this.target)) this.stop()
     }
-    if (wrote) this._tell()
+    if (wrote) this.tell()
   }
 
   /** Never in the frame in which it was started, also when one of its own calls starts it anew. */
-  private get _isDue(): boolean {
-    return this._running && this._startFrame !== frames.count
+  private get isDue(): boolean {
+    return this._running && this.startFrame !== frames.count
   }
 
-  private _tell(): void {
-    if (this._onUpdate) guard(this._onUpdate, null, this._target)
+  private tell(): void {
+    if (this.updateListener) guard(this.updateListener, null, this.target)
   }
 
-  private _add(seconds: number, props: Partial<T> | null, relative: boolean, options?: StepOptions<T>): this {
+  private add(seconds: number, props: Partial<T> | null, relative: boolean, options?: StepOptions<T>): this {
     const fields = props as Record<string, unknown> | null
-    this._steps.push({ seconds: Math.max(0, seconds), fields, relative, easing: easingOf(options?.easing), onUpdate: options?.onUpdate ?? null, call: null })
+    this.steps.push({ seconds: Math.max(0, seconds), fields, relative, easing: easingOf(options?.easing), onUpdate: options?.onUpdate ?? null, call: null })
     return this
   }
 
-  private _write(step: Step<T>): boolean {
-    const target = this._target as Record<string, unknown>
+  private write(step: Step<T>): boolean {
+    const target = this.target as Record<string, unknown>
     const fields = step.fields as Record<string, unknown>
-    this._tracks ??= Object.keys(fields).map((key) => {
+    this.tracks ??= Object.keys(fields).map((key) => {
       const from = target[key]
       return { write: writerOf(target, key), from, to: step.relative ? plus(from, fields[key]) : fields[key] }
     })
-    const done = this._elapsed >= step.seconds
-    const t = done ? 1 : step.easing(this._elapsed / step.seconds)
-    for (const track of this._tracks) track.write.call(target, mix(track.from, track.to, t))
-    if (step.onUpdate) guard(step.onUpdate, null, this._target)
+    const done = this.elapsed >= step.seconds
+    const t = done ? 1 : step.easing(this.elapsed / step.seconds)
+    for (const track of this.tracks) track.write.call(target, mix(track.from, track.to, t))
+    if (step.onUpdate) guard(step.onUpdate, null, this.target)
     return true
   }
 }

@@ -17,32 +17,32 @@ export class DiskAssets implements AssetPort {
   inOrder = false
 
   constructor(
-    private readonly _folder: string,
+    private readonly folder: string,
     /** The files of a phone build, whose patches are read first. */
-    private readonly _files: FilePort | null = null,
+    private readonly files: FilePort | null = null,
   ) {}
 
   /** A bundle that is requested by an address is read from the same folder. */
   address(bundle: string, file: string): string {
-    return join(this._folder, basename(bundle), file)
+    return join(this.folder, basename(bundle), file)
   }
 
   async readBytes(url: string): Promise<Uint8Array> {
-    return /^(?:https?|data):/.test(url) ? during(url, download(url)) : inNoTime(this._read(url))
+    return /^(?:https?|data):/.test(url) ? during(url, download(url)) : inNoTime(this.read(url))
   }
 
   async readText(url: string): Promise<string> {
-    return new TextDecoder().decode(await inNoTime(this._read(url)))
+    return new TextDecoder().decode(await inNoTime(this.read(url)))
   }
 
   async readImage(url: string): Promise<{ width: number; height: number; source: unknown }> {
     return { ...pictureSize(await this.readBytes(url), url), source: null }
   }
 
-  private async _read(url: string): Promise<Uint8Array> {
-    const name = `bundles/${relative(this._folder, url)}`
-    for (const path of this._files?.getSearchPaths() ?? []) {
-      const bytes = this._files?.readBytes(path + name)
+  private async read(url: string): Promise<Uint8Array> {
+    const name = `bundles/${relative(this.folder, url)}`
+    for (const path of this.files?.getSearchPaths() ?? []) {
+      const bytes = this.files?.readBytes(path + name)
       if (bytes) return bytes
     }
     return this.inOrder ? readFileSync(url) : readFile(url)

@@ -7,12 +7,12 @@ type Answer = HostValue | ((...args: HostValue[]) => HostValue)
 
 /** A phone's host that answers what a test has told it. */
 export class FakeHost implements HostPort {
-  private readonly _answers = new Map<string, Answer>()
-  private _calls: { target: string; text: string }[] = []
+  private readonly answers = new Map<string, Answer>()
+  private calls: { target: string; text: string }[] = []
 
   /** The method "*" stands for all methods that have no answer of their own. */
   answer(target: string, method: string, reply: Answer): this {
-    this._answers.set(`${target}.${method}`, reply)
+    this.answers.set(`${target}.${method}`, reply)
     return this
   }
 
@@ -28,16 +28,16 @@ export class FakeHost implements HostPort {
   }
 
   call(target: string, method: string, _result: string, ...args: HostValue[]): HostValue {
-    this._calls.push({ target, text: `${method}(${args.join(', ')})` })
-    const answer = this._answers.get(this._answers.has(`${target}.${method}`) ? `${target}.${method}` : `${target}.*`)
+    this.calls.push({ target, text: `${method}(${args.join(', ')})` })
+    const answer = this.answers.get(this.answers.has(`${target}.${method}`) ? `${target}.${method}` : `${target}.*`)
     if (answer === undefined) reportError(new Error(`the host has no ${target}.${method}`))
     return typeof answer === 'function' ? answer(...args) : (answer ?? null)
   }
 
   /** What that class was asked since the last look: "pay(6, 55)". */
   take(target: string): string[] {
-    const taken = this._calls.filter((call) => call.target === target)
-    this._calls = this._calls.filter((call) => call.target !== target)
+    const taken = this.calls.filter((call) => call.target === target)
+    this.calls = this.calls.filter((call) => call.target !== target)
     return taken.map((call) => call.text)
   }
 }

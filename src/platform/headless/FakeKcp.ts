@@ -11,19 +11,19 @@ export class FakeKcp implements KcpEndpoint {
   onmessage: KcpEndpoint['onmessage'] = null
   /** All calls except sending and receiving. */
   readonly calls: unknown[][] = []
-  private _connection: ReturnType<NodeSockets['open']> | undefined
+  private connection: ReturnType<NodeSockets['open']> | undefined
   /** null once the websocket is open. */
-  private _unsent: Uint8Array[] | null = []
-  private readonly _arrived: ArrayBuffer[] = []
+  private unsent: Uint8Array[] | null = []
+  private readonly arrived: ArrayBuffer[] = []
 
-  constructor(private readonly _way: DatagramWay = 'open') {}
+  constructor(private readonly way: DatagramWay = 'open') {}
 
   setContext(host: string, port: number, localPort: number): number {
     this.calls.push(['setContext', host, port, localPort])
-    if (this._way === 'unbindable') throw new Error('no port is free')
-    if (this._way === 'open') {
-      const message = (data: ArrayBuffer) => this._arrived.push(data)
-      this._connection = new NodeSockets().open(`ws://${host}:${port}`, undefined, { open: () => this._opened(), message, error() {}, closed() {} })
+    if (this.way === 'unbindable') throw new Error('no port is free')
+    if (this.way === 'open') {
+      const message = (data: ArrayBuffer) => this.arrived.push(data)
+      this.connection = new NodeSockets().open(`ws://${host}:${port}`, undefined, { open: () => this.opened(), message, error() {}, closed() {} })
     }
     return localPort || SOME_PORT
   }
@@ -33,21 +33,21 @@ export class FakeKcp implements KcpEndpoint {
   }
 
   recv(): void {
-    for (const data of this._arrived.splice(0)) this.onmessage?.({ data })
+    for (const data of this.arrived.splice(0)) this.onmessage?.({ data })
   }
 
   send(bytes: Uint8Array): void {
-    if (this._unsent) this._unsent.push(bytes)
-    else this._connection?.send(bytes)
+    if (this.unsent) this.unsent.push(bytes)
+    else this.connection?.send(bytes)
   }
 
   dispose(): void {
     this.calls.push(['dispose'])
-    this._connection?.close()
+    this.connection?.close()
   }
 
-  private _opened(): void {
-    for (const bytes of this._unsent ?? []) this._connection?.send(bytes)
-    this._unsent = null
+  private opened(): void {
+    for (const bytes of this.unsent ?? []) this.connection?.send(bytes)
+    this.unsent = null
   }
 }

@@ -18,10 +18,10 @@ export class FakeOverlay implements OverlayPort {
   readonly pages = new Set<ShownPage>()
   readonly videos = new Set<FakeVideo>()
 
-  constructor(private readonly _clock: ClockPort) {}
+  constructor(private readonly clock: ClockPort) {}
 
   video(on: (event: VideoEvent) => void): FakeVideo {
-    return new FakeVideo(this._clock, on, this.videos)
+    return new FakeVideo(this.clock, on, this.videos)
   }
 
   page(): PageField {

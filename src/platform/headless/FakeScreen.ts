@@ -3,33 +3,33 @@ import type { Size } from '#platform/util/geometry'
 import { Rect } from '#platform/util/geometry'
 
 export class FakeScreen implements ScreenPort {
-  private _resize: (() => void) | null = null
-  private _visibility: ((shown: boolean) => void) | null = null
+  private resizeListener: (() => void) | null = null
+  private visibility: ((shown: boolean) => void) | null = null
 
-  constructor(private _size: Size) {}
+  constructor(private size: Size) {}
 
   canvas(): Size {
-    return { ...this._size }
+    return { ...this.size }
   }
 
   safeArea(): Rect {
-    return new Rect(0, 0, this._size.width, this._size.height)
+    return new Rect(0, 0, this.size.width, this.size.height)
   }
 
   onResize(fn: () => void): void {
-    this._resize = fn
+    this.resizeListener = fn
   }
 
   onVisibility(fn: (shown: boolean) => void): void {
-    this._visibility = fn
+    this.visibility = fn
   }
 
   resize(width: number, height: number): void {
-    this._size = { width, height }
-    this._resize?.()
+    this.size = { width, height }
+    this.resizeListener?.()
   }
 
   show(shown: boolean): void {
-    this._visibility?.(shown)
+    this.visibility?.(shown)
   }
 }

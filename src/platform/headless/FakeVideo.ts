@@ -12,56 +12,56 @@ export class FakeVideo implements VideoField {
   box = { x: 0, y: 0, width: 0, height: 0, opacity: 1, visible: false }
   private _time = 0
   /** When it began to play from `_time`; null while it stands. */
-  private _since: number | null = null
-  private _loading: unknown = null
-  private _ending: unknown = null
+  private since: number | null = null
+  private loading: unknown = null
+  private ending: unknown = null
 
   constructor(
-    private readonly _clock: ClockPort,
-    private readonly _on: (event: VideoEvent) => void,
-    private readonly _shown: Set<FakeVideo>,
+    private readonly clock: ClockPort,
+    private readonly on: (event: VideoEvent) => void,
+    private readonly shown: Set<FakeVideo>,
   ) {
-    _shown.add(this)
+    shown.add(this)
   }
 
   get playing(): boolean {
-    return this._since !== null
+    return this.since !== null
   }
 
   get time(): number {
-    return Math.min(this.duration, this._time + (this._since === null ? 0 : (this._clock.now() - this._since) / 1000))
+    return Math.min(this.duration, this._time + (this.since === null ? 0 : (this.clock.now() - this.since) / 1000))
   }
 
   set time(seconds: number) {
     const wasPlaying = this.playing
     this.pause()
     this._time = seconds
-    if (wasPlaying) this._run()
+    if (wasPlaying) this.run()
   }
 
   source(url: string | null): void {
     this.pause()
     this.url = url
     this._time = 0
-    this._clock.clearTimer(this._loading)
-    if (url) this._loading = this._clock.setTimer(() => this._on('ready-to-play'), 0)
+    this.clock.clearTimer(this.loading)
+    if (url) this.loading = this.clock.setTimer(() => this.on('ready-to-play'), 0)
   }
 
   play(): void {
     if (this.playing || this.refuses) return
     if (this._time >= this.duration) this._time = 0
-    this._run()
+    this.run()
   }
 
   pause(): void {
     this._time = this.time
-    this._since = null
-    this._clock.clearTimer(this._ending)
+    this.since = null
+    this.clock.clearTimer(this.ending)
   }
 
   click(): void {
     this.refuses = false
-    this._on('clicked')
+    this.on('clicked')
   }
 
   place(world: Matrix, width: number, height: number, opacity: number, visible: boolean): void {
@@ -70,16 +70,16 @@ export class FakeVideo implements VideoField {
 
   remove(): void {
     this.source(null)
-    this._shown.delete(this)
+    this.shown.delete(this)
   }
 
-  private _run(): void {
-    this._since = this._clock.now()
+  private run(): void {
+    this.since = this.clock.now()
     const end = () => {
-      this._since = null
+      this.since = null
       this._time = this.duration
-      this._on('completed')
+      this.on('completed')
     }
-    this._ending = this._clock.setTimer(end, (this.duration - this._time) * 1000)
+    this.ending = this.clock.setTimer(end, (this.duration - this._time) * 1000)
   }
 }

@@ -6,7 +6,7 @@ export class MemoryFiles implements FilePort {
   /** Refuses to write while set, like a device that is full. */
   failWrites = false
   readonly content = new Map<string, Uint8Array>()
-  private _searchPaths: string[] = []
+  private searchPaths: string[] = []
 
   exists(path: string): boolean {
     return this.content.has(path)
@@ -43,10 +43,10 @@ export class MemoryFiles implements FilePort {
   }
 
   getSearchPaths(): string[] {
-    return [...this._searchPaths]
+    return [...this.searchPaths]
   }
 
   setSearchPaths(paths: string[]): void {
-    this._searchPaths = [...paths]
+    this.searchPaths = [...paths]
   }
 }

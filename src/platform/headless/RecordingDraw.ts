@@ -19,9 +19,9 @@ export class RecordingDraw implements DrawPort {
   living = 0
   /** Passes of the latest frame: "camera: groups -> target". */
   passes: string[] = []
-  private _root: RecordedNode | null = null
-  private _frame = -1
-  private readonly _cut = new Set<RecordedNode>()
+  private root: RecordedNode | null = null
+  private frame = -1
+  private readonly cut = new Set<RecordedNode>()
 
   createNode(): DrawNode {
     this.living++
@@ -29,31 +29,31 @@ export class RecordingDraw implements DrawPort {
   }
 
   createSprite(): SpriteFace {
-    return this._face('sprite')
+    return this.face('sprite')
   }
 
   createMesh(): MeshFace {
-    return this._face('mesh')
+    return this.face('mesh')
   }
 
   createGraphics(): GraphicsFace {
-    return this._face('graphics')
+    return this.face('graphics')
   }
 
   createText(): TextFace {
-    return this._face('text')
+    return this.face('text')
   }
 
   setRoot(root: DrawNode): void {
-    this._root = root as RecordedNode
+    this.root = root as RecordedNode
   }
 
   render({ camera, groups, target }: DrawPass): void {
-    this._pass(`${camera.node.name}: ${groups.join(', ')} -> ${describeTarget(target)}`)
+    this.pass(`${camera.node.name}: ${groups.join(', ')} -> ${describeTarget(target)}`)
   }
 
   renderNode(_node: DrawNode, target: RenderTexture): void {
-    this._pass(`one node -> ${describeTarget(target)}`)
+    this.pass(`one node -> ${describeTarget(target)}`)
   }
 
   readPixels(target: RenderTexture): Uint8Array {
@@ -70,8 +70,8 @@ export class RecordingDraw implements DrawPort {
   /** What is to be seen, a line for each node, children further in; then the subtrees that are drawn in groups of their own. */
   dump(): string {
     const lines: string[] = []
-    this._root?.describe(0, lines)
-    for (const node of this._cut) {
+    this.root?.describe(0, lines)
+    for (const node of this.cut) {
       lines.push(`${node.cut}:`)
       node.describe(1, lines)
     }
@@ -79,18 +79,18 @@ export class RecordingDraw implements DrawPort {
   }
 
   noteCut(node: RecordedNode): void {
-    if (node.cut) this._cut.add(node)
-    else this._cut.delete(node)
+    if (node.cut) this.cut.add(node)
+    else this.cut.delete(node)
   }
 
-  private _face(kind: string): RecordedFace {
+  private face(kind: string): RecordedFace {
     this.living++
     return new RecordedFace(this, kind)
   }
 
-  private _pass(line: string): void {
-    if (this._frame !== frames.count) this.passes = []
-    this._frame = frames.count
+  private pass(line: string): void {
+    if (this.frame !== frames.count) this.passes = []
+    this.frame = frames.count
     this.passes.push(line)
   }
 }
@@ -101,157 +101,157 @@ function describeTarget(target: RenderTexture | null): string {
 
 class RecordedNode implements DrawNode {
   cut: string | null = null
-  private _place = '(0, 0)'
-  private _visible = true
-  private _opacity = 255
-  private _face: RecordedFace | null = null
-  private _clip: Rect | null = null
-  private _stencil = ''
-  private readonly _children: RecordedNode[] = []
+  private place = '(0, 0)'
+  private visible = true
+  private opacity = 255
+  private face: RecordedFace | null = null
+  private clip: Rect | null = null
+  private stencil = ''
+  private readonly children: RecordedNode[] = []
 
-  constructor(private readonly _draw: RecordingDraw) {}
+  constructor(private readonly draw: RecordingDraw) {}
 
   setTransform(x: number, y: number, angle: number, scaleX: number, scaleY: number): void {
-    this._draw.pushes++
-    this._place = `(${round(x)}, ${round(y)})${angle === 0 ? '' : ` turned ${round(angle)}`}${scaleX === 1 && scaleY === 1 ? '' : ` scaled ${round(scaleX)}, ${round(scaleY)}`}`
+    this.draw.pushes++
+    this.place = `(${round(x)}, ${round(y)})${angle === 0 ? '' : ` turned ${round(angle)}`}${scaleX === 1 && scaleY === 1 ? '' : ` scaled ${round(scaleX)}, ${round(scaleY)}`}`
   }
 
   setVisible(on: boolean): void {
-    this._draw.pushes++
-    this._visible = on
+    this.draw.pushes++
+    this.visible = on
   }
 
   setOpacity(value: number): void {
-    this._draw.pushes++
-    this._opacity = value
+    this.draw.pushes++
+    this.opacity = value
   }
 
   insert(child: DrawNode, index: number): void {
-    this._draw.pushes++
-    this._children.splice(index, 0, child as RecordedNode)
+    this.draw.pushes++
+    this.children.splice(index, 0, child as RecordedNode)
   }
 
   remove(child: DrawNode): void {
-    this._draw.pushes++
-    this._children.splice(this._children.indexOf(child as RecordedNode), 1)
+    this.draw.pushes++
+    this.children.splice(this.children.indexOf(child as RecordedNode), 1)
   }
 
   setFace(face: Face | null): void {
-    this._draw.pushes++
-    this._face = face as RecordedFace | null
+    this.draw.pushes++
+    this.face = face as RecordedFace | null
   }
 
   setClip(rect: Rect | null): void {
-    this._draw.pushes++
-    this._clip = rect
+    this.draw.pushes++
+    this.clip = rect
   }
 
   setStencil(shape: DrawNode | null, inverted: boolean): void {
-    this._draw.pushes++
-    this._stencil = shape ? ` ${inverted ? 'outside' : 'inside'} a shape` : ''
+    this.draw.pushes++
+    this.stencil = shape ? ` ${inverted ? 'outside' : 'inside'} a shape` : ''
   }
 
   batchApart(): void {
-    this._draw.pushes++
+    this.draw.pushes++
   }
 
   cutTo(group: string | null): void {
-    this._draw.pushes++
+    this.draw.pushes++
     this.cut = group
-    this._draw.noteCut(this)
+    this.draw.noteCut(this)
   }
 
   placeCut(_world: Matrix, _opacity: number, _visible: boolean): void {}
 
   destroy(): void {
-    this._draw.living--
+    this.draw.living--
     this.cut = null
-    this._draw.noteCut(this)
+    this.draw.noteCut(this)
   }
 
   describe(depth: number, lines: string[]): void {
-    if (!this._visible) return
-    const clip = this._clip ? ` clipped to ${round(this._clip.width)} x ${round(this._clip.height)}` : ''
-    const opacity = this._opacity === 255 ? '' : ` opacity ${round(this._opacity)}`
-    lines.push(`${'  '.repeat(depth)}${this._place}${opacity}${clip}${this._stencil}${this._face?.describe() ?? ''}`)
-    for (const child of this._children) if (!child.cut) child.describe(depth + 1, lines)
+    if (!this.visible) return
+    const clip = this.clip ? ` clipped to ${round(this.clip.width)} x ${round(this.clip.height)}` : ''
+    const opacity = this.opacity === 255 ? '' : ` opacity ${round(this.opacity)}`
+    lines.push(`${'  '.repeat(depth)}${this.place}${opacity}${clip}${this.stencil}${this.face?.describe() ?? ''}`)
+    for (const child of this.children) if (!child.cut) child.describe(depth + 1, lines)
   }
 }
 
 /** Every kind of face at once: nobody calls members of another kind. */
 class RecordedFace implements SpriteFace, MeshFace, GraphicsFace, TextFace {
-  private _box = ''
-  private _look = ''
-  private _material = ''
-  private _content = ''
-  private readonly _shapes: Shape[] = []
+  private box = ''
+  private look = ''
+  private material = ''
+  private content = ''
+  private readonly shapes: Shape[] = []
 
   constructor(
-    private readonly _draw: RecordingDraw,
-    private _kind: string,
+    private readonly draw: RecordingDraw,
+    private kind: string,
   ) {}
 
   setBox(width: number, height: number): void {
-    this._draw.pushes++
-    this._box = ` ${round(width)} x ${round(height)}`
+    this.draw.pushes++
+    this.box = ` ${round(width)} x ${round(height)}`
   }
 
   setLook(color: Color, gray: boolean): void {
-    this._draw.pushes++
-    this._look = `${color.toNumber() === 0xffffff ? '' : ` ${color.toHex()}`}${gray ? ' gray' : ''}`
+    this.draw.pushes++
+    this.look = `${color.toNumber() === 0xffffff ? '' : ` ${color.toHex()}`}${gray ? ' gray' : ''}`
   }
 
   setMaterial(material: Material): void {
-    this._draw.pushes++
-    this._material = material.shader ? ` in "${material.name}"` : ''
+    this.draw.pushes++
+    this.material = material.shader ? ` in "${material.name}"` : ''
   }
 
   setFrame(frame: SpriteFrame | null): void {
-    this._draw.pushes++
-    this._content = frame ? ` "${frame.name}"` : ' empty'
+    this.draw.pushes++
+    this.content = frame ? ` "${frame.name}"` : ' empty'
   }
 
   setFill(sprite: Sprite): void {
-    this._draw.pushes++
-    this._kind = sprite.type
+    this.draw.pushes++
+    this.kind = sprite.type
   }
 
   setMesh(_format: unknown, _vertices: ArrayBuffer, _indices: Uint16Array, indexCount: number): void {
-    this._draw.pushes++
-    this._content = ` of ${indexCount / 3} triangles`
+    this.draw.pushes++
+    this.content = ` of ${indexCount / 3} triangles`
   }
 
   setTexture(_texture: Texture | null): void {
-    this._draw.pushes++
+    this.draw.pushes++
   }
 
   setRuns(_runs: readonly MeshRun[]): void {
-    this._draw.pushes++
+    this.draw.pushes++
   }
 
   add(shape: Shape): void {
-    this._draw.pushes++
-    this._shapes.push(shape)
-    this._content = ` of ${this._shapes.length} shapes`
+    this.draw.pushes++
+    this.shapes.push(shape)
+    this.content = ` of ${this.shapes.length} shapes`
   }
 
   keep(count: number): void {
-    this._draw.pushes++
-    this._shapes.length = count
-    this._content = ` of ${count} shapes`
+    this.draw.pushes++
+    this.shapes.length = count
+    this.content = ` of ${count} shapes`
   }
 
   setBlock(block: TextBlock | null): void {
-    this._draw.pushes++
-    this._content = ` "${block?.runs.map((run) => run.text).join(' ') ?? ''}"`
+    this.draw.pushes++
+    this.content = ` "${block?.runs.map((run) => run.text).join(' ') ?? ''}"`
   }
 
   destroy(): void {
-    this._draw.living--
+    this.draw.living--
   }
 
   describe(): string {
-    return ` ${this._kind}${this._content}${this._box}${this._look}${this._material}`
+    return ` ${this.kind}${this.content}${this.box}${this.look}${this.material}`
   }
 }
 

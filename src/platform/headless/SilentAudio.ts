@@ -13,32 +13,32 @@ export class SilentAudio implements AudioPort {
   readonly log: Heard[] = []
   playing: Heard[] = []
   unlocked = true
-  private readonly _listeners: (() => void)[] = []
+  private readonly listeners: (() => void)[] = []
   /** Whether sound was allowed when the page went to the background. */
-  private _returnsAloud = false
+  private returnsAloud = false
 
-  constructor(private readonly _clock: ClockPort) {}
+  constructor(private readonly clock: ClockPort) {}
 
   start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice {
     const sound = { clip: clip.name, loop, volume }
     this.log.push({ ...sound })
     this.playing.push(sound)
-    const since = this._clock.now()
+    const since = this.clock.now()
     const stop = () => {
-      if (timer) this._clock.clearTimer(timer)
+      if (timer) this.clock.clearTimer(timer)
       this.playing = this.playing.filter((other) => other !== sound)
     }
     const end = () => {
       stop()
       ended()
     }
-    const timer = loop ? null : this._clock.setTimer(end, Math.max(0, clip.duration - offset) * 1000)
+    const timer = loop ? null : this.clock.setTimer(end, Math.max(0, clip.duration - offset) * 1000)
     return {
       setVolume(v) {
         sound.volume = v
       },
       setChannels() {},
-      position: () => offset + (this._clock.now() - since) / 1000,
+      position: () => offset + (this.clock.now() - since) / 1000,
       stop,
     }
   }
@@ -46,22 +46,22 @@ export class SilentAudio implements AudioPort {
   unload(): void {}
 
   onUnlock(fn: () => void): void {
-    this._listeners.push(fn)
+    this.listeners.push(fn)
   }
 
   /** Allows sound, like the first touch of a page that began silent. */
   unlock(): void {
     this.unlocked = true
-    for (const fn of this._listeners) fn()
+    for (const fn of this.listeners) fn()
   }
 
   suspend(): void {
-    this._returnsAloud ||= this.unlocked
+    this.returnsAloud ||= this.unlocked
     this.unlocked = false
   }
 
   resume(): void {
-    if (this._returnsAloud) this.unlock()
-    this._returnsAloud = false
+    if (this.returnsAloud) this.unlock()
+    this.returnsAloud = false
   }
 }

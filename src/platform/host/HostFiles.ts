@@ -6,14 +6,14 @@ const SLICE = 0x8000
 
 /** The phone's files, through its app. Bytes cross as Base64. */
 export class HostFiles implements FilePort {
-  constructor(private readonly _host: HostPort) {}
+  constructor(private readonly host: HostPort) {}
 
   get writablePath(): string {
-    return this._text('getWritablePath') ?? ''
+    return this.text('getWritablePath') ?? ''
   }
 
   exists(path: string): boolean {
-    return this._flag('exists', path)
+    return this.flag('exists', path)
   }
 
   readText(path: string): string | null {
@@ -22,7 +22,7 @@ export class HostFiles implements FilePort {
   }
 
   readBytes(path: string): Uint8Array | null {
-    const encoded = this._text('read', path)
+    const encoded = this.text('read', path)
     return encoded === null ? null : Uint8Array.from(atob(encoded), (char) => char.charCodeAt(0))
   }
 
@@ -33,31 +33,31 @@ export class HostFiles implements FilePort {
   writeBytes(path: string, bytes: Uint8Array): boolean {
     let raw = ''
     for (let at = 0; at < bytes.length; at += SLICE) raw += String.fromCharCode(...bytes.subarray(at, at + SLICE))
-    return this._flag('write', path, btoa(raw))
+    return this.flag('write', path, btoa(raw))
   }
 
   rename(from: string, to: string): boolean {
-    return this._flag('rename', from, to)
+    return this.flag('rename', from, to)
   }
 
   remove(path: string): boolean {
-    return this._flag('remove', path)
+    return this.flag('remove', path)
   }
 
   getSearchPaths(): string[] {
-    return JSON.parse(this._text('getSearchPaths') || '[]')
+    return JSON.parse(this.text('getSearchPaths') || '[]')
   }
 
   /** The app serves the page's own files from them too. */
   setSearchPaths(paths: string[]): void {
-    this._host.call(TARGET, 'setSearchPaths', 'void', JSON.stringify(paths))
+    this.host.call(TARGET, 'setSearchPaths', 'void', JSON.stringify(paths))
   }
 
-  private _text(method: string, ...args: string[]): string | null {
-    return this._host.call(TARGET, method, 'text', ...args)?.toString() ?? null
+  private text(method: string, ...args: string[]): string | null {
+    return this.host.call(TARGET, method, 'text', ...args)?.toString() ?? null
   }
 
-  private _flag(method: string, ...args: string[]): boolean {
-    return this._host.call(TARGET, method, 'bool', ...args) === true
+  private flag(method: string, ...args: string[]): boolean {
+    return this.host.call(TARGET, method, 'bool', ...args) === true
   }
 }

@@ -24,7 +24,7 @@ const NETWORKS: Record<string, NetworkType> = { none: NetworkType.NONE, lan: Net
 
 /** The phone app whose web view shows the page. */
 export class WebViewHost implements HostPort {
-  constructor(private readonly _door: HostDoor) {}
+  constructor(private readonly door: HostDoor) {}
 
   /** null in a browser. */
   static find(): WebViewHost | null {
@@ -35,7 +35,7 @@ export class WebViewHost implements HostPort {
   call(...[target, method, result, ...values]: Call): HostValue {
     const request: HostRequest = { target, method, result, args: values.map(typed) }
     try {
-      const answer = JSON.parse(this._door.call(JSON.stringify(request))) as { value?: HostValue; error?: string }
+      const answer = JSON.parse(this.door.call(JSON.stringify(request))) as { value?: HostValue; error?: string }
       if (answer.error) throw new Error(answer.error)
       return answer.value ?? null
     } catch (cause) {

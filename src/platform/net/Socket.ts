@@ -26,8 +26,8 @@ export class Socket {
   onerror: SocketHandler | null = null
   onclose: SocketHandler | null = null
 
-  private _state = Socket.CONNECTING
-  private _connection: { send(bytes: Uint8Array): void; close(): void } | null = null
+  private state = Socket.CONNECTING
+  private connection: { send(bytes: Uint8Array): void; close(): void } | null = null
 
   constructor(
     readonly url: string,
@@ -35,53 +35,53 @@ export class Socket {
   ) {
     open.add(this)
     try {
-      this._connection = ports().sockets.open(url, protocols, {
-        open: () => this._opened(),
+      this.connection = ports().sockets.open(url, protocols, {
+        open: () => this.opened(),
         message: (data, late = 0) => {
-          if (this._state === Socket.OPEN && this.onmessage) guard(this.onmessage, this, { data, receivedAt: now() - late })
+          if (this.state === Socket.OPEN && this.onmessage) guard(this.onmessage, this, { data, receivedAt: now() - late })
         },
-        error: (reason) => this._failed(reason),
-        closed: (code, reason) => this._closed(code, reason),
+        error: (reason) => this.failed(reason),
+        closed: (code, reason) => this.closed(code, reason),
       })
     } catch (error) {
       // An address that cannot even be tried is answered like one that nobody listens on.
       timers.once(() => {
-        this._failed(error instanceof Error ? error.message : String(error))
-        this._closed(1006, '')
+        this.failed(error instanceof Error ? error.message : String(error))
+        this.closed(1006, '')
       })
     }
   }
 
   get readyState(): number {
-    return this._state
+    return this.state
   }
 
   /** Exactly the bytes of the view; in a state other than OPEN nothing leaves. */
   send(bytes: ArrayBuffer | Uint8Array): void {
-    if (this._state !== Socket.OPEN) return
-    this._connection?.send(bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes))
+    if (this.state !== Socket.OPEN) return
+    this.connection?.send(bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes))
   }
 
   /** `onclose` follows on a later turn. */
   close(): void {
-    if (this._state >= Socket.CLOSING) return
-    this._state = Socket.CLOSING
-    this._connection?.close()
+    if (this.state >= Socket.CLOSING) return
+    this.state = Socket.CLOSING
+    this.connection?.close()
   }
 
-  private _opened(): void {
-    if (this._state !== Socket.CONNECTING) return
-    this._state = Socket.OPEN
+  private opened(): void {
+    if (this.state !== Socket.CONNECTING) return
+    this.state = Socket.OPEN
     if (this.onopen) guard(this.onopen, this, { type: 'open' })
   }
 
-  private _failed(reason: string): void {
-    if (this._state < Socket.CLOSED && this.onerror) guard(this.onerror, this, { type: 'error', reason })
+  private failed(reason: string): void {
+    if (this.state < Socket.CLOSED && this.onerror) guard(this.onerror, this, { type: 'error', reason })
   }
 
-  private _closed(code: number, reason: string): void {
-    if (this._state === Socket.CLOSED) return
-    this._state = Socket.CLOSED
+  private closed(code: number, reason: string): void {
+    if (this.state === Socket.CLOSED) return
+    this.state = Socket.CLOSED
     open.delete(this)
     if (this.onclose) guard(this.onclose, this, { type: 'close', code, reason })
   }

@@ -6,14 +6,14 @@ export class BaseProxy {
   static NAME?: string
   /** Set when it is registered. */
   readonly facade!: Facade
-  private readonly _proxyName: string
+  private readonly proxyName: string
 
   constructor(name?: string) {
-    this._proxyName = name ?? (this.constructor as typeof BaseProxy).NAME ?? this.constructor.name
+    this.proxyName = name ?? (this.constructor as typeof BaseProxy).NAME ?? this.constructor.name
   }
 
   getProxyName(): string {
-    return this._proxyName
+    return this.proxyName
   }
 
   onRegister(): void {}

@@ -10,7 +10,7 @@ const log: string[] = []
 class Hearer extends Mediator {
   constructor(
     name: string,
-    private readonly _act: (note: Notification) => void = () => {},
+    private readonly act: (note: Notification) => void = () => {},
   ) {
     super(name)
   }
@@ -19,7 +19,7 @@ class Hearer extends Mediator {
   }
   override handleNotification(note: Notification): void {
     log.push(this.getMediatorName())
-    this._act(note)
+    this.act(note)
   }
 }
 

@@ -19,9 +19,9 @@ const facades = new Map<string, Facade>()
 /** Proxies and mediators by name, and the notifications between them. */
 export class Facade {
   /** Lists are copied on write: a delivery walks the one that was there when it began. */
-  private readonly _observers = new Map<string, readonly Entry[]>()
-  private readonly _proxies = new Map<string, BaseProxy>()
-  private readonly _mediators = new Map<string, { mediator: Mediator; interests: string[] }>()
+  private readonly observers = new Map<string, readonly Entry[]>()
+  private readonly proxies = new Map<string, BaseProxy>()
+  private readonly mediators = new Map<string, { mediator: Mediator; interests: string[] }>()
 
   /** One facade for each key, made on first request. */
   static of(key: string): Facade {
@@ -35,7 +35,7 @@ export class Facade {
 
   /** Synchronous: every receiver has run when it returns, in order of registration. */
   sendNotification<Name extends string>(name: Name, body?: NoteBody<Name>, type?: string): void {
-    const entries = this._observers.get(name)
+    const entries = this.observers.get(name)
     if (!entries) return
     const note = new Notification(name, body, type)
     for (const entry of entries) {
@@ -44,39 +44,39 @@ export class Facade {
   }
 
   subscribe(name: string, observer: Observer): void {
-    this._observers.set(name, [...(this._observers.get(name) ?? []), { observer, removed: false }])
+    this.observers.set(name, [...(this.observers.get(name) ?? []), { observer, removed: false }])
   }
 
   unsubscribe(name: string, context: object): void {
-    const entries = this._observers.get(name)
+    const entries = this.observers.get(name)
     if (!entries) return
     const left = entries.filter((entry) => {
       if (entry.observer.context === context) entry.removed = true
       return !entry.removed
     })
-    if (left.length > 0) this._observers.set(name, left)
-    else this._observers.delete(name)
+    if (left.length > 0) this.observers.set(name, left)
+    else this.observers.delete(name)
   }
 
   /** Observers under all names together: a leak shows here. */
   get numObservers(): number {
-    return [...this._observers.values()].flat().length
+    return [...this.observers.values()].flat().length
   }
 
   registerProxy(proxy: BaseProxy): void {
     Object.assign(proxy, { facade: this })
-    this._proxies.set(proxy.getProxyName(), proxy)
+    this.proxies.set(proxy.getProxyName(), proxy)
     proxy.onRegister()
   }
 
   retrieveProxy<T extends BaseProxy>(name: string): T | null {
-    return (this._proxies.get(name) as T | undefined) ?? null
+    return (this.proxies.get(name) as T | undefined) ?? null
   }
 
   removeProxy(name: string): BaseProxy | null {
     const proxy = this.retrieveProxy(name)
     if (!proxy) return null
-    this._proxies.delete(name)
+    this.proxies.delete(name)
     proxy.onRemove()
     return proxy
   }
@@ -84,27 +84,27 @@ export class Facade {
   /** Does nothing when the name is taken. */
   registerMediator(mediator: Mediator): void {
     const name = mediator.getMediatorName()
-    if (this._mediators.has(name)) return
+    if (this.mediators.has(name)) return
     Object.assign(mediator, { facade: this, wasRegistered: true })
     const interests = mediator.listNotificationInterests()
-    this._mediators.set(name, { mediator, interests })
+    this.mediators.set(name, { mediator, interests })
     const observer: Observer = { context: mediator, notify: (note) => mediator.handleNotification(note) }
     for (const interest of interests) this.subscribe(interest, observer)
     mediator.onRegister()
   }
 
   retrieveMediator<T extends Mediator>(name: string): T | null {
-    return (this._mediators.get(name)?.mediator as T | undefined) ?? null
+    return (this.mediators.get(name)?.mediator as T | undefined) ?? null
   }
 
   hasMediator(name: string): boolean {
-    return this._mediators.has(name)
+    return this.mediators.has(name)
   }
 
   removeMediator(name: string): Mediator | null {
-    const entry = this._mediators.get(name)
+    const entry = this.mediators.get(name)
     if (!entry) return null
-    this._mediators.delete(name)
+    this.mediators.delete(name)
     for (const interest of entry.interests) this.unsubscribe(interest, entry.mediator)
     entry.mediator.onRemove()
     return entry.mediator

@@ -8,14 +8,14 @@ export class Mediator {
   readonly facade!: Facade
   /** Stays true after removal. */
   readonly wasRegistered: boolean = false
-  private readonly _mediatorName: string
+  private readonly mediatorName: string
 
   constructor(name?: string) {
-    this._mediatorName = name ?? (this.constructor as typeof Mediator).NAME ?? this.constructor.name
+    this.mediatorName = name ?? (this.constructor as typeof Mediator).NAME ?? this.constructor.name
   }
 
   getMediatorName(): string {
-    return this._mediatorName
+    return this.mediatorName
   }
 
   /** Read once, when it is registered. */

@@ -10,10 +10,10 @@ export class AnimationPlayer {
   engFade: { from: AnimationState; seconds: number; left: number } | null = null
 
   constructor(
-    private readonly _animations: ReadonlyMap<string, AnimationData>,
+    private readonly animations: ReadonlyMap<string, AnimationData>,
     /** Called when another animation has begun. */
-    private readonly _begun: () => void,
-    private readonly _reset: () => void,
+    private readonly begun: () => void,
+    private readonly resetPose: () => void,
   ) {}
 
   get isPlaying(): boolean {
@@ -21,17 +21,17 @@ export class AnimationPlayer {
   }
 
   has(name: string): boolean {
-    return this._animations.has(name)
+    return this.animations.has(name)
   }
 
   /** Replaces what plays and begins at time 0. `times`: -1 as the animation says, 0 endless. An unknown name changes nothing. */
   play(name: string, times = -1): AnimationState | null {
-    const data = this._animations.get(name)
+    const data = this.animations.get(name)
     if (!data) return null
     this.engState?.engReplace()
     this.engFade = null
     this.engState = new AnimationState(data, times)
-    this._begun()
+    this.begun()
     return this.engState
   }
 
@@ -67,6 +67,6 @@ export class AnimationPlayer {
     this.engState?.engReplace()
     this.engState = null
     this.engFade = null
-    this._reset()
+    this.resetPose()
   }
 }

@@ -10,11 +10,11 @@ export class AnimationState {
   readonly engData: AnimationData
   /** For each track the key that was found last. */
   readonly engCursors: Uint16Array
-  private _time = 0
-  private _played = 0
-  private _running = true
-  private _completed = false
-  private _live = true
+  private time = 0
+  private played = 0
+  private running = true
+  private completed = false
+  private live = true
 
   /** -1: as often as the animation itself says. */
   constructor(data: AnimationData, times: number) {
@@ -34,53 +34,53 @@ export class AnimationState {
 
   /** Seconds inside the current play. */
   get currentTime(): number {
-    return this._time
+    return this.time
   }
 
   set currentTime(seconds: number) {
     const total = this.totalTime
     const held = Math.max(0, seconds)
-    this._time = this.playTimes === 0 && total > 0 ? held % total : Math.min(held, total)
+    this.time = this.playTimes === 0 && total > 0 ? held % total : Math.min(held, total)
   }
 
   /** All its plays are over; the last frame stays. */
   get isCompleted(): boolean {
-    return this._completed
+    return this.completed
   }
 
   /** False once another state has replaced this one. */
   get isLive(): boolean {
-    return this._live
+    return this.live
   }
 
   stop(): void {
-    this._running = false
+    this.running = false
   }
 
   get engRunning(): boolean {
-    return this._live && this._running && !this._completed
+    return this.live && this.running && !this.completed
   }
 
   engReplace(): void {
-    this._live = false
+    this.live = false
   }
 
   /** A step may be longer than several plays. Returns whether the last one has ended in it. */
   engAdvance(seconds: number): boolean {
     const total = this.totalTime
-    const time = this._time + seconds * this.timeScale
+    const time = this.time + seconds * this.timeScale
     if (time >= 0 && time < total) {
-      this._time = time
+      this.time = time
       return false
     }
     const plays = total > 0 ? Math.floor(time / total) : 1
-    this._played += plays
-    if (this.playTimes > 0 && this._played >= this.playTimes) {
-      this._time = total
-      this._completed = true
+    this.played += plays
+    if (this.playTimes > 0 && this.played >= this.playTimes) {
+      this.time = total
+      this.completed = true
       return true
     }
-    this._time = total > 0 ? time - plays * total : 0
+    this.time = total > 0 ? time - plays * total : 0
     return false
   }
 }

@@ -24,21 +24,21 @@ export class Armature {
   /** Six numbers for each bone: its transform in skeleton space, y down. */
   readonly engPlaces: Float64Array
   readonly engSlots: readonly Slot[]
-  private readonly _bones: readonly Bone[]
-  private readonly _boneByName: ReadonlyMap<string, Bone>
-  private readonly _slotByName: ReadonlyMap<string, Slot>
-  private _disposed = false
+  private readonly bones: readonly Bone[]
+  private readonly boneByName: ReadonlyMap<string, Bone>
+  private readonly slotByName: ReadonlyMap<string, Slot>
+  private disposed = false
 
   constructor(
-    private readonly _data: ArmatureData,
+    private readonly data: ArmatureData,
     atlases: readonly AtlasAsset[],
-    private readonly _completed: (state: AnimationState) => void,
+    private readonly completed: (state: AnimationState) => void,
   ) {
     const changed = () => {
       this.engChanged = true
     }
-    this._bones = _data.bones.map((bone) => new Bone(bone, changed))
-    this.engSlots = _data.slots.map(
+    this.bones = data.bones.map((bone) => new Bone(bone, changed))
+    this.engSlots = data.slots.map(
       (slot) =>
         new Slot(
           slot,
@@ -46,22 +46,22 @@ export class Armature {
           changed,
         ),
     )
-    this._boneByName = byName(this._bones)
-    this._slotByName = byName(this.engSlots)
-    this.engPlaces = new Float64Array(this._bones.length * 6)
+    this.boneByName = byName(this.bones)
+    this.slotByName = byName(this.engSlots)
+    this.engPlaces = new Float64Array(this.bones.length * 6)
     const begun = () => {
       this.engChanged = true
       this.engOnClock = true
     }
-    this.animation = new AnimationPlayer(_data.animations, begun, () => this._reset())
+    this.animation = new AnimationPlayer(data.animations, begun, () => this.reset())
   }
 
   getSlot(name: string): Slot | null {
-    return this._slotByName.get(name) ?? null
+    return this.slotByName.get(name) ?? null
   }
 
   getBone(name: string): Bone | null {
-    return this._boneByName.get(name) ?? null
+    return this.boneByName.get(name) ?? null
   }
 
   /** Also works while the armature is hidden. */
@@ -74,24 +74,24 @@ export class Armature {
     }
     if (!state?.engRunning) return
     this.engChanged = true
-    if (state.engAdvance(seconds)) this._completed(state)
+    if (state.engAdvance(seconds)) this.completed(state)
   }
 
   dispose(): void {
-    if (this._disposed) return
-    this._disposed = true
+    if (this.disposed) return
+    this.disposed = true
     this.animation.reset()
   }
 
   get engDisposed(): boolean {
-    return this._disposed
+    return this.disposed
   }
 
   /** Set-up pose, animation, and what code has written, from the parents to the children. */
   engPose(): void {
     this.engChanged = false
     const state = this.animation.engState
-    for (let i = 0; i < this._bones.length; i++) this._placeBone(i, state)
+    for (let i = 0; i < this.bones.length; i++) this.placeBone(i, state)
     if (state && !state.displayControl) return
     for (let i = 0; i < this.engSlots.length; i++) {
       const tracks = state?.engData.slots[i]
@@ -101,32 +101,32 @@ export class Armature {
     }
   }
 
-  private _placeBone(i: number, state: AnimationState | null): void {
-    const { origin, offset } = this._bones[i]
+  private placeBone(i: number, state: AnimationState | null): void {
+    const { origin, offset } = this.bones[i]
     let x = origin.x + offset.x
     let y = origin.y + offset.y
     let turn = origin.rotation + offset.rotation
     let scaleX = origin.scaleX * offset.scaleX
     let scaleY = origin.scaleY * offset.scaleY
     if (state && (state.engData.bones[i] || this.animation.engFade)) {
-      x += this._animated(i, 'x', state, 0)
-      y += this._animated(i, 'y', state, 0)
-      turn += this._animated(i, 'rot', state, 0)
-      scaleX *= this._animated(i, 'sx', state, 1)
-      scaleY *= this._animated(i, 'sy', state, 1)
+      x += this.animated(i, 'x', state, 0)
+      y += this.animated(i, 'y', state, 0)
+      turn += this.animated(i, 'rot', state, 0)
+      scaleX *= this.animated(i, 'sx', state, 1)
+      scaleY *= this.animated(i, 'sy', state, 1)
     }
     const cos = turn === 0 ? 1 : Math.cos(turn)
     const sin = turn === 0 ? 0 : Math.sin(turn)
-    this._write(i * 6, this._data.bones[i].parent * 6, cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y)
+    this.write(i * 6, this.data.bones[i].parent * 6, cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y)
   }
 
-  private _animated(bone: number, field: BoneField, state: AnimationState, otherwise: number): number {
+  private animated(bone: number, field: BoneField, state: AnimationState, otherwise: number): number {
     const value = boneValue(state, bone, field, otherwise)
     const fade = this.animation.engFade
     return fade ? value + ((boneValue(fade.from, bone, field, otherwise) - value) * fade.left) / fade.seconds : value
   }
 
-  private _write(at: number, parent: number, a: number, b: number, c: number, d: number, x: number, y: number): void {
+  private write(at: number, parent: number, a: number, b: number, c: number, d: number, x: number, y: number): void {
     const p = this.engPlaces
     if (parent < 0) {
       p[at] = a
@@ -145,8 +145,8 @@ export class Armature {
     p[at + 5] = p[parent + 1] * x + p[parent + 3] * y + p[parent + 5]
   }
 
-  private _reset(): void {
-    for (const bone of this._bones) bone.engReset()
+  private reset(): void {
+    for (const bone of this.bones) bone.engReset()
     for (const slot of this.engSlots) slot.engReset()
     this.engChanged = true
   }

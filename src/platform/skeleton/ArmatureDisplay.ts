@@ -20,30 +20,30 @@ export class ArmatureDisplay extends Renderable {
   /** Assigned once. */
   skeletonAsset: SkeletonAsset | null = null
   engArmature: Armature | null = null
-  private readonly _atlases: AtlasAsset[] = []
-  private readonly _events = new GuardedEmitter()
-  private _mesh: SkeletonMesh | null = null
+  private readonly atlases: AtlasAsset[] = []
+  private readonly events = new GuardedEmitter()
+  private mesh: SkeletonMesh | null = null
 
   get atlasAsset(): AtlasAsset | null {
-    return this._atlases.at(-1) ?? null
+    return this.atlases.at(-1) ?? null
   }
 
   /** To be set once for each atlas, in order: each one adds its pictures. */
   set atlasAsset(atlas: AtlasAsset | null) {
-    if (atlas && !this._atlases.includes(atlas)) this._atlases.push(atlas)
+    if (atlas && !this.atlases.includes(atlas)) this.atlases.push(atlas)
   }
 
   /** Synchronous; an unknown name leaves no armature. The node takes touches in the armature's box. */
   buildArmature(name: string, node: SceneNode): void {
     this.engArmature?.dispose()
     this.engArmature = null
-    this._mesh = null
+    this.mesh = null
     node.engHitBox = null
     const data = this.skeletonAsset?.engArmatures.get(name)
     if (!data || !this.isValid) return
-    const searchesAll = armatureFactory.autoSearch || this._atlases.some((atlas) => atlas.autoSearch)
-    this.engArmature = new Armature(data, searchesAll ? this._atlases : this._atlases.slice(0, 1), (state) => this._events.emit('complete', state))
-    this._mesh = new SkeletonMesh(this.engArmature)
+    const searchesAll = armatureFactory.autoSearch || this.atlases.some((atlas) => atlas.autoSearch)
+    this.engArmature = new Armature(data, searchesAll ? this.atlases : this.atlases.slice(0, 1), (state) => this.events.emit('complete', state))
+    this.mesh = new SkeletonMesh(this.engArmature)
     node.engHitBox = new Rect(-data.width / 2, 0, data.width, data.height)
     // Also drawn when the node is in no scene, because a capture may need it.
     this.engDrawPose()
@@ -55,11 +55,11 @@ export class ArmatureDisplay extends Renderable {
 
   /** A state has finished all its plays. */
   on(type: 'complete', fn: (state: AnimationState) => void, owner?: object): void {
-    this._events.on(type, fn, owner)
+    this.events.on(type, fn, owner)
   }
 
   off(type: 'complete', fn: (state: AnimationState) => void, owner?: object): void {
-    this._events.off(type, fn, owner)
+    this.events.off(type, fn, owner)
   }
 
   override onEnable(): void {
@@ -79,7 +79,7 @@ export class ArmatureDisplay extends Renderable {
   engDrawPose(): void {
     if (!this.engArmature?.engChanged) return
     this.engArmature.engPose()
-    if (this.engFace) this._mesh?.pushTo(this.engFace)
+    if (this.engFace) this.mesh?.pushTo(this.engFace)
   }
 
   protected override engMakeFace(): MeshFace | null {

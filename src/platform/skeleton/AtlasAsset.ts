@@ -16,16 +16,16 @@ export class AtlasAsset extends Asset {
   readonly texture: Texture
   /** The skeleton's pictures are spread over several pages. */
   autoSearch = false
-  private readonly _frames: ReadonlyMap<string, FrameRow>
+  private readonly frames: ReadonlyMap<string, FrameRow>
 
   constructor(texture: Texture, frames: AtlasFile['frames']) {
     super()
     this.texture = texture
-    this._frames = new Map(Object.entries(frames))
+    this.frames = new Map(Object.entries(frames))
   }
 
   engFrame(image: string): FrameRow | null {
-    return this._frames.get(image) ?? null
+    return this.frames.get(image) ?? null
   }
 }
 

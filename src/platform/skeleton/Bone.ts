@@ -15,23 +15,23 @@ export class Bone {
   readonly origin: BoneTransform
   /** Added on top of set-up pose and animation; its scales multiply. */
   readonly offset: BoneTransform = { x: 0, y: 0, rotation: 0, scaleX: 1, scaleY: 1 }
-  private readonly _data: BoneData
-  private readonly _changed: () => void
+  private readonly data: BoneData
+  private readonly changed: () => void
 
   constructor(data: BoneData, changed: () => void) {
     this.name = data.name
-    this._data = data
-    this._changed = changed
+    this.data = data
+    this.changed = changed
     this.origin = { x: data.x, y: data.y, rotation: data.rotation, scaleX: 1, scaleY: 1 }
   }
 
   /** Makes a written transform count, also when nothing plays. */
   invalidUpdate(): void {
-    this._changed()
+    this.changed()
   }
 
   engReset(): void {
-    const { x, y, rotation } = this._data
+    const { x, y, rotation } = this.data
     Object.assign(this.origin, { x, y, rotation, scaleX: 1, scaleY: 1 })
     Object.assign(this.offset, { x: 0, y: 0, rotation: 0, scaleX: 1, scaleY: 1 })
   }

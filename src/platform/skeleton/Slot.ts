@@ -6,41 +6,41 @@ export class Slot {
   readonly name: string
   readonly engBone: number
   engAlpha: number
-  private readonly _data: SlotData
-  private readonly _pictures: readonly Picture[]
-  private readonly _changed: () => void
-  private _animated: number
-  private _written: number | null = null
+  private readonly data: SlotData
+  private readonly pictures: readonly Picture[]
+  private readonly changed: () => void
+  private animated: number
+  private written: number | null = null
   private _visible = true
 
   constructor(data: SlotData, pictures: readonly Picture[], changed: () => void) {
     this.name = data.name
     this.engBone = data.bone
     this.engAlpha = data.alpha
-    this._data = data
-    this._pictures = pictures
-    this._changed = changed
-    this._animated = data.index
+    this.data = data
+    this.pictures = pictures
+    this.changed = changed
+    this.animated = data.index
   }
 
   /** Which picture; -1 none. */
   get displayIndex(): number {
-    return this._written ?? this._animated
+    return this.written ?? this.animated
   }
 
   set displayIndex(index: number) {
-    if (index === this._written) return
-    this._written = index
-    this._changed()
+    if (index === this.written) return
+    this.written = index
+    this.changed()
   }
 
   /** One of the slot's own pictures; null hides the slot. */
   get display(): object | null {
-    return this._pictures[this.displayIndex] ?? null
+    return this.pictures[this.displayIndex] ?? null
   }
 
   set display(picture: object | null) {
-    this.displayIndex = this._pictures.indexOf(picture as Picture)
+    this.displayIndex = this.pictures.indexOf(picture as Picture)
   }
 
   get visible(): boolean {
@@ -50,22 +50,22 @@ export class Slot {
   set visible(on: boolean) {
     if (on === this._visible) return
     this._visible = on
-    this._changed()
+    this.changed()
   }
 
   /** What is to be drawn now. */
   get engShown(): Picture | null {
-    return this._visible ? (this._pictures[this.displayIndex] ?? null) : null
+    return this._visible ? (this.pictures[this.displayIndex] ?? null) : null
   }
 
   /** null: as in the set-up pose. */
   engAnimate(index: number | null, alpha: number | null): void {
-    this._animated = index ?? this._data.index
-    this.engAlpha = alpha ?? this._data.alpha
+    this.animated = index ?? this.data.index
+    this.engAlpha = alpha ?? this.data.alpha
   }
 
   engReset(): void {
-    this._written = null
+    this.written = null
     this._visible = true
     this.engAnimate(null, null)
   }

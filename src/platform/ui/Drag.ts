@@ -9,8 +9,8 @@ import type { Vec2 } from '#platform/util/geometry'
 /** An object that follows one finger. It hears the raw touches of the root's node, which come also while the root takes none. */
 export class Drag {
   /** From the finger to the object's place, in the object's parent. Fixed, so a listener may hold the object within bounds. */
-  private readonly _offset: Vec2
-  private readonly _finger: Vec2 = { x: 0, y: 0 }
+  private readonly offset: Vec2
+  private readonly finger: Vec2 = { x: 0, y: 0 }
 
   /** null when that finger isn't down. */
   static begin(object: FuiObject, touchId = input.latestId): Drag | null {
@@ -21,35 +21,35 @@ export class Drag {
   }
 
   private constructor(
-    private readonly _object: FuiObject,
-    private readonly _touchId: number,
+    private readonly object: FuiObject,
+    private readonly touchId: number,
     place: Vec2,
-    private readonly _root: SceneNode,
+    private readonly root: SceneNode,
   ) {
-    const { x, y } = this._inParent(place)
-    this._offset = { x: _object.x - x, y: _object.y - y }
+    const { x, y } = this.inParent(place)
+    this.offset = { x: object.x - x, y: object.y - y }
     // Capture listeners: the object is moved before anybody else hears the touch, and nobody can stop it.
-    _root.on('touch-move', this._move, this, true)
-    _root.on('touch-end', this._lift, this, true)
-    _root.on('touch-cancel', this._lift, this, true)
+    root.on('touch-move', this.move, this, true)
+    root.on('touch-end', this.lift, this, true)
+    root.on('touch-cancel', this.lift, this, true)
   }
 
   end(): void {
-    this._root.offOwner(this)
+    this.root.offOwner(this)
   }
 
-  private _move(touch: RawTouch): void {
-    if (touch.id !== this._touchId) return
-    const { x, y } = this._inParent(touch)
-    this._object.setPosition(x + this._offset.x, y + this._offset.y)
+  private move(touch: RawTouch): void {
+    if (touch.id !== this.touchId) return
+    const { x, y } = this.inParent(touch)
+    this.object.setPosition(x + this.offset.x, y + this.offset.y)
   }
 
-  private _lift(touch: RawTouch): void {
-    if (touch.id === this._touchId) this.end()
+  private lift(touch: RawTouch): void {
+    if (touch.id === this.touchId) this.end()
   }
 
-  private _inParent({ x, y }: Vec2): Vec2 {
+  private inParent({ x, y }: Vec2): Vec2 {
     const screenY = view.size.height - y
-    return this._object.fuiParent()?.globalToLocal(x, screenY, this._finger) ?? { x, y: screenY }
+    return this.object.fuiParent()?.globalToLocal(x, screenY, this.finger) ?? { x, y: screenY }
   }
 }

@@ -26,12 +26,12 @@ export class FuiButton extends FuiLabel implements PageBound {
 
   private _mode: ButtonMode = 'common'
   private _selected = false
-  private _pressed = false
-  private _hovered = false
+  private pressed = false
+  private hovered = false
   private _relatedController: FuiController | null = null
   private _relatedPageId = ''
   /** Controller and page id in the component around it, which isn't complete yet when the package names them. */
-  private _linkData: [controller: string, pageId: string] | null = null
+  private linkData: [controller: string, pageId: string] | null = null
 
   get mode(): ButtonMode {
     return this._mode
@@ -45,11 +45,11 @@ export class FuiButton extends FuiLabel implements PageBound {
 
   set selected(value: boolean) {
     if (this._mode === 'common' || value === this._selected) return
-    this._select(value)
-    this._turnController()
+    this.select(value)
+    this.turnController()
   }
 
-  private _select(value: boolean): void {
+  private select(value: boolean): void {
     if (value === this._selected) return
     this._selected = value
     this.resetState()
@@ -86,10 +86,10 @@ export class FuiButton extends FuiLabel implements PageBound {
 
   fuiPageChanged(): void {
     if (this._mode === 'common' || !this._relatedController || !this._relatedPageId) return
-    this._select(this._relatedController.selectedPageId === this._relatedPageId)
+    this.select(this._relatedController.selectedPageId === this._relatedPageId)
   }
 
-  private _turnController(): void {
+  private turnController(): void {
     const controller = this._relatedController
     if (!controller) return
     if (this._selected) controller.selectedPageId = this._relatedPageId
@@ -120,7 +120,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     const isDisabled = this.grayed && this.hasState('disabled')
     if (this._selected) this.setState(isDisabled ? 'selectedDisabled' : 'selected')
     else if (isDisabled) this.setState('disabled')
-    else this.setState(this._hovered && this._mode === 'common' && this.hasState('over') ? 'over' : 'up')
+    else this.setState(this.hovered && this._mode === 'common' && this.hasState('over') ? 'over' : 'up')
   }
 
   override get grayed(): boolean {
@@ -139,26 +139,26 @@ export class FuiButton extends FuiLabel implements PageBound {
 
   /** Whether the mouse is on it. */
   fuiHover(on: boolean): void {
-    this._hovered = on
-    if (!this._pressed) this.resetState()
+    this.hovered = on
+    if (!this.pressed) this.resetState()
   }
 
   // --- touches: its own reaction comes before the listeners
 
   override fuiEmit(type: string, event: FuiEvent): void {
-    guard(this._react, this, type, event)
+    guard(this.react, this, type, event)
     super.fuiEmit(type, event)
   }
 
-  private _react(type: string, event: FuiEvent): void {
+  private react(type: string, event: FuiEvent): void {
     switch (type) {
       case FuiEvents.TOUCH_BEGIN:
         if (event.button === 0) this.onPress(event.fuiAt(this))
         break
       case FuiEvents.TOUCH_END:
       case FuiEvents.TOUCH_CANCEL:
-        if (!this._pressed) break
-        this._pressed = false
+        if (!this.pressed) break
+        this.pressed = false
         this.resetState()
         break
       case FuiEvents.CLICK:
@@ -175,7 +175,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     const { root } = this
     const clip = this.sound && this.enabled ? FuiPackage.itemByUrl(this.sound)?.clip : null
     if (clip) root?.playOnce(clip, this.soundVolumeScale)
-    this._pressed = true
+    this.pressed = true
     event.captureTouch()
     if (this._mode === 'common') this.setState(this.grayed && this.hasState('disabled') ? 'selectedDisabled' : 'down')
     if (this.linkedPopup) root?.togglePopup(this.linkedPopup, this)
@@ -195,13 +195,13 @@ export class FuiButton extends FuiLabel implements PageBound {
 
   protected override fuiSet(member: string, value: unknown): void {
     if (member === 'mode') this._mode = value as ButtonMode
-    else if (member === 'link') this._linkData = value as [string, string]
+    else if (member === 'link') this.linkData = value as [string, string]
     else super.fuiSet(member, value)
   }
 
   override fuiTied(around: FuiComponent): void {
-    if (!this._linkData) return
-    const [controller, pageId] = this._linkData
+    if (!this.linkData) return
+    const [controller, pageId] = this.linkData
     this.relatedPageId = pageId
     this.relatedController = around.findController(controller)
   }

@@ -24,7 +24,7 @@ export class FuiComboBox extends FuiLabel {
   private _items: string[] = []
   private _icons: string[] | null = null
   private _selectedIndex = -1
-  private _dropdownUrl = ''
+  private dropdownUrl = ''
   private _dropdown: FuiComponent | null = null
 
   get items(): string[] {
@@ -36,7 +36,7 @@ export class FuiComboBox extends FuiLabel {
     this._items = items
     this.itemsChanged = true
     if (this._selectedIndex >= items.length) this.selectedIndex = -1
-    else if (this._selectedIndex >= 0) this._showChoice()
+    else if (this._selectedIndex >= 0) this.showChoice()
   }
 
   get icons(): string[] | null {
@@ -46,7 +46,7 @@ export class FuiComboBox extends FuiLabel {
   set icons(icons: string[] | null) {
     this._icons = icons
     this.itemsChanged = true
-    if (this._selectedIndex >= 0) this._showChoice()
+    if (this._selectedIndex >= 0) this.showChoice()
   }
 
   /** -1: nothing chosen. */
@@ -57,7 +57,7 @@ export class FuiComboBox extends FuiLabel {
   set selectedIndex(index: number) {
     if (index === this._selectedIndex) return
     this._selectedIndex = index
-    this._showChoice()
+    this.showChoice()
   }
 
   get value(): string {
@@ -68,7 +68,7 @@ export class FuiComboBox extends FuiLabel {
     this.selectedIndex = this.values.indexOf(value)
   }
 
-  private _showChoice(): void {
+  private showChoice(): void {
     this.title = this._items[this._selectedIndex] ?? ''
     this.icon = this._icons?.[this._selectedIndex] ?? ''
   }
@@ -80,7 +80,7 @@ export class FuiComboBox extends FuiLabel {
   // --- the list that opens
 
   get dropdown(): FuiComponent | null {
-    if (!this._dropdown && this._dropdownUrl) this._makeDropdown()
+    if (!this._dropdown && this.dropdownUrl) this.makeDropdown()
     return this._dropdown
   }
 
@@ -88,29 +88,29 @@ export class FuiComboBox extends FuiLabel {
     return this.dropdown?.findChild<FuiList>('list') ?? null
   }
 
-  private _makeDropdown(): void {
-    const dropdown = FuiPackage.createFromUrl<FuiComponent>(this._dropdownUrl)
-    this._dropdownUrl = ''
+  private makeDropdown(): void {
+    const dropdown = FuiPackage.createFromUrl<FuiComponent>(this.dropdownUrl)
+    this.dropdownUrl = ''
     this._dropdown = dropdown
     const list = dropdown?.findChild<FuiList>('list')
     if (!dropdown || !list) return
     dropdown.addRelation(list, 'height')
     dropdown.on(POPUP_CLOSED, () => this.setState('up'))
-    list.onItemClick(this._pick, this)
+    list.onItemClick(this.pick, this)
   }
 
   /** Game classes replace it. */
   showDropdown(): void {
     const { dropdown, list, root } = this
     if (!dropdown || !list || !root) return
-    if (this.itemsChanged) this._fill(list)
+    if (this.itemsChanged) this.fill(list)
     list.clearSelection()
     dropdown.width = this.width
     root.togglePopup(dropdown, this, this.popupDirection)
     if (dropdown.parent) this.setState('down')
   }
 
-  private _fill(list: FuiList): void {
+  private fill(list: FuiList): void {
     this.itemsChanged = false
     list.returnAllToPool()
     this._items.forEach((item, i) => {
@@ -123,10 +123,10 @@ export class FuiComboBox extends FuiLabel {
     list.resizeToFit(this.visibleItemCount)
   }
 
-  private _pick(row: FuiObject): void {
+  private pick(row: FuiObject): void {
     this._selectedIndex = this.list?.getChildIndex(row) ?? -1
     // Also done when the same one is chosen again, because the player may have typed something else into the title.
-    this._showChoice()
+    this.showChoice()
     this.root?.hidePopup(this._dropdown)
     this.fuiNotify(FuiEvents.STATUS_CHANGED)
   }
@@ -141,7 +141,7 @@ export class FuiComboBox extends FuiLabel {
   }
 
   protected override fuiSet(member: string, value: unknown): void {
-    if (member === 'dropdown') this._dropdownUrl = value as string
+    if (member === 'dropdown') this.dropdownUrl = value as string
     else super.fuiSet(member, value)
   }
 

@@ -50,25 +50,25 @@ function farEdge(child: FuiObject, axis: 'x' | 'y'): number {
 export class FuiComponent extends FuiObject {
   private readonly _children: FuiObject[] = []
   /** How many children, at the end of the list, have a sorting order. */
-  private _sorted = 0
-  private readonly _controllers: FuiController[] = []
-  private readonly _transitions: FuiTransition[] = []
+  private sorted = 0
+  private readonly controllers: FuiController[] = []
+  private readonly transitions: FuiTransition[] = []
   private _scrollPane: FuiScrollPane | null = null
 
   private _opaque = false
   private _hitArea: FuiObject | null = null
   private _mask: FuiObject | null = null
-  private _stencil: StencilMask | null = null
+  private stencil: StencilMask | null = null
   /** The mask's shape, made for this component alone. */
-  private _shape: FuiObject | null = null
-  private _shapeAt: Vec2 = { x: 0, y: 0 }
-  private _clip: RectMask | null = null
-  private _margins = NO_MARGINS
-  private _grow: 'w' | 'h' | 'both' | null = null
+  private maskShape: FuiObject | null = null
+  private maskShapeAt: Vec2 = { x: 0, y: 0 }
+  private clip: RectMask | null = null
+  private margins = NO_MARGINS
+  private grow: 'w' | 'h' | 'both' | null = null
   /** A node between `node` and the children, made when it is needed. */
-  private _frame: SceneNode | null = null
+  private clipFrame: SceneNode | null = null
   private _container: SceneNode
-  private _isWatched = false
+  private isWatched = false
 
   constructor() {
     super()
@@ -109,7 +109,7 @@ export class FuiComponent extends FuiObject {
     }
     child.removeFromParent()
     child.fuiSetParent(this)
-    this._insert(child, index)
+    this.insertChild(child, index)
     this.fuiChildrenChanged()
     return child
   }
@@ -127,7 +127,7 @@ export class FuiComponent extends FuiObject {
       fuiHooks.badChildIndex('removeChildAt', index)
       return null
     }
-    this._take(index)
+    this.take(index)
     child.group = null
     child.fuiSetParent(null)
     child.node.removeFromParent()
@@ -165,12 +165,12 @@ export class FuiComponent extends FuiObject {
   setChildIndex(child: FuiObject, index: number): void {
     const old = this._children.indexOf(child)
     if (old < 0 || child.sortingOrder > 0) return
-    const top = this._children.length - this._sorted - 1
+    const top = this._children.length - this.sorted - 1
     const to = Math.max(0, Math.min(index, top))
     if (to === old) return
-    this._take(old)
-    this._insert(child, to)
-    this._reordered(child)
+    this.take(old)
+    this.insertChild(child, to)
+    this.reordered(child)
   }
 
   /** At any depth, through loaders too; false for the component itself. */
@@ -184,30 +184,30 @@ export class FuiComponent extends FuiObject {
     const old = this._children.indexOf(child)
     if (old < 0) return
     this._children.splice(old, 1)
-    this._countSorted()
-    this._insert(child, this._children.length)
-    this._reordered(child)
+    this.countSorted()
+    this.insertChild(child, this._children.length)
+    this.reordered(child)
   }
 
   /** Groups set their members in the order of the children. */
-  private _reordered(child: FuiObject): void {
+  private reordered(child: FuiObject): void {
     this.fuiChildrenChanged()
     child.group?.fuiMembersChanged()
   }
 
-  private _take(index: number): void {
+  private take(index: number): void {
     const [child] = this._children.splice(index, 1)
-    if (child.sortingOrder > 0) this._sorted--
+    if (child.sortingOrder > 0) this.sorted--
   }
 
-  private _countSorted(): void {
-    this._sorted = this._children.filter((child) => child.sortingOrder > 0).length
+  private countSorted(): void {
+    this.sorted = this._children.filter((child) => child.sortingOrder > 0).length
   }
 
-  private _insert(child: FuiObject, index: number): void {
-    const at = this._placeOf(child, index)
+  private insertChild(child: FuiObject, index: number): void {
+    const at = this.placeOf(child, index)
     this._children.splice(at, 0, child)
-    if (child.sortingOrder > 0) this._sorted++
+    if (child.sortingOrder > 0) this.sorted++
     // Engine nodes may hang between the children's: only the child's neighbour says where its node belongs.
     const next = this._children[at + 1]
     if (next?.node.parent !== this._container) {
@@ -220,8 +220,8 @@ export class FuiComponent extends FuiObject {
     this._container.insertChild(child.node, own >= 0 && own < place ? place - 1 : place)
   }
 
-  private _placeOf(child: FuiObject, index: number): number {
-    const firstSorted = this._children.length - this._sorted
+  private placeOf(child: FuiObject, index: number): number {
+    const firstSorted = this._children.length - this.sorted
     if (child.sortingOrder === 0) return Math.min(index, firstSorted)
     let at = firstSorted
     while (at < this._children.length && this._children[at].sortingOrder <= child.sortingOrder) at++
@@ -235,11 +235,11 @@ export class FuiComponent extends FuiObject {
   }
 
   findController(name: string): FuiController | null {
-    return named(this._controllers, name)
+    return named(this.controllers, name)
   }
 
   getControllerAt(index: number): FuiController | null {
-    return this._controllers[index] ?? null
+    return this.controllers[index] ?? null
   }
 
   getTransition(name: string): FuiTransition {
@@ -247,11 +247,11 @@ export class FuiComponent extends FuiObject {
   }
 
   findTransition(name: string): FuiTransition | null {
-    return named(this._transitions, name)
+    return named(this.transitions, name)
   }
 
   getTransitionAt(index: number): FuiTransition | null {
-    return this._transitions[index] ?? null
+    return this.transitions[index] ?? null
   }
 
   /** Text of the child "title". */
@@ -299,7 +299,7 @@ export class FuiComponent extends FuiObject {
   }
 
   override fuiHit(globalX: number, globalY: number): FuiObject | null {
-    if (!this.touchable || !this.node.active || !this._letsThrough(globalX, globalY)) return null
+    if (!this.touchable || !this.node.active || !this.letsThrough(globalX, globalY)) return null
     for (let i = this._children.length - 1; i >= 0; i--) {
       const hit = this._children[i].fuiHit(globalX, globalY)
       if (hit) return hit
@@ -308,21 +308,21 @@ export class FuiComponent extends FuiObject {
   }
 
   /** Whether clip, mask and touch area all let a touch at this point through. */
-  private _letsThrough(globalX: number, globalY: number): boolean {
+  private letsThrough(globalX: number, globalY: number): boolean {
     const worldY = view.size.height - globalY
     if (this.node.engMask && !this.node.engMask.engShows(globalX, worldY)) return false
-    if (this._frame?.engMask && !this._frame.engMask.engShows(globalX, worldY)) return false
+    if (this.clipFrame?.engMask && !this.clipFrame.engMask.engShows(globalX, worldY)) return false
     return this.hitArea === null || this.hitArea.containsPoint(globalX, globalY)
   }
 
   get clipChildren(): boolean {
-    return this._clip !== null
+    return this.clip !== null
   }
 
   set clipChildren(on: boolean) {
     if (on === this.clipChildren) return
-    if (this._clip) this.node.removeComponent(this._clip)
-    this._clip = on ? this.node.addComponent(RectMask) : null
+    if (this.clip) this.node.removeComponent(this.clip)
+    this.clip = on ? this.node.addComponent(RectMask) : null
   }
 
   /** Clips to that object's shape. The object isn't moved and may mask many components. */
@@ -333,30 +333,30 @@ export class FuiComponent extends FuiObject {
   set mask(value: FuiObject | null) {
     if (value === this._mask) return
     this._mask?.fuiCountMasked(-1)
-    this._mask?.off(FuiEvents.SIZE_CHANGED, this._updateMask, this)
-    this._mask?.off(FuiEvents.POSITION_CHANGED, this._updateMask, this)
+    this._mask?.off(FuiEvents.SIZE_CHANGED, this.updateMask, this)
+    this._mask?.off(FuiEvents.POSITION_CHANGED, this.updateMask, this)
     this._mask = value
     value?.fuiCountMasked(1)
-    value?.on(FuiEvents.SIZE_CHANGED, this._updateMask, this)
-    value?.on(FuiEvents.POSITION_CHANGED, this._updateMask, this)
-    this._updateMask()
+    value?.on(FuiEvents.SIZE_CHANGED, this.updateMask, this)
+    value?.on(FuiEvents.POSITION_CHANGED, this.updateMask, this)
+    this.updateMask()
   }
 
-  private _updateMask(): void {
-    this._shape?.dispose()
-    this._shape = this._mask?.fuiMakeShape() ?? null
-    if (!this._shape) {
-      this._stencil?.destroy()
-      this._stencil = null
+  private updateMask(): void {
+    this.maskShape?.dispose()
+    this.maskShape = this._mask?.fuiMakeShape() ?? null
+    if (!this.maskShape) {
+      this.stencil?.destroy()
+      this.stencil = null
       return
     }
     // Beside the frame, not in it: a shape that its own mask clips would never be found.
     const frame = this.fuiFrameNode()
-    this._shapeAt = { x: this._shape.node.x, y: this._shape.node.y }
-    this.node.addChild(this._shape.node)
-    this._placeFrame()
-    this._stencil ??= frame.addComponent(StencilMask)
-    this._stencil.source = this._shape.node
+    this.maskShapeAt = { x: this.maskShape.node.x, y: this.maskShape.node.y }
+    this.node.addChild(this.maskShape.node)
+    this.placeFrame()
+    this.stencil ??= frame.addComponent(StencilMask)
+    this.stencil.source = this.maskShape.node
   }
 
   /** A component lends the shape of its first child that has one. */
@@ -382,11 +382,11 @@ export class FuiComponent extends FuiObject {
    * A scroll pane clips this one and hangs the children into one of its own below it with `fuiHangChildrenIn`.
    */
   fuiFrameNode(): SceneNode {
-    if (this._frame) return this._frame
+    if (this.clipFrame) return this.clipFrame
     const frame = new SceneNode('frame')
     frame.setAnchor(0, 1)
-    this._frame = frame
-    this._placeFrame()
+    this.clipFrame = frame
+    this.placeFrame()
     const inside = [...this.node.children]
     this.node.addChild(frame)
     for (const node of inside) frame.addChild(node)
@@ -408,46 +408,46 @@ export class FuiComponent extends FuiObject {
 
   protected override fuiPlaceNode(): void {
     super.fuiPlaceNode()
-    this._placeFrame()
+    this.placeFrame()
   }
 
   /** Puts the frame at the top left corner, wherever the node's own origin is. */
-  private _placeFrame(): void {
-    if (!this._frame) return
-    const x = this._margins[0] - this.pivotX * this.width
-    const y = this.pivotY * this.height - this._margins[1]
-    this._frame.setPosition(x, y)
-    this._shape?.node.setPosition(x + this._shapeAt.x, y + this._shapeAt.y)
+  private placeFrame(): void {
+    if (!this.clipFrame) return
+    const x = this.margins[0] - this.pivotX * this.width
+    const y = this.pivotY * this.height - this.margins[1]
+    this.clipFrame.setPosition(x, y)
+    this.maskShape?.node.setPosition(x + this.maskShapeAt.x, y + this.maskShapeAt.y)
   }
 
   // --- sizes that follow from the children
 
   get fuiMargins(): readonly [left: number, top: number, right: number, bottom: number] {
-    return this._margins
+    return this.margins
   }
 
   fuiSetMargins(left: number, top: number, right: number, bottom: number): void {
-    this._margins = [left, top, right, bottom]
+    this.margins = [left, top, right, bottom]
     this.fuiFrameNode()
-    this._placeFrame()
+    this.placeFrame()
     this._scrollPane?.fuiViewChanged()
   }
 
   /** Takes its size from its visible children. */
   fuiSetGrow(grow: 'w' | 'h' | 'both'): void {
-    this._grow = grow
+    this.grow = grow
     requestLayout(this)
   }
 
   /** A child came, went, moved, changed its size or its visibility. Lists extend it. */
   fuiChildrenChanged(): void {
-    if (this._grow || this._scrollPane) requestLayout(this)
+    if (this.grow || this._scrollPane) requestLayout(this)
   }
 
   override fuiLayout(): void {
-    if (this._grow) {
-      const width = this._grow === 'h' ? this.width : this._reach('x', true)
-      const height = this._grow === 'w' ? this.height : this._reach('y', true)
+    if (this.grow) {
+      const width = this.grow === 'h' ? this.width : this.reach('x', true)
+      const height = this.grow === 'w' ? this.height : this.reach('y', true)
       this.setSize(width, height)
     }
     if (this._scrollPane) this.fuiSizeContent(this._scrollPane)
@@ -455,18 +455,18 @@ export class FuiComponent extends FuiObject {
 
   /** Sets the content's size so that it holds all children. Lists, which place their rows themselves, override it. */
   protected fuiSizeContent(pane: FuiScrollPane): void {
-    pane.fuiSetContentSize(this._reach('x', false), this._reach('y', false))
+    pane.fuiSetContentSize(this.reach('x', false), this.reach('y', false))
   }
 
   /** How far the children reach, with margins when the component itself has to hold them; those that follow its size don't count then. */
-  private _reach(axis: 'x' | 'y', isOwnSize: boolean): number {
+  private reach(axis: 'x' | 'y', isOwnSize: boolean): number {
     let reach = 0
     for (const child of this._children) {
       if (!child.fuiShown || (isOwnSize && child.fuiRelations?.followsSize(this, axis))) continue
       reach = Math.max(reach, farEdge(child, axis))
     }
     if (!isOwnSize) return reach
-    const [left, top, right, bottom] = this._margins
+    const [left, top, right, bottom] = this.margins
     return reach + (axis === 'x' ? left + right : top + bottom)
   }
 
@@ -482,24 +482,24 @@ export class FuiComponent extends FuiObject {
 
   /** From now on the component hears `fuiEnabled` and `fuiDisabled`. */
   fuiWatch(): void {
-    if (this._isWatched) return
-    this._isWatched = true
+    if (this.isWatched) return
+    this.isWatched = true
     this.node.addComponent(Watch)
   }
 
   /** Called when the node becomes active in the tree. Windows extend it. */
   fuiEnabled(): void {
-    if (this.onUpdate !== FuiComponent.prototype.onUpdate) uiUpdates.add(this._update, this)
-    for (const transition of [...this._transitions]) if (!transition.playing) transition.fuiPlayAuto()
+    if (this.onUpdate !== FuiComponent.prototype.onUpdate) uiUpdates.add(this.runUpdate, this)
+    for (const transition of [...this.transitions]) if (!transition.playing) transition.fuiPlayAuto()
     this.onEnable()
   }
 
   fuiDisabled(): void {
-    uiUpdates.remove(this._update, this)
+    uiUpdates.remove(this.runUpdate, this)
     this.onDisable()
   }
 
-  private _update(dt: number): void {
+  private runUpdate(dt: number): void {
     this.onUpdate(dt)
   }
 
@@ -527,7 +527,7 @@ export class FuiComponent extends FuiObject {
 
   fuiAddController(data: ControllerData): FuiController {
     const controller = new FuiController(this, data)
-    this._controllers.push(controller)
+    this.controllers.push(controller)
     return controller
   }
 
@@ -537,7 +537,7 @@ export class FuiComponent extends FuiObject {
   }
 
   fuiAddTransition(transition: FuiTransition): void {
-    this._transitions.push(transition)
+    this.transitions.push(transition)
     this.fuiWatch()
   }
 

@@ -73,41 +73,41 @@ export class FuiEvent {
     readonly type: string,
     /** The deepest object hit. */
     readonly initiator: FuiObject,
-    private readonly _info: FuiEventInfo = {},
+    private readonly info: FuiEventInfo = {},
     /** The object listened on. */
     readonly sender: FuiObject = initiator,
-    private readonly _course: Course = { stopped: false, captors: [] },
+    private readonly course: Course = { stopped: false, captors: [] },
   ) {
     this.currentTarget = sender.node
-    this.pos = { x: _info.pos?.x ?? 0, y: _info.pos?.y ?? 0 }
-    this.id = _info.id ?? -1
-    this.button = _info.button ?? -1
-    this.wheelDelta = _info.wheelDelta ?? 0
-    this.detail = _info.detail
-    this.touch = _info.touch ?? null
+    this.pos = { x: info.pos?.x ?? 0, y: info.pos?.y ?? 0 }
+    this.id = info.id ?? -1
+    this.button = info.button ?? -1
+    this.wheelDelta = info.wheelDelta ?? 0
+    this.detail = info.detail
+    this.touch = info.touch ?? null
   }
 
   /** Parents further up don't hear the event. */
   stopPropagation(): void {
-    this._course.stopped = true
+    this.course.stopped = true
   }
 
   /** To be called on a touch begin: this object then hears the moves and the end of the touch, wherever the finger is. */
   captureTouch(): void {
-    if (!this._course.captors.includes(this.sender)) this._course.captors.push(this.sender)
+    if (!this.course.captors.includes(this.sender)) this.course.captors.push(this.sender)
   }
 
   get fuiStopped(): boolean {
-    return this._course.stopped
+    return this.course.stopped
   }
 
   /** Objects whose listeners called `captureTouch`. */
   get fuiCaptors(): readonly FuiObject[] {
-    return this._course.captors
+    return this.course.captors
   }
 
   /** The same event as another object on its way hears it. */
   fuiAt(sender: FuiObject): FuiEvent {
-    return sender === this.sender ? this : new FuiEvent(this.type, this.initiator, this._info, sender, this._course)
+    return sender === this.sender ? this : new FuiEvent(this.type, this.initiator, this.info, sender, this.course)
   }
 }

@@ -27,7 +27,7 @@ export abstract class FuiGauge extends FuiComponent {
   private _max = 100
   private _value = 0
   private _titleType: TitleType = 'percent'
-  private _bars: Bar[] = []
+  private bars: Bar[] = []
 
   get min(): number {
     return this._min
@@ -78,7 +78,7 @@ export abstract class FuiGauge extends FuiComponent {
 
   /** Greatest length of the bar, and the side along which it lies; null without a bar. */
   protected get fuiTrack(): { axis: 'x' | 'y'; length: number } | null {
-    const bar = this._bars[0]
+    const bar = this.bars[0]
     return bar ? { axis: bar.side === 'width' ? 'x' : 'y', length: this[bar.side] - bar.rest } : null
   }
 
@@ -93,7 +93,7 @@ export abstract class FuiGauge extends FuiComponent {
       ['bar_v', 'height', 'y'],
     ] as const) {
       const object = this.findChild(name)
-      if (object) this._bars.push({ object, side, start: object[axis], rest: this[side] - object[side] })
+      if (object) this.bars.push({ object, side, start: object[axis], rest: this[side] - object[side] })
     }
     super.fuiParts(options)
     this.fuiShow()
@@ -106,7 +106,7 @@ export abstract class FuiGauge extends FuiComponent {
 
   protected fuiShow(): void {
     const fraction = this.fuiFraction
-    for (const { object, side, start, rest } of this._bars) {
+    for (const { object, side, start, rest } of this.bars) {
       const picture = object as Partial<FuiImage>
       if (picture.fillMethod && picture.fillMethod !== 'none') {
         picture.fillAmount = fraction
@@ -117,10 +117,10 @@ export abstract class FuiGauge extends FuiComponent {
       object[side] = length
       if (this.fuiBackwards) object[side === 'width' ? 'x' : 'y'] = start + whole - length
     }
-    if (this._titleType !== 'none') this.text = this._words(fraction)
+    if (this._titleType !== 'none') this.text = this.words(fraction)
   }
 
-  private _words(fraction: number): string {
+  private words(fraction: number): string {
     const unit = Math.abs(this._max - this._min) < COARSE_RANGE ? 0.01 : 1
     const number = (value: number) => String(Number(floor(value, unit).toFixed(2)))
     switch (this._titleType) {

@@ -104,102 +104,102 @@ function arrived<V>(now: V, last: V, wanted: V): V {
 }
 
 class Gear<K extends GearKind = GearKind> implements PageBound {
-  private readonly _property: Property<GearValues[K]>
-  private readonly _pages = new Map<string, GearValues[K]>()
-  private _otherwise: GearValues[K]
-  private readonly _seconds: number
-  private readonly _ease: string | undefined
-  private _tween: ValueTween | null = null
+  private readonly property: Property<GearValues[K]>
+  private readonly pages = new Map<string, GearValues[K]>()
+  private otherwise: GearValues[K]
+  private readonly seconds: number
+  private readonly ease: string | undefined
+  private tween: ValueTween | null = null
   /** The value at which the tween began, and the one that it has reached. */
-  private _from: GearValues[K]
-  private _last: GearValues[K]
+  private from: GearValues[K]
+  private last: GearValues[K]
   /** The gear itself or a relation is writing, which is no new value for the page. */
-  private _applying = false
+  private applying = false
 
   constructor(
     kind: K,
-    private readonly _object: FuiObject,
-    private readonly _controller: FuiController,
+    private readonly object: FuiObject,
+    private readonly controller: FuiController,
     data: GearData<GearValues[K]>,
   ) {
-    this._property = PROPERTIES[kind]
-    this._from = this._property.read(_object)
-    this._last = this._from
-    this._otherwise = completed(data.otherwise ?? this._from, this._from)
-    for (const [id, value] of Object.entries(data.pages)) this._pages.set(id, completed(value, this._otherwise))
-    this._seconds = data.tween ?? 0
-    this._ease = data.ease
-    _controller.fuiBind(this)
-    this._write(this._wanted())
+    this.property = PROPERTIES[kind]
+    this.from = this.property.read(object)
+    this.last = this.from
+    this.otherwise = completed(data.otherwise ?? this.from, this.from)
+    for (const [id, value] of Object.entries(data.pages)) this.pages.set(id, completed(value, this.otherwise))
+    this.seconds = data.tween ?? 0
+    this.ease = data.ease
+    controller.fuiBind(this)
+    this.write(this.wanted())
   }
 
   fuiPageChanged(): void {
-    this._stop()
-    const { mix, read } = this._property
-    const to = this._wanted()
-    if (!mix || this._seconds <= 0 || building.depth > 0) {
-      this._write(to)
+    this.stop()
+    const { mix, read } = this.property
+    const to = this.wanted()
+    if (!mix || this.seconds <= 0 || building.depth > 0) {
+      this.write(to)
       return
     }
-    this._from = read(this._object)
-    this._tween = tweenValue(0, 1, this._seconds, {
-      easing: easingOf(this._ease),
+    this.from = read(this.object)
+    this.tween = tweenValue(0, 1, this.seconds, {
+      easing: easingOf(this.ease),
       // Reads the target each time, because a relation may move it during the tween.
-      onStep: (t) => this._write(t === 1 ? this._wanted() : mix(this._from, this._wanted(), t)),
+      onStep: (t) => this.write(t === 1 ? this.wanted() : mix(this.from, this.wanted(), t)),
       onEnd: () => {
-        this._tween = null
+        this.tween = null
       },
     })
   }
 
   wrote(): void {
-    if (this._applying) return
-    let value = this._property.read(this._object)
-    if (this._tween) {
-      this._stop()
-      value = arrived(value, this._last, this._wanted())
-      this._write(value)
+    if (this.applying) return
+    let value = this.property.read(this.object)
+    if (this.tween) {
+      this.stop()
+      value = arrived(value, this.last, this.wanted())
+      this.write(value)
     }
-    this._pages.set(this._controller.selectedPageId, value)
+    this.pages.set(this.controller.selectedPageId, value)
   }
 
   /** Moves the values of all pages by the same distance. */
   follow(dx: number, dy: number, run: () => void): void {
     const along = (value: GearValues[K]) => [(value as Pair)[0] + dx, (value as Pair)[1] + dy] as GearValues[K]
-    this._otherwise = along(this._otherwise)
-    this._from = along(this._from)
-    this._last = along(this._last)
-    for (const [id, value] of this._pages) this._pages.set(id, along(value))
-    this._guarded(run)
+    this.otherwise = along(this.otherwise)
+    this.from = along(this.from)
+    this.last = along(this.last)
+    for (const [id, value] of this.pages) this.pages.set(id, along(value))
+    this.guarded(run)
   }
 
   dispose(): void {
-    this._stop()
-    this._controller.fuiUnbind(this)
+    this.stop()
+    this.controller.fuiUnbind(this)
   }
 
-  private _wanted(): GearValues[K] {
-    return this._pages.get(this._controller.selectedPageId) ?? this._otherwise
+  private wanted(): GearValues[K] {
+    return this.pages.get(this.controller.selectedPageId) ?? this.otherwise
   }
 
-  private _write(value: GearValues[K]): void {
-    this._guarded(() => this._property.write(this._object, value))
-    this._last = this._property.read(this._object)
+  private write(value: GearValues[K]): void {
+    this.guarded(() => this.property.write(this.object, value))
+    this.last = this.property.read(this.object)
   }
 
-  private _guarded(run: () => void): void {
-    const before = this._applying
-    this._applying = true
+  private guarded(run: () => void): void {
+    const before = this.applying
+    this.applying = true
     try {
       run()
     } finally {
-      this._applying = before
+      this.applying = before
     }
   }
 
-  private _stop(): void {
-    this._tween?.kill()
-    this._tween = null
+  private stop(): void {
+    this.tween?.kill()
+    this.tween = null
   }
 }
 
@@ -211,52 +211,52 @@ interface Condition {
 
 /** Everything on one object that controllers steer. */
 export class ObjectGears implements PageBound {
-  private readonly _conditions: Condition[] = []
-  private readonly _gears = new Map<GearKind, Gear>()
-  private _animating = false
+  private readonly conditions: Condition[] = []
+  private readonly gears = new Map<GearKind, Gear>()
+  private animating = false
 
-  constructor(private readonly _object: FuiObject) {}
+  constructor(private readonly object: FuiObject) {}
 
   addCondition(controller: FuiController, pages: string[]): void {
-    this._conditions.push({ controller, pages })
+    this.conditions.push({ controller, pages })
     controller.fuiBind(this)
     this.fuiPageChanged()
   }
 
   addGear<K extends GearKind>(kind: K, controller: FuiController, data: GearData<GearValues[K]>): void {
-    this._gears.set(kind, new Gear(kind, this._object, controller, data))
+    this.gears.set(kind, new Gear(kind, this.object, controller, data))
   }
 
   fuiPageChanged(): void {
-    this._object.fuiSetOnPage(this._conditions.every(({ controller, pages }) => pages.includes(controller.selectedPageId)))
+    this.object.fuiSetOnPage(this.conditions.every(({ controller, pages }) => pages.includes(controller.selectedPageId)))
   }
 
   /** Code wrote that property. */
   wrote(kind: GearKind): void {
-    if (!this._animating) this._gears.get(kind)?.wrote()
+    if (!this.animating) this.gears.get(kind)?.wrote()
   }
 
   /** For an animation's writes: what it has reached when the page turns isn't stored as that page's value. */
   animate(write: (object: FuiObject, value: never) => void, value: unknown): void {
-    this._animating = true
+    this.animating = true
     try {
-      write(this._object, value as never)
+      write(this.object, value as never)
     } finally {
-      this._animating = false
+      this.animating = false
     }
   }
 
   /** A relation moves or resizes the object by `run`. */
   follow(kind: 'position' | 'size', dx: number, dy: number, run: () => void): void {
-    const gear = this._gears.get(kind)
+    const gear = this.gears.get(kind)
     if (gear) gear.follow(dx, dy, run)
     else run()
   }
 
   dispose(): void {
-    for (const { controller } of this._conditions) controller.fuiUnbind(this)
-    for (const gear of this._gears.values()) gear.dispose()
-    this._gears.clear()
+    for (const { controller } of this.conditions) controller.fuiUnbind(this)
+    for (const gear of this.gears.values()) gear.dispose()
+    this.gears.clear()
   }
 }
 

@@ -18,73 +18,73 @@ const ELLIPSE_POINTS = 48
 
 /** Touch areas, blockers, plain boxes. */
 export class FuiGraph extends FuiObject {
-  private readonly _drawing: Drawing = { shape: 'rect', fill: null, line: null, lineWidth: 1, radius: 0 }
-  private _graphics: Graphics | null = null
-  private _drawnWidth = 0
-  private _drawnHeight = 0
+  private readonly drawing: Drawing = { shape: 'rect', fill: null, line: null, lineWidth: 1, radius: 0 }
+  private graphics: Graphics | null = null
+  private drawnWidth = 0
+  private drawnHeight = 0
 
   /** Without fill and line the rectangle is only a touch area. */
   drawRect(fill: ColorValue | null, line: ColorValue | null = null, lineWidth = 1, radius = 0): void {
-    Object.assign(this._drawing, { shape: 'rect', fill, line, lineWidth, radius })
-    this._draw()
+    Object.assign(this.drawing, { shape: 'rect', fill, line, lineWidth, radius })
+    this.draw()
   }
 
   override setPivot(x: number, y: number, asAnchor = false): void {
     super.setPivot(x, y, asAnchor)
-    this._draw()
+    this.draw()
   }
 
   protected override fuiBoxChanged(): void {
-    if (this.width !== this._drawnWidth || this.height !== this._drawnHeight) this._draw()
+    if (this.width !== this.drawnWidth || this.height !== this.drawnHeight) this.draw()
     super.fuiBoxChanged()
   }
 
   /** Filled even where the graph itself is a bare touch area. */
   protected override fuiCopyShape(): FuiGraph {
     const copy = new FuiGraph()
-    Object.assign(copy._drawing, this._drawing, { fill: '#ffffff', line: null })
+    Object.assign(copy.drawing, this.drawing, { fill: '#ffffff', line: null })
     return copy
   }
 
   protected override setup(data: ObjectData): void {
     super.setup(data)
-    this._draw()
+    this.draw()
   }
 
   protected override fuiSet(member: string, value: unknown): void {
-    if (member in this._drawing) Object.assign(this._drawing, { [member]: value })
+    if (member in this.drawing) Object.assign(this.drawing, { [member]: value })
     else super.fuiSet(member, value)
   }
 
-  private _draw(): void {
-    const { fill, line, lineWidth } = this._drawing
-    this._drawnWidth = this.width
-    this._drawnHeight = this.height
-    this._graphics?.clear()
+  private draw(): void {
+    const { fill, line, lineWidth } = this.drawing
+    this.drawnWidth = this.width
+    this.drawnHeight = this.height
+    this.graphics?.clear()
     if ((!fill && !line) || this.isDisposed) return
-    this._graphics ??= this._addGraphics()
+    this.graphics ??= this.addGraphics()
     // The line stays inside the box.
-    this._outline(this._graphics, line ? lineWidth / 2 : 0)
+    this.outline(this.graphics, line ? lineWidth / 2 : 0)
     if (fill) {
-      this._graphics.fillColor = toColor(fill)
-      this._graphics.fill()
+      this.graphics.fillColor = toColor(fill)
+      this.graphics.fill()
     }
     if (line) {
-      this._graphics.strokeColor = toColor(line)
-      this._graphics.lineWidth = lineWidth
-      this._graphics.stroke()
+      this.graphics.strokeColor = toColor(line)
+      this.graphics.lineWidth = lineWidth
+      this.graphics.stroke()
     }
   }
 
-  private _addGraphics(): Graphics {
+  private addGraphics(): Graphics {
     const graphics = this.node.addComponent(Graphics)
     graphics.gray = this.fuiGray
     return graphics
   }
 
   /** The outline in the node's coordinates: y up, from the pivot. */
-  private _outline(graphics: Graphics, inset: number): void {
-    const { shape, radius } = this._drawing
+  private outline(graphics: Graphics, inset: number): void {
+    const { shape, radius } = this.drawing
     const left = -this.pivotX * this.width
     const top = this.pivotY * this.height
     const width = Math.max(0, this.width - 2 * inset)

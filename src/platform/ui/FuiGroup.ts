@@ -10,9 +10,9 @@ export class FuiGroup extends FuiObject {
   private _columnGap = 0
   private _lineGap = 0
   private _skipHidden = false
-  private _members: FuiObject[] = []
+  private members: FuiObject[] = []
   /** True while the group moves its members or takes over their box: neither asks for another layout. */
-  private _arranging = false
+  private arranging = false
 
   constructor() {
     super()
@@ -63,9 +63,9 @@ export class FuiGroup extends FuiObject {
   override setPosition(x: number, y: number): void {
     const dx = x - this.x
     const dy = y - this.y
-    if (!this._arranging && (dx !== 0 || dy !== 0)) {
-      this._arrange(() => {
-        for (const member of [...this._members]) member.fuiFollowPlace(dx, dy)
+    if (!this.arranging && (dx !== 0 || dy !== 0)) {
+      this.arrange(() => {
+        for (const member of [...this.members]) member.fuiFollowPlace(dx, dy)
       })
     }
     super.setPosition(x, y)
@@ -73,72 +73,72 @@ export class FuiGroup extends FuiObject {
 
   /** A group whose box follows its members stays with them, whatever edge it is tied to. */
   override fuiFollowPlace(dx: number, dy: number): void {
-    if (!this._arranging) super.fuiFollowPlace(dx, dy)
+    if (!this.arranging) super.fuiFollowPlace(dx, dy)
   }
 
   override fuiUpdateShown(): void {
     super.fuiUpdateShown()
-    for (const member of this._members) member.fuiUpdateShown()
+    for (const member of this.members) member.fuiUpdateShown()
   }
 
   override fuiUpdateOpacity(): void {
     super.fuiUpdateOpacity()
-    for (const member of this._members) member.fuiUpdateOpacity()
+    for (const member of this.members) member.fuiUpdateOpacity()
   }
 
   /** Only for `FuiObject.group`. */
   fuiJoin(member: FuiObject): void {
-    this._members.push(member)
+    this.members.push(member)
     requestLayout(this)
   }
 
   fuiLeave(member: FuiObject): void {
-    this._members = this._members.filter((one) => one !== member)
+    this.members = this.members.filter((one) => one !== member)
     requestLayout(this)
   }
 
   fuiMembersChanged(): void {
-    if (!this._arranging) requestLayout(this)
+    if (!this.arranging) requestLayout(this)
   }
 
   override fuiLayout(): void {
-    const members = this._inOrder()
+    const members = this.inOrder()
     if (members.length === 0) return
-    if (this._layout === 'none') this._wrap(members)
-    else this._line(members, this._layout === 'row')
+    if (this._layout === 'none') this.wrap(members)
+    else this.line(members, this._layout === 'row')
   }
 
   protected override fuiDisposeChildren(): void {
-    for (const member of [...this._members]) member.group = null
+    for (const member of [...this.members]) member.group = null
   }
 
   /** Children of the component in its order, without those that hold no place. */
-  private _inOrder(): FuiObject[] {
-    const shown = this._members.filter((member) => !this._skipHidden || member.fuiShownAlone)
+  private inOrder(): FuiObject[] {
+    const shown = this.members.filter((member) => !this._skipHidden || member.fuiShownAlone)
     const siblings = this.parent?.children
     return siblings ? shown.sort((a, b) => siblings.indexOf(a) - siblings.indexOf(b)) : shown
   }
 
   /** The box around the members, wherever they stand. */
-  private _wrap(members: FuiObject[]): void {
+  private wrap(members: FuiObject[]): void {
     const left = Math.min(...members.map((member) => member.fuiLeft))
     const top = Math.min(...members.map((member) => member.fuiTop))
     const right = Math.max(...members.map((member) => member.fuiLeft + member.width))
     const bottom = Math.max(...members.map((member) => member.fuiTop + member.height))
-    this._arrange(() => {
+    this.arrange(() => {
       this.setSize(right - left, bottom - top)
       this.setPosition(this.x - this.fuiLeft + left, this.y - this.fuiTop + top)
     })
   }
 
   /** Places the members one after another, from the group's own corner. */
-  private _line(members: FuiObject[], isRow: boolean): void {
+  private line(members: FuiObject[], isRow: boolean): void {
     const gap = isRow ? this._columnGap : this._lineGap
     const length = members.reduce((sum, member) => sum + (isRow ? member.width : member.height), gap * (members.length - 1))
     // The size comes first: a group that is tied to the right edge or the middle moves when it is resized.
     if (isRow) this.setSize(length, this.height)
     else this.setSize(this.width, length)
-    this._arrange(() => {
+    this.arrange(() => {
       let at = isRow ? this.fuiLeft : this.fuiTop
       for (const member of members) {
         if (isRow) member.x += at - member.fuiLeft
@@ -148,13 +148,13 @@ export class FuiGroup extends FuiObject {
     })
   }
 
-  private _arrange(run: () => void): void {
-    const before = this._arranging
-    this._arranging = true
+  private arrange(run: () => void): void {
+    const before = this.arranging
+    this.arranging = true
     try {
       run()
     } finally {
-      this._arranging = before
+      this.arranging = before
     }
   }
 }

@@ -10,56 +10,56 @@ import type { PackageItem } from '#platform/ui/PackageItem'
 export type { FillMethod } from '#platform/ui/fill'
 
 export class FuiImage extends FuiObject {
-  private readonly _sprite: Sprite
-  private readonly _fill: Fill = { method: 'none', origin: 0, amount: 1 }
+  private readonly sprite: Sprite
+  private readonly fill: Fill = { method: 'none', origin: 0, amount: 1 }
   /** How the picture is shown without a fill. */
-  private _plainType: SpriteType = 'simple'
+  private plainType: SpriteType = 'simple'
 
   constructor() {
     super()
     this.touchable = false
-    this._sprite = this.node.addComponent(Sprite)
-    this._sprite.sizeMode = 'custom'
+    this.sprite = this.node.addComponent(Sprite)
+    this.sprite.sizeMode = 'custom'
   }
 
   /** The image never frees a frame that was set here. */
   get spriteFrame(): SpriteFrame | null {
-    return this._sprite.spriteFrame
+    return this.sprite.spriteFrame
   }
 
   set spriteFrame(frame: SpriteFrame | null) {
-    this._sprite.spriteFrame = frame
+    this.sprite.spriteFrame = frame
   }
 
   get spriteType(): SpriteType {
-    return this._sprite.type
+    return this.sprite.type
   }
 
   set spriteType(type: SpriteType) {
-    if (type !== 'filled') this._plainType = type
-    this._sprite.type = type
+    if (type !== 'filled') this.plainType = type
+    this.sprite.type = type
   }
 
   get fillMethod(): FillMethod {
-    return this._fill.method
+    return this.fill.method
   }
 
   set fillMethod(method: FillMethod) {
-    if (method === this._fill.method) return
-    this._fill.method = method
-    if (method === 'none') this._sprite.type = this._plainType
-    else applyFill(this._sprite, this._fill)
+    if (method === this.fill.method) return
+    this.fill.method = method
+    if (method === 'none') this.sprite.type = this.plainType
+    else applyFill(this.sprite, this.fill)
   }
 
   /** 0 to 1. */
   get fillAmount(): number {
-    return this._fill.amount
+    return this.fill.amount
   }
 
   set fillAmount(amount: number) {
-    if (amount === this._fill.amount) return
-    this._fill.amount = amount
-    applyFill(this._sprite, this._fill)
+    if (amount === this.fill.amount) return
+    this.fill.amount = amount
+    applyFill(this.sprite, this.fill)
   }
 
   override fuiFromItem(item: PackageItem): void {
@@ -70,16 +70,16 @@ export class FuiImage extends FuiObject {
   /** The item's picture in the size that the image has. */
   fuiShowItem(item: PackageItem): void {
     this.spriteFrame = item.spriteFrame
-    this._plainType = item.slice ? 'sliced' : item.tile ? 'tiled' : 'simple'
-    if (this._fill.method === 'none') this._sprite.type = this._plainType
+    this.plainType = item.slice ? 'sliced' : item.tile ? 'tiled' : 'simple'
+    if (this.fill.method === 'none') this.sprite.type = this.plainType
   }
 
   protected override fuiCopyShape(): FuiImage {
     const copy = new FuiImage()
     copy.spriteFrame = this.spriteFrame
-    copy.spriteType = this._plainType
-    Object.assign(copy._fill, this._fill)
-    if (copy._fill.method !== 'none') applyFill(copy._sprite, copy._fill)
+    copy.spriteType = this.plainType
+    Object.assign(copy.fill, this.fill)
+    if (copy.fill.method !== 'none') applyFill(copy.sprite, copy.fill)
     return copy
   }
 
@@ -89,7 +89,7 @@ export class FuiImage extends FuiObject {
       return
     }
     const [method, origin = 0] = value as [FillMethod, number?]
-    this._fill.origin = origin
+    this.fill.origin = origin
     this.fillMethod = method
   }
 }

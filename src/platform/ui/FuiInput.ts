@@ -57,18 +57,18 @@ function chainOf(object: FuiObject): FuiObject[] {
 
 /** Makes the UI's touches, clicks, roll-overs and drags out of the engine's raw touches. */
 export class FuiInput implements TouchSink {
-  private readonly _presses = new Map<number, Press>()
-  private readonly _mouse: Hover = { chain: [] }
+  private readonly presses = new Map<number, Press>()
+  private readonly mouse: Hover = { chain: [] }
 
-  constructor(private readonly _root: FuiRoot) {}
+  constructor(private readonly root: FuiRoot) {}
 
   get rootNode(): SceneNode {
-    return this._root.node
+    return this.root.node
   }
 
   /** false once the root is gone; a click may tear the scene down. */
   get isValid(): boolean {
-    return this._root.node.isValid
+    return this.root.node.isValid
   }
 
   /** Screen point, y down, also while the root takes no touches; the latest finger by default. */
@@ -82,7 +82,7 @@ export class FuiInput implements TouchSink {
 
   /** The touch goes on, no click follows. */
   cancelClick(id: number): void {
-    const press = this._presses.get(id)
+    const press = this.presses.get(id)
     if (press) press.clicks = false
   }
 
@@ -91,7 +91,7 @@ export class FuiInput implements TouchSink {
    * follows. false: something else moves by this touch already, and the scroller has to leave it alone.
    */
   fuiTakeTouch(id: number, scroller: FuiObject): boolean {
-    const press = this._presses.get(id)
+    const press = this.presses.get(id)
     if (!press || press.kept) return false
     press.kept = true
     press.scroller = scroller
@@ -99,7 +99,7 @@ export class FuiInput implements TouchSink {
     const above = Math.max(0, press.chain.indexOf(scroller))
     const inside = new Set(press.chain.splice(0, above))
     for (const object of press.monitors) if (object !== scroller && chainOf(object).includes(scroller)) inside.add(object)
-    this._lose(press, inside)
+    this.lose(press, inside)
     if (!press.monitors.includes(scroller)) press.monitors.push(scroller)
     input.leave(id, scroller.node)
     return true
@@ -107,36 +107,36 @@ export class FuiInput implements TouchSink {
 
   /** Something that follows the finger by itself has this touch: nothing scrolls by it. */
   fuiKeepTouch(id: number): void {
-    const press = this._presses.get(id)
+    const press = this.presses.get(id)
     if (press) press.kept = true
   }
 
   /** The object is moved with the finger once that has gone some way. */
   fuiDragBy(id: number, object: FuiObject): void {
-    const press = this._presses.get(id)
+    const press = this.presses.get(id)
     if (press) press.drag = { object, from: { ...press.pos }, origin: null }
   }
 
   /** Each frame: objects that were hidden, removed or switched off under a finger get their cancel. */
   fuiCheckPresses(): void {
-    for (const press of this._presses.values()) this._dropLost(press)
+    for (const press of this.presses.values()) this.dropLost(press)
   }
 
   // --- what the engine calls, with world points, y up
 
   hit(x: number, y: number): SceneNode | null {
-    return this._root.fuiHit(x, view.size.height - y)?.node ?? null
+    return this.root.fuiHit(x, view.size.height - y)?.node ?? null
   }
 
   down(touch: RawTouch, target: SceneNode | null): boolean {
-    if (!this._root.touchable) return false
-    const begun = target?.isValid && target.owner instanceof FuiObject ? target.owner : this._root
+    if (!this.root.touchable) return false
+    const begun = target?.isValid && target.owner instanceof FuiObject ? target.owner : this.root
     const press: Press = {
       id: touch.id,
       button: touch.button,
       pos: { x: touch.x, y: view.size.height - touch.y },
       touch,
-      hover: ports().facts.isMobile ? { chain: [] } : this._mouse,
+      hover: ports().facts.isMobile ? { chain: [] } : this.mouse,
       begun,
       chain: chainOf(begun),
       monitors: [],
@@ -145,72 +145,72 @@ export class FuiInput implements TouchSink {
       kept: false,
       scroller: null,
     }
-    this._presses.set(press.id, press)
-    this._root.fuiPopups.touched(begun)
+    this.presses.set(press.id, press)
+    this.root.fuiPopups.touched(begun)
     const handle = press.chain.find((object) => object.draggable)
     if (handle) this.fuiDragBy(press.id, handle)
-    const event = this._bubble(FuiEvents.TOUCH_BEGIN, press.chain, press)
+    const event = this.bubble(FuiEvents.TOUCH_BEGIN, press.chain, press)
     press.monitors.push(...event.fuiCaptors)
     return event.fuiStopped
   }
 
   move(touch: RawTouch): boolean {
-    const press = this._follow(touch)
+    const press = this.follow(touch)
     if (!press) return false
-    const event = this._bubble(FuiEvents.TOUCH_MOVE, press.chain, press)
-    for (const object of [...press.monitors]) if (!press.chain.includes(object)) this._send(FuiEvents.TOUCH_MOVE, object, press)
+    const event = this.bubble(FuiEvents.TOUCH_MOVE, press.chain, press)
+    for (const object of [...press.monitors]) if (!press.chain.includes(object)) this.send(FuiEvents.TOUCH_MOVE, object, press)
     // Objects that slide by under a scrolling finger get no roll-overs.
-    this._rollTo(press.hover, press.scroller ?? this._objectAt(press.pos), press)
+    this.rollTo(press.hover, press.scroller ?? this.objectAt(press.pos), press)
     return event.fuiStopped
   }
 
   up(touch: RawTouch): boolean {
-    const press = this._follow(touch)
+    const press = this.follow(touch)
     if (!press) return false
-    const target = this._objectAt(press.pos)
+    const target = this.objectAt(press.pos)
     const chain = chainOf(target)
     const released = press.scroller ? chain.slice(Math.max(0, chain.indexOf(press.scroller))) : chain
-    for (const object of press.monitors) if (!released.includes(object)) this._send(FuiEvents.TOUCH_END, object, press)
-    this._followLink(press, target)
-    const event = this._bubble(FuiEvents.TOUCH_END, released, press)
+    for (const object of press.monitors) if (!released.includes(object)) this.send(FuiEvents.TOUCH_END, object, press)
+    this.followLink(press, target)
+    const event = this.bubble(FuiEvents.TOUCH_END, released, press)
     for (const object of press.chain) {
-      if (!press.monitors.includes(object) && !released.includes(object)) this._send(FuiEvents.TOUCH_CANCEL, object, press)
+      if (!press.monitors.includes(object) && !released.includes(object)) this.send(FuiEvents.TOUCH_CANCEL, object, press)
     }
-    const clicked = this._clicked(press, released)
-    if (clicked) this._bubble(FuiEvents.CLICK, chainOf(clicked), press)
-    this._forget(press, target)
+    const clicked = this.clicked(press, released)
+    if (clicked) this.bubble(FuiEvents.CLICK, chainOf(clicked), press)
+    this.forget(press, target)
     return event.fuiStopped
   }
 
   cancel(touch: RawTouch): boolean {
-    const press = this._presses.get(touch.id)
+    const press = this.presses.get(touch.id)
     if (!press) return false
     press.touch = touch
-    this._lose(press, new Set([...press.chain.splice(0), ...press.monitors]))
-    this._forget(press, null)
+    this.lose(press, new Set([...press.chain.splice(0), ...press.monitors]))
+    this.forget(press, null)
     return false
   }
 
   hover(x: number, y: number): void {
     const pos = { x, y: view.size.height - y }
-    this._rollTo(this._mouse, this._root.touchable ? this._objectAt(pos) : null, { pos })
+    this.rollTo(this.mouse, this.root.touchable ? this.objectAt(pos) : null, { pos })
   }
 
   wheel(x: number, y: number, dx: number, dy: number): void {
-    if (!this._root.touchable) return
+    if (!this.root.touchable) return
     const pos = { x, y: view.size.height - y }
-    this._bubble(FuiEvents.WHEEL, chainOf(this._objectAt(pos)), { pos, wheelDelta: dy || dx })
+    this.bubble(FuiEvents.WHEEL, chainOf(this.objectAt(pos)), { pos, wheelDelta: dy || dx })
   }
 
   // --- sending
 
-  private _objectAt({ x, y }: Vec2): FuiObject {
-    return this._root.fuiHit(x, y) ?? this._root
+  private objectAt({ x, y }: Vec2): FuiObject {
+    return this.root.fuiHit(x, y) ?? this.root
   }
 
   /** From the first object up, until a listener stops it. The chain may change on the way. */
-  private _bubble(type: string, chain: readonly FuiObject[], info: FuiEventInfo): FuiEvent {
-    const event = new FuiEvent(type, chain[0] ?? this._root, info)
+  private bubble(type: string, chain: readonly FuiObject[], info: FuiEventInfo): FuiEvent {
+    const event = new FuiEvent(type, chain[0] ?? this.root, info)
     for (const object of [...chain]) {
       if (event.fuiStopped) break
       if (!object.isDisposed) object.fuiEmit(type, event)
@@ -219,55 +219,55 @@ export class FuiInput implements TouchSink {
   }
 
   /** Sends the event to this object only. */
-  private _send(type: string, object: FuiObject, info: FuiEventInfo): void {
-    this._bubble(type, [object], info)
+  private send(type: string, object: FuiObject, info: FuiEventInfo): void {
+    this.bubble(type, [object], info)
   }
 
   // --- one touch
 
   /** Updates the press to the finger's present place; null when nobody hears that touch any more. */
-  private _follow(touch: RawTouch): Press | null {
-    const press = this._presses.get(touch.id)
+  private follow(touch: RawTouch): Press | null {
+    const press = this.presses.get(touch.id)
     if (!press) return null
     press.touch = touch
     press.pos.x = touch.x
     press.pos.y = view.size.height - touch.y
-    this._dropLost(press)
-    this._drag(press)
-    return this._presses.has(touch.id) ? press : null
+    this.dropLost(press)
+    this.drag(press)
+    return this.presses.has(touch.id) ? press : null
   }
 
   /** Whether the object still takes touches and still has the parent that it had at the begin. */
-  private _holds(object: FuiObject, above: FuiObject | undefined): boolean {
-    return object.touchable && object.node.activeInHierarchy && (above ? object.fuiParent() === above : object === this._root)
+  private holds(object: FuiObject, above: FuiObject | undefined): boolean {
+    return object.touchable && object.node.activeInHierarchy && (above ? object.fuiParent() === above : object === this.root)
   }
 
-  private _isLive(object: FuiObject): boolean {
-    return chainOf(object).every((one, i, chain) => this._holds(one, chain[i + 1]))
+  private isLive(object: FuiObject): boolean {
+    return chainOf(object).every((one, i, chain) => this.holds(one, chain[i + 1]))
   }
 
   /** An object that captured the touch keeps it when it is only moved to another parent. */
-  private _dropLost(press: Press): void {
+  private dropLost(press: Press): void {
     const { chain, monitors } = press
     let lost = chain.length
-    while (lost > 0 && this._holds(chain[lost - 1], chain[lost])) lost--
-    if (lost === 0 && monitors.every((object) => chain.includes(object) || this._isLive(object))) return
+    while (lost > 0 && this.holds(chain[lost - 1], chain[lost])) lost--
+    if (lost === 0 && monitors.every((object) => chain.includes(object) || this.isLive(object))) return
     const left = new Set(chain.splice(0, lost))
     for (const object of monitors) {
       if (chain.includes(object)) continue
-      if (this._isLive(object)) left.delete(object)
+      if (this.isLive(object)) left.delete(object)
       else left.add(object)
     }
-    this._lose(press, left)
-    if (chain.length === 0 && press.monitors.length === 0) this._forget(press, null)
+    this.lose(press, left)
+    if (chain.length === 0 && press.monitors.length === 0) this.forget(press, null)
   }
 
-  private _lose(press: Press, objects: Set<FuiObject>): void {
+  private lose(press: Press, objects: Set<FuiObject>): void {
     press.monitors = press.monitors.filter((object) => !objects.has(object))
-    for (const object of objects) this._send(FuiEvents.TOUCH_CANCEL, object, press)
+    for (const object of objects) this.send(FuiEvents.TOUCH_CANCEL, object, press)
   }
 
-  private _drag(press: Press): void {
+  private drag(press: Press): void {
     const { drag, pos } = press
     if (!drag || press.scroller || drag.object.isDisposed) return
     const { object, from, origin } = drag
@@ -286,28 +286,28 @@ export class FuiInput implements TouchSink {
     object.setPosition(origin.x + b.x - a.x, origin.y + b.y - a.y)
   }
 
-  private _followLink(press: Press, target: FuiObject): void {
+  private followLink(press: Press, target: FuiObject): void {
     if (!press.clicks || target !== press.begun || !(target instanceof FuiRichText)) return
     const link = target.fuiLinkAt(press.pos.x, press.pos.y)
-    if (link !== null) this._bubble(FuiEvents.LINK, chainOf(target), { ...press, detail: link })
+    if (link !== null) this.bubble(FuiEvents.LINK, chainOf(target), { ...press, detail: link })
   }
 
   /** The object that the touch began on when it was released there or inside; else the button that both lie in. */
-  private _clicked(press: Press, released: readonly FuiObject[]): FuiObject | null {
+  private clicked(press: Press, released: readonly FuiObject[]): FuiObject | null {
     if (!press.clicks) return null
     const stayed = press.chain.filter((object) => released.includes(object))
     const clicked = stayed[0] === press.begun ? press.begun : stayed.find((object) => object instanceof FuiButton)
-    return clicked && this._isLive(clicked) ? clicked : null
+    return clicked && this.isLive(clicked) ? clicked : null
   }
 
-  private _forget(press: Press, target: FuiObject | null): void {
-    this._presses.delete(press.id)
+  private forget(press: Press, target: FuiObject | null): void {
+    this.presses.delete(press.id)
     if (!this.isValid) return
-    this._root.fuiPopups.released()
-    this._rollTo(press.hover, ports().facts.isMobile ? null : target, press)
+    this.root.fuiPopups.released()
+    this.rollTo(press.hover, ports().facts.isMobile ? null : target, press)
   }
 
-  private _rollTo(hover: Hover, target: FuiObject | null, info: FuiEventInfo): void {
+  private rollTo(hover: Hover, target: FuiObject | null, info: FuiEventInfo): void {
     if (!this.isValid || (hover.chain[0] ?? null) === target) return
     const before = hover.chain
     const after = target ? chainOf(target) : []
@@ -315,10 +315,10 @@ export class FuiInput implements TouchSink {
     const shared = before.find((object) => after.includes(object))
     const upToShared = (chain: FuiObject[]) => (shared ? chain.slice(0, chain.indexOf(shared)) : chain)
     for (const object of upToShared(before)) {
-      if (object.node.activeInHierarchy) this._send(FuiEvents.ROLL_OUT, object, info)
+      if (object.node.activeInHierarchy) this.send(FuiEvents.ROLL_OUT, object, info)
       // A hidden button hears no roll-out, but must not look hovered when it comes back.
       else if (object instanceof FuiButton) object.fuiHover(false)
     }
-    for (const object of upToShared(after)) if (object.node.activeInHierarchy) this._send(FuiEvents.ROLL_OVER, object, info)
+    for (const object of upToShared(after)) if (object.node.activeInHierarchy) this.send(FuiEvents.ROLL_OVER, object, info)
   }
 }

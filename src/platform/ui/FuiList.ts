@@ -26,6 +26,9 @@ export type ItemClickListener = (item: any, event: FuiEvent) => void
 
 type SelectedTrigger = 'touch-begin' | 'click'
 
+/** Rows whose width a list has changed. */
+const fitted = new WeakSet<FuiObject>()
+
 /** How often the list's length is worked out again while newly measured rows change it. */
 const MOST_PASSES = 10
 
@@ -41,6 +44,11 @@ export class FuiList extends FuiComponent {
   defaultItem = ''
   selectionMode: 'single' | 'multiple' | 'none' = 'single'
   scrollItemToViewOnClick = true
+  /**
+   * The width for which the rows are drawn; 0: they keep their size in a list of any width. When the list gets wider, a single column is stretched;
+   * several get company, and are then enlarged or reduced a little, so that they fill the width again.
+   */
+  drawnWidth = 0
   readonly pool = new FuiObjectPool()
 
   private readonly _form: Omit<ListForm, 'width' | 'height'> = { layout: 'column', lineGap: 0, columnGap: 0, align: 'left', verticalAlign: 'top' }
@@ -104,10 +112,32 @@ export class FuiList extends FuiComponent {
 
   get fuiForm(): ListForm {
     const [left, top, right, bottom] = this.fuiMargins
-    return { ...this._form, width: this.width - left - right, height: this.height - top - bottom }
+    const zoom = this.scrollPane?.fuiZoom ?? 1
+    return { ...this._form, width: (this.width - left - right) / zoom, height: (this.height - top - bottom) / zoom }
+  }
+
+  /** By how much the cells of several columns are enlarged. */
+  private _zoom(): number {
+    const cell = this.drawnWidth > 0 && this.layout === 'flowRow' ? FuiPackage.itemByUrl(this.defaultItem) : null
+    if (!cell) return 1
+    const { columnGap: gap } = this
+    const pitch = cell.width + gap
+    const lengthOf = (columns: number) => columns * pitch - gap
+    const beside = this.drawnWidth - lengthOf(Math.max(1, Math.floor((this.drawnWidth + gap + LEAST_OVERLAP) / pitch)))
+    const room = this.width - beside
+    return room / lengthOf(Math.max(1, Math.round((room + gap) / pitch)))
+  }
+
+  /** Gives a row of a single column the width that the list has for it. */
+  fuiFitRow(row: FuiObject): void {
+    const wider = this.drawnWidth > 0 && this.layout === 'column' ? this.width - this.drawnWidth : 0
+    if (wider === 0 && !fitted.has(row)) return
+    fitted.add(row)
+    row.width = (row.packageItem?.width ?? row.width) + wider
   }
 
   private _reshape(): void {
+    if (this.scrollPane) this.scrollPane.fuiZoom = this._zoom()
     if (this._virtual) this._virtual.reshape()
     else requestLayout(this)
   }
@@ -126,6 +156,7 @@ export class FuiList extends FuiComponent {
     else {
       // Rows that the list places itself must not ask for another layout.
       this._isPlacing = true
+      for (const row of this.children) this.fuiFitRow(row)
       this._content = placeRows(this.children, this.fuiForm)
       this._isPlacing = false
     }

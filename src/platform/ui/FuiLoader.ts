@@ -36,21 +36,21 @@ export class FuiLoader extends FuiObject {
   private _autoSize = false
 
   /** Whichever of the three below shows something. */
-  private _content: FuiObject | null = null
+  private content: FuiObject | null = null
   private _component: FuiComponent | null = null
-  private _clip: FuiMovieClip | null = null
+  private clip: FuiMovieClip | null = null
   /** Stays for the next picture: another frame costs the drawing far less than another node. */
-  private _image: FuiImage | null = null
+  private image: FuiImage | null = null
   /** Size of the content as it was made. */
-  private _source: Size = { width: 0, height: 0 }
+  private source: Size = { width: 0, height: 0 }
   /** The picture's item, whose page must stay while it is shown. */
-  private _item: PackageItem | null = null
+  private item: PackageItem | null = null
   /** A picture from elsewhere is ours to free. */
-  private _ownFrame: SpriteFrame | null = null
+  private ownFrame: SpriteFrame | null = null
   /** Contents stand from the top left corner: with another pivot they hang in a node of their own. */
-  private _corner: SceneNode | null = null
-  private _arrangedWidth = 0
-  private _arrangedHeight = 0
+  private corner: SceneNode | null = null
+  private arrangedWidth = 0
+  private arrangedHeight = 0
 
   /** Item URL; "" empties. Loads, and tells so, within the assignment. */
   get url(): string {
@@ -59,12 +59,12 @@ export class FuiLoader extends FuiObject {
 
   set url(value: string) {
     const url = value || ''
-    if (this.isDisposed || (url === this._url && !this._failed && !this._ownFrame)) return
-    this._empty()
+    if (this.isDisposed || (url === this._url && !this._failed && !this.ownFrame)) return
+    this.empty()
     this._url = url
     this.fuiWrote('icon')
     if (url === '') return
-    this._failed = !this._load(url)
+    this._failed = !this.load(url)
     if (!this._failed && this.onContentLoaded) guard(this.onContentLoaded)
   }
 
@@ -87,19 +87,19 @@ export class FuiLoader extends FuiObject {
 
   /** A picture from elsewhere; freed when the loader clears it. */
   get spriteFrame(): SpriteFrame | null {
-    return this._image?.spriteFrame ?? null
+    return this.image?.spriteFrame ?? null
   }
 
   set spriteFrame(frame: SpriteFrame | null) {
     if (this.isDisposed || frame === this.spriteFrame) return
-    this._empty()
+    this.empty()
     this._url = ''
     if (!frame) return
-    this._ownFrame = frame
-    const image = this._ensureImage()
+    this.ownFrame = frame
+    const image = this.ensureImage()
     image.spriteFrame = frame
     image.spriteType = 'simple'
-    this._show(image, frame.originalSize)
+    this.show(image, frame.originalSize)
   }
 
   get align(): Align {
@@ -109,7 +109,7 @@ export class FuiLoader extends FuiObject {
   set align(value: Align) {
     if (value === this._align) return
     this._align = value
-    this._arrange()
+    this.arrange()
   }
 
   get verticalAlign(): VerticalAlign {
@@ -119,7 +119,7 @@ export class FuiLoader extends FuiObject {
   set verticalAlign(value: VerticalAlign) {
     if (value === this._verticalAlign) return
     this._verticalAlign = value
-    this._arrange()
+    this.arrange()
   }
 
   /** `stretch` sizes components as well; the others scale pictures only. */
@@ -130,7 +130,7 @@ export class FuiLoader extends FuiObject {
   set fit(value: Fit) {
     if (value === this._fit) return
     this._fit = value
-    this._arrange()
+    this.arrange()
   }
 
   /** Takes the size of its content. */
@@ -141,24 +141,24 @@ export class FuiLoader extends FuiObject {
   set autoSize(value: boolean) {
     if (value === this._autoSize) return
     this._autoSize = value
-    this._arrange()
+    this.arrange()
   }
 
   get fillMethod(): FillMethod {
-    return this._image?.fillMethod ?? 'none'
+    return this.image?.fillMethod ?? 'none'
   }
 
   set fillMethod(method: FillMethod) {
-    if (method !== this.fillMethod) this._ensureImage().fillMethod = method
+    if (method !== this.fillMethod) this.ensureImage().fillMethod = method
   }
 
   /** 0 to 1. */
   get fillAmount(): number {
-    return this._image?.fillAmount ?? 1
+    return this.image?.fillAmount ?? 1
   }
 
   set fillAmount(amount: number) {
-    if (amount !== this.fillAmount) this._ensureImage().fillAmount = amount
+    if (amount !== this.fillAmount) this.ensureImage().fillAmount = amount
   }
 
   clear(): void {
@@ -176,82 +176,82 @@ export class FuiLoader extends FuiObject {
 
   // --- what is shown
 
-  private _load(url: string): boolean {
+  private load(url: string): boolean {
     const kept = this.useCache ? this.contentCache.get(url) : undefined
-    if (kept && !kept.isDisposed) return this._showComponent(kept)
+    if (kept && !kept.isDisposed) return this.showComponent(kept)
     const item = FuiPackage.itemByUrl(url)
-    if (item?.kind === 'image') return this._showPicture(item)
-    if (item?.kind === 'movieClip') return this._showClip(item)
+    if (item?.kind === 'image') return this.showPicture(item)
+    if (item?.kind === 'movieClip') return this.showClip(item)
     const made = item?.kind === 'component' ? FuiPackage.createFromUrl<FuiComponent>(url) : null
     if (!made) return false
     if (this.useCache) this.contentCache.set(url, made)
-    return this._showComponent(made)
+    return this.showComponent(made)
   }
 
-  private _showComponent(component: FuiComponent): boolean {
+  private showComponent(component: FuiComponent): boolean {
     this._component = component
-    return this._show(component, component)
+    return this.show(component, component)
   }
 
-  private _showPicture(item: PackageItem): boolean {
+  private showPicture(item: PackageItem): boolean {
     if (!item.spriteFrame) return false
-    this._item = item
+    this.item = item
     item.owner.fuiTake()
-    const image = this._ensureImage()
+    const image = this.ensureImage()
     image.fuiShowItem(item)
-    return this._show(image, item)
+    return this.show(image, item)
   }
 
-  private _showClip(item: PackageItem): boolean {
-    this._clip = item.fuiFrames.length > 0 ? FuiPackage.createFromUrl<FuiMovieClip>(item.url) : null
-    return this._clip !== null && this._show(this._clip, item)
+  private showClip(item: PackageItem): boolean {
+    this.clip = item.fuiFrames.length > 0 ? FuiPackage.createFromUrl<FuiMovieClip>(item.url) : null
+    return this.clip !== null && this.show(this.clip, item)
   }
 
-  private _show(content: FuiObject, { width, height }: Size): boolean {
-    this._content = content
-    this._source = { width, height }
+  private show(content: FuiObject, { width, height }: Size): boolean {
+    this.content = content
+    this.source = { width, height }
     content.fuiHost = this
     content.fuiUpdateGray()
     if (content !== this._component) content.color = this.color
-    this._arrange()
+    this.arrange()
     return true
   }
 
-  private _ensureImage(): FuiImage {
-    this._image ??= new FuiImage()
-    return this._image
+  private ensureImage(): FuiImage {
+    this.image ??= new FuiImage()
+    return this.image
   }
 
-  private _empty(): void {
+  private empty(): void {
     const component = this._component
     this._component = null
-    this._content = null
+    this.content = null
     this._failed = false
     if (component && this.contentCache.get(this._url) === component) {
       component.node.removeFromParent()
       component.fuiHost = null
       component.fuiUpdateGray()
     } else component?.dispose()
-    this._clip?.dispose()
-    this._clip = null
-    if (this._image) this._image.spriteFrame = null
-    this._item?.owner.fuiDrop()
-    this._item = null
-    this._ownFrame?.destroy()
-    this._ownFrame = null
+    this.clip?.dispose()
+    this.clip = null
+    if (this.image) this.image.spriteFrame = null
+    this.item?.owner.fuiDrop()
+    this.item = null
+    this.ownFrame?.destroy()
+    this.ownFrame = null
   }
 
   // --- where it stands
 
-  private _arrange(): void {
-    this._arrangedWidth = this.width
-    this._arrangedHeight = this.height
-    const content = this._content
+  private arrange(): void {
+    this.arrangedWidth = this.width
+    this.arrangedHeight = this.height
+    const content = this.content
     if (!content || content.isDisposed || this.isDisposed) return
-    this._hang(content)
-    const own = this._component ?? this._source
+    this.hang(content)
+    const own = this._component ?? this.source
     if (this._autoSize) this.setSize(own.width, own.height)
-    const { width, height } = this._sizeOf(own)
+    const { width, height } = this.sizeOf(own)
     content.setSize(width, height)
     const left = (this.width - width) * BEFORE[this._align]
     const top = (this.height - height) * BEFORE[this._verticalAlign]
@@ -261,10 +261,10 @@ export class FuiLoader extends FuiObject {
   /** A loader without a size of its own takes that of its first content. */
   protected override setup(data: ObjectData): void {
     super.setup(data)
-    if (!data.size && this._content) this.fuiInitSize(this._source.width, this._source.height)
+    if (!data.size && this.content) this.fuiInitSize(this.source.width, this.source.height)
   }
 
-  private _sizeOf(own: Size): Size {
+  private sizeOf(own: Size): Size {
     if (this._fit === 'stretch') return this
     if (this._fit === 'none' || this._component) return own
     const pick = this._fit === 'contain' ? Math.min : Math.max
@@ -272,23 +272,23 @@ export class FuiLoader extends FuiObject {
     return { width: own.width * scale, height: own.height * scale }
   }
 
-  private _hang(content: FuiObject): void {
-    if (!this._corner && (this.pivotX !== 0 || this.pivotY !== 0)) {
-      this._corner = new SceneNode()
-      this.node.addChild(this._corner)
+  private hang(content: FuiObject): void {
+    if (!this.corner && (this.pivotX !== 0 || this.pivotY !== 0)) {
+      this.corner = new SceneNode()
+      this.node.addChild(this.corner)
     }
-    this._corner?.setPosition(-this.pivotX * this.width, this.pivotY * this.height)
-    const parent = this._corner ?? this.node
+    this.corner?.setPosition(-this.pivotX * this.width, this.pivotY * this.height)
+    const parent = this.corner ?? this.node
     if (content.node.parent !== parent) parent.addChild(content.node)
   }
 
   override setPivot(x: number, y: number, asAnchor = false): void {
     super.setPivot(x, y, asAnchor)
-    this._arrange()
+    this.arrange()
   }
 
   protected override fuiBoxChanged(): void {
-    if (this.width !== this._arrangedWidth || this.height !== this._arrangedHeight) this._arrange()
+    if (this.width !== this.arrangedWidth || this.height !== this.arrangedHeight) this.arrange()
     super.fuiBoxChanged()
   }
 
@@ -300,11 +300,11 @@ export class FuiLoader extends FuiObject {
   // --- what passes through
 
   protected override fuiApplyGray(): void {
-    this._content?.fuiUpdateGray()
+    this.content?.fuiUpdateGray()
   }
 
   protected override fuiApplyColor(color: Color): void {
-    if (this._content && this._content !== this._component) this._content.color = color
+    if (this.content && this.content !== this._component) this.content.color = color
   }
 
   override fuiHit(globalX: number, globalY: number): FuiObject | null {
@@ -313,10 +313,10 @@ export class FuiLoader extends FuiObject {
   }
 
   protected override fuiDisposeChildren(): void {
-    this._empty()
+    this.empty()
     for (const component of this.contentCache.values()) component.dispose()
     this.contentCache.clear()
-    this._image?.dispose()
+    this.image?.dispose()
   }
 }
 

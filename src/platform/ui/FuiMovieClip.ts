@@ -22,28 +22,28 @@ export class FuiMovieClip extends FuiObject {
   /** Seconds between two rounds. */
   repeatDelay = 0
 
-  private readonly _sprite: Sprite
-  private readonly _ticker: ClipTicker
+  private readonly sprite: Sprite
+  private readonly ticker: ClipTicker
   private _frames: SpriteFrame[] | null = null
   private _playing = true
   private _frame = 0
-  private _start = 0
+  private start = 0
   /** -1: the last one. */
-  private _end = -1
+  private end = -1
   /** 0: endless. */
-  private _roundsLeft = 0
-  private _onEnd: (() => void) | null = null
-  private _elapsed = 0
-  private _isReturning = false
-  private _pause = 0
+  private roundsLeft = 0
+  private onEnd: (() => void) | null = null
+  private elapsed = 0
+  private isReturning = false
+  private pause = 0
 
   constructor() {
     super()
     this.touchable = false
-    this._sprite = this.node.addComponent(Sprite)
-    this._sprite.sizeMode = 'custom'
-    this._ticker = this.node.addComponent(ClipTicker)
-    this._ticker.enabled = false
+    this.sprite = this.node.addComponent(Sprite)
+    this.sprite.sizeMode = 'custom'
+    this.ticker = this.node.addComponent(ClipTicker)
+    this.ticker.enabled = false
   }
 
   get frames(): SpriteFrame[] | null {
@@ -54,11 +54,11 @@ export class FuiMovieClip extends FuiObject {
   set frames(frames: SpriteFrame[] | null) {
     this._frames = frames
     for (const { texture } of frames ?? []) if (texture.wrap !== 'repeat') texture.wrap = 'repeat'
-    this._frame = this._held(this._frame)
-    this._rewind()
-    if (frames) this._draw()
-    else this._sprite.spriteFrame = null
-    this._switchTicker()
+    this._frame = this.held(this._frame)
+    this.rewind()
+    if (frames) this.draw()
+    else this.sprite.spriteFrame = null
+    this.switchTicker()
   }
 
   get playing(): boolean {
@@ -68,7 +68,7 @@ export class FuiMovieClip extends FuiObject {
   set playing(value: boolean) {
     if (value === this._playing) return
     this._playing = value
-    this._switchTicker()
+    this.switchTicker()
     this.fuiWrote('clip')
   }
 
@@ -78,34 +78,34 @@ export class FuiMovieClip extends FuiObject {
 
   /** A number below 0 or beyond the end means the last frame. */
   set frame(value: number) {
-    const frame = this._held(value)
+    const frame = this.held(value)
     if (frame === this._frame) return
     this._frame = frame
-    this._elapsed = 0
-    this._draw()
+    this.elapsed = 0
+    this.draw()
     this.fuiWrote('clip')
   }
 
   /** From `start` to `end` (-1: the last frame) so many times (0: endless); stays on the end frame. */
   playFrames(start = 0, end = -1, times = 1, onEnd: (() => void) | null = null): void {
-    this._start = this._held(start)
-    this._end = end
-    this._roundsLeft = times
-    this._onEnd = onEnd
-    this._frame = this._start
-    this._rewind()
-    this._draw()
+    this.start = this.held(start)
+    this.end = end
+    this.roundsLeft = times
+    this.onEnd = onEnd
+    this._frame = this.start
+    this.rewind()
+    this.draw()
     this.playing = true
-    this._switchTicker()
+    this.switchTicker()
   }
 
   fuiTick(dt: number): void {
-    this._elapsed += dt
-    while (this._playing && this._elapsed >= this.interval + this._pause) {
+    this.elapsed += dt
+    while (this._playing && this.elapsed >= this.interval + this.pause) {
       // Without an interval, each frame of the game shows the next picture.
-      this._elapsed = this.interval > 0 ? this._elapsed - this.interval - this._pause : 0
-      this._step()
-      if (this._elapsed <= 0) return
+      this.elapsed = this.interval > 0 ? this.elapsed - this.interval - this.pause : 0
+      this.step()
+      if (this.elapsed <= 0) return
     }
   }
 
@@ -118,54 +118,54 @@ export class FuiMovieClip extends FuiObject {
     this.frames = item.fuiFrames
   }
 
-  private _step(): void {
-    const end = this._held(this._end)
-    if (!this._isReturning && this._frame >= end) {
-      if (this._roundsLeft > 0 && --this._roundsLeft === 0) {
-        this._finish(end)
+  private step(): void {
+    const end = this.held(this.end)
+    if (!this.isReturning && this._frame >= end) {
+      if (this.roundsLeft > 0 && --this.roundsLeft === 0) {
+        this.finish(end)
         return
       }
-      this._isReturning = this.swing && end > this._start
-      this._frame = this._isReturning ? end - 1 : this._start
-    } else this._frame += this._isReturning ? -1 : 1
-    if (this._frame <= this._start) this._isReturning = false
-    this._pause = this._frame === this._start ? this.repeatDelay : 0
-    this._draw()
+      this.isReturning = this.swing && end > this.start
+      this._frame = this.isReturning ? end - 1 : this.start
+    } else this._frame += this.isReturning ? -1 : 1
+    if (this._frame <= this.start) this.isReturning = false
+    this.pause = this._frame === this.start ? this.repeatDelay : 0
+    this.draw()
   }
 
   /** Ends a counted run; after that the clip can play on like any other. */
-  private _finish(end: number): void {
-    const onEnd = this._onEnd
+  private finish(end: number): void {
+    const onEnd = this.onEnd
     this._frame = end
-    this._start = 0
-    this._end = -1
-    this._onEnd = null
-    this._rewind()
-    this._draw()
+    this.start = 0
+    this.end = -1
+    this.onEnd = null
+    this.rewind()
+    this.draw()
     this.playing = false
     if (onEnd) guard(onEnd)
   }
 
-  private _rewind(): void {
-    this._elapsed = 0
-    this._isReturning = false
-    this._pause = 0
+  private rewind(): void {
+    this.elapsed = 0
+    this.isReturning = false
+    this.pause = 0
   }
 
   /** While there are no frames, any number is kept. */
-  private _held(frame: number): number {
+  private held(frame: number): number {
     const count = this._frames?.length ?? 0
     return count > 0 && (frame < 0 || frame >= count) ? count - 1 : frame
   }
 
-  private _draw(): void {
+  private draw(): void {
     const frame = this._frames?.[this._frame]
-    if (frame) this._sprite.spriteFrame = frame
+    if (frame) this.sprite.spriteFrame = frame
   }
 
   /** A counted run comes to its end even when there is nothing to show. */
-  private _switchTicker(): void {
-    this._ticker.enabled = this._playing && (this._roundsLeft > 0 || (this._frames?.length ?? 0) > 1)
+  private switchTicker(): void {
+    this.ticker.enabled = this._playing && (this.roundsLeft > 0 || (this._frames?.length ?? 0) > 1)
   }
 }
 

@@ -51,7 +51,7 @@ export class FuiObject {
   private _group: FuiGroup | null = null
   private _customData = ''
   private fuiData: unknown = null
-  private _bus: GuardedEmitter | null = null
+  private bus: GuardedEmitter | null = null
 
   private _x = 0
   private _y = 0
@@ -62,21 +62,21 @@ export class FuiObject {
   private _pivotX = 0
   private _pivotY = 0
   private _pivotAsAnchor = false
-  private _shiftX = 0
-  private _shiftY = 0
+  private shiftX = 0
+  private shiftY = 0
   /** Whether its node stands elsewhere than at x and y. Few do, and one look is quicker than reading six numbers at every move. */
-  private _isApart = false
+  private isApart = false
 
   private _alpha = 1
   private _visible = true
-  private _onPage = true
+  private isOnPage = true
   private _grayed = false
   private _touchable = true
   private _color = WHITE
   private _sortingOrder = 0
   private _draggable = false
-  private _drag: Drag | null = null
-  private _maskCount = 0
+  private currentDrag: Drag | null = null
+  private maskCount = 0
 
   constructor() {
     this.node = new SceneNode()
@@ -188,16 +188,16 @@ export class FuiObject {
 
   /** Many are placed anew in every frame and stand still: this part is small enough to be compiled into the caller, and costs nothing then. */
   setPosition(x: number, y: number): void {
-    if (x !== this._x || y !== this._y) this._moveTo(x, y)
+    if (x !== this._x || y !== this._y) this.applyPosition(x, y)
   }
 
-  private _moveTo(x: number, y: number): void {
+  private applyPosition(x: number, y: number): void {
     const relations = this.fuiRelations
     const dx = relations ? x - this._x : 0
     const dy = relations ? y - this._y : 0
     this._x = x
     this._y = y
-    if (this._isApart) this.fuiPlaceNode()
+    if (this.isApart) this.fuiPlaceNode()
     else this.node.setPosition(x, 0 - y)
     relations?.moved(dx, dy)
     this.fuiWrote('position')
@@ -232,7 +232,7 @@ export class FuiObject {
     this.node.setSize(w, h)
     this.fuiPlaceNode()
     if (this.fuiRelations) {
-      this._keepPinned(w - oldWidth, h - oldHeight)
+      this.keepPinned(w - oldWidth, h - oldHeight)
       this.fuiRelations.resized(oldWidth, oldHeight)
     }
     this.fuiWrote('size')
@@ -308,7 +308,7 @@ export class FuiObject {
     this._pivotY = y
     this._pivotAsAnchor = asAnchor
     this.node.setAnchor(x, 1 - y)
-    this._placeApart()
+    this.placeApart()
   }
 
   /** Left edge in the parent, whatever x places. */
@@ -322,21 +322,21 @@ export class FuiObject {
 
   /** Moves only what is drawn, for slides: x and y stay, so relations and resizing don't notice. */
   fuiSetShift(x: number, y: number): void {
-    this._shiftX = x
-    this._shiftY = y
-    this._placeApart()
+    this.shiftX = x
+    this.shiftY = y
+    this.placeApart()
   }
 
-  private _placeApart(): void {
+  private placeApart(): void {
     const turnsAboutPivot = !this._pivotAsAnchor && (this._pivotX !== 0 || this._pivotY !== 0)
-    this._isApart = turnsAboutPivot || this._shiftX !== 0 || this._shiftY !== 0
+    this.isApart = turnsAboutPivot || this.shiftX !== 0 || this.shiftY !== 0
     this.fuiPlaceNode()
   }
 
   /** Turns y over, as every move does. The root, which hangs in the scene, places itself by its own rule. */
   protected fuiPlaceNode(): void {
-    const x = this._x + this._shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
-    const y = this._y + this._shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
+    const x = this._x + this.shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
+    const y = this._y + this.shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
     this.node.setPosition(x, 0 - y)
   }
 
@@ -355,7 +355,7 @@ export class FuiObject {
 
   /** The object's alpha, including that of its groups. A mask is only a shape, and isn't drawn itself. */
   get fuiOpacity(): number {
-    return this._maskCount > 0 ? 0 : this._alpha * (this._group?.fuiOpacity ?? 1)
+    return this.maskCount > 0 ? 0 : this._alpha * (this._group?.fuiOpacity ?? 1)
   }
 
   fuiUpdateOpacity(): void {
@@ -375,14 +375,14 @@ export class FuiObject {
 
   /** Whether the pages of the controllers show it. */
   fuiSetOnPage(on: boolean): void {
-    if (on === this._onPage) return
-    this._onPage = on
+    if (on === this.isOnPage) return
+    this.isOnPage = on
     this.fuiUpdateShown()
   }
 
   /** Whether it is visible by itself; its group may be hidden all the same. */
   get fuiShownAlone(): boolean {
-    return this._visible && this._onPage
+    return this._visible && this.isOnPage
   }
 
   get fuiShown(): boolean {
@@ -491,7 +491,7 @@ export class FuiObject {
 
   /** Called when one component more or less uses this object as its mask. */
   fuiCountMasked(by: 1 | -1): void {
-    this._maskCount += by
+    this.maskCount += by
     this.fuiUpdateOpacity()
   }
 
@@ -515,25 +515,25 @@ export class FuiObject {
   // --- events
 
   on(type: string, fn: Listener, owner?: object): void {
-    this._busOf(type, true)?.on(type, fn, owner)
+    this.busOf(type, true)?.on(type, fn, owner)
   }
 
   once(type: string, fn: Listener, owner?: object): void {
-    this._busOf(type, true)?.once(type, fn, owner)
+    this.busOf(type, true)?.once(type, fn, owner)
   }
 
   off(type: string, fn: Listener, owner?: object): void {
-    this._busOf(type)?.off(type, fn, owner)
+    this.busOf(type)?.off(type, fn, owner)
   }
 
   /** Whether anybody listens to that type. */
   has(type: string): boolean {
-    return this._busOf(type)?.has(type) ?? false
+    return this.busOf(type)?.has(type) ?? false
   }
 
   /** Here only. */
   emit(type: string, ...args: unknown[]): void {
-    this._busOf(type)?.emit(type, ...args)
+    this.busOf(type)?.emit(type, ...args)
   }
 
   /** Bubbles to the root, as a `FuiEvent`. */
@@ -552,7 +552,7 @@ export class FuiObject {
 
   /** Tells the listeners here of something that doesn't bubble; no event is made when nobody listens. */
   fuiNotify(type: string, detail?: unknown): void {
-    if (this._bus?.has(type)) this._bus.emit(type, new FuiEvent(type, this, { detail }))
+    if (this.bus?.has(type)) this.bus.emit(type, new FuiEvent(type, this, { detail }))
   }
 
   onClick(fn: Listener, owner?: object): void {
@@ -628,7 +628,7 @@ export class FuiObject {
   }
 
   /** An object that is tied to an edge on its right or below grows away from that edge. */
-  private _keepPinned(dw: number, dh: number): void {
+  private keepPinned(dw: number, dh: number): void {
     const pinX = this.fuiRelations?.pin('x') ?? null
     const pinY = this.fuiRelations?.pin('y') ?? null
     const anchorX = this._pivotAsAnchor ? this._pivotX : 0
@@ -693,13 +693,13 @@ export class FuiObject {
   /** Follows that finger, at first the latest one, from where it is now until the finger ends. Works in battles too. */
   startDrag(touchId?: number): void {
     this.stopDrag()
-    this._drag = Drag.begin(this, touchId)
+    this.currentDrag = Drag.begin(this, touchId)
   }
 
   /** Ends the drag; the object stays where it is. */
   stopDrag(): void {
-    this._drag?.end()
-    this._drag = null
+    this.currentDrag?.end()
+    this.currentDrag = null
   }
 
   // --- life
@@ -713,7 +713,7 @@ export class FuiObject {
   dispose(): void {
     if (!this.node.isValid) return
     this.stopDrag()
-    this._bus?.off(FuiEvents.CLICK)
+    this.bus?.off(FuiEvents.CLICK)
     this.removeFromParent()
     this.fuiRelations?.dispose()
     this.fuiDisposeChildren()
@@ -774,10 +774,10 @@ export class FuiObject {
   protected onDestroy(): void {}
 
   /** Program events live on the node, so that a listener on either hears them. */
-  private _busOf(type: string, make = false): GuardedEmitter | null {
+  private busOf(type: string, make = false): GuardedEmitter | null {
     if (!isUiEvent(type)) return this.node
-    if (make) this._bus ??= new GuardedEmitter()
-    return this._bus
+    if (make) this.bus ??= new GuardedEmitter()
+    return this.bus
   }
 }
 

@@ -15,31 +15,31 @@ export class FuiObjectPool {
   /** Shared by all lists, for the whole run. */
   static readonly common = new FuiObjectPool()
 
-  private readonly _byUrl = new Map<string, FuiObject[]>()
+  private readonly byUrl = new Map<string, FuiObject[]>()
 
   /** The oldest of the shared pool, then the oldest of this one, then a new one; null for what names no item. */
   getObject(url: string): FuiObject | null {
     const key = FuiPackage.normalizeUrl(url)
     if (!key) return null
-    return FuiObjectPool.common._take(key) ?? this._take(key) ?? FuiPackage.createFromUrl(key)
+    return FuiObjectPool.common.take(key) ?? this.take(key) ?? FuiPackage.createFromUrl(key)
   }
 
   returnObject(object: FuiObject): void {
     const key = FuiPackage.normalizeUrl(object.resourceUrl)
     if (!key || object.isDisposed) return
-    const waiting = this._byUrl.get(key)
-    if (!waiting) this._byUrl.set(key, [object])
+    const waiting = this.byUrl.get(key)
+    if (!waiting) this.byUrl.set(key, [object])
     else if (!waiting.includes(object)) waiting.push(object)
   }
 
   objNum(url: string): number {
-    const waiting = this._byUrl.get(FuiPackage.normalizeUrl(url) ?? '') ?? []
+    const waiting = this.byUrl.get(FuiPackage.normalizeUrl(url) ?? '') ?? []
     return waiting.reduce((sum, object) => sum + (object.isDisposed ? 0 : 1), 0)
   }
 
   /** The oldest of the shared pool. */
   getObjectNoCreate(url: string): FuiObject | null {
-    return FuiObjectPool.common._take(FuiPackage.normalizeUrl(url) ?? '')
+    return FuiObjectPool.common.take(FuiPackage.normalizeUrl(url) ?? '')
   }
 
   /** Keeps `count` objects of that URL ready in the shared pool; they are made between frames. */
@@ -61,20 +61,20 @@ export class FuiObjectPool {
   }
 
   clear(): void {
-    const all = [...this._byUrl.values()].flat()
-    this._byUrl.clear()
+    const all = [...this.byUrl.values()].flat()
+    this.byUrl.clear()
     for (const object of all) object.dispose()
   }
 
   /** Moves all objects into another pool, oldest first. */
   fuiMoveTo(pool: FuiObjectPool): void {
-    const all = [...this._byUrl.values()].flat()
-    this._byUrl.clear()
+    const all = [...this.byUrl.values()].flat()
+    this.byUrl.clear()
     for (const object of all) pool.returnObject(object)
   }
 
-  private _take(key: string): FuiObject | null {
-    const waiting = this._byUrl.get(key)
+  private take(key: string): FuiObject | null {
+    const waiting = this.byUrl.get(key)
     while (waiting && waiting.length > 0) {
       const object = waiting.shift() as FuiObject
       if (object.isDisposed) continue
@@ -85,19 +85,19 @@ export class FuiObjectPool {
     return null
   }
 
-  private _drop(pkg: FuiPackage): void {
-    for (const [key, waiting] of [...this._byUrl]) {
+  private drop(pkg: FuiPackage): void {
+    for (const [key, waiting] of [...this.byUrl]) {
       const gone = waiting.filter((object) => object.packageItem?.owner === pkg)
       if (gone.length === 0) continue
       const left = waiting.filter((object) => !gone.includes(object))
-      if (left.length > 0) this._byUrl.set(key, left)
-      else this._byUrl.delete(key)
+      if (left.length > 0) this.byUrl.set(key, left)
+      else this.byUrl.delete(key)
       for (const object of gone) object.dispose()
     }
   }
 
   static {
-    FuiPackage.fuiOnRemoved((pkg) => FuiObjectPool.common._drop(pkg))
+    FuiPackage.fuiOnRemoved((pkg) => FuiObjectPool.common.drop(pkg))
   }
 }
 

@@ -52,83 +52,83 @@ export class FuiPackage {
 
   readonly id: string
   readonly name: string
-  private readonly _items = new Map<string, PackageItem>()
-  private readonly _pages: string[]
-  private readonly _held = new Set<Asset>()
-  private _objects = 0
-  private _removed = false
+  private readonly items = new Map<string, PackageItem>()
+  private readonly pages: string[]
+  private readonly held = new Set<Asset>()
+  private objects = 0
+  private removed = false
 
   private constructor(
     data: PackageData,
     /** The path of the package's description in the bundle. */
     readonly path: string,
-    private readonly _bundle: Bundle | null,
+    private readonly bundle: Bundle | null,
   ) {
     this.id = data.id
     this.name = data.name
-    this._pages = data.pages ?? []
-    for (const [name, item] of Object.entries(data.items)) this._items.set(name, new PackageItem(this, name, item))
+    this.pages = data.pages ?? []
+    for (const [name, item] of Object.entries(data.items)) this.items.set(name, new PackageItem(this, name, item))
   }
 
   item(name: string): PackageItem | null {
-    return this._items.get(name) ?? null
+    return this.items.get(name) ?? null
   }
 
   // --- what it stands on
 
   fuiPagePath(page: number): string {
-    return folderOf(this.path) + (this._pages[page] ?? '')
+    return folderOf(this.path) + (this.pages[page] ?? '')
   }
 
   fuiPage(page: number): Texture | null {
-    return this._asset(this._pages[page], Texture)
+    return this.asset(this.pages[page], Texture)
   }
 
   fuiSound(file: string): AudioClip | null {
-    return this._asset(file, AudioClip)
+    return this.asset(file, AudioClip)
   }
 
   fuiFont(file: string): BitmapFont | TextFont | null {
-    return this._asset(file, BitmapFont) ?? this._asset(file, TextFont)
+    return this.asset(file, BitmapFont) ?? this.asset(file, TextFont)
   }
 
   get fuiRemoved(): boolean {
-    return this._removed
+    return this.removed
   }
 
   /** Counts one more object that shows something of this package. */
   fuiTake(): void {
-    this._objects++
+    this.objects++
   }
 
   fuiDrop(): void {
-    this._objects--
-    if (this._removed) this._release()
+    this.objects--
+    if (this.removed) this.release()
   }
 
-  private _asset<A extends Asset>(file: string | undefined, type: AssetType<A>): A | null {
-    const asset = file === undefined ? null : (this._bundle?.get(folderOf(this.path) + file, type) ?? null)
-    if (asset && !this._held.has(asset)) {
-      this._held.add(asset)
+  private asset<A extends Asset>(file: string | undefined, type: AssetType<A>): A | null {
+    const asset = file === undefined ? null : (this.bundle?.get(folderOf(this.path) + file, type) ?? null)
+    if (asset && !this.held.has(asset)) {
+      this.held.add(asset)
       holders.set(asset, (holders.get(asset) ?? 0) + 1)
     }
     return asset
   }
 
   /** Also holds pages that were never shown, because they have been loaded too. */
-  private _holdAll(): void {
-    this._pages.forEach((_, page) => {
+  private holdAll(): void {
+    this.pages.forEach((_, page) => {
       this.fuiPage(page)
     })
-    for (const { fuiData } of this._items.values()) {
+    for (const { fuiData } of this.items.values()) {
       if (fuiData.kind === 'sound') this.fuiSound(fuiData.file)
       if (fuiData.kind === 'font') this.fuiFont(fuiData.file)
     }
   }
 
-  private _release(): void {
-    if (this._objects > 0) return
-    for (const asset of this._held) {
+  private release(): void {
+    if (this.objects > 0) return
+    for (const asset of this.held) {
       const left = (holders.get(asset) ?? 1) - 1
       if (left > 0) {
         holders.set(asset, left)
@@ -137,7 +137,7 @@ export class FuiPackage {
       holders.delete(asset)
       assets.release(asset)
     }
-    this._held.clear()
+    this.held.clear()
   }
 
   // --- adding and removing
@@ -155,8 +155,8 @@ export class FuiPackage {
     }
     try {
       const pkg = new FuiPackage(readPackage(file), bundle.has(path, BufferAsset) ? path : inside, bundle)
-      pkg._register(key)
-      pkg._holdAll()
+      pkg.register(key)
+      pkg.holdAll()
       fuiHooks.packageAdded(bundle.name, pkg.name)
       return pkg
     } catch (error) {
@@ -168,7 +168,7 @@ export class FuiPackage {
   /** A package from its description alone, without pictures, fonts and sounds. */
   static fuiAddData(data: PackageData, path: string): FuiPackage {
     const pkg = new FuiPackage(data, path, null)
-    pkg._register(path)
+    pkg.register(path)
     return pkg
   }
 
@@ -185,7 +185,7 @@ export class FuiPackage {
     })
   }
 
-  private _register(key: string): void {
+  private register(key: string): void {
     FuiPackage.byId.set(this.id, this)
     byName.set(this.name, this)
     byPath.set(key, this)
@@ -205,9 +205,9 @@ export class FuiPackage {
     for (const table of [FuiPackage.byId, byName, byPath]) {
       for (const [key, value] of table) if (value === pkg) table.delete(key)
     }
-    pkg._removed = true
+    pkg.removed = true
     for (const fn of removedListeners) fn(pkg)
-    pkg._release()
+    pkg.release()
   }
 
   /** Called with each package that goes, so that whoever keeps unused objects lets those go too. */

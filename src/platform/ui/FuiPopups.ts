@@ -20,63 +20,63 @@ function liesIn(object: FuiObject, outer: FuiObject): boolean {
 
 /** What lies over everything else until a touch elsewhere closes it: lists of combo boxes, menus. */
 export class FuiPopups {
-  private _open: Popup[] = []
+  private open: Popup[] = []
   /** Popups that the current touch has closed: its press or click on their target must not open them again. */
-  private _justClosed: Popup[] = []
+  private justClosed: Popup[] = []
 
-  constructor(private readonly _root: FuiRoot) {}
+  constructor(private readonly root: FuiRoot) {}
 
   toggle(object: FuiObject, target: FuiObject | null, direction: PopupDirection): void {
     this.closeLost()
-    const open = this._open.find((popup) => popup.object === object)
+    const open = this.open.find((popup) => popup.object === object)
     if (open) {
-      this._close(open)
+      this.close(open)
       return
     }
-    if (this._justClosed.some((popup) => popup.object === object && popup.target === target)) return
-    this._open.push({ object, target })
-    this._root.addChild(object)
+    if (this.justClosed.some((popup) => popup.object === object && popup.target === target)) return
+    this.open.push({ object, target })
+    this.root.addChild(object)
     object.ensureSize()
-    this._place(object, target, direction)
+    this.place(object, target, direction)
   }
 
   /** null: all. */
   hide(object: FuiObject | null): void {
-    for (const popup of [...this._open].reverse()) if (!object || popup.object === object) this._close(popup)
+    for (const popup of [...this.open].reverse()) if (!object || popup.object === object) this.close(popup)
   }
 
   /** A touch begins on that object. */
   touched(object: FuiObject): void {
-    this._justClosed = this._open.filter((popup) => !this._holds(popup, object))
-    for (const popup of [...this._justClosed].reverse()) this._close(popup)
+    this.justClosed = this.open.filter((popup) => !this.holds(popup, object))
+    for (const popup of [...this.justClosed].reverse()) this.close(popup)
   }
 
   /** The current touch and its click are over. */
   released(): void {
-    this._justClosed = []
+    this.justClosed = []
   }
 
   /** Each frame: a popup goes with what it was opened from. */
   closeLost(): void {
-    for (const popup of this._open) {
-      if (!popup.object.parent || (popup.target && !popup.target.node.activeInHierarchy)) this._close(popup)
+    for (const popup of this.open) {
+      if (!popup.object.parent || (popup.target && !popup.target.node.activeInHierarchy)) this.close(popup)
     }
   }
 
   /** A popup that was opened from inside another one belongs to it. */
-  private _holds(popup: Popup, touched: FuiObject): boolean {
+  private holds(popup: Popup, touched: FuiObject): boolean {
     let at: FuiObject | null = touched
-    for (let left = this._open.length; at && left > 0; left--) {
+    for (let left = this.open.length; at && left > 0; left--) {
       const object: FuiObject = at
-      const around = this._open.find((one) => liesIn(object, one.object))
+      const around = this.open.find((one) => liesIn(object, one.object))
       if (around === popup) return true
       at = around?.target ?? null
     }
     return false
   }
 
-  private _close(popup: Popup): void {
-    this._open = this._open.filter((one) => one !== popup)
+  private close(popup: Popup): void {
+    this.open = this.open.filter((one) => one !== popup)
     const { object } = popup
     if (object instanceof FuiWindow) object.hide()
     else object.removeFromParent()
@@ -84,9 +84,9 @@ export class FuiPopups {
   }
 
   /** Places the popup under its target or over it, in any case on the screen. */
-  private _place(object: FuiObject, target: FuiObject | null, direction: PopupDirection): void {
-    const { width, height } = this._root
-    const near = target ? target.localToGlobal() : this._root.input.touchPosition()
+  private place(object: FuiObject, target: FuiObject | null, direction: PopupDirection): void {
+    const { width, height } = this.root
+    const near = target ? target.localToGlobal() : this.root.input.touchPosition()
     const far = target ? target.localToGlobal(target.width, target.height) : near
     const isTight = far.y + object.height > height && near.y > height - far.y
     const isAbove = direction === 'up' || (direction === 'auto' && isTight)

@@ -5,14 +5,14 @@ import { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { registerKind } from '#platform/ui/kinds'
 
 export class FuiProgressBar extends FuiGauge {
-  private _tween: Tween<this> | null = null
+  private tween: Tween<this> | null = null
 
   override get value(): number {
     return super.value
   }
 
   override set value(value: number) {
-    this._tween?.stop()
+    this.tween?.stop()
     super.value = value
   }
 
@@ -26,8 +26,8 @@ export class FuiProgressBar extends FuiGauge {
   }
 
   tweenValue(to: number, seconds: number): void {
-    this._tween?.stop()
-    this._tween = tween(this)
+    this.tween?.stop()
+    this.tween = tween(this)
       .to(seconds, { fuiMoving: to } as Partial<this>)
       .start()
   }

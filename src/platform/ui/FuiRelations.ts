@@ -68,12 +68,12 @@ function resized(hold: Hold | null, change: Change, length: number): number {
  * nothing is moved when a relation is added.
  */
 export class FuiRelations {
-  private _follows: Follow[] = []
-  private _followers: Follow[] = []
+  private follows: Follow[] = []
+  private followers: Follow[] = []
   /** True while followers are told, so that a ring of relations doesn't move the owner again. */
-  private _telling = false
+  private telling = false
 
-  constructor(private readonly _owner: FuiObject) {}
+  constructor(private readonly owner: FuiObject) {}
 
   static of(object: FuiObject): FuiRelations {
     object.fuiRelations ??= new FuiRelations(object)
@@ -81,13 +81,13 @@ export class FuiRelations {
   }
 
   add(target: FuiObject, kind: RelationKind, percent: boolean): void {
-    if (target === this._owner || target.isDisposed) return
-    let follow = this._follows.find((one) => one.target === target)
+    if (target === this.owner || target.isDisposed) return
+    let follow = this.follows.find((one) => one.target === target)
     if (!follow) {
-      follow = { owner: this._owner, target, width: null, height: null, x: null, y: null }
-      this._follows.push(follow)
+      follow = { owner: this.owner, target, width: null, height: null, x: null, y: null }
+      this.follows.push(follow)
       const theirs = FuiRelations.of(target)
-      theirs._followers = [...theirs._followers, follow]
+      theirs.followers = [...theirs.followers, follow]
     }
     if (kind === 'size' || kind === 'width' || kind === 'height') {
       for (const axis of AXES[kind]) follow[axis] = { kind, percent, mine: 0, theirs: 0, missing: 0 }
@@ -99,23 +99,23 @@ export class FuiRelations {
 
   /** The owner follows nothing any more. */
   clear(): void {
-    for (const follow of this._follows) follow.target.fuiRelations?._forget(follow)
-    this._follows = []
+    for (const follow of this.follows) follow.target.fuiRelations?.forget(follow)
+    this.follows = []
   }
 
   /** Nothing follows the owner any more either. */
   dispose(): void {
     this.clear()
-    for (const follow of this._followers) {
+    for (const follow of this.followers) {
       const of = follow.owner.fuiRelations
-      if (of) of._follows = of._follows.filter((one) => one !== follow)
+      if (of) of.follows = of.follows.filter((one) => one !== follow)
     }
-    this._followers = []
+    this.followers = []
   }
 
   /** Does the owner's place or length along that axis depend on the size of `target`. */
   followsSize(target: FuiObject, axis: 'x' | 'y'): boolean {
-    const follow = this._follows.find((one) => one.target === target)
+    const follow = this.follows.find((one) => one.target === target)
     if (!follow) return false
     const place = follow[axis]
     return (axis === 'x' ? follow.width : follow.height) !== null || (place !== null && (place.percent || place.theirs > 0))
@@ -123,7 +123,7 @@ export class FuiRelations {
 
   /** Which fraction of the owner's own length stays in place when the length changes; null: whatever its x or y says. */
   pin(axis: 'x' | 'y'): number | null {
-    for (const follow of this._follows) {
+    for (const follow of this.follows) {
       const hold = follow[axis]
       if (hold && hold.mine > 0) return hold.mine
     }
@@ -132,48 +132,48 @@ export class FuiRelations {
 
   /** The owner has moved: siblings follow. Children move with their parent anyway. */
   moved(dx: number, dy: number): void {
-    if (this._followers.length === 0) return
-    const { fuiLeft, fuiTop, width, height } = this._owner
+    if (this.followers.length === 0) return
+    const { fuiLeft, fuiTop, width, height } = this.owner
     const x = { start: fuiLeft, moved: dx, from: width, to: width }
     const y = { start: fuiTop, moved: dy, from: height, to: height }
-    this._tell((follower) => FuiRelations._isSibling(follower), x, y)
+    this.tell((follower) => FuiRelations.isSibling(follower), x, y)
   }
 
   /** The owner has another size: its children follow first, then all others. */
   resized(oldWidth: number, oldHeight: number): void {
-    if (this._followers.length === 0) return
-    const { width, height, pivotAsAnchor, pivotX, pivotY } = this._owner
+    if (this.followers.length === 0) return
+    const { width, height, pivotAsAnchor, pivotX, pivotY } = this.owner
     const x = { ...still(), from: oldWidth, to: width }
     const y = { ...still(), from: oldHeight, to: height }
-    this._tell((follower) => !FuiRelations._isSibling(follower), x, y)
+    this.tell((follower) => !FuiRelations.isSibling(follower), x, y)
 
     // For its siblings, an object whose pivot is its anchor grows to both sides.
-    x.start = this._owner.fuiLeft
-    y.start = this._owner.fuiTop
+    x.start = this.owner.fuiLeft
+    y.start = this.owner.fuiTop
     if (pivotAsAnchor) {
       x.moved = -pivotX * (width - oldWidth)
       y.moved = -pivotY * (height - oldHeight)
     }
-    this._tell((follower) => FuiRelations._isSibling(follower), x, y)
+    this.tell((follower) => FuiRelations.isSibling(follower), x, y)
   }
 
-  private static _isSibling(follow: Follow): boolean {
+  private static isSibling(follow: Follow): boolean {
     return follow.target.parent !== null && follow.target.parent === follow.owner.parent
   }
 
-  private _tell(which: (follow: Follow) => boolean, x: Change, y: Change): void {
-    const outermost = !this._telling
-    this._telling = true
+  private tell(which: (follow: Follow) => boolean, x: Change, y: Change): void {
+    const outermost = !this.telling
+    this.telling = true
     try {
-      for (const follow of this._followers) if (which(follow)) FuiRelations._apply(follow, x, y)
+      for (const follow of this.followers) if (which(follow)) FuiRelations.apply(follow, x, y)
     } finally {
-      if (outermost) this._telling = false
+      if (outermost) this.telling = false
     }
   }
 
-  private static _apply(to: Follow, x: Change, y: Change): void {
+  private static apply(to: Follow, x: Change, y: Change): void {
     const { owner } = to
-    if (owner.isDisposed || owner.fuiRelations?._telling) return
+    if (owner.isDisposed || owner.fuiRelations?.telling) return
     const width = resized(to.width, x, owner.width)
     const height = resized(to.height, y, owner.height)
     owner.fuiFollowSize(width, height)
@@ -182,7 +182,7 @@ export class FuiRelations {
     owner.fuiFollowPlace(dx, dy)
   }
 
-  private _forget(follow: Follow): void {
-    this._followers = this._followers.filter((one) => one !== follow)
+  private forget(follow: Follow): void {
+    this.followers = this.followers.filter((one) => one !== follow)
   }
 }

@@ -45,14 +45,14 @@ export class FuiRoot extends FuiComponent {
   windowLayer: FuiComponent = this
   /** Factor of one-shot sounds. */
   volumeScale = 1
-  private _lastSound = Number.NEGATIVE_INFINITY
+  private lastSound = Number.NEGATIVE_INFINITY
 
   /** Into the running scene. */
   static create(): FuiRoot {
     const root = new FuiRoot()
     root.name = 'FuiRoot'
     root.node.addComponent(UiFrame)
-    root._fit()
+    root.fit()
     uiStage.root = root
     input.sink = root.input
     app.scene.root.addChild(root.node)
@@ -67,11 +67,11 @@ export class FuiRoot extends FuiComponent {
 
   /** Takes the screen's size now and on each resize; relations to the root do the rest. */
   addOnResize(): void {
-    this._fit()
-    fuiHooks.onResize(() => this._fit())
+    this.fit()
+    fuiHooks.onResize(() => this.fit())
   }
 
-  private _fit(): void {
+  private fit(): void {
     this.setSize(view.size.width, view.size.height)
   }
 
@@ -90,9 +90,9 @@ export class FuiRoot extends FuiComponent {
 
   showWindow(window: FuiWindow): void {
     this.windowLayer.addChild(window)
-    this._showTopScreen()
+    this.showTopScreen()
     if (app.isBrowser) window.requestFocus()
-    this._keepReachable(window)
+    this.keepReachable(window)
     this.updateModalLayer()
     fuiHooks.windowAdded(window)
   }
@@ -104,19 +104,19 @@ export class FuiRoot extends FuiComponent {
   }
 
   adjustWindowLayer(): void {
-    this._showTopScreen()
+    this.showTopScreen()
     this.updateModalLayer()
   }
 
   /** What lies below a full-screen window costs nothing: only the topmost one is visible. */
-  private _showTopScreen(): void {
+  private showTopScreen(): void {
     const screens = this.windowLayer.children.filter((child) => child instanceof FuiWindow && child.fullScreen)
     const top = screens.pop()
     if (top) top.visible = true
     for (const screen of screens) screen.visible = false
   }
 
-  private _keepReachable(window: FuiWindow): void {
+  private keepReachable(window: FuiWindow): void {
     if (window.x > this.width) window.x = this.width - window.width
     else if (window.x + window.width < 0) window.x = 0
     if (window.y > this.height) window.y = this.height - window.height
@@ -158,8 +158,8 @@ export class FuiRoot extends FuiComponent {
     if (volume === 0) fuiHooks.log('warning', 'playOnce', '播了但音量为0', clip.name)
     else fuiHooks.log('debug', 'playOnce', clip.name, volume)
     const time = now()
-    if (time - this._lastSound < SHORTEST_INTERVAL) fuiHooks.log('warning', 'playOnce', '播放音效间隔过短，请检查是否重复播放')
-    this._lastSound = time
+    if (time - this.lastSound < SHORTEST_INTERVAL) fuiHooks.log('warning', 'playOnce', '播放音效间隔过短，请检查是否重复播放')
+    this.lastSound = time
     audio.play(clip, false, this.volumeScale * volume)
   }
 }

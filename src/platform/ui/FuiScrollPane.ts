@@ -53,6 +53,8 @@ export class FuiScrollPane {
 
   fuiGuide: ScrollGuide | null = null
 
+  private _zoom = 1
+
   readonly fuiX = new ScrollAxis()
   readonly fuiY = new ScrollAxis()
   private readonly _clip: RectMask
@@ -264,10 +266,24 @@ export class FuiScrollPane {
   /** The owner's size or margins have changed. */
   fuiViewChanged(): void {
     const [left, top, right, bottom] = this.owner.fuiMargins
-    this.fuiX.view = Math.max(0, this.owner.width - left - right)
-    this.fuiY.view = Math.max(0, this.owner.height - top - bottom)
-    this._clip.setSize(this.fuiX.view, this.fuiY.view)
+    const width = Math.max(0, this.owner.width - left - right)
+    const height = Math.max(0, this.owner.height - top - bottom)
+    this._clip.setSize(width, height)
+    this.fuiX.view = width / this._zoom
+    this.fuiY.view = height / this._zoom
     this._keepInside()
+  }
+
+  /** How much larger than drawn the content is. All places and lengths of the pane are those of its content. */
+  get fuiZoom(): number {
+    return this._zoom
+  }
+
+  set fuiZoom(zoom: number) {
+    if (zoom === this._zoom) return
+    this._zoom = zoom
+    this._content.setScale(zoom, zoom)
+    this.fuiViewChanged()
   }
 
   /** From the owner's layout. `ring`: length of one round in the main direction, 0 for a content that ends. */
@@ -315,7 +331,7 @@ export class FuiScrollPane {
   }
 
   private _place(): void {
-    this._content.setPosition(-this.fuiX.at || 0, this.fuiY.at)
+    this._content.setPosition(-this.fuiX.at * this._zoom || 0, this.fuiY.at * this._zoom)
     this._updateBars()
   }
 
@@ -377,14 +393,14 @@ export class FuiScrollPane {
   }
 
   fuiGrab(x: number, y: number, time: number): void {
-    this.fuiX.grab(x, time)
-    this.fuiY.grab(y, time)
+    this.fuiX.grab(x / this._zoom, time)
+    this.fuiY.grab(y / this._zoom, time)
     this._pages.grab()
   }
 
   fuiDrag(x: number, y: number, time: number): void {
-    if (this.fuiX.movable) this.fuiX.drag(x, time, this.bounceBack)
-    if (this.fuiY.movable) this.fuiY.drag(y, time, this.bounceBack)
+    if (this.fuiX.movable) this.fuiX.drag(x / this._zoom, time, this.bounceBack)
+    if (this.fuiY.movable) this.fuiY.drag(y / this._zoom, time, this.bounceBack)
     this._moved(true)
   }
 

@@ -20,7 +20,7 @@ export class FuiSlider extends FuiGauge {
   /** A press beside the grip moves it there. */
   changeOnClick = true
   private _reverse = false
-  private _pull: Pull | null = null
+  private pull: Pull | null = null
 
   get reverse(): boolean {
     return this._reverse
@@ -37,19 +37,19 @@ export class FuiSlider extends FuiGauge {
   }
 
   override fuiEmit(type: string, event: FuiEvent): void {
-    guard(this._react, this, type, event)
+    guard(this.react, this, type, event)
     super.fuiEmit(type, event)
   }
 
-  private _react(type: string, event: FuiEvent): void {
-    if (type === FuiEvents.TOUCH_BEGIN) this._begin(event)
-    else if (event.id !== this._pull?.id) return
-    else if (type === FuiEvents.TOUCH_MOVE) this._pullTo(this._pull, this.globalToLocal(event.pos.x, event.pos.y))
-    else if (type === FuiEvents.TOUCH_END || type === FuiEvents.TOUCH_CANCEL) this._pull = null
+  private react(type: string, event: FuiEvent): void {
+    if (type === FuiEvents.TOUCH_BEGIN) this.begin(event)
+    else if (event.id !== this.pull?.id) return
+    else if (type === FuiEvents.TOUCH_MOVE) this.pullTo(this.pull, this.globalToLocal(event.pos.x, event.pos.y))
+    else if (type === FuiEvents.TOUCH_END || type === FuiEvents.TOUCH_CANCEL) this.pull = null
   }
 
-  private _begin(event: FuiEvent): void {
-    if (event.button !== 0 || this._pull) return
+  private begin(event: FuiEvent): void {
+    if (event.button !== 0 || this.pull) return
     const grip = this.findChild('grip')
     event.fuiAt(this).captureTouch()
     // The end of the touch on the grip tells the game of the release, wherever the finger began and is.
@@ -57,25 +57,25 @@ export class FuiSlider extends FuiGauge {
     this.root?.input.fuiKeepTouch(event.id)
     const at = this.globalToLocal(event.pos.x, event.pos.y)
     const isOnGrip = event.initiator === grip || (grip instanceof FuiComponent && grip.isAncestorOf(event.initiator))
-    const from = grip && this.changeOnClick && !isOnGrip ? this._centreOf(grip) : at
-    this._pull = { id: event.id, at: from, fraction: this.fuiFraction }
-    this._pullTo(this._pull, at)
+    const from = grip && this.changeOnClick && !isOnGrip ? this.centreOf(grip) : at
+    this.pull = { id: event.id, at: from, fraction: this.fuiFraction }
+    this.pullTo(this.pull, at)
   }
 
-  private _centreOf(grip: FuiObject): Vec2 {
+  private centreOf(grip: FuiObject): Vec2 {
     const { x, y } = grip.localToGlobal(grip.width / 2, grip.height / 2)
     return this.globalToLocal(x, y)
   }
 
-  private _pullTo(pull: Pull, at: Vec2): void {
+  private pullTo(pull: Pull, at: Vec2): void {
     const track = this.fuiTrack
     if (!track || track.length <= 0) return
     const way = (at[track.axis] - pull.at[track.axis]) / track.length
-    this._change(pull.fraction + (this._reverse ? -way : way))
+    this.change(pull.fraction + (this._reverse ? -way : way))
   }
 
   /** A change by the player. Only these are told to listeners. */
-  private _change(fraction: number): void {
+  private change(fraction: number): void {
     const exact = this.min + Math.max(0, Math.min(1, fraction)) * (this.max - this.min)
     const value = this.wholeNumbers ? Math.round(exact) : exact
     if (value === this.value) return

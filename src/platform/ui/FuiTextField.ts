@@ -55,8 +55,8 @@ function fillIn(text: string, vars: ReadonlyMap<string, string>): string {
 /** Words that stand in the screen at once: size and lines are right in the statement after the change. */
 export class FuiTextField extends FuiObject {
   private _text = ''
-  private _vars: Map<string, string> | null = null
-  private _spans: MarkupSpan[] | null = null
+  private vars: Map<string, string> | null = null
+  private spans: MarkupSpan[] | null = null
   private _font: string | BitmapFont = ''
   private _fontSize = 22
   private _bold = false
@@ -69,14 +69,14 @@ export class FuiTextField extends FuiObject {
   private _markup = false
   /** 0 to 1: colours of tags that are brighter are darkened to it. Most were chosen for a dark ground, and vanish on a light one. */
   brightestTag = 1
-  private _layout = EMPTY
+  private layout = EMPTY
   /** The look of the last layout. Everything that changes it calls `fuiRefresh`; countdowns and scores only change their words. */
-  private _look: TextLook | null = null
-  private _label: Label | null = null
+  private look: TextLook | null = null
+  private label: Label | null = null
   /** True while a package sets many members. */
-  private _held = false
+  private held = false
   /** True while the field takes the size of its text. */
-  private _fitting = false
+  private fitting = false
 
   constructor() {
     super()
@@ -91,10 +91,10 @@ export class FuiTextField extends FuiObject {
     const text = String(value ?? '')
     if (text === this._text || this.isDisposed) return
     this._text = text
-    this._vars = null
-    this._spans = null
+    this.vars = null
+    this.spans = null
     this.fuiWrote('text')
-    this._layOut(this._look)
+    this.layOut(this.look)
   }
 
   /** Registered name, item URL or font asset. */
@@ -199,38 +199,38 @@ export class FuiTextField extends FuiObject {
   set markup(value: boolean) {
     if (value === this._markup) return
     this._markup = value
-    this._spans = null
+    this.spans = null
     this.fuiRefresh()
   }
 
   get textWidth(): number {
-    return this._layout.width
+    return this.layout.width
   }
 
   get textHeight(): number {
-    return this._layout.height
+    return this.layout.height
   }
 
   /** For "{name}" in the text; shown with `flushVars`. */
   setVar(name: string, value: string | number): this {
-    this._vars ??= new Map()
-    this._vars.set(name, String(value))
+    this.vars ??= new Map()
+    this.vars.set(name, String(value))
     return this
   }
 
   flushVars(): void {
-    this._spans = null
+    this.spans = null
     this.fuiRefresh()
   }
 
   protected override fuiResized(): void {
-    if (!this._fitting) this.fuiRefresh()
+    if (!this.fitting) this.fuiRefresh()
   }
 
   protected override setup(data: ObjectData): void {
-    this._held = true
+    this.held = true
     super.setup(data)
-    this._held = false
+    this.held = false
     this.fuiRefresh()
   }
 
@@ -240,11 +240,11 @@ export class FuiTextField extends FuiObject {
 
   /** The words to show, with their looks. */
   protected fuiSpans(): readonly MarkupSpan[] {
-    if (!this._spans) {
-      const text = this._vars ? fillIn(this._text, this._vars) : this._text
-      this._spans = this._markup ? darkened(parseMarkup(text), this.brightestTag) : [plainSpan(text)]
+    if (!this.spans) {
+      const text = this.vars ? fillIn(this._text, this.vars) : this._text
+      this.spans = this._markup ? darkened(parseMarkup(text), this.brightestTag) : [plainSpan(text)]
     }
-    return this._spans
+    return this.spans
   }
 
   protected get fuiLook(): TextLook {
@@ -257,56 +257,56 @@ export class FuiTextField extends FuiObject {
   }
 
   protected get fuiTextLayout(): TextLayout {
-    return this._layout
+    return this.layout
   }
 
   /** Lays the text out, takes its size and shows it. */
   fuiRefresh(): void {
-    this._layOut(null)
+    this.layOut(null)
   }
 
-  private _layOut(known: TextLook | null): void {
-    if (this._held || this.isDisposed) return
+  private layOut(known: TextLook | null): void {
+    if (this.held || this.isDisposed) return
     const spans = this.fuiSpans()
     // A field that never held a word keeps the size that its package gives it.
-    if (this._layout === EMPTY) {
+    if (this.layout === EMPTY) {
       if (spans.every((span) => span.text === '')) return
       keepMeasured(this)
     }
     // The font's name may have been registered for another font since.
     const look = known?.style.font === resolveFont(this._font) ? known : this.fuiLook
-    this._look = look
+    this.look = look
     if (this._autoSize === 'both') {
       const layout = layoutText(spans, look, ENDLESS)
-      this._fit(layout, layout.width)
+      this.fit(layout, layout.width)
     } else if (this._autoSize === 'height') {
-      this._fit(layoutText(spans, look, { width: this.width, height: 0, wrap: true }), this.width)
+      this.fit(layoutText(spans, look, { width: this.width, height: 0, wrap: true }), this.width)
     } else {
       // A box that is only one line high doesn't break its text: a second line would be cut off.
       const wrap = this.height >= 2 * lineMetrics(look.style).lineHeight + look.lineGap
       const room = { width: this.width, height: this.height, wrap }
-      this._layout = this._autoSize === 'shrink' ? shrinkText(spans, look, room) : layoutText(spans, look, room)
+      this.layout = this._autoSize === 'shrink' ? shrinkText(spans, look, room) : layoutText(spans, look, room)
     }
-    this._show()
+    this.show()
   }
 
   /** A listener of the size may change the text again: the newest layout counts. */
-  private _fit(layout: TextLayout, width: number): void {
-    this._layout = layout
-    this._fitting = true
+  private fit(layout: TextLayout, width: number): void {
+    this.layout = layout
+    this.fitting = true
     this.setSize(width, layout.height)
-    this._fitting = false
+    this.fitting = false
   }
 
   /** Draws again only if the text looks different. */
-  private _show(): void {
-    const { runs } = this._layout
-    if (sameRuns(runs, this._label?.block?.runs ?? EMPTY.runs)) return
-    if (!this._label) {
-      this._label = this.node.addComponent(Label)
+  private show(): void {
+    const { runs } = this.layout
+    if (sameRuns(runs, this.label?.block?.runs ?? EMPTY.runs)) return
+    if (!this.label) {
+      this.label = this.node.addComponent(Label)
       this.fuiApplyGray()
     }
-    this._label.block = runs.length > 0 ? this._layout : null
+    this.label.block = runs.length > 0 ? this.layout : null
   }
 }
 

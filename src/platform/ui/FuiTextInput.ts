@@ -15,18 +15,18 @@ const PROMPT_ON_PAPER = 0x7a6244
  * of the editing come on the node.
  */
 export class FuiTextInput extends FuiTextField {
-  private readonly _box: EditBox
+  private readonly box: EditBox
   private _promptText = ''
-  private _prompt: readonly MarkupSpan[] = []
+  private promptSpans: readonly MarkupSpan[] = []
 
   constructor() {
     super()
-    this._box = this.node.addComponent(EditBox)
+    this.box = this.node.addComponent(EditBox)
     // Long lines end at the field.
     this.node.addComponent(RectMask)
     this.touchable = true
     this.autoSize = 'none'
-    this.node.on('text-changed', this._typed, this)
+    this.node.on('text-changed', this.typed, this)
     this.node.on('editing-did-began', this.fuiRefresh, this)
     this.node.on('editing-did-ended', this.fuiRefresh, this)
     this.on(FuiEvents.TOUCH_END, this.requestFocus, this)
@@ -38,8 +38,8 @@ export class FuiTextInput extends FuiTextField {
 
   override set text(value: string | number | null | undefined) {
     if (this.isDisposed) return
-    this._box.string = String(value ?? '')
-    super.text = this._box.string
+    this.box.string = String(value ?? '')
+    super.text = this.box.string
   }
 
   /** Shown while there is no text; may hold tags. */
@@ -50,49 +50,49 @@ export class FuiTextInput extends FuiTextField {
   set promptText(value: string) {
     if (value === this._promptText) return
     this._promptText = value
-    this._prompt = parseMarkup(value)
-    this._box.promptText = this._prompt.map((span) => span.text).join('')
+    this.promptSpans = parseMarkup(value)
+    this.box.promptText = this.promptSpans.map((span) => span.text).join('')
     this.fuiRefresh()
   }
 
   /** 0: no limit. */
   get maxLength(): number {
-    return this._box.maxLength
+    return this.box.maxLength
   }
 
   set maxLength(value: number) {
-    this._box.maxLength = value
+    this.box.maxLength = value
   }
 
   get multiline(): boolean {
-    return this._box.multiline
+    return this.box.multiline
   }
 
   set multiline(value: boolean) {
-    this._box.multiline = value
+    this.box.multiline = value
   }
 
   /** Starts editing. */
   override requestFocus(): void {
-    this._box.style = this.fuiLook.style
-    this._box.focus()
+    this.box.style = this.fuiLook.style
+    this.box.focus()
   }
 
   blur(): void {
-    this._box.blur()
+    this.box.blur()
   }
 
   protected override fuiSpans(): readonly MarkupSpan[] {
-    if (this._box.focused) return []
+    if (this.box.focused) return []
     if (this.text !== '') return super.fuiSpans()
     const { r, g, b } = this.color
     const usual = r + g + b < 384 ? PROMPT_ON_PAPER : PROMPT_ON_NIGHT
-    return this._prompt.map((span) => ({ ...span, color: span.color ?? usual }))
+    return this.promptSpans.map((span) => ({ ...span, color: span.color ?? usual }))
   }
 
   /** Comes before the listeners of the game, so that they read the new text. */
-  private _typed(): void {
-    super.text = this._box.string
+  private typed(): void {
+    super.text = this.box.string
   }
 }
 

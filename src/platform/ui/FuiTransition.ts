@@ -132,27 +132,27 @@ export class FuiTransition {
   /** Stays set, and runs at every end, whoever started the transition. */
   onEnd: (() => void) | null = null
 
-  private readonly _hooks = new Map<string, () => void>()
+  private readonly hooks = new Map<string, () => void>()
   private _playing = false
   /** Changes with every start and stop, so that a step can see whether a callback has interfered. */
-  private _run = 0
-  private _startFrame = 0
-  private _isFirstStep = false
-  private _done: (() => void) | null = null
-  private _roundsLeft = 0
-  private _delay = 0
-  private _from = 0
-  private _to = 0
-  private _time = 0
-  private _heads: Head[] = []
-  private _moment = 0
+  private run = 0
+  private startFrame = 0
+  private isFirstStep = false
+  private done: (() => void) | null = null
+  private roundsLeft = 0
+  private delay = 0
+  private from = 0
+  private to = 0
+  private time = 0
+  private heads: Head[] = []
+  private moment = 0
 
   constructor(
     readonly owner: FuiComponent,
-    private readonly _data: TransitionData,
+    private readonly data: TransitionData,
   ) {
-    this.name = _data.name
-    this.autoPlay = _data.auto === true
+    this.name = data.name
+    this.autoPlay = data.auto === true
   }
 
   /** True from `play`, the delay included, to the end or `stop`. */
@@ -163,119 +163,119 @@ export class FuiTransition {
   /** `times` -1: endless; `from` and `to` in seconds of the authored time, `to` -1: the end. */
   play(done: (() => void) | null = null, times = 1, delay = 0, from = 0, to = -1): void {
     if (this.owner.isDisposed) return
-    const { duration, tracks } = planOf(this._data)
-    this._run++
-    this._done = done
-    this._roundsLeft = times < 0 ? Number.POSITIVE_INFINITY : Math.max(1, times)
-    this._delay = delay
-    this._to = to < 0 ? duration : Math.min(to, duration)
-    this._from = Math.min(from, this._to)
-    this._startFrame = frames.count
-    this._isFirstStep = true
-    this._heads = []
+    const { duration, tracks } = planOf(this.data)
+    this.run++
+    this.done = done
+    this.roundsLeft = times < 0 ? Number.POSITIVE_INFINITY : Math.max(1, times)
+    this.delay = delay
+    this.to = to < 0 ? duration : Math.min(to, duration)
+    this.from = Math.min(from, this.to)
+    this.startFrame = frames.count
+    this.isFirstStep = true
+    this.heads = []
     for (const track of tracks) {
-      const object = this._find(track.target)
-      if (object) this._heads.push({ track, object, key: -1, written: -1 })
+      const object = this.find(track.target)
+      if (object) this.heads.push({ track, object, key: -1, written: -1 })
     }
     this._playing = true
-    this._rewind()
-    this._write(this._from)
-    uiMotion.add(this._step, this)
+    this.rewind()
+    this.write(this.from)
+    uiMotion.add(this.step, this)
   }
 
   stop(toEnd = true, runDone = false): void {
     if (!this._playing) return
-    if (toEnd) this._write(this._to)
-    for (const [index, moment] of planOf(this._data).moments.entries()) {
-      if (moment.transition) this._stopInner(moment, toEnd, index >= this._moment)
+    if (toEnd) this.write(this.to)
+    for (const [index, moment] of planOf(this.data).moments.entries()) {
+      if (moment.transition) this.stopInner(moment, toEnd, index >= this.moment)
     }
-    if (runDone) this._finish()
-    else this._halt()
+    if (runDone) this.finish()
+    else this.halt()
   }
 
   /** Runs each time the play head passes that label. */
   hook(label: string, fn: () => void): void {
-    this._hooks.set(label, fn)
+    this.hooks.set(label, fn)
   }
 
   clearHooks(): void {
-    this._hooks.clear()
+    this.hooks.clear()
   }
 
   /** Called when the owner comes on the stage. */
   fuiPlayAuto(): void {
-    if (this.autoPlay) this.play(null, this._data.times, this._data.delay)
+    if (this.autoPlay) this.play(null, this.data.times, this.data.delay)
   }
 
-  private _step(dt: number): void {
+  private step(dt: number): void {
     if (this.owner.isDisposed) {
-      this._halt()
+      this.halt()
       return
     }
     // Never over in the frame in which it began.
-    if (frames.count === this._startFrame) return
-    let passed = (this._isFirstStep ? Math.min(dt, LONGEST_FIRST_STEP) : dt) * this.timeScale
-    this._isFirstStep = false
-    if (this._delay > 0) {
-      this._delay -= passed
-      if (this._delay > 0) return
-      passed = -this._delay
+    if (frames.count === this.startFrame) return
+    let passed = (this.isFirstStep ? Math.min(dt, LONGEST_FIRST_STEP) : dt) * this.timeScale
+    this.isFirstStep = false
+    if (this.delay > 0) {
+      this.delay -= passed
+      if (this.delay > 0) return
+      passed = -this.delay
     }
-    this._time += passed
-    const run = this._run
-    while (this._time >= this._to) {
-      this._advance(this._to)
-      if (run !== this._run) return
-      if (--this._roundsLeft <= 0) {
-        this._finish()
+    this.time += passed
+    const run = this.run
+    while (this.time >= this.to) {
+      this.advance(this.to)
+      if (run !== this.run) return
+      if (--this.roundsLeft <= 0) {
+        this.finish()
         return
       }
-      const rest = this._time - this._to
-      this._rewind()
+      const rest = this.time - this.to
+      this.rewind()
       // A round without length has nothing more to show in this frame.
-      if (this._to <= this._from) return
+      if (this.to <= this.from) return
       // After a night in the background, an endless animation must not play the sounds of all its missed rounds.
-      this._time += this._roundsLeft === Number.POSITIVE_INFINITY ? rest % (this._to - this._from) : rest
+      this.time += this.roundsLeft === Number.POSITIVE_INFINITY ? rest % (this.to - this.from) : rest
     }
-    this._advance(this._time)
+    this.advance(this.time)
   }
 
-  private _finish(): void {
-    const done = this._done
-    this._halt()
+  private finish(): void {
+    const done = this.done
+    this.halt()
     if (done) guard(done)
     if (this.onEnd) guard(this.onEnd)
   }
 
-  private _halt(): void {
-    this._run++
+  private halt(): void {
+    this.run++
     this._playing = false
-    this._done = null
-    this._heads = []
-    uiMotion.remove(this._step, this)
+    this.done = null
+    this.heads = []
+    uiMotion.remove(this.step, this)
   }
 
   /** Everything between the last step and that time, the times themselves included. */
-  private _advance(time: number): void {
-    this._write(time)
-    const { moments } = planOf(this._data)
-    const run = this._run
-    while (run === this._run && this._moment < moments.length && moments[this._moment].at <= time) this._happen(moments[this._moment++])
+  private advance(time: number): void {
+    this.write(time)
+    const { moments } = planOf(this.data)
+    const run = this.run
+    while (run === this.run && this.moment < moments.length && moments[this.moment].at <= time) this.happen(moments[this.moment++])
   }
 
-  private _rewind(): void {
-    this._time = this._from
-    const { moments } = planOf(this._data)
-    this._moment = moments.findIndex((moment) => moment.at >= this._from)
-    if (this._moment < 0) this._moment = moments.length
-    for (const head of this._heads) {
+  private rewind(): void {
+    this.time = this.from
+    const { moments } = planOf(this.data)
+    this.moment = moments.findIndex((moment) => moment.at >= this.from)
+    if (this.moment < 0) this.moment = moments.length
+    for (const head of this.heads) {
       head.key = -1
       head.written = -1
     }
   }
 
-  private _write(time: number): void {
-    for (const head of this._heads) {
+  private write(time: number): void {
+    for (const head of this.heads) {
       const { keys } = head.track
       while (head.key + 1 < keys.length && keys[head.key + 1].at <= time) head.key++
       if (head.key < 0) continue
@@ -292,31 +292,31 @@ export class FuiTransition {
     }
   }
 
-  private _happen(moment: Moment): void {
+  private happen(moment: Moment): void {
     if (moment.label !== undefined) {
-      const hook = this._hooks.get(moment.label)
+      const hook = this.hooks.get(moment.label)
       if (hook) guard(hook)
     } else if (moment.sound) {
       const clip = this.owner.packageItem?.owner.fuiItemOf(moment.sound[0])?.clip
       if (clip) uiStage.root?.playOnce(clip, moment.sound[1])
     } else if (moment.transition) {
-      this._inner(moment)?.play(null, moment.transition[1])
+      this.inner(moment)?.play(null, moment.transition[1])
     }
   }
 
-  private _inner(moment: Moment): FuiTransition | null {
-    const target = this._find(moment.target) as FuiComponent | null
+  private inner(moment: Moment): FuiTransition | null {
+    const target = this.find(moment.target) as FuiComponent | null
     return (moment.transition && target?.getTransition?.(moment.transition[0])) || null
   }
 
   /** An inner transition that hadn't begun yet is brought to its end state too. */
-  private _stopInner(moment: Moment, toEnd: boolean, isAhead: boolean): void {
-    const inner = this._inner(moment)
+  private stopInner(moment: Moment, toEnd: boolean, isAhead: boolean): void {
+    const inner = this.inner(moment)
     if (toEnd && isAhead) inner?.play()
     inner?.stop(toEnd)
   }
 
-  private _find(path: string[]): FuiObject | null {
+  private find(path: string[]): FuiObject | null {
     let object: FuiObject | null = this.owner
     for (const name of path) object = (object as FuiComponent | null)?.getChild?.(name) ?? null
     return object

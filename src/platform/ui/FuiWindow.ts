@@ -24,8 +24,8 @@ export class FuiWindow extends FuiComponent {
   private _contentPane: FuiComponent | null = null
   private _dragArea: FuiObject | null = null
   /** Whether the window's opening animation has begun, without a closing since. */
-  private _opened = false
-  private _leftIn = -1
+  private opened = false
+  private leftIn = -1
 
   constructor() {
     super()
@@ -59,12 +59,12 @@ export class FuiWindow extends FuiComponent {
   /** Dragging it moves the window. */
   set dragArea(area: FuiObject | null) {
     if (area === this._dragArea) return
-    this._dragArea?.off(FuiEvents.TOUCH_BEGIN, this._dragBy, this)
+    this._dragArea?.off(FuiEvents.TOUCH_BEGIN, this.dragBy, this)
     this._dragArea = area
-    area?.on(FuiEvents.TOUCH_BEGIN, this._dragBy, this)
+    area?.on(FuiEvents.TOUCH_BEGIN, this.dragBy, this)
   }
 
-  private _dragBy(event: FuiEvent): void {
+  private dragBy(event: FuiEvent): void {
     if (event.button === 0) uiStage.root?.input.fuiDragBy(event.id, this)
   }
 
@@ -88,7 +88,7 @@ export class FuiWindow extends FuiComponent {
 
   /** Hiding never disposes: the window can be shown again. */
   hideNow(): void {
-    this._opened = false
+    this.opened = false
     uiStage.root?.removeWindowNow(this)
     this.onHide()
   }
@@ -114,15 +114,15 @@ export class FuiWindow extends FuiComponent {
 
   /** Leaving a parent and entering another one within a frame moves the window to another layer, and doesn't close it. */
   override fuiSetParent(parent: FuiComponent | null): void {
-    if (!parent) this._leftIn = frames.count
-    else if (this._leftIn !== frames.count) this._opened = false
+    if (!parent) this.leftIn = frames.count
+    else if (this.leftIn !== frames.count) this.opened = false
     super.fuiSetParent(parent)
   }
 
   override fuiEnabled(): void {
     super.fuiEnabled()
-    if (this._opened) return
-    this._opened = true
+    if (this.opened) return
+    this.opened = true
     this.showAnimation()
   }
 

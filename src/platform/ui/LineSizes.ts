@@ -10,31 +10,31 @@ export class LineSizes {
   usual = 0
   gap = 0
   isRing = false
-  private readonly _measured = new Map<number, number>()
+  private readonly measured = new Map<number, number>()
   /** Begin of each line, and of the one after the last; null while out of date. */
-  private _starts: Float64Array | null = null
+  private starts: Float64Array | null = null
 
   reset(count: number, usual: number, gap: number): void {
-    if (usual !== this.usual || gap !== this.gap || count === 0) this._measured.clear()
+    if (usual !== this.usual || gap !== this.gap || count === 0) this.measured.clear()
     this.count = count
     this.usual = usual
     this.gap = gap
-    this._starts = null
+    this.starts = null
   }
 
   /** false: it had that length already. */
   measure(line: number, size: number): boolean {
-    const own = this._own(line)
+    const own = this.own(line)
     if (size === this.sizeOf(own)) return false
-    if (size === this.usual) this._measured.delete(own)
-    else this._measured.set(own, size)
-    this._starts = null
+    if (size === this.usual) this.measured.delete(own)
+    else this.measured.set(own, size)
+    this.starts = null
     return true
   }
 
   /** Length of one round, or of everything and the gap after it. */
   get round(): number {
-    return this._start(this.count)
+    return this.start(this.count)
   }
 
   get total(): number {
@@ -42,36 +42,36 @@ export class LineSizes {
   }
 
   sizeOf(line: number): number {
-    return this._measured.get(this._own(line)) ?? this.usual
+    return this.measured.get(this.own(line)) ?? this.usual
   }
 
   startOf(line: number): number {
-    const own = this._own(line)
-    return own === line ? this._start(line) : this._start(own) + ((line - own) / this.count) * this.round
+    const own = this.own(line)
+    return own === line ? this.start(line) : this.start(own) + ((line - own) / this.count) * this.round
   }
 
   /** The last line that begins at or before a position. */
   lineAt(position: number): number {
     if (this.count === 0 || this.round <= 0) return 0
-    if (!this.isRing) return this._find(position)
+    if (!this.isRing) return this.find(position)
     const turn = Math.floor(position / this.round)
-    return this._find(position - turn * this.round) + turn * this.count
+    return this.find(position - turn * this.round) + turn * this.count
   }
 
-  private _own(line: number): number {
+  private own(line: number): number {
     if (!this.isRing || this.count === 0) return line
     return ((line % this.count) + this.count) % this.count
   }
 
-  private _start(line: number): number {
-    if (this._measured.size === 0) return line * (this.usual + this.gap)
-    return this._sums()[Math.min(line, this.count)]
+  private start(line: number): number {
+    if (this.measured.size === 0) return line * (this.usual + this.gap)
+    return this.sums()[Math.min(line, this.count)]
   }
 
-  private _find(position: number): number {
+  private find(position: number): number {
     const last = this.count - 1
-    if (this._measured.size === 0) return Math.max(0, Math.min(last, Math.floor(position / (this.usual + this.gap))))
-    const starts = this._sums()
+    if (this.measured.size === 0) return Math.max(0, Math.min(last, Math.floor(position / (this.usual + this.gap))))
+    const starts = this.sums()
     let low = 0
     let high = last
     while (low < high) {
@@ -82,11 +82,11 @@ export class LineSizes {
     return low
   }
 
-  private _sums(): Float64Array {
-    if (this._starts) return this._starts
+  private sums(): Float64Array {
+    if (this.starts) return this.starts
     const starts = new Float64Array(this.count + 1)
     for (let line = 0; line < this.count; line++) starts[line + 1] = starts[line] + this.sizeOf(line) + this.gap
-    this._starts = starts
+    this.starts = starts
     return starts
   }
 }

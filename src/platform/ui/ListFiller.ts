@@ -7,75 +7,75 @@ import { fuiHooks } from '#platform/ui/hooks'
 
 /** Fills a list with many equal rows without stalling a frame: they are made ahead, between frames, into the shared pool. */
 export class ListFiller {
-  private _url = ''
-  private _made = 0
-  private _missing = 0
-  private _preload = 0
-  private _real = 0
-  private _timer: TimerId = 0
-  private _done: (() => void) | undefined
+  private url = ''
+  private made = 0
+  private missing = 0
+  private preload = 0
+  private real = 0
+  private timer: TimerId = 0
+  private done: (() => void) | undefined
 
-  constructor(private readonly _list: FuiList) {}
+  constructor(private readonly list: FuiList) {}
 
   fill(real: number, preload: number, done?: () => void): void {
-    const list = this._list
+    const list = this.list
     if (!list.defaultItem) {
       fuiHooks.log('error', 'asyncNumItems', '调用asyncNumItems前必须指定defaultItem')
       return
     }
     const url = FuiPackage.normalizeUrl(list.defaultItem) ?? ''
-    if (url !== this._url) this._made = 0
-    this._url = url
-    this._real = real
-    this._preload = preload
-    this._missing = url ? preload + 1 - (FuiObjectPool.common.objNum(url) + list.numChildren + list.pool.objNum(url)) : 0
-    if (this._missing <= 0) {
+    if (url !== this.url) this.made = 0
+    this.url = url
+    this.real = real
+    this.preload = preload
+    this.missing = url ? preload + 1 - (FuiObjectPool.common.objNum(url) + list.numChildren + list.pool.objNum(url)) : 0
+    if (this.missing <= 0) {
       list.numItems = real
       done?.()
       return
     }
     // A build that runs goes on with the new targets and tells the one who started it.
-    if (this._timer) return
-    this._made = 0
-    this._done = done
-    this._timer = timers.every(() => this._build(), BUILD_PERIOD)
+    if (this.timer) return
+    this.made = 0
+    this.done = done
+    this.timer = timers.every(() => this.build(), BUILD_PERIOD)
   }
 
-  private _build(): void {
-    if (this._list.isDisposed) {
-      this._stop()
+  private build(): void {
+    if (this.list.isDisposed) {
+      this.stop()
       return
     }
-    if (this._isFull) {
-      this._complete()
+    if (this.isFull) {
+      this.complete()
       return
     }
-    const timer = this._timer
-    const made = makeAhead(this._url, this._missing - this._made, () => {
-      if (this._isFull) this._complete()
+    const timer = this.timer
+    const made = makeAhead(this.url, this.missing - this.made, () => {
+      if (this.isFull) this.complete()
     })
     // A listener has ended the filling or begun it anew.
-    if (this._timer !== timer) return
-    this._made += made
-    if (this._made >= this._missing) this._complete()
+    if (this.timer !== timer) return
+    this.made += made
+    if (this.made >= this.missing) this.complete()
   }
 
-  private get _isFull(): boolean {
-    return FuiObjectPool.common.objNum(this._url) === this._preload
+  private get isFull(): boolean {
+    return FuiObjectPool.common.objNum(this.url) === this.preload
   }
 
   /** Called once for each build, however often its end is reached. */
-  private _complete(): void {
-    if (!this._timer) return
-    this._stop()
-    if (!this._list.isDisposed) this._list.numItems = this._real
-    const done = this._done
-    this._done = undefined
+  private complete(): void {
+    if (!this.timer) return
+    this.stop()
+    if (!this.list.isDisposed) this.list.numItems = this.real
+    const done = this.done
+    this.done = undefined
     done?.()
   }
 
-  private _stop(): void {
-    timers.clear(this._timer)
-    this._timer = 0
+  private stop(): void {
+    timers.clear(this.timer)
+    this.timer = 0
   }
 }

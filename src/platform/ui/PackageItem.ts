@@ -20,7 +20,7 @@ export class PackageItem {
   readonly height: number
   /** How a component is built, compiled when the first one is. */
   fuiSteps: BuildStep[] | null = null
-  private _frames: SpriteFrame[] = []
+  private frames: SpriteFrame[] = []
 
   constructor(
     readonly owner: FuiPackage,
@@ -36,7 +36,7 @@ export class PackageItem {
 
   /** Path of its page, "dir/map1.png"; normal maps are named by it. "" for what is no picture. */
   get atlasFile(): string {
-    const [rect] = this._rects()
+    const [rect] = this.rects()
     return rect ? `${this.owner.fuiPagePath(rect[0])}.png` : ''
   }
 
@@ -46,9 +46,9 @@ export class PackageItem {
 
   /** All pictures of it; none while the page is missing. Cut anew when the page has been loaded again. */
   get fuiFrames(): SpriteFrame[] {
-    const [first] = this._frames
-    if (!first?.isValid || !first.texture.isValid) this._frames = this._rects().flatMap((rect) => this._cut(rect) ?? [])
-    return this._frames
+    const [first] = this.frames
+    if (!first?.isValid || !first.texture.isValid) this.frames = this.rects().flatMap((rect) => this.cut(rect) ?? [])
+    return this.frames
   }
 
   get slice(): [number, number, number, number] | null {
@@ -67,12 +67,12 @@ export class PackageItem {
     return this.fuiData.kind === 'font' ? this.owner.fuiFont(this.fuiData.file) : null
   }
 
-  private _rects(): FrameRect[] {
+  private rects(): FrameRect[] {
     if (this.fuiData.kind === 'image') return [this.fuiData.frame]
     return this.fuiData.kind === 'movieClip' ? this.fuiData.frames : []
   }
 
-  private _cut([page, x, y, width, height, turned]: FrameRect): SpriteFrame | null {
+  private cut([page, x, y, width, height, turned]: FrameRect): SpriteFrame | null {
     const texture = this.owner.fuiPage(page)
     if (!texture) return null
     const frame = new SpriteFrame(texture, new Rect(x, y, width, height), turned === 1, undefined, { width: this.width, height: this.height })

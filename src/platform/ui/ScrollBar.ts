@@ -34,11 +34,12 @@ export class ScrollBar {
     const { view, content, overlap, ring } = this._axis
     this._node.active = ring === 0 && (overlap > 0 || this._always)
     if (!this._node.active) return
-    const share = content > 0 ? Math.min(1, view / content) : 0
-    const length = share > 0 ? Math.min(view, Math.max(LEAST_LENGTH, view * share)) : 0
-    this._draw(length)
     const [left, top, right, bottom] = this._owner.fuiMargins
-    const along = overlap > 0 ? (this._axis.hold(this._axis.at) / overlap) * (view - length) : 0
+    const room = this._isVertical ? this._owner.height - top - bottom : this._owner.width - left - right
+    const share = content > 0 ? Math.min(1, view / content) : 0
+    const length = share > 0 ? Math.min(room, Math.max(LEAST_LENGTH, room * share)) : 0
+    this._draw(length)
+    const along = overlap > 0 ? (this._axis.hold(this._axis.at) / overlap) * (room - length) : 0
     const x = this._isVertical ? this._owner.width - right + GAP : left + along
     const y = this._isVertical ? top + along : this._owner.height - bottom + GAP
     this._node.setPosition(x - this._owner.pivotX * this._owner.width, this._owner.pivotY * this._owner.height - y)

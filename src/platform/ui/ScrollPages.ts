@@ -8,16 +8,16 @@ const TURN_SHARE = 1 / 3
 export class ScrollPages {
   private _controller: FuiController | null = null
   /** Page at which a drag began. */
-  private _from: number | null = null
+  private from: number | null = null
 
   /** `name`: the controller that the package names. It may belong to the component around the owner, which isn't there yet. */
   constructor(
-    private readonly _pane: FuiScrollPane,
-    private _name: string,
+    private readonly pane: FuiScrollPane,
+    private name: string,
   ) {}
 
   get index(): number {
-    const axis = this._pane.fuiMain
+    const axis = this.pane.fuiMain
     return axis.view > 0 ? Math.round(axis.hold(axis.at) / axis.view) : 0
   }
 
@@ -26,42 +26,42 @@ export class ScrollPages {
   }
 
   set controller(value: FuiController | null) {
-    this._name = ''
+    this.name = ''
     if (value === this._controller) return
-    this._controller?.offChanged(this._turned, this)
+    this._controller?.offChanged(this.turned, this)
     this._controller = value
-    value?.onChanged(this._turned, this)
+    value?.onChanged(this.turned, this)
     this.tell()
   }
 
   /** The pane rests on a page: the controller follows. */
   tell(): void {
-    if (this._name) {
-      const { owner } = this._pane
-      const named = owner.findController(this._name) ?? owner.parent?.findController(this._name)
+    if (this.name) {
+      const { owner } = this.pane
+      const named = owner.findController(this.name) ?? owner.parent?.findController(this.name)
       if (named) this.controller = named
     }
     if (this._controller?.hasPage(this.index)) this._controller.selectedIndex = this.index
   }
 
   grab(): void {
-    this._from = this.index
+    this.from = this.index
   }
 
   letGo(): void {
-    this._from = null
+    this.from = null
   }
 
   /** A drag turns one page at most. */
   settle(at: number): number {
-    const { view } = this._pane.fuiMain
-    if (this._from === null) return Math.round(at / view) * view
-    const way = at - this._from * view
+    const { view } = this.pane.fuiMain
+    if (this.from === null) return Math.round(at / view) * view
+    const way = at - this.from * view
     const turn = Math.abs(way) > view * TURN_SHARE ? Math.sign(way) : 0
-    return (this._from + turn) * view
+    return (this.from + turn) * view
   }
 
-  private _turned(controller: FuiController): void {
-    if (controller.selectedIndex !== this.index) this._pane.pageIndex = controller.selectedIndex
+  private turned(controller: FuiController): void {
+    if (controller.selectedIndex !== this.index) this.pane.pageIndex = controller.selectedIndex
   }
 }

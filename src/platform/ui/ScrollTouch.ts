@@ -24,65 +24,65 @@ const point: Vec2 = { x: 0, y: 0 }
 
 /** The finger on a scroll pane, and the wheel over it. */
 export class ScrollTouch {
-  private _grip: Grip | null = null
+  private grip: Grip | null = null
 
-  constructor(private readonly _pane: FuiScrollPane) {
-    const { owner } = _pane
-    owner.on(FuiEvents.TOUCH_BEGIN, this._begin, this)
-    owner.on(FuiEvents.TOUCH_MOVE, this._move, this)
-    owner.on(FuiEvents.TOUCH_END, this._end, this)
-    owner.on(FuiEvents.TOUCH_CANCEL, this._end, this)
-    owner.on(FuiEvents.WHEEL, this._wheel, this)
+  constructor(private readonly pane: FuiScrollPane) {
+    const { owner } = pane
+    owner.on(FuiEvents.TOUCH_BEGIN, this.begin, this)
+    owner.on(FuiEvents.TOUCH_MOVE, this.move, this)
+    owner.on(FuiEvents.TOUCH_END, this.end, this)
+    owner.on(FuiEvents.TOUCH_CANCEL, this.end, this)
+    owner.on(FuiEvents.WHEEL, this.wheel, this)
   }
 
   get scrolls(): boolean {
-    return this._grip?.scrolls ?? false
+    return this.grip?.scrolls ?? false
   }
 
   letGo(): void {
-    this._grip = null
+    this.grip = null
   }
 
   /** Code has put the content elsewhere: the drag goes on from there. */
   regrip(): void {
-    if (this._grip?.scrolls) this._pane.fuiGrab(this._grip.x, this._grip.y, now())
+    if (this.grip?.scrolls) this.pane.fuiGrab(this.grip.x, this.grip.y, now())
   }
 
-  private _begin(event: FuiEvent): void {
+  private begin(event: FuiEvent): void {
     // A child may have kept the end of the last touch to itself.
-    if (this._grip && !input.isTracked(this._grip.id)) this._grip = null
-    if (!this._pane.touchEnabled || this._grip || event.button > 0) return
-    const caught = this._pane.fuiIsMoving
+    if (this.grip && !input.isTracked(this.grip.id)) this.grip = null
+    if (!this.pane.touchEnabled || this.grip || event.button > 0) return
+    const caught = this.pane.fuiIsMoving
     // A touch that stops a list in full flight isn't meant for the row under the finger.
-    if (this._pane.fuiFlies) uiStage.root?.input.cancelClick(event.id)
-    this._pane.fuiHalt()
-    const { x, y } = this._pane.owner.globalToLocal(event.pos.x, event.pos.y, point)
-    this._grip = { id: event.id, x, y, scrolls: false, caught }
+    if (this.pane.fuiFlies) uiStage.root?.input.cancelClick(event.id)
+    this.pane.fuiHalt()
+    const { x, y } = this.pane.owner.globalToLocal(event.pos.x, event.pos.y, point)
+    this.grip = { id: event.id, x, y, scrolls: false, caught }
   }
 
-  private _move(event: FuiEvent): void {
-    const grip = this._grip
+  private move(event: FuiEvent): void {
+    const grip = this.grip
     if (!grip || event.id !== grip.id) return
-    const { x, y } = this._pane.owner.globalToLocal(event.pos.x, event.pos.y, point)
+    const { x, y } = this.pane.owner.globalToLocal(event.pos.x, event.pos.y, point)
     if (!grip.scrolls) {
-      if (this._isDrag(x - grip.x, y - grip.y)) this._take(grip, x, y)
+      if (this.isDrag(x - grip.x, y - grip.y)) this.take(grip, x, y)
       return
     }
     grip.x = x
     grip.y = y
-    this._pane.fuiDrag(x, y, now())
+    this.pane.fuiDrag(x, y, now())
   }
 
-  private _isDrag(dx: number, dy: number): boolean {
+  private isDrag(dx: number, dy: number): boolean {
     const least = ports().facts.isMobile ? DRAG_START_FINGER : DRAG_START_MOUSE
-    const { fuiX, fuiY } = this._pane
+    const { fuiX, fuiY } = this.pane
     return (fuiX.movable && Math.abs(dx) >= least) || (fuiY.movable && Math.abs(dy) >= least)
   }
 
   /** The content follows from here on, without a jump over the first units. */
-  private _take(grip: Grip, x: number, y: number): void {
-    if (!uiStage.root?.input.fuiTakeTouch(grip.id, this._pane.owner)) {
-      this._release(grip)
+  private take(grip: Grip, x: number, y: number): void {
+    if (!uiStage.root?.input.fuiTakeTouch(grip.id, this.pane.owner)) {
+      this.release(grip)
       return
     }
     grip.x = x
@@ -91,17 +91,17 @@ export class ScrollTouch {
     this.regrip()
   }
 
-  private _end(event: FuiEvent): void {
-    if (this._grip && event.id === this._grip.id) this._release(this._grip)
+  private end(event: FuiEvent): void {
+    if (this.grip && event.id === this.grip.id) this.release(this.grip)
   }
 
-  private _release(grip: Grip): void {
-    this._grip = null
-    if (grip.scrolls || grip.caught) this._pane.fuiRelease(grip.scrolls ? now() : null)
+  private release(grip: Grip): void {
+    this.grip = null
+    if (grip.scrolls || grip.caught) this.pane.fuiRelease(grip.scrolls ? now() : null)
   }
 
   /** What can't move lets the wheel through to the pane around it. */
-  private _wheel(event: FuiEvent): void {
-    if (this._pane.wheelEnabled && !this._grip && event.wheelDelta !== 0 && this._pane.fuiRoll(event.wheelDelta)) event.stopPropagation()
+  private wheel(event: FuiEvent): void {
+    if (this.pane.wheelEnabled && !this.grip && event.wheelDelta !== 0 && this.pane.fuiRoll(event.wheelDelta)) event.stopPropagation()
   }
 }

@@ -191,6 +191,7 @@ export class VirtualRows implements ScrollGuide {
       if (!row) return
       slot.row = row
       if (slot.isFresh) forgetPlace(row)
+      list.fuiFitRow(row)
       if (row.parent !== list) list.addChildAt(row, i)
       else if (list.children[i] !== row) list.setChildIndex(row, i)
     })

@@ -101,6 +101,7 @@ function form(component: FuiComponent, data: ComponentData): void {
 function compileChild(pkg: FuiPackage, data: ObjectData, number: number): BuildStep {
   const listSteps = data.is === 'list' && !data.item ? compileList(pkg, data) : null
   return (site, build) => {
+    if (data.optional && fuiConfig.skipsOptional) return
     const item = data.item ? pkg.fuiItemOf(data.item) : null
     if (data.item && !item) fuiHooks.log('error', 'FuiPackage.create', `unknown item "${data.item}" in ${site.component.resourceUrl}`)
     const object = construct((item && classOfItem(item)) ?? classOfKind(data.is), item)
@@ -153,7 +154,7 @@ function compileTies(children: ObjectData[], data: ObjectData, number: number): 
 class Build {
   readonly result: FuiObject
   /** The innermost last; none of them has a parent yet. */
-  private readonly _sites: Site[] = []
+  private readonly sites: Site[] = []
 
   constructor(item: PackageItem, cls: FuiClass) {
     this.result = construct(cls, item)
@@ -162,26 +163,26 @@ class Build {
 
   /** The component's steps run before the remaining ones of the component around it. */
   open(component: FuiComponent, steps: readonly BuildStep[], place: Place | null): void {
-    this._sites.push({ component, steps, at: 0, made: [], place })
+    this.sites.push({ component, steps, at: 0, made: [], place })
   }
 
   /** Does one step; false when nothing is left. A part that breaks costs itself, not the screen around it. */
   step(): boolean {
-    const site = this._sites[this._sites.length - 1]
+    const site = this.sites[this.sites.length - 1]
     if (!site) return false
     const step = site.steps[site.at++]
     building.depth++
     if (step) guard(step, null, site, this)
     else {
-      this._sites.pop()
+      this.sites.pop()
       if (site.place) guard(put, null, site.component, site.place)
     }
     building.depth--
-    return this._sites.length > 0
+    return this.sites.length > 0
   }
 
   abandon(): void {
-    for (const site of this._sites.reverse()) site.component.dispose()
+    for (const site of this.sites.reverse()) site.component.dispose()
     this.result.dispose()
   }
 }

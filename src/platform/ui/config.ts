@@ -9,11 +9,14 @@ export const fuiConfig: {
   modalLayerColor: ColorValue
   /** Item URL; a button without a sound of its own takes it. */
   defaultButtonSound: string
+  /** Leaves out the children that packages may lack. For tests. */
+  skipsOptional: boolean
 } = {
   defaultFont: 'SimHei',
   asyncBuildBudget: 50,
   modalLayerColor: { r: 0, g: 0, b: 0, a: 204 },
   defaultButtonSound: '',
+  skipsOptional: false,
 }
 
 type Font = BitmapFont | TextFont | string

@@ -82,6 +82,7 @@ export interface ObjectData {
   alpha?: number
   pivot?: [x: number, y: number, anchor?: 1]
   hidden?: true
+  optional?: true // code does without it when a package has none
   touch?: boolean
   gray?: true
   color?: string

@@ -22,40 +22,40 @@ function shortText(bytes: Uint8Array, from: number, to: number): string | null {
 export class ByteArray {
   position = 0
   endian: 'big' | 'little' = 'big'
-  private readonly _bytes: Uint8Array
-  private readonly _view: DataView
+  private readonly bytes: Uint8Array
+  private readonly view: DataView
 
   constructor(bytes: Uint8Array) {
-    this._bytes = bytes
-    this._view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
+    this.bytes = bytes
+    this.view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
   }
 
   get length(): number {
-    return this._bytes.length
+    return this.bytes.length
   }
 
   readByte(): number {
-    return this._view.getInt8(this._take(1))
+    return this.view.getInt8(this.take(1))
   }
 
   readUnsignedByte(): number {
-    return this._view.getUint8(this._take(1))
+    return this.view.getUint8(this.take(1))
   }
 
   readShort(): number {
-    return this._view.getInt16(this._take(2), this.endian === 'little')
+    return this.view.getInt16(this.take(2), this.endian === 'little')
   }
 
   readUnsignedShort(): number {
-    return this._view.getUint16(this._take(2), this.endian === 'little')
+    return this.view.getUint16(this.take(2), this.endian === 'little')
   }
 
   readInt(): number {
-    return this._view.getInt32(this._take(4), this.endian === 'little')
+    return this.view.getInt32(this.take(4), this.endian === 'little')
   }
 
   readUnsignedInt(): number {
-    return this._view.getUint32(this._take(4), this.endian === 'little')
+    return this.view.getUint32(this.take(4), this.endian === 'little')
   }
 
   /** 16-bit byte length, then UTF-8. */
@@ -64,19 +64,19 @@ export class ByteArray {
   }
 
   readUTFBytes(length: number): string {
-    const from = this._take(length)
-    return utf8(this._bytes, from, from + length)
+    const from = this.take(length)
+    return utf8(this.bytes, from, from + length)
   }
 
   readBytes(length: number): Uint8Array {
-    const from = this._take(length)
-    return this._bytes.subarray(from, from + length)
+    const from = this.take(length)
+    return this.bytes.subarray(from, from + length)
   }
 
-  private _take(count: number): number {
+  private take(count: number): number {
     const from = this.position
-    if (count < 0 || from + count > this._bytes.length) {
-      throw new RangeError(`reading ${count} bytes at ${from} of ${this._bytes.length}`)
+    if (count < 0 || from + count > this.bytes.length) {
+      throw new RangeError(`reading ${count} bytes at ${from} of ${this.bytes.length}`)
     }
     this.position = from + count
     return from

@@ -13,64 +13,64 @@ interface Entry {
  * so that emitting allocates nothing and listeners may add and remove whatever they like.
  */
 export class Emitter {
-  private _table: Map<string, Entry[]> | null = null
-  private _depth = 0
-  private _holes = false
+  private table: Map<string, Entry[]> | null = null
+  private depth = 0
+  private holes = false
 
   on(type: string, fn: Listener, owner?: object): void {
-    this._add(type, fn, owner, false)
+    this.add(type, fn, owner, false)
   }
 
   once(type: string, fn: Listener, owner?: object): void {
-    this._add(type, fn, owner, true)
+    this.add(type, fn, owner, true)
   }
 
   /** Removes that listener; with only a type, all of its listeners. */
   off(type: string, fn?: Listener | null, owner?: object): void {
-    const list = this._table?.get(type)
+    const list = this.table?.get(type)
     if (!list) return
     for (const entry of list) {
       if (!fn || (entry.fn === fn && entry.owner === owner)) entry.removed = true
     }
-    this._holes = true
-    this._close()
+    this.holes = true
+    this.close()
   }
 
   offOwner(owner: object): void {
-    if (!this._table) return
-    for (const list of this._table.values()) {
+    if (!this.table) return
+    for (const list of this.table.values()) {
       for (const entry of list) if (entry.owner === owner) entry.removed = true
     }
-    this._holes = true
-    this._close()
+    this.holes = true
+    this.close()
   }
 
   offAll(): void {
-    for (const type of [...(this._table?.keys() ?? [])]) this.off(type)
+    for (const type of [...(this.table?.keys() ?? [])]) this.off(type)
   }
 
   has(type: string): boolean {
-    return this._table?.get(type)?.some((entry) => !entry.removed) ?? false
+    return this.table?.get(type)?.some((entry) => !entry.removed) ?? false
   }
 
   emit(type: string, ...args: unknown[]): void {
-    const list = this._table?.get(type)
+    const list = this.table?.get(type)
     if (!list) return
     const length = list.length
-    this._depth++
+    this.depth++
     try {
       for (let i = 0; i < length; i++) {
         const entry = list[i]
         if (entry.removed) continue
         if (entry.once) {
           entry.removed = true
-          this._holes = true
+          this.holes = true
         }
         this.engCall(entry.fn, entry.owner, args)
       }
     } finally {
-      this._depth--
-      this._close()
+      this.depth--
+      this.close()
     }
   }
 
@@ -79,24 +79,24 @@ export class Emitter {
     fn.apply(owner, args)
   }
 
-  private _add(type: string, fn: Listener, owner: object | undefined, once: boolean): void {
-    this._table ??= new Map()
-    let list = this._table.get(type)
+  private add(type: string, fn: Listener, owner: object | undefined, once: boolean): void {
+    this.table ??= new Map()
+    let list = this.table.get(type)
     if (!list) {
       list = []
-      this._table.set(type, list)
+      this.table.set(type, list)
     }
     if (list.some((entry) => !entry.removed && entry.fn === fn && entry.owner === owner)) return
     list.push({ fn, owner, once, removed: false })
   }
 
-  private _close(): void {
-    if (this._depth > 0 || !this._holes || !this._table) return
-    this._holes = false
-    for (const [type, list] of this._table) {
+  private close(): void {
+    if (this.depth > 0 || !this.holes || !this.table) return
+    this.holes = false
+    for (const [type, list] of this.table) {
       const left = list.filter((entry) => !entry.removed)
-      if (left.length === 0) this._table.delete(type)
-      else if (left.length < list.length) this._table.set(type, left)
+      if (left.length === 0) this.table.delete(type)
+      else if (left.length < list.length) this.table.set(type, left)
     }
   }
 }

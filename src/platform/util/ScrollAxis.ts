@@ -41,13 +41,13 @@ export class ScrollAxis {
   /** Limits of a short strip, for fingers and throws. */
   limit: ((at: number) => number) | null = null
 
-  private _finger = 0
+  private finger = 0
   /** The place that the content would have without resistance. */
-  private _free = 0
-  private _speed = 0
-  private _measuredAt = 0
-  private _travel = 0
-  private _glide: Glide | null = null
+  private free = 0
+  private speed = 0
+  private measuredAt = 0
+  private travel = 0
+  private glide: Glide | null = null
 
   /** How much of the content is out of sight. */
   get overlap(): number {
@@ -59,12 +59,12 @@ export class ScrollAxis {
   }
 
   get isGliding(): boolean {
-    return this._glide !== null
+    return this.glide !== null
   }
 
   /** Units per second at which it glides. */
   get pace(): number {
-    const glide = this._glide
+    const glide = this.glide
     if (!glide) return 0
     const left = Math.max(0, 1 - glide.elapsed / glide.seconds)
     return (3 * Math.abs(glide.to - glide.from) * left ** 2) / glide.seconds
@@ -79,87 +79,87 @@ export class ScrollAxis {
   /** Everything that moves moves along: sizes before the view have changed. */
   shift(by: number): void {
     this.at = this.ring > 0 ? this.hold(this.at + by) : this.at + by
-    this._free += by
-    if (!this._glide) return
-    this._glide.from += by
-    this._glide.to += by
-    if (this._glide.back !== null) this._glide.back += by
+    this.free += by
+    if (!this.glide) return
+    this.glide.from += by
+    this.glide.to += by
+    if (this.glide.back !== null) this.glide.back += by
   }
 
   jump(to: number): void {
-    this._glide = null
+    this.glide = null
     this.at = this.hold(to)
-    this._free = this.at
+    this.free = this.at
   }
 
   // --- by finger
 
   grab(finger: number, time: number): void {
-    this._glide = null
-    this._finger = finger
+    this.glide = null
+    this.finger = finger
     const beyond = this.ring > 0 ? 0 : this.at - this.hold(this.at)
-    this._free = this.at - beyond + beyond / PULL
-    this._speed = 0
-    this._travel = 0
-    this._measuredAt = time
+    this.free = this.at - beyond + beyond / PULL
+    this.speed = 0
+    this.travel = 0
+    this.measuredAt = time
   }
 
   drag(finger: number, time: number, bounceBack: boolean): void {
-    const way = this._finger - finger
-    this._finger = finger
-    this._free += way
-    this._measure(way, time)
-    const held = this.hold(this._free)
+    const way = this.finger - finger
+    this.finger = finger
+    this.free += way
+    this.measure(way, time)
+    const held = this.hold(this.free)
     if (this.ring > 0) {
       this.at = this.limit ? this.limit(held) : held
-      this._free = this.at
+      this.free = this.at
     } else {
-      this.at = held + (bounceBack ? (this._free - held) * PULL : 0)
+      this.at = held + (bounceBack ? (this.free - held) * PULL : 0)
     }
   }
 
   get isPulledBeyondEnd(): boolean {
-    return this.ring === 0 && this._free > this.overlap
+    return this.ring === 0 && this.free > this.overlap
   }
 
   /** The speed at which the finger leaves. */
   speedAt(time: number): number {
-    return time - this._measuredAt < HELD_STILL && Math.abs(this._speed) >= LEAST_SPEED ? this._speed : 0
+    return time - this.measuredAt < HELD_STILL && Math.abs(this.speed) >= LEAST_SPEED ? this.speed : 0
   }
 
-  private _measure(way: number, time: number): void {
-    this._travel += way
-    const ms = time - this._measuredAt
+  private measure(way: number, time: number): void {
+    this.travel += way
+    const ms = time - this.measuredAt
     if (ms < 1) return
-    const speed = (this._travel / ms) * 1000
+    const speed = (this.travel / ms) * 1000
     const weight = Math.min(1, ms / 40)
-    this._speed = Math.min(MOST_SPEED, Math.max(-MOST_SPEED, this._speed + (speed - this._speed) * weight))
-    this._travel = 0
-    this._measuredAt = time
+    this.speed = Math.min(MOST_SPEED, Math.max(-MOST_SPEED, this.speed + (speed - this.speed) * weight))
+    this.travel = 0
+    this.measuredAt = time
   }
 
   // --- by itself
 
   /** Goes on at that speed, over an end and back, and comes to rest where `settle` says. */
   release(speed: number, bounceBack: boolean, settle: (at: number) => number): void {
-    const free = this._thrownTo(speed)
+    const free = this.thrownTo(speed)
     const end = this.ring > 0 ? free : this.hold(free)
     const rest = settle(end)
     const beyond = free - end
     if (bounceBack && speed !== 0 && beyond !== 0 && this.at === this.hold(this.at)) {
-      this._throw(end + Math.sign(beyond) * Math.min(Math.abs(beyond) * PULL, this.view / 6), speed, rest)
-    } else this._throw(rest, speed, null)
+      this.throw(end + Math.sign(beyond) * Math.min(Math.abs(beyond) * PULL, this.view / 6), speed, rest)
+    } else this.throw(rest, speed, null)
   }
 
   /** An animated scroll; in a ring the short way. */
   glideTo(place: () => number): void {
     const turns = this.ring > 0 ? Math.round((this.at - place()) / this.ring) * this.ring : 0
     const aim = () => (this.ring > 0 ? place() + turns : this.hold(place()))
-    if (aim() !== this.at) this._glide = { from: this.at, to: 0, seconds: SCROLL_SECONDS, elapsed: 0, aim, back: null }
+    if (aim() !== this.at) this.glide = { from: this.at, to: 0, seconds: SCROLL_SECONDS, elapsed: 0, aim, back: null }
   }
 
   stop(): void {
-    this._glide = null
+    this.glide = null
   }
 
   /**
@@ -167,20 +167,20 @@ export class ScrollAxis {
    * come to rest beyond the new end stops there.
    */
   keepInside(): void {
-    const glide = this._glide
+    const glide = this.glide
     if (this.ring > 0) this.at = this.hold(this.at)
     if (this.ring > 0 || !glide || glide.aim) return
     const rest = glide.back ?? glide.to
     const end = this.hold(rest)
     if (end === rest) return
     const speed = this.pace * Math.sign(end - this.at)
-    this._glide = null
-    this._throw(end, speed, null)
+    this.glide = null
+    this.throw(end, speed, null)
   }
 
   /** Whether it moved. */
   step(dt: number): boolean {
-    const glide = this._glide
+    const glide = this.glide
     if (!glide) return false
     const before = this.at
     glide.elapsed += dt
@@ -189,14 +189,14 @@ export class ScrollAxis {
     const at = glide.to - (glide.to - glide.from) * left ** 3
     this.at = this.ring > 0 ? this.hold(at) : at
     if (left === 0) {
-      this._glide = null
-      if (glide.back !== null) this._throw(glide.back, 0, null)
+      this.glide = null
+      if (glide.back !== null) this.throw(glide.back, 0, null)
     }
     return this.at !== before
   }
 
   /** How far a throw gets: up to the first place that its limits don't allow. */
-  private _thrownTo(speed: number): number {
+  private thrownTo(speed: number): number {
     const way = speed * GLIDE
     if (way === 0 || !this.limit || this.ring === 0) return this.at + way
     for (let i = 1; i <= LIMIT_STEPS; i++) {
@@ -207,10 +207,10 @@ export class ScrollAxis {
   }
 
   /** The way begins at the given speed and slows down evenly. */
-  private _throw(to: number, speed: number, back: number | null): void {
+  private throw(to: number, speed: number, back: number | null): void {
     const way = to - this.at
     if (way === 0 && back === null) return
     const seconds = way * speed > 0 ? Math.min(3 * GLIDE, Math.max(0.1, (3 * way) / speed)) : SETTLE_SECONDS
-    this._glide = { from: this.at, to, seconds, elapsed: 0, aim: null, back }
+    this.glide = { from: this.at, to, seconds, elapsed: 0, aim: null, back }
   }
 }

@@ -19,35 +19,35 @@ class SilentVoice implements WebVoice {
     ITMG_MAIN_EVENT_TYPE_REMOTESTREAM_IN: 4,
     ITMG_MAIN_EVENT_TYPE_REMOTESTREAM_OUT: 5,
   }
-  private _delegate: Delegate | null = null
+  private delegate: Delegate | null = null
 
   Init(): void {}
 
   SetTMGDelegate(fn: Delegate): void {
-    this._delegate = fn
+    this.delegate = fn
   }
 
   EnterRoom(): void {
     SilentVoice.Param.isInRoom = true
-    this._answer('ITMG_MAIN_EVENT_TYPE_ENTER_ROOM', 0)
+    this.answer('ITMG_MAIN_EVENT_TYPE_ENTER_ROOM', 0)
   }
 
   ExitRoom(): void {
     SilentVoice.Param.isInRoom = false
-    this._answer('ITMG_MAIN_EVENT_TYPE_EXIT_ROOM', 0)
+    this.answer('ITMG_MAIN_EVENT_TYPE_EXIT_ROOM', 0)
   }
 
   /** The service reports "on" as code 1 and "off" as 0. */
   EnableMic(on: boolean): void {
-    this._answer('ITMG_MAIN_EVENT_TYPE_MICROPHONE_ENABLE_RESULT', on ? 1 : 0)
+    this.answer('ITMG_MAIN_EVENT_TYPE_MICROPHONE_ENABLE_RESULT', on ? 1 : 0)
   }
 
   SetMicVolume(): void {}
 
   EnableSpeaker(): void {}
 
-  private _answer(name: VoiceEventName, errorCode: number): void {
-    timers.once(() => this._delegate?.(this.event[name], { errorCode }))
+  private answer(name: VoiceEventName, errorCode: number): void {
+    timers.once(() => this.delegate?.(this.event[name], { errorCode }))
   }
 }
 

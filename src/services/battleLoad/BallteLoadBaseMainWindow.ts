@@ -23,7 +23,7 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
   protected load: BattleLoad | null = null
   /** Offers to restart the game when the bar stands still. */
   private refreshCom?: FuiComponent
-  private _musicTimer = 0
+  private musicTimer = 0
 
   /** The weighted total, 0 to 100. */
   protected abstract updateProgress(total: number): void
@@ -37,11 +37,11 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
   }
 
   override onStartUp(): void {
-    this._endShowing()
-    this.load = new BattleLoad({ progressed: (total) => this.updateProgress(total), stalled: () => this._offerRefresh() })
+    this.endShowing()
+    this.load = new BattleLoad({ progressed: (total) => this.updateProgress(total), stalled: () => this.offerRefresh() })
     if (this.refreshCom) this.refreshCom.visible = false
     SoundMgr.instance.stopMusic()
-    this._musicTimer = timers.once(() => SoundMgr.instance.playMusic(SoundEnum.Matching))
+    this.musicTimer = timers.once(() => SoundMgr.instance.playMusic(SoundEnum.Matching))
   }
 
   startLoadRes(battleData: BattleData): void {
@@ -70,32 +70,32 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
     handOver()
   }
 
-  private _offerRefresh(): boolean {
+  private offerRefresh(): boolean {
     if (!this.refreshCom) return true
     const isNews = !this.refreshCom.visible
     this.refreshCom.visible = true
     return isNews
   }
 
-  private _endShowing(): void {
+  private endShowing(): void {
     const { load } = this
     if (!load) return
     this.load = null
     load.stop()
-    timers.clear(this._musicTimer)
+    timers.clear(this.musicTimer)
     // Called off by somebody else, perhaps.
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) SoundMgr.instance.playLobbyMusic()
     this.onClose()
   }
 
   override onHide(): void {
-    this._endShowing()
+    this.endShowing()
     super.onHide()
   }
 
   override dispose(): void {
     if (this.isDisposed) return
-    this._endShowing()
+    this.endShowing()
     SoundMgr.instance.resumeMusic()
     super.dispose()
   }

@@ -36,110 +36,110 @@ interface Listener {
 
 /** The loading of one battle, from the snapshot to "ready": first its resources, then the battle module with its map. */
 export class BattleLoad {
-  private readonly _flow: WorkFlow
-  private readonly _open = new Set(Object.values(LoadTask))
-  private readonly _percents = { [LoadTask.RES]: 0, [LoadTask.MESH]: 0, [LoadTask.BATTLE_DATA]: 0 }
-  private _battle: BattleData | null = null
-  private _isStopped = false
-  private _stallTimer = 0
-  private _loadOutTimer = 0
+  private readonly flow: WorkFlow
+  private readonly open = new Set(Object.values(LoadTask))
+  private readonly percents = { [LoadTask.RES]: 0, [LoadTask.MESH]: 0, [LoadTask.BATTLE_DATA]: 0 }
+  private battle: BattleData | null = null
+  private isStopped = false
+  private stallTimer = 0
+  private loadOutTimer = 0
 
-  constructor(private readonly _listener: Listener) {
+  constructor(private readonly listener: Listener) {
     WorkFlow.removeWorkFlow(FLOW)
-    this._flow = new WorkFlow(FLOW)
-    this._flow.addTask(LoadTask.RES)
-    this._flow.addTask(LoadTask.MESH, [LoadTask.RES])
-    this._flow.addTask(LoadTask.BATTLE_DATA, [LoadTask.RES])
-    this._flow.addTaskListener(WorkFlow.COMPLETE, this._loadComplete, this)
-    this._flow.start()
+    this.flow = new WorkFlow(FLOW)
+    this.flow.addTask(LoadTask.RES)
+    this.flow.addTask(LoadTask.MESH, [LoadTask.RES])
+    this.flow.addTask(LoadTask.BATTLE_DATA, [LoadTask.RES])
+    this.flow.addTaskListener(WorkFlow.COMPLETE, this.loadComplete, this)
+    this.flow.start()
   }
 
   get hasStarted(): boolean {
-    return this._battle !== null
+    return this.battle !== null
   }
 
   /** Others wait for this player's progress only until the battle runs. */
   get isAwaited(): boolean {
-    return (this._battle?.battleStatus ?? 0) < BATTLE_STATUS.RUNNING
+    return (this.battle?.battleStatus ?? 0) < BATTLE_STATUS.RUNNING
   }
 
-  private get _total(): number {
-    const percents = this._percents
+  private get total(): number {
+    const percents = this.percents
     return percents[LoadTask.RES] * RES_DATA + percents[LoadTask.MESH] * SCENE_MESH_DATA + percents[LoadTask.BATTLE_DATA] * BATTLE_DATA
   }
 
   /** Only the first call counts: a reconnect while loading brings the battle once more. */
   start(battle: BattleData): void {
-    if (this._battle) return
-    this._battle = battle
-    this._watchLoadOut()
-    this._watchStall()
-    BattlePreloadMgr.getInstance().load(battle, new CallBackVo((percent: number) => this._preloaded(battle, percent)))
+    if (this.battle) return
+    this.battle = battle
+    this.watchLoadOut()
+    this.watchStall()
+    BattlePreloadMgr.getInstance().load(battle, new CallBackVo((percent: number) => this.preloaded(battle, percent)))
   }
 
   /** What a task reports before the start belongs to another battle. */
   advance(task: LoadTask, percent: number): void {
-    if (!this._battle || this._isStopped || !this._open.has(task)) return
-    this._percents[task] = percent
-    this._listener.progressed(this._total)
-    this._watchStall()
+    if (!this.battle || this.isStopped || !this.open.has(task)) return
+    this.percents[task] = percent
+    this.listener.progressed(this.total)
+    this.watchStall()
   }
 
   finish(task: LoadTask): void {
     this.advance(task, 100)
-    if (this._battle && !this._isStopped && this._open.delete(task)) this._flow.finish(task)
+    if (this.battle && !this.isStopped && this.open.delete(task)) this.flow.finish(task)
   }
 
   /** A battle module that stands already stays: it is the battle's to close. */
   stop(): void {
-    this._isStopped = true
-    timers.clear(this._stallTimer)
-    timers.clear(this._loadOutTimer)
-    if (!this._battle) return
+    this.isStopped = true
+    timers.clear(this.stallTimer)
+    timers.clear(this.loadOutTimer)
+    if (!this.battle) return
     // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this._open.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload()
+    if (this.open.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload()
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
   }
 
-  private _preloaded(battle: BattleData, percent: number): void {
-    if (this._isStopped) return
+  private preloaded(battle: BattleData, percent: number): void {
+    if (this.isStopped) return
     if (percent < 100) {
       this.advance(LoadTask.RES, percent)
       return
     }
     this.finish(LoadTask.RES)
     // A battle that fails to open must not leave the screen covered.
-    ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || this._isStopped || abandonLoading())
+    ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || this.isStopped || abandonLoading())
     ModuleMgr.openModule(UIDefine.BattleModule, false, battle)
   }
 
-  private _loadComplete(): void {
+  private loadComplete(): void {
     Log.i('全部加载完成')
-    timers.clear(this._loadOutTimer)
+    timers.clear(this.loadOutTimer)
     CMD.instance.resReadyOk()
   }
 
-  private _watchStall(): void {
-    timers.clear(this._stallTimer)
-    if (this._total < 100) this._stallTimer = timers.once(() => this._stalled(), CommConfig.inst.battleLoadResTimeOut)
+  private watchStall(): void {
+    timers.clear(this.stallTimer)
+    if (this.total < 100) this.stallTimer = timers.once(() => this.stalled(), CommConfig.inst.battleLoadResTimeOut)
   }
 
-  private _stalled(): void {
-    if (!this._listener.stalled()) return
-    const { [LoadTask.RES]: resProgress, [LoadTask.MESH]: meshProgress, [LoadTask.BATTLE_DATA]: battleDataProgress } = this._percents
+  private stalled(): void {
+    if (!this.listener.stalled()) return
+    const { [LoadTask.RES]: resProgress, [LoadTask.MESH]: meshProgress, [LoadTask.BATTLE_DATA]: battleDataProgress } = this.percents
     CMD.instance.bugApearLog(ClientBugAppearEnum.BUG_XX_21803)
-    CMD.instance.clientErrorLog(ClientLogEnum.BATTLE_LOAD_BAR_NUM, { totalProgress: this._total, battleDataProgress, resProgress, meshProgress })
+    CMD.instance.clientErrorLog(ClientLogEnum.BATTLE_LOAD_BAR_NUM, { totalProgress: this.total, battleDataProgress, resProgress, meshProgress })
   }
 
   /** The battle server is told once that this client is late. */
-  private _watchLoadOut(): void {
+  private watchLoadOut(): void {
     const { roomStartGameTime } = MVCMgr.roomProxy
     if (!roomStartGameTime) return
     const check = () => {
       if ((ServerTime.instance.getTimeStamp() - roomStartGameTime) / 1000 < CommConfig.inst.LoadOutTime) return
-      timers.clear(this._loadOutTimer)
+      timers.clear(this.loadOutTimer)
       CMD.instance.loadOut40()
     }
-    this._loadOutTimer = timers.every(check, 1000)
+    this.loadOutTimer = timers.every(check, 1000)
   }
 }

@@ -32,7 +32,7 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     selectPage(this, 'readyOk', user ? Readiness.LOADING : Readiness.EMPTY)
     selectPage(this, 'isMe', isMe(user?.userID))
     this.unScheduleAll()
-    if (isAI(user?.userID)) this._pretendLater()
+    if (isAI(user?.userID)) this.pretendLater()
   }
 
   protected showName(field: UiTextField, { userName, noble }: LoadUser, name = userName): void {
@@ -49,18 +49,18 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     if (percent >= 100) selectPage(this, 'readyOk', Readiness.READY)
   }
 
-  private _pretendLater(): void {
-    this.scheduleOnce(() => this._pretend(), 500 + below(500))
+  private pretendLater(): void {
+    this.scheduleOnce(() => this.pretend(), 500 + below(500))
   }
 
-  private _pretend(): void {
+  private pretend(): void {
     if (!this.user) return
     if (this.progress >= 100) {
       MVCMgr.facade.sendNotification(AI_LOAD_COMPLETE, { userName: this.user.userName, userID: this.user.userID, progress: 100 })
       return
     }
     this.setProgresNum(Math.min(100, this.progress + 10 + below(20)))
-    this._pretendLater()
+    this.pretendLater()
   }
 }
 

@@ -19,9 +19,9 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
   override staticModule = true
 
   /** Only while it is shown. */
-  private _screen: MatchLoadWindow | null = null
+  private screen: MatchLoadWindow | null = null
   /** A battle under way that waits for the screen. */
-  private _loadInfo: LoadInfo | null = null
+  private loadInfo: LoadInfo | null = null
 
   protected abstract chooseScreen(battleData: BattleData | null): LoadScreen
 
@@ -29,35 +29,35 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
     super.startModule(params, isPreload)
     if (!isPreload) for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
     // The next match may need another of the screens.
-    if (this._screen) this.hideModuleWindow()
-    this._screen = null
-    this._loadInfo = loadInfoOf(params) ?? this._loadInfo
-    const [cls, item] = this.chooseScreen(this._loadInfo?.battleData ?? ServerLogicMediator.instance.prepareStartBattleData)
-    this.openModuleWindow(cls, item, { showLoading: !isPreload, show: !isPreload, ready: (screen) => this._screenBuilt(screen) })
+    if (this.screen) this.hideModuleWindow()
+    this.screen = null
+    this.loadInfo = loadInfoOf(params) ?? this.loadInfo
+    const [cls, item] = this.chooseScreen(this.loadInfo?.battleData ?? ServerLogicMediator.instance.prepareStartBattleData)
+    this.openModuleWindow(cls, item, { showLoading: !isPreload, show: !isPreload, ready: (screen) => this.screenBuilt(screen) })
   }
 
-  private _screenBuilt(screen: MatchLoadWindow): void {
+  private screenBuilt(screen: MatchLoadWindow): void {
     if (!this.isPreload) {
       // Above all windows, so that the battle's own windows can open behind it.
       MyLayerMgr.instance.loaderLayer.addChild(screen)
       FuiRoot.inst.adjustWindowLayer()
-      this._screen = screen
-      this._feed(screen)
+      this.screen = screen
+      this.feed(screen)
       GlobalValue.battleLoadFlag.add(this.moduleName)
     }
     this.dispatchModuleOpenComplete()
   }
 
   /** Gives the screen what has arrived so far; later data reaches it by notifications. */
-  private _feed(screen: MatchLoadWindow): void {
+  private feed(screen: MatchLoadWindow): void {
     const { loadDataUserData, prepareStartBattleData } = ServerLogicMediator.instance
-    if (!this._loadInfo) screen.setData()
-    apply(screen, this._loadInfo ?? { loadData: loadDataUserData ?? undefined, battleData: prepareStartBattleData ?? undefined })
-    this._forgetLoadData()
+    if (!this.loadInfo) screen.setData()
+    apply(screen, this.loadInfo ?? { loadData: loadDataUserData ?? undefined, battleData: prepareStartBattleData ?? undefined })
+    this.forgetLoadData()
   }
 
-  private _forgetLoadData(): void {
-    this._loadInfo = null
+  private forgetLoadData(): void {
+    this.loadInfo = null
     ServerLogicMediator.instance.clearLoadData()
   }
 
@@ -67,14 +67,14 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
 
   override handleNotification({ name, body }: Notification): void {
     if (name === MainNotes.ROOM_CANCLE_MATCH) this.closeModule()
-    else if (name === MainNotes.OTHER_BATTLE_LOAD_PROGRESS) this._screen?.setOtherProgress(body)
-    else if (this._screen) apply(this._screen, body.loadInfo)
-    else this._loadInfo = body.loadInfo
+    else if (name === MainNotes.OTHER_BATTLE_LOAD_PROGRESS) this.screen?.setOtherProgress(body)
+    else if (this.screen) apply(this.screen, body.loadInfo)
+    else this.loadInfo = body.loadInfo
   }
 
   override onClose(): void {
-    this._screen = null
-    this._forgetLoadData()
+    this.screen = null
+    this.forgetLoadData()
     GlobalValue.battleLoadFlag.delete(this.moduleName)
     super.onClose()
   }

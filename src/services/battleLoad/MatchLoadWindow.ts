@@ -63,18 +63,18 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   private preTimeLable!: FuiLabel
   private txtTime!: FuiTextField
 
-  private _lineUpPrompt: MatchLineUpPrompt | null = null
+  private lineUpPrompt: MatchLineUpPrompt | null = null
   /** The seats of the battle's players, once they are known. */
-  private _seats: readonly BattleLoadBaseItem[] = []
+  private seats: readonly BattleLoadBaseItem[] = []
   /** The other players by id. A plain record, for its order: numbers first and rising, then the computer's players. */
-  private _noLoadComUsers: Record<string, NamedProgress> = {}
-  private _startTime = 0
-  private _shownTotal = 0
-  private _reportedTotal = 0
-  private _isCancelling = false
-  private _tipTimer = 0
+  private noLoadComUsers: Record<string, NamedProgress> = {}
+  private startTime = 0
+  private shownTotal = 0
+  private reportedTotal = 0
+  private isCancelling = false
+  private tipTimer = 0
   /** First the clock of the matching, later the countdown. */
-  private _secondTimer = 0
+  private secondTimer = 0
 
   /** Seats the members of the room, while the match is being made. */
   setData(): void {}
@@ -94,74 +94,74 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
 
   protected override initView(): void {
     super.initView()
-    this._lineUpPrompt = this.createLineUpPrompt()
+    this.lineUpPrompt = this.createLineUpPrompt()
   }
 
   override onStartUp(): void {
     super.onStartUp()
     closeIfOpen(UIDefine.BackRoom)
-    this._startTime = ServerTime.instance.getTimeStamp()
-    this._shownTotal = this._reportedTotal = 0
-    this._isCancelling = false
+    this.startTime = ServerTime.instance.getTimeStamp()
+    this.shownTotal = this.reportedTotal = 0
+    this.isCancelling = false
     this.progressBar.max = 100
-    this._showBar(0)
+    this.showBar(0)
     selectPage(this.uiCom, 'c1', 0)
-    this._turnStage(this.mayCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
-    this._showMatchTime()
+    this.turnStage(this.mayCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
+    this.showMatchTime()
     this.restartTips()
     this.uiCom?.getTransition('t0').play()
   }
 
   protected override onClose(): void {
-    timers.clear(this._tipTimer)
-    timers.clear(this._secondTimer)
-    this._seats = []
-    this._noLoadComUsers = {}
+    timers.clear(this.tipTimer)
+    timers.clear(this.secondTimer)
+    this.seats = []
+    this.noLoadComUsers = {}
     ItemTipsMgr.getInstance().hideItemTips()
   }
 
   // --- matching
 
-  private _turnStage(stage: Stage): void {
+  private turnStage(stage: Stage): void {
     selectPage(this.contentPane, 'btnC', stage)
     selectPage(this.uiCom, 'btnC', stage)
   }
 
-  private _showMatchTime(): void {
+  private showMatchTime(): void {
     const { startMatchTime, endMatchTime } = MVCMgr.roomProxy
     const expected = Math.max(0, Math.ceil(endMatchTime - startMatchTime))
     this.txtTime.text = DateUtil.formatTime(expected)
-    this._everySecond(() => {
+    this.everySecond(() => {
       const elapsed = secondsSince(startMatchTime * 1000)
       this.preTimeLable.title = DateUtil.formatTime(elapsed)
-      this._showLineUp(elapsed > expected)
+      this.showLineUp(elapsed > expected)
     })
   }
 
-  private _showLineUp(isShown: boolean): void {
-    if (this._lineUpPrompt) this._lineUpPrompt.visible = isShown
+  private showLineUp(isShown: boolean): void {
+    if (this.lineUpPrompt) this.lineUpPrompt.visible = isShown
   }
 
   /** The screen closes when the server has agreed. */
   @Click('btnExit')
   onExit(): void {
-    if (this._isCancelling) return
-    this._isCancelling = true
+    if (this.isCancelling) return
+    this.isCancelling = true
     CMD.instance.operlog(LogId.Log_2236)
     SoundMgr.instance.playMusic(CommConfig.inst.lobbyMusic)
     MatchHandler.instance.TeamRoomCancelMatch(() => {
-      this._isCancelling = false
+      this.isCancelling = false
     })
   }
 
   @Click()
   restartTips(): void {
-    timers.clear(this._tipTimer)
-    this._showTip()
-    this._tipTimer = timers.every(() => this._showTip(), TIP_MS)
+    timers.clear(this.tipTimer)
+    this.showTip()
+    this.tipTimer = timers.every(() => this.showTip(), TIP_MS)
   }
 
-  private _showTip(): void {
+  private showTip(): void {
     const { rows, fallback } = this.chooseTips()
     this.txtTips.text = rows[Math.floor(Math.random() * rows.length)]?.tipsDesc ?? fallback
   }
@@ -177,12 +177,12 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     const room = MVCMgr.roomProxy
     room.camp ||= viewerAmong(users)?.camp ?? 0
     selectPage(this.uiCom, 'c1', 1)
-    this._turnStage(Stage.MATCHED)
-    timers.clear(this._secondTimer)
-    this._showLineUp(false)
-    this._seats = this.seatUsers(users)
-    for (const seat of this._seats) if (!isMe(seat.user?.userID)) this._noteProgress(seat, haveLoaded ? 100 : seat.progress)
-    this._showWaiting()
+    this.turnStage(Stage.MATCHED)
+    timers.clear(this.secondTimer)
+    this.showLineUp(false)
+    this.seats = this.seatUsers(users)
+    for (const seat of this.seats) if (!isMe(seat.user?.userID)) this.noteProgress(seat, haveLoaded ? 100 : seat.progress)
+    this.showWaiting()
   }
 
   /** Battles with a plain bar are loaded by `SingleBattleLoadMediator`. */
@@ -202,18 +202,18 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   }
 
   protected override updateProgress(total: number): void {
-    if (total < this._shownTotal) return
-    this._shownTotal = total
-    if (total >= 100 || total > this._reportedTotal + REPORT_STEP * (1 + Math.random())) {
-      this._reportedTotal = total
+    if (total < this.shownTotal) return
+    this.shownTotal = total
+    if (total >= 100 || total > this.reportedTotal + REPORT_STEP * (1 + Math.random())) {
+      this.reportedTotal = total
       if (this.load?.isAwaited) CMD.instance.broadcastLoadProgress(total)
     }
-    this._seats.find(({ user }) => isMe(user?.userID))?.setProgresNum(total)
-    this._showBar(Math.floor(total))
-    this._showWaiting()
+    this.seats.find(({ user }) => isMe(user?.userID))?.setProgresNum(total)
+    this.showBar(Math.floor(total))
+    this.showWaiting()
   }
 
-  private _showBar(percent: number): void {
+  private showBar(percent: number): void {
     this.progressBar.value = percent
     this.txtProgress.text = `加载中${percent}%`
   }
@@ -221,42 +221,42 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   // --- the others
 
   setOtherProgress({ userID, progress }: LoadProgress): void {
-    for (const seat of this._seats) if (isSameUser(seat.user?.userID, userID)) this._noteProgress(seat, progress)
-    this._showWaiting()
+    for (const seat of this.seats) if (isSameUser(seat.user?.userID, userID)) this.noteProgress(seat, progress)
+    this.showWaiting()
   }
 
   $AI_LOAD_COMPLETE(robot: NamedProgress): void {
-    this._noLoadComUsers[robot.userID] = robot
-    this._showWaiting()
+    this.noLoadComUsers[robot.userID] = robot
+    this.showWaiting()
   }
 
-  private _noteProgress(seat: BattleLoadBaseItem, progress: number): void {
+  private noteProgress(seat: BattleLoadBaseItem, progress: number): void {
     if (!seat.user) return
     const { userID, userName } = seat.user
     if (progress !== seat.progress) seat.setProgresNum(progress)
-    this._noLoadComUsers[userID] = { userID, userName, progress }
+    this.noLoadComUsers[userID] = { userID, userName, progress }
   }
 
   /** At 0 the countdown stays: the battle server decides how long to wait. */
-  private _showWaiting(): void {
-    if (this._shownTotal < 100) return
-    timers.clear(this._secondTimer)
-    const slowest = Object.values(this._noLoadComUsers).find(({ progress }) => progress < 100)
+  private showWaiting(): void {
+    if (this.shownTotal < 100) return
+    timers.clear(this.secondTimer)
+    const slowest = Object.values(this.noLoadComUsers).find(({ progress }) => progress < 100)
     if (!slowest) {
       this.txtProgress.text = '加载完毕，即将进入比赛'
       return
     }
-    this._everySecond(() => {
-      const left = Math.max(0, CommConfig.inst.battleLoadWaitTime - secondsSince(this._startTime))
+    this.everySecond(() => {
+      const left = Math.max(0, CommConfig.inst.battleLoadWaitTime - secondsSince(this.startTime))
       this.txtProgress.text = `正在等待玩家[color=#20E67A]${escapeMarkup(slowest.userName)}[/color](${left}秒)`
     })
   }
 
   /** Calls `show` now and then every second. */
-  private _everySecond(show: () => void): void {
-    timers.clear(this._secondTimer)
+  private everySecond(show: () => void): void {
+    timers.clear(this.secondTimer)
     show()
-    this._secondTimer = timers.every(show, 1000)
+    this.secondTimer = timers.every(show, 1000)
   }
 }
 

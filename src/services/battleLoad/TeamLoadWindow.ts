@@ -22,7 +22,7 @@ export abstract class TeamLoadWindow extends MatchLoadWindow {
   /** The players of the battle who are shown, the player first. */
   protected abstract getUserlist(users: readonly LoadUser[]): readonly LoadUser[]
 
-  private get _items(): readonly TeamLoadItem[] {
+  private get items(): readonly TeamLoadItem[] {
     return this.imgLoaditemList.children as readonly TeamLoadItem[]
   }
 
@@ -34,23 +34,23 @@ export abstract class TeamLoadWindow extends MatchLoadWindow {
   protected override initView(): void {
     super.initView()
     for (let left = this.countSeats(); left > 0; left--) this.imgLoaditemList.addFromPool()
-    this._fill([])
+    this.fill([])
   }
 
   override setData(): void {
-    this._fill(this.roomMembers(), this._items.length)
+    this.fill(this.roomMembers(), this.items.length)
   }
 
   protected override seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[] {
-    const shown = this.getUserlist(users).slice(0, this._items.length)
-    this._fill(shown)
-    const seats = this._items.slice(0, shown.length).map(({ head }) => head)
+    const shown = this.getUserlist(users).slice(0, this.items.length)
+    this.fill(shown)
+    const seats = this.items.slice(0, shown.length).map(({ head }) => head)
     return seats.reverse()
   }
 
   /** Backwards through the first `count` seats. */
-  private _fill(users: readonly LoadUser[], count = users.length): void {
-    for (const [i, item] of this._items.entries()) item.setData(users[count - 1 - i] ?? null)
+  private fill(users: readonly LoadUser[], count = users.length): void {
+    for (const [i, item] of this.items.entries()) item.setData(users[count - 1 - i] ?? null)
   }
 
   protected override chooseTips(): Tips {
@@ -60,7 +60,7 @@ export abstract class TeamLoadWindow extends MatchLoadWindow {
 
   protected override onClose(): void {
     super.onClose()
-    this._fill([])
+    this.fill([])
   }
 }
 

@@ -28,64 +28,64 @@ export class BattlePreloadMgr {
   static readonly otherProgress = 55
   static readonly musicProgress = 5
 
-  private static _instance: BattlePreloadMgr | undefined
+  private static instance: BattlePreloadMgr | undefined
 
   /** The last one; it stays for its lists. */
-  private _run: PreloadRun | undefined
+  private run: PreloadRun | undefined
   /** Grows with each `stopload`, so that a `load` that still waits knows that it was called off. */
-  private _stops = 0
+  private stops = 0
 
   static getInstance(): BattlePreloadMgr {
-    BattlePreloadMgr._instance ??= new BattlePreloadMgr()
-    return BattlePreloadMgr._instance
+    BattlePreloadMgr.instance ??= new BattlePreloadMgr()
+    return BattlePreloadMgr.instance
   }
 
   /** A run is under way. */
   get loaded(): boolean {
-    return this._run?.isRunning ?? false
+    return this.run?.isRunning ?? false
   }
 
   /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its callback. */
   load(battleData: BattleSnapshot, callback: CallBackVo): void {
-    const stops = this._stops
+    const stops = this.stops
     // Whether an effect has a customized variant is looked up in the index of its bundle.
     const effectBundles = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList(EffectConfig.inst.getBundleList(), done))
     Promise.all([loadScript(() => import('#services/preload/run/PreloadRun')), effectBundles])
       .then(([{ PreloadRun }]) => {
-        if (stops !== this._stops || this.loaded) return
+        if (stops !== this.stops || this.loaded) return
         makeRoom(battleData)
-        this._run = new PreloadRun(battleData, (fractions) => this._report(fractions, callback))
-        this._run.start()
+        this.run = new PreloadRun(battleData, (fractions) => this.report(fractions, callback))
+        this.run.start()
       })
       .catch((error) => {
         app.reportError(error)
         // No battle will come: the screen must not stay covered.
-        if (stops === this._stops) abandonLoading()
+        if (stops === this.stops) abandonLoading()
       })
   }
 
   stopload(): void {
-    this._stops++
-    if (this._run) this.destory()
+    this.stops++
+    if (this.run) this.destory()
   }
 
   /** Bundles from which a finished run took single assets only (icons, effects) stay for the next battle. */
   destory(): void {
     LoadMgr.asyncLoadMode = true
-    this._run?.stop()
-    const used = this._run?.bundlesInUse().filter((name) => !NEVER_RELEASED.includes(name)) ?? []
+    this.run?.stop()
+    const used = this.run?.bundlesInUse().filter((name) => !NEVER_RELEASED.includes(name)) ?? []
     for (const name of [...ALWAYS_RELEASED, ...used]) release(name)
   }
 
   /** The list itself: the battle takes from it the skins that it builds before its first frame. */
   getPreAnalysisDataList(): PreAnalysisEntry[] {
-    return this._run?.lists.preAnalysis ?? []
+    return this.run?.lists.preAnalysis ?? []
   }
 
-  private _report({ customize, bundle, resource, music }: Fractions, callback: CallBackVo): void {
+  private report({ customize, bundle, resource, music }: Fractions, callback: CallBackVo): void {
     const { customizeResProgress, bundleProgress, otherProgress, musicProgress } = BattlePreloadMgr
     const progress = Math.floor(customize * customizeResProgress + bundle * bundleProgress + resource * otherProgress + music * musicProgress)
-    if (progress >= 100) this._run?.stop()
+    if (progress >= 100) this.run?.stop()
     callback.apply(progress)
     if (progress >= 100) SoundMgr.instance.stopAll()
   }

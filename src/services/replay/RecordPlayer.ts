@@ -70,13 +70,13 @@ export class RecordPlayer {
   protected fileUrl = ''
   protected isFinal = false
   protected simPomelo: BattlePomeloScoket | undefined
-  private _audienceType: AUDIENCE_TYPE | undefined
+  private audienceType: AUDIENCE_TYPE | undefined
   /** Whom the player watches in a whole record. */
-  private _watchedUser: string | number | null = null
-  private _askedAt = 0
+  private watchedUser: string | number | null = null
+  private askedAt = 0
   /** The player's room when the watch began. */
-  private _roomId = 0
-  private _watch: Watch = { firstIndex: 1, unreadable: 0 }
+  private roomId = 0
+  private watch: Watch = { firstIndex: 1, unreadable: 0 }
 
   static get inst(): RecordPlayer {
     RecordPlayer._inst ??= new RecordPlayer()
@@ -92,30 +92,30 @@ export class RecordPlayer {
 
   /** Follows a running battle from that sub-file on, fetching ahead as it plays. */
   watchSubRecord(url: string, firstIndex = 1, audienceType?: AUDIENCE_TYPE): void {
-    this._begin(url, firstIndex, audienceType)
+    this.begin(url, firstIndex, audienceType)
     this.isWatchRecord = false
-    this._fetch()
+    this.fetch()
   }
 
   /** Plays from the beginning, once every sub-file is in. Until then it can be cancelled. */
   watchWholeRecord(url: string, userID: string | number | null, audienceType: AUDIENCE_TYPE, callback?: StatusCallback): Download {
     this.clear()
-    this._begin(url, 1, audienceType)
+    this.begin(url, 1, audienceType)
     this.isWatchRecord = true
-    this._watchedUser = userID
-    this._fetch(callback)
-    const watch = this._watch
+    this.watchedUser = userID
+    this.fetch(callback)
+    const watch = this.watch
     return {
       abort: () => {
-        if (watch !== this._watch || GlobalValue.watchRecord) return
+        if (watch !== this.watch || GlobalValue.watchRecord) return
         this.clearSubFile()
-        this._giveUp()
+        this.giveUp()
       },
     }
   }
 
   clear(): void {
-    if (this.loadingRecord) this._leaveAudience()
+    if (this.loadingRecord) this.leaveAudience()
     this.loadingRecord = false
   }
 
@@ -125,82 +125,82 @@ export class RecordPlayer {
     if (RecordPlayer._inst === this) RecordPlayer._inst = undefined
   }
 
-  private _begin(url: string, firstIndex: number, audienceType?: AUDIENCE_TYPE): void {
+  private begin(url: string, firstIndex: number, audienceType?: AUDIENCE_TYPE): void {
     this.clearSubFile()
-    this._watch.firstIndex = firstIndex
+    this.watch.firstIndex = firstIndex
     this.fileIndex = firstIndex
     this.fileUrl = url
     this.isFinal = false
-    this._audienceType = audienceType
-    this._roomId = MVCMgr.roomProxy?.roomId ?? 0
+    this.audienceType = audienceType
+    this.roomId = MVCMgr.roomProxy?.roomId ?? 0
   }
 
   /** The player has gone into a room or a match since then, and the record's battle would take him out of it. */
-  private get _comesTooLate(): boolean {
+  private get comesTooLate(): boolean {
     const roomId = MVCMgr.roomProxy?.roomId
-    return !GlobalValue.watchRecord && (isBusy() || (!!roomId && roomId !== this._roomId))
+    return !GlobalValue.watchRecord && (isBusy() || (!!roomId && roomId !== this.roomId))
   }
 
   /** Playing stops, and nothing more arrives. */
   protected clearSubFile(): void {
-    const { download } = this._watch
-    this._watch = { firstIndex: 1, unreadable: 0 }
+    const { download } = this.watch
+    this.watch = { firstIndex: 1, unreadable: 0 }
     download?.abort()
     this.loadingRecord = false
     this.subFileCache = []
   }
 
   /** A replay that never began must not leave the player a spectator for his next battle, nor that one without what replays don't show. */
-  private _giveUp(): void {
+  private giveUp(): void {
     this.loadingRecord = false
     if (GlobalValue.watchRecord) return
-    this._leaveAudience()
+    this.leaveAudience()
     this.isWatchRecord = false
     if (!GlobalValue.isInBattle) GlobalValue.clearAudienceData()
   }
 
   /** The player has entered the audience room of a running battle before its record was asked for. */
-  private _leaveAudience(): void {
+  private leaveAudience(): void {
     if (!this.isWatchRecord && !GlobalValue.watchRecord && !GlobalValue.isInBattle) AudienceTvHandler.instance.exitAudience()
   }
 
   /** The caller of a whole record hears of its failure, and a battle on the screen notices by itself. */
-  private _fail(): void {
+  private fail(): void {
     if (this.loadingRecord && !this.isWatchRecord && !GlobalValue.watchRecord) Toasts.show('观战加载失败，请稍后再试')
-    this._giveUp()
+    this.giveUp()
   }
 
   // --- downloading
 
-  private _fetch(callback?: StatusCallback): void {
+  private fetch(callback?: StatusCallback): void {
     this.loadingRecord = true
-    if (!this._watch.isDecoding) this.getNextFile(`${this.fileUrl}&id=${this.fileIndex}`, this.fileIndex, callback)
+    if (!this.watch.isDecoding) this.getNextFile(`${this.fileUrl}&id=${this.fileIndex}`, this.fileIndex, callback)
   }
 
-  private _fetchAhead(): void {
-    if (this.subFileCache.length < FILES_AHEAD && !this.isFinal) this._fetch()
+  private fetchAhead(): void {
+    if (this.subFileCache.length < FILES_AHEAD && !this.isFinal) this.fetch()
   }
 
   /** Does nothing while a download runs. */
   protected getNextFile(url: string, index: number, callback?: StatusCallback): void {
-    const watch = this._watch
+    const watch = this.watch
     if (watch.download) return
     watch.hasFailed = false
-    this._askedAt = now()
+    this.askedAt = now()
     watch.download = web.request({ url, binary: true }, (reply) => {
       watch.download = undefined
-      if (!hasArrived(reply)) this._failed(url, index, reply)
+      if (!hasArrived(reply)) this.failed(url, index, reply)
       callback?.(reply.failure ? BROKEN : reply.status, false)
-      if (hasArrived(reply) && this.loadingRecord && watch === this._watch) this.decodeRecordFile(null, reply.bytes, callback)
+      if (hasArrived(reply) && this.loadingRecord && watch === this.watch) this.decodeRecordFile(null, reply.bytes, callback)
     })
   }
 
   /** A later sub-file of a running battle may just not be written yet. */
-  private _failed(url: string, index: number, { status, failure }: WebReply): void {
-    this._watch.hasFailed = true
+  private failed(url: string, index: number, { status, failure }: WebReply): void {
+    this.watch.hasFailed = true
     console.log(failureText(url, status, failure ? '(error)' : undefined))
     if (failure || status === BROKEN) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
-    if (status === BROKEN || this.isWatchRecord || index === this._watch.firstIndex) this._fail()
+    if (status === BROKEN || this.isWatchRecord || index === this.watch.firstIndex) this.fail()
   }
 
   /** Into the replay cache. */
@@ -219,47 +219,47 @@ export class RecordPlayer {
   // --- decoding
 
   protected async decodeRecordFile(_download: Download | null, bytes: Uint8Array, callback?: StatusCallback): Promise<void> {
-    const watch = this._watch
+    const watch = this.watch
     this.fileIndex++
     watch.isDecoding = true
     const files = await readSubFiles(bytes).catch((error) => console.error('RecordPlayer/decodeRecordFile', error))
     watch.isDecoding = false
-    if (watch !== this._watch || !this.loadingRecord) return
-    if (this._comesTooLate) return this._giveUp()
-    if (!files) return this._skipUnreadable(callback)
+    if (watch !== this.watch || !this.loadingRecord) return
+    if (this.comesTooLate) return this.giveUp()
+    if (!files) return this.skipUnreadable(callback)
     watch.unreadable = 0
-    for (const file of files) this._keep(file)
+    for (const file of files) this.keep(file)
     if (!this.isWatchRecord) {
       this.startLoadBattle(files[0].loadInfo)
-      this._fetchAhead()
-    } else if (this.isFinal) this._startWholeRecord((watch.firstFile ?? files[0]).loadInfo, callback)
-    else this._fetch(callback)
+      this.fetchAhead()
+    } else if (this.isFinal) this.startWholeRecord((watch.firstFile ?? files[0]).loadInfo, callback)
+    else this.fetch(callback)
   }
 
-  private _keep(file: RecordSubFile): void {
+  private keep(file: RecordSubFile): void {
     this.isFinal = file.isFinal
     if (file.endTime !== 0) BattleTime.inst.battleEndTime = file.endTime * 1000
     this.subFileCache[this.isWatchRecord ? file.number - 1 : this.subFileCache.length] = file.messages
-    if (file.number === 1) this._watch.firstFile = file
+    if (file.number === 1) this.watch.firstFile = file
   }
 
   /** A running battle goes on without it; a whole record with a hole is a broken one. */
-  private _skipUnreadable(callback?: StatusCallback): void {
-    const watch = this._watch
+  private skipUnreadable(callback?: StatusCallback): void {
+    const watch = this.watch
     if (this.isWatchRecord || ++watch.unreadable >= MOST_UNREADABLE) {
       watch.hasFailed = true
-      this._fail()
+      this.fail()
       callback?.(BROKEN, false)
       return
     }
     if (watch.firstIndex === this.fileIndex - 1) watch.firstIndex++
-    this._fetchAhead()
+    this.fetchAhead()
   }
 
-  private _startWholeRecord(loadInfo: RecordLoadInfo, callback?: StatusCallback): void {
+  private startWholeRecord(loadInfo: RecordLoadInfo, callback?: StatusCallback): void {
     this.subFileCache = this.subFileCache.filter(Boolean)
     // Not before: a spectator has no voice, and while the record is fetched the player may enter a room.
-    GlobalValue.setAudienceData(this._watchedUser)
+    GlobalValue.setAudienceData(this.watchedUser)
     const camp = DEBUG_CAMPS[GlobalValue.debugRecord]
     if (camp !== undefined) GlobalValue.watchUserId = loadInfo.loadData.usersInfo?.find((user: Participant) => user.camp === camp)?.userID ?? ''
     GlobalValue.debugRecord = -1
@@ -269,7 +269,7 @@ export class RecordPlayer {
 
   protected startLoadBattle(loadInfo: RecordLoadInfo): void {
     GlobalValue.isAudience = true
-    GlobalValue.audienceType = this._audienceType
+    GlobalValue.audienceType = this.audienceType
     if (!GlobalValue.watchRecord && this.loadingRecord) ModuleMgr.openModule(loadingScreenOf(loadInfo.battleData), true, { loadInfo, loadType: 1 })
     GlobalValue.watchRecord = true
   }
@@ -283,7 +283,7 @@ export class RecordPlayer {
 
   /** Delivers the pushes of one more server frame, or as many as there are. */
   getFrame(): void {
-    if (this._watch.hasFailed && !this.isFinal && now() - this._askedAt > RETRY_AFTER) this._fetch()
+    if (this.watch.hasFailed && !this.isFinal && now() - this.askedAt > RETRY_AFTER) this.fetch()
     while (this.simPomelo && this.subFileCache.length > 0) {
       const bytes = nextMessage(this.subFileCache[0])
       if (!bytes) {
@@ -298,7 +298,7 @@ export class RecordPlayer {
 
   protected shiftSubFile(): void {
     this.subFileCache.shift()
-    this._fetchAhead()
+    this.fetchAhead()
   }
 }
 

@@ -57,10 +57,10 @@ export class BattleSettingCom extends MyFuiComponent {
   private skilCom!: FuiObject
 
   /** By the page of "btnOpC". */
-  private readonly _joystickModeArr: string[] = [MyJoystickMode.Free, MyJoystickMode.Follow, MyJoystickMode.Normal]
-  private _settingTips: SettingTips | null = null
-  private _lastSettingTipsTD: SettingTipsTypeData | null = null
-  private _frameAlertWin: MyAlertWindow | null = null
+  private readonly joystickModeArr: string[] = [MyJoystickMode.Free, MyJoystickMode.Follow, MyJoystickMode.Normal]
+  private settingTips: SettingTips | null = null
+  private lastSettingTipsTD: SettingTipsTypeData | null = null
+  private frameAlertWin: MyAlertWindow | null = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -105,7 +105,7 @@ export class BattleSettingCom extends MyFuiComponent {
 
     this.listenToChoices(false)
     this.picCtrl.selectedIndex = QUALITIES.indexOf(settings.renderQuailty)
-    this.btnOpC.selectedIndex = this._joystickModeArr.indexOf(stored.getJoystickMode())
+    this.btnOpC.selectedIndex = this.joystickModeArr.indexOf(stored.getJoystickMode())
     this.listenToChoices(true)
 
     // Only the Android app can move a battle's connection to mobile data.
@@ -115,15 +115,15 @@ export class BattleSettingCom extends MyFuiComponent {
 
   /** Called by the screen around the panel when it closes. */
   resetUI(): void {
-    if (this._frameAlertWin?.isShowing) this._frameAlertWin.hide()
-    this._frameAlertWin = null
-    if (this._settingTips) this._settingTips.visible = false
+    if (this.frameAlertWin?.isShowing) this.frameAlertWin.hide()
+    this.frameAlertWin = null
+    if (this.settingTips) this.settingTips.visible = false
   }
 
   override dispose(): void {
     // The tip belongs to `SettingTipsMgr`, and must not be disposed with this panel.
-    if (this._settingTips?.parent === this) this._settingTips.removeFromParent()
-    this._settingTips = null
+    if (this.settingTips?.parent === this) this.settingTips.removeFromParent()
+    this.settingTips = null
     super.dispose()
   }
 
@@ -191,7 +191,7 @@ export class BattleSettingCom extends MyFuiComponent {
 
   @Click('btnFrame')
   protected onFrameRateSwitch(): void {
-    this._frameAlertWin = switchFrameRate(this.btnFrame)
+    this.frameAlertWin = switchFrameRate(this.btnFrame)
   }
 
   // --- camera
@@ -220,7 +220,7 @@ export class BattleSettingCom extends MyFuiComponent {
   // --- controls
 
   private onJoystickModeChange(): void {
-    LocalStorageMgr.instance.setJoystickMode(this._joystickModeArr[this.btnOpC.selectedIndex])
+    LocalStorageMgr.instance.setJoystickMode(this.joystickModeArr[this.btnOpC.selectedIndex])
     MVCMgr.facade.sendNotification(MainNotes.JOYSTICK_MODE_CHANGE)
   }
 
@@ -250,7 +250,7 @@ export class BattleSettingCom extends MyFuiComponent {
 
   /** Called for every touch on the screen around the panel: one beside the tip hides it. */
   onSettingStage({ pos }: FuiEvent): void {
-    const tip = this._settingTips
+    const tip = this.settingTips
     if (!tip?.visible) return
     const { x, y } = tip.globalToLocal(pos.x, pos.y)
     if (x < 0 || y < 0 || x > tip.width || y > tip.height) tip.visible = false
@@ -265,8 +265,8 @@ export class BattleSettingCom extends MyFuiComponent {
     const button = this.getChild(name)
     tip.setTipsData(row)
     tip.setPosition(button.x + (button.width - TIP_WIDTH) / 2, button.y - tip.height - TIP_GAP)
-    tip.visible = !tip.visible || this._lastSettingTipsTD?.id !== id
-    this._lastSettingTipsTD = row
+    tip.visible = !tip.visible || this.lastSettingTipsTD?.id !== id
+    this.lastSettingTipsTD = row
   }
 
   /** Takes the shared tip into this panel; another screen of settings may have taken it meanwhile. */
@@ -277,7 +277,7 @@ export class BattleSettingCom extends MyFuiComponent {
       tip.touchable = true
       tip.visible = false
     }
-    this._settingTips = tip
+    this.settingTips = tip
     return tip
   }
 }

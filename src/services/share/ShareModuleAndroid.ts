@@ -14,10 +14,10 @@ export type ShareResult = (result: unknown, detail: unknown) => void
 /** Hands what is shared to the phone app, whichever its system; in a browser nothing happens. */
 export class ShareModuleAndroid {
   static readonly instance = new ShareModuleAndroid()
-  private _callback: ShareResult | null = null
+  private callback: ShareResult | null = null
 
   setCallback(callback: ShareResult | null): void {
-    this._callback = callback
+    this.callback = callback
   }
 
   share(platform: SHARE_MEDIA, title: string, items: ShareItem[]): void {
@@ -41,7 +41,7 @@ export class ShareModuleAndroid {
 
   /** Called by the host. */
   onShareResultCallback(result: unknown, detail: unknown): void {
-    this._callback?.(result, detail)
+    this.callback?.(result, detail)
   }
 }
 

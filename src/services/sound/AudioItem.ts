@@ -46,22 +46,22 @@ export class AudioItem {
   /** Plays on when the settlement screen stops the others. */
   isSettlementRemainPlay = false
 
-  private _kind = Sound.EFFECT
-  private _completion: Completion
-  private _completesByTimer = false
-  private _stopped = false
+  private kind = Sound.EFFECT
+  private completion: Completion
+  private completesByTimer = false
+  private stopped = false
   /** The smallest counts: "Global" or "GlobalBg" from the player's settings, "Self" from whoever plays it. */
   private readonly _volume = new MulNumber(1, true)
-  private _fade: Tween<AudioItem> | null = null
+  private fade: Tween<AudioItem> | null = null
   /** Every instance that may still play. */
-  private _started: number[] = []
-  private _overlapID = NONE
-  private _effectStart = 0
-  private _pass = 0
-  private _phoneTimer: TimerId = 0
-  private _completionTimer: TimerId = 0
-  private _replayTimer: TimerId = 0
-  private _seamTimer: TimerId = 0
+  private started: number[] = []
+  private overlapID = NONE
+  private effectStart = 0
+  private pass = 0
+  private phoneTimer: TimerId = 0
+  private completionTimer: TimerId = 0
+  private replayTimer: TimerId = 0
+  private seamTimer: TimerId = 0
 
   // --- loading
 
@@ -78,9 +78,9 @@ export class AudioItem {
   ): void {
     this.soundUrl = url
     this.loopNum = loopNum
-    this._kind = kind
+    this.kind = kind
     this.loadComplete = false
-    this._stopped = loadOnly
+    this.stopped = loadOnly
     // The player may change it while the clip is on its way.
     this._volume.setFlagValue(settingOf(kind), volume)
     LoadMgr.getInstance().loadRes('music', url, AudioClip, (clip) => {
@@ -91,14 +91,14 @@ export class AudioItem {
   }
 
   soundLoadComplete(volume: number, kind: Sound, completion?: Completion, byTimer = false): void {
-    if (kind !== this._kind) this._volume.unflag(settingOf(this._kind))
-    this._kind = kind
+    if (kind !== this.kind) this._volume.unflag(settingOf(this.kind))
+    this.kind = kind
     this._volume.setFlagValue(settingOf(kind), volume)
-    this._completion = completion
-    this._completesByTimer = byTimer
+    this.completion = completion
+    this.completesByTimer = byTimer
     this.loadComplete = true
-    this._pass = 0
-    if (!this._stopped) this.play()
+    this.pass = 0
+    if (!this.stopped) this.play()
   }
 
   getAudioClip(): AudioClip | null {
@@ -111,51 +111,51 @@ export class AudioItem {
   play(): void {
     const clip = this.audioClip
     if (!clip || this.disposed) return
-    timers.clear(this._phoneTimer)
-    this._stopped = false
-    if (this._kind === Sound.MUSIC) {
+    timers.clear(this.phoneTimer)
+    this.stopped = false
+    if (this.kind === Sound.MUSIC) {
       audio.setMusicVolume(this._volume.value)
-      this.audioID = this._note(audio.playMusic(clip, this._loops))
-    } else if (this._kind === Sound.AUDIO) this.audioID = this._start(clip, this._loops)
-    else this._playEffect(clip)
-    this.setSoundCompleteCb(this._completion, this._completesByTimer)
+      this.audioID = this.note(audio.playMusic(clip, this.loops))
+    } else if (this.kind === Sound.AUDIO) this.audioID = this.start(clip, this.loops)
+    else this.playEffect(clip)
+    this.setSoundCompleteCb(this.completion, this.completesByTimer)
   }
 
   /** Makes a stopped or finished item ready to play. */
   playAgain(): void {
     this.isPlayComplete = false
-    this._stopped = false
+    this.stopped = false
   }
 
-  private _playEffect(clip: AudioClip): void {
-    this._effectStart = now()
+  private playEffect(clip: AudioClip): void {
+    this.effectStart = now()
     if (this.loopNum === SEAMLESS) {
-      this._playPass(clip)
+      this.playPass(clip)
       return
     }
-    this.audioID = this._start(clip, this._loops)
-    if (this._loops && app.isNative) this._phoneTimer = timers.once(() => this._stopInstances(this.audioID), PHONE_START)
+    this.audioID = this.start(clip, this.loops)
+    if (this.loops && app.isNative) this.phoneTimer = timers.once(() => this.stopInstances(this.audioID), PHONE_START)
   }
 
-  private _playPass(clip: AudioClip): void {
-    timers.clear(this._seamTimer)
-    if (this._stopped) return
-    if (this.getState() === 'playing') this._overlapID = this._start(clip, false)
-    else this.audioID = this._start(clip, false)
+  private playPass(clip: AudioClip): void {
+    timers.clear(this.seamTimer)
+    if (this.stopped) return
+    if (this.getState() === 'playing') this.overlapID = this.start(clip, false)
+    else this.audioID = this.start(clip, false)
     const length = Math.ceil(clip.duration * 1000)
-    this._seamTimer = timers.once(() => this._playPass(clip), length > OVERLAP ? length - OVERLAP : length)
+    this.seamTimer = timers.once(() => this.playPass(clip), length > OVERLAP ? length - OVERLAP : length)
   }
 
-  private _start(clip: AudioClip, loop: boolean): number {
-    return this._note(audio.play(clip, loop, this._volume.value))
+  private start(clip: AudioClip, loop: boolean): number {
+    return this.note(audio.play(clip, loop, this._volume.value))
   }
 
-  private _note(id: number): number {
-    this._started = [...this._started.filter((earlier) => audio.getState(earlier) !== 'error'), id]
+  private note(id: number): number {
+    this.started = [...this.started.filter((earlier) => audio.getState(earlier) !== 'error'), id]
     return id
   }
 
-  private get _loops(): boolean {
+  private get loops(): boolean {
     return this.loopNum <= 0
   }
 
@@ -169,7 +169,7 @@ export class AudioItem {
       this.isPlayComplete = true
       completion?.apply()
     }
-    if (byTimer) this._completionTimer = timers.once(complete, Math.ceil(this.getDuration() * 1000))
+    if (byTimer) this.completionTimer = timers.once(complete, Math.ceil(this.getDuration() * 1000))
     else audio.setFinishCallback(this.audioID, complete)
   }
 
@@ -180,8 +180,8 @@ export class AudioItem {
       this.setSoundCompleteCountCb(completion)
     }
     audio.setFinishCallback(this.audioID, () => {
-      if (++this._pass >= this.loopNum) completion?.apply()
-      else this._replayTimer = timers.once(replay, REPLAY_PAUSE)
+      if (++this.pass >= this.loopNum) completion?.apply()
+      else this.replayTimer = timers.once(replay, REPLAY_PAUSE)
     })
   }
 
@@ -189,7 +189,7 @@ export class AudioItem {
 
   setGlobalVolume(volume: number): void {
     this._volume.setFlagValue('Global', volume)
-    this._applyVolume()
+    this.applyVolume()
   }
 
   setMusicVolume(volume: number): void {
@@ -198,7 +198,7 @@ export class AudioItem {
   }
 
   setVolume(volume: number): void {
-    if (!this.disposed && this._volume.setFlagValue('Self', volume)) this._applyVolume()
+    if (!this.disposed && this._volume.setFlagValue('Self', volume)) this.applyVolume()
   }
 
   /** The sound's own volume; 0 until it was set. */
@@ -215,10 +215,10 @@ export class AudioItem {
   }
 
   setVolumeLerp(volume: number, seconds = 1): void {
-    this._fade?.stop()
+    this.fade?.stop()
     // Without a volume of its own yet, the sound fades from what is heard.
     if (!this._volume.getValue('Self')) this.setVolume(this._volume.value)
-    this._fade = new Tween<AudioItem>(this).to(seconds, { volume }).start()
+    this.fade = new Tween<AudioItem>(this).to(seconds, { volume }).start()
   }
 
   set3DVolume(listener: Place, source: Place, id = this.audioID, volume = this._volume.value): void {
@@ -227,8 +227,8 @@ export class AudioItem {
     audio.setChannelVolumes(id, ...earVolumes(source.x - listener.x, source.y - listener.y, volume, audio.getVolume(id)))
   }
 
-  private _applyVolume(): void {
-    for (const id of this._started) audio.setVolume(id, this._volume.value)
+  private applyVolume(): void {
+    for (const id of this.started) audio.setVolume(id, this._volume.value)
   }
 
   // --- what the engine says of the current instance
@@ -254,12 +254,12 @@ export class AudioItem {
 
   /** Stopped or paused. */
   getStopFlag(): boolean {
-    return this._stopped
+    return this.stopped
   }
 
   /** Marks it only: a load that ends won't play. */
   stopFlag(): void {
-    this._stopped = true
+    this.stopped = true
   }
 
   clearAudioId(): void {
@@ -267,53 +267,53 @@ export class AudioItem {
   }
 
   pauseEffect(id = this.audioID): void {
-    this._stopped = true
+    this.stopped = true
     this.audioID = id
     audio.pause(id)
   }
 
   resumeEffect(id = this.audioID): void {
-    this._stopped = false
+    this.stopped = false
     this.audioID = id
     audio.resume(id)
   }
 
   /** Stops one instance, by default the last one. */
   stopEffect(id = this.audioID): void {
-    this._stop(() => {
+    this.stop(() => {
       audio.stop(id)
-      audio.stop(this._overlapID)
+      audio.stop(this.overlapID)
     })
   }
 
   stopAllEffect(): void {
-    this._stop(() => this._stopInstances())
+    this.stop(() => this.stopInstances())
   }
 
   dispose(): void {
     this.disposed = true
     this._volume.reset()
-    this._fade?.stop()
-    timers.clear(this._completionTimer)
+    this.fade?.stop()
+    timers.clear(this.completionTimer)
     this.stopAllEffect()
   }
 
-  private _stop(silence: () => void): void {
-    this._stopped = true
-    timers.clear(this._replayTimer)
-    timers.clear(this._seamTimer)
-    if (!(this._loops && app.isNative && now() - this._effectStart <= PHONE_START)) {
+  private stop(silence: () => void): void {
+    this.stopped = true
+    timers.clear(this.replayTimer)
+    timers.clear(this.seamTimer)
+    if (!(this.loops && app.isNative && now() - this.effectStart <= PHONE_START)) {
       silence()
       return
     }
     // On phones only one instance of a loop should be left, so stopping all but that one also does the work of the cleared timer.
-    timers.clear(this._phoneTimer)
-    this._phoneTimer = timers.once(() => this._stopInstances(), PHONE_START)
+    timers.clear(this.phoneTimer)
+    this.phoneTimer = timers.once(() => this.stopInstances(), PHONE_START)
   }
 
-  private _stopInstances(except = NONE): void {
-    for (const id of this._started) if (id !== except) audio.stop(id)
-    this._started = this._started.filter((id) => id === except)
+  private stopInstances(except = NONE): void {
+    for (const id of this.started) if (id !== except) audio.stop(id)
+    this.started = this.started.filter((id) => id === except)
   }
 }
 

@@ -17,21 +17,21 @@ export class BaseSoundMgr {
   static readonly EFFECT_VOLUME = 0.5
   static readonly BG_VOLUME = 0.5
 
-  private readonly _effects = new SoundSetting('soundNow', MusicStute.effectVolume)
-  private readonly _music = new SoundSetting('soundBg', MusicStute.bgVolume)
+  private readonly effects = new SoundSetting('soundNow', MusicStute.effectVolume)
+  private readonly music = new SoundSetting('soundBg', MusicStute.bgVolume)
   /** While effects are silenced for a while. */
-  private _volumeBeforePause: number | null = null
+  private volumeBeforePause: number | null = null
   /** By the path of their clip. */
-  private readonly _cache = new Map<string, AudioItem>()
+  private readonly cache = new Map<string, AudioItem>()
   /** Effects that may still sound, in the order of their first playing. */
-  private readonly _played = new Set<AudioItem>()
-  private _bgItem: AudioItem | null = null
+  private readonly played = new Set<AudioItem>()
+  private bgItem: AudioItem | null = null
 
   /** Called when the player is known. Until then everything plays silently. */
   init(): void {
-    this._volumeBeforePause = null
-    this._effects.readVolume(BaseSoundMgr.EFFECT_VOLUME)
-    this._music.readVolume(BaseSoundMgr.BG_VOLUME)
+    this.volumeBeforePause = null
+    this.effects.readVolume(BaseSoundMgr.EFFECT_VOLUME)
+    this.music.readVolume(BaseSoundMgr.BG_VOLUME)
     this.getEffectSoundStorage(true)
     this.getBgSoundStorage(true)
   }
@@ -42,10 +42,10 @@ export class BaseSoundMgr {
   playEffect(id: SoundId, completion?: Completion, byTimer = false, cache = true, loaded?: Loaded, loadOnly = false): AudioItem | undefined {
     const row = this.getMusicTD(id)
     if (!row) return undefined
-    const item = this.playSound(row.url, row.loopNum, this._effects.audible, Sound.EFFECT, completion, byTimer, cache, loaded, loadOnly)
-    for (const old of this._played) if (old.disposed || (old.isPlayComplete && old.loopNum > 0)) this._played.delete(old)
+    const item = this.playSound(row.url, row.loopNum, this.effects.audible, Sound.EFFECT, completion, byTimer, cache, loaded, loadOnly)
+    for (const old of this.played) if (old.disposed || (old.isPlayComplete && old.loopNum > 0)) this.played.delete(old)
     item.isSettlementRemainPlay = row.isSettlementRemainPlay
-    this._played.add(item)
+    this.played.add(item)
     return item
   }
 
@@ -65,9 +65,9 @@ export class BaseSoundMgr {
     const row = this.getMusicTD(id)
     if (!row) return undefined
     // The last track may still be loading, and must not come in after this one.
-    this._bgItem?.stopFlag()
-    this._bgItem = this.playSound(row.url, row.loopNum, this._music.audible, Sound.MUSIC, completion, byTimer, true, loaded)
-    return this._bgItem
+    this.bgItem?.stopFlag()
+    this.bgItem = this.playSound(row.url, row.loopNum, this.music.audible, Sound.MUSIC, completion, byTimer, true, loaded)
+    return this.bgItem
   }
 
   /** An item from the cache always plays, and `loaded` is called at once, because callers need the clip's length each time. */
@@ -90,7 +90,7 @@ export class BaseSoundMgr {
       return known
     }
     const item = new AudioItem()
-    if (cache) this._cache.set(url, item)
+    if (cache) this.cache.set(url, item)
     item.loadSounds(url, loopNum, volume, kind, completion, byTimer, loaded, loadOnly)
     return item
   }
@@ -106,9 +106,9 @@ export class BaseSoundMgr {
 
   /** The cached item when it can play; one that is still loading, or has failed, is given up. */
   getItem(url: string): AudioItem | undefined {
-    const item = this._cache.get(url)
+    const item = this.cache.get(url)
     if (item?.audioClip && !item.disposed) return item
-    this._cache.delete(url)
+    this.cache.delete(url)
     item?.dispose()
     return undefined
   }
@@ -116,79 +116,79 @@ export class BaseSoundMgr {
   /** The cached item, loaded or not. */
   getItemById(id: SoundId): AudioItem | undefined {
     const row = this.getMusicTD(id)
-    return row && this._cache.get(row.url)
+    return row && this.cache.get(row.url)
   }
 
   getPlayingAudioById(id: SoundId): AudioItem | undefined {
     const url = this.getMusicTD(id)?.url
-    return [...this._played].find((item) => item.soundUrl === url)
+    return [...this.played].find((item) => item.soundUrl === url)
   }
 
   getBgItem(): AudioItem | null {
-    return this._bgItem
+    return this.bgItem
   }
 
   // --- switches and volumes
 
   getEffectSoundStorage(reload = false): boolean {
     if (reload) {
-      this._effects.readSwitch()
-      this.setEffectsVolume(this._effects.audible)
+      this.effects.readSwitch()
+      this.setEffectsVolume(this.effects.audible)
     }
-    return this._effects.on
+    return this.effects.on
   }
 
   getBgSoundStorage(reload = false): boolean {
     if (reload) {
-      this._music.readSwitch()
-      this.setMusicVolume(this._music.audible)
+      this.music.readSwitch()
+      this.setMusicVolume(this.music.audible)
     }
-    return this._music.on
+    return this.music.on
   }
 
   setEffectSoundStorage(on: boolean): void {
-    this._effects.turn(on)
-    this.setEffectsVolume(this._effects.audible)
+    this.effects.turn(on)
+    this.setEffectsVolume(this.effects.audible)
   }
 
   setBgSoundStorage(on: boolean): void {
-    this._music.turn(on)
-    this.setMusicVolume(this._music.audible)
+    this.music.turn(on)
+    this.setMusicVolume(this.music.audible)
   }
 
   getEffectsVolume(): number {
-    return this._effects.volume
+    return this.effects.volume
   }
 
   getMusicVolume(): number {
-    return this._music.volume
+    return this.music.volume
   }
 
   /** Also sets the volume of sounds that buttons and transitions play by themselves. */
   setEffectsVolume(volume: number, save = false): void {
-    for (const item of this._played) if (!item.disposed) item.setGlobalVolume(volume)
+    for (const item of this.played) if (!item.disposed) item.setGlobalVolume(volume)
     FuiRoot.inst.volumeScale = volume
-    this._effects.choose(volume, save)
+    this.effects.choose(volume, save)
   }
 
   setMusicVolume(volume: number, save = false): void {
-    this._bgItem?.setMusicVolume(volume)
-    this._music.choose(volume, save)
+    this.bgItem?.setMusicVolume(volume)
+    this.music.choose(volume, save)
   }
 
   // --- pauses: with `persist` the player's switch turns, without it they are for a while
 
   pauseEffectSound(persist = false): void {
     if (persist) this.setEffectSoundStorage(false)
-    else this._volumeBeforePause ??= this._effects.volume
+    else this.volumeBeforePause ??= this.effects.volume
     this.setEffectsVolume(0)
   }
 
   resumeEffectSound(persist = false): void {
-    this._effects.volume = this._volumeBeforePause ?? this._effects.volume
-    this._volumeBeforePause = null
-    if (persist) this._effects.turn(true)
-    this.setEffectsVolume(this._effects.audible)
+    this.effects.volume = this.volumeBeforePause ?? this.effects.volume
+    this.volumeBeforePause = null
+    if (persist) this.effects.turn(true)
+    this.setEffectsVolume(this.effects.audible)
   }
 
   pauseBgSound(persist = false): void {
@@ -198,19 +198,19 @@ export class BaseSoundMgr {
 
   resumeBgSound(persist = false): void {
     if (persist) this.setBgSoundStorage(true)
-    if (!this._music.on) return
+    if (!this.music.on) return
     this.resumeMusic()
-    this.setMusicVolume(this._music.volume)
+    this.setMusicVolume(this.music.volume)
   }
 
   pauseMusic(): void {
-    this._bgItem?.stopFlag()
+    this.bgItem?.stopFlag()
     audio.pauseMusic()
   }
 
   /** A track that has been unloaded begins anew. */
   resumeMusic(): void {
-    const item = this._bgItem
+    const item = this.bgItem
     item?.playAgain()
     if (item?.audioID === -1) item.play()
     else audio.resumeMusic()
@@ -235,27 +235,27 @@ export class BaseSoundMgr {
   // --- stopping
 
   stopMusic(): void {
-    this._bgItem?.stopFlag()
+    this.bgItem?.stopFlag()
     audio.stopMusic()
   }
 
   stopAllMusicWhenSettlement(): void {
     this.stopMusic()
-    for (const item of this._played) if (!item.isSettlementRemainPlay) item.stopAllEffect()
+    for (const item of this.played) if (!item.isSettlementRemainPlay) item.stopAllEffect()
   }
 
   /** Loops that start their own passes, and effects that are still loading, too. */
   stopAllEffects(): void {
-    for (const item of this._played) item.stopFlag()
+    for (const item of this.played) item.stopFlag()
     audio.stopAllEffects()
   }
 
   /** Frees the decoded sound; cached items play again when they are asked for. */
   uncacheAll(): void {
-    this._bgItem?.stopFlag()
-    this._bgItem?.clearAudioId()
+    this.bgItem?.stopFlag()
+    this.bgItem?.clearAudioId()
     this.stopAllEffects()
-    this._played.clear()
+    this.played.clear()
     audio.uncacheAll()
   }
 }

@@ -9,10 +9,10 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 export class SkinSoundMgr {
   private static _inst: SkinSoundMgr | undefined
 
-  private _timer: TimerId = 0
-  private _lastSoundDialogue = 0
-  private _lastRole: number | undefined
-  private _speaking: AudioItem | undefined
+  private timer: TimerId = 0
+  private lastSoundDialogue = 0
+  private lastRole: number | undefined
+  private speaking: AudioItem | undefined
 
   static get inst(): SkinSoundMgr {
     SkinSoundMgr._inst ??= new SkinSoundMgr()
@@ -23,30 +23,30 @@ export class SkinSoundMgr {
   playSound(skinId: number, delay = 0): void {
     const skin = RoleSkinConfig.inst.getTypeData(skinId)
     if (!skin) return
-    if (skin.roleID !== this._lastRole) this.initSound()
-    this._lastRole = skin.roleID
+    if (skin.roleID !== this.lastRole) this.initSound()
+    this.lastRole = skin.roleID
     this.stopSound()
-    this._timer = timers.once(() => this._say(skin.sound_dialogue ?? []), delay)
+    this.timer = timers.once(() => this.say(skin.sound_dialogue ?? []), delay)
   }
 
   stopSound(): void {
-    timers.clear(this._timer)
-    this._speaking?.stopEffect()
-    this._speaking = undefined
+    timers.clear(this.timer)
+    this.speaking?.stopEffect()
+    this.speaking = undefined
   }
 
   /** Forgets the last line. */
   initSound(): void {
-    this._lastSoundDialogue = 0
+    this.lastSoundDialogue = 0
   }
 
-  private _say(lines: readonly number[]): void {
+  private say(lines: readonly number[]): void {
     if (lines.length === 0) return
     const pick = Math.floor(Math.random() * lines.length)
-    const line = lines[pick] === this._lastSoundDialogue ? lines[(pick + 1) % lines.length] : lines[pick]
-    this._lastSoundDialogue = line
+    const line = lines[pick] === this.lastSoundDialogue ? lines[(pick + 1) % lines.length] : lines[pick]
+    this.lastSoundDialogue = line
     // An item of its own, so that stopping it doesn't stop the same clip elsewhere.
-    this._speaking = SoundMgr.instance.playEffect(line, null, false, false)
+    this.speaking = SoundMgr.instance.playEffect(line, null, false, false)
   }
 }
 

@@ -10,7 +10,7 @@ import { MusicConfig } from '#tables/readers/MusicConfig'
 export class SoundMgr {
   private static _instance: SoundMgr | undefined
 
-  private readonly _base = new BaseSoundMgr()
+  private readonly base = new BaseSoundMgr()
 
   static get instance(): SoundMgr {
     SoundMgr._instance ??= new SoundMgr()
@@ -18,56 +18,56 @@ export class SoundMgr {
   }
 
   init(): void {
-    this._base.init()
+    this.base.init()
   }
 
   // --- effects
 
   playEffect(id: SoundId, completion?: Completion, byTimer = false, cache = true, loaded?: Loaded, loadOnly = false): AudioItem | undefined {
-    return this._base.playEffect(id, completion, byTimer, cache, loaded, loadOnly)
+    return this.base.playEffect(id, completion, byTimer, cache, loaded, loadOnly)
   }
 
   playMulEffect(ids: SoundId[], completion?: Completion, byTimer = false, cache = true, loaded?: Loaded): AudioItem | undefined {
-    return this._base.playMulEffect(ids, completion, byTimer, cache, loaded)
+    return this.base.playMulEffect(ids, completion, byTimer, cache, loaded)
   }
 
   stopMulEffect(ids: readonly SoundId[]): void {
-    for (const id of ids) this._base.getPlayingAudioById(id)?.stopEffect()
+    for (const id of ids) this.base.getPlayingAudioById(id)?.stopEffect()
   }
 
   getEffectItemById(id: SoundId): AudioItem | undefined {
-    return this._base.getItemById(id)
+    return this.base.getItemById(id)
   }
 
   pauseEffectSound(persist = false): void {
-    this._base.pauseEffectSound(persist)
+    this.base.pauseEffectSound(persist)
   }
 
   resumeEffectSound(persist = false): void {
-    this._base.resumeEffectSound(persist)
+    this.base.resumeEffectSound(persist)
   }
 
   setEffectsVolume(volume: number, save = false): void {
-    this._base.setEffectsVolume(volume, save)
+    this.base.setEffectsVolume(volume, save)
   }
 
   getEffectsVolume(): number {
-    return this._base.getEffectsVolume()
+    return this.base.getEffectsVolume()
   }
 
   /** The switch. */
   getEffectSoundStorage(): boolean {
-    return this._base.getEffectSoundStorage()
+    return this.base.getEffectSoundStorage()
   }
 
   stopAllEffects(): void {
-    this._base.stopAllEffects()
+    this.base.stopAllEffects()
   }
 
   // --- music
 
   playMusic(id: SoundId, completion?: Completion, byTimer = false, loaded?: Loaded): AudioItem | undefined {
-    return this._base.playMusic(id, completion, byTimer, loaded)
+    return this.base.playMusic(id, completion, byTimer, loaded)
   }
 
   /**
@@ -81,7 +81,7 @@ export class SoundMgr {
   }
 
   getBgItem(): AudioItem | null {
-    return this._base.getBgItem()
+    return this.base.getBgItem()
   }
 
   isMusicPlaying(): boolean {
@@ -89,28 +89,28 @@ export class SoundMgr {
   }
 
   pauseMusic(persist = false): void {
-    this._base.pauseBgSound(persist)
+    this.base.pauseBgSound(persist)
   }
 
   resumeMusic(persist = false): void {
-    this._base.resumeBgSound(persist)
+    this.base.resumeBgSound(persist)
   }
 
   setMusicVolume(volume: number, save = false): void {
-    this._base.setMusicVolume(volume, save)
+    this.base.setMusicVolume(volume, save)
   }
 
   getMusicVolume(): number {
-    return this._base.getMusicVolume()
+    return this.base.getMusicVolume()
   }
 
   /** The switch. */
   getBgSoundStorage(): boolean {
-    return this._base.getBgSoundStorage()
+    return this.base.getBgSoundStorage()
   }
 
   stopMusic(): void {
-    this._base.stopMusic()
+    this.base.stopMusic()
   }
 
   // --- both
@@ -121,11 +121,11 @@ export class SoundMgr {
   }
 
   stopAllMusicWhenSettlement(): void {
-    this._base.stopAllMusicWhenSettlement()
+    this.base.stopAllMusicWhenSettlement()
   }
 
   uncacheAll(): void {
-    this._base.uncacheAll()
+    this.base.uncacheAll()
   }
 }
 

@@ -10,8 +10,8 @@ export class SoundSetting {
   volume = 0.3
 
   constructor(
-    private readonly _switchName: string,
-    private readonly _volumeName: MusicStute,
+    private readonly switchName: string,
+    private readonly volumeName: MusicStute,
   ) {}
 
   get audible(): number {
@@ -19,35 +19,35 @@ export class SoundSetting {
   }
 
   readVolume(absent: number): void {
-    const stored = Number.parseFloat(LocalStorageMgr.instance.getLocalStorage(this._volumeKey) ?? '')
+    const stored = Number.parseFloat(LocalStorageMgr.instance.getLocalStorage(this.volumeKey) ?? '')
     this.volume = Number.isNaN(stored) ? absent : stored
   }
 
   /** A new player's is on. */
   readSwitch(): void {
-    const stored = storage.getItem(this._switchKey)
+    const stored = storage.getItem(this.switchKey)
     if (!stored) this.turn(true)
     else if (stored === MusicStute.OPEN_MUSIC || stored === MusicStute.CLOSE_MUSIC) this.on = stored === MusicStute.OPEN_MUSIC
   }
 
   turn(on: boolean): void {
     this.on = on
-    storage.setItem(this._switchKey, on ? MusicStute.OPEN_MUSIC : MusicStute.CLOSE_MUSIC)
+    storage.setItem(this.switchKey, on ? MusicStute.OPEN_MUSIC : MusicStute.CLOSE_MUSIC)
   }
 
   /** Changes the volume only while the switch is on. */
   choose(volume: number, save: boolean): void {
     if (!this.on) return
     this.volume = volume
-    if (save) LocalStorageMgr.instance.setLocalStorage(this._volumeKey, volume)
+    if (save) LocalStorageMgr.instance.setLocalStorage(this.volumeKey, volume)
   }
 
-  private get _switchKey(): string {
-    return GlobalValue.userInfo.uid + this._switchName
+  private get switchKey(): string {
+    return GlobalValue.userInfo.uid + this.switchName
   }
 
   /** A stored key contains the uid twice; that is how existing devices have it. */
-  private get _volumeKey(): string {
-    return GlobalValue.userInfo.uid + this._volumeName
+  private get volumeKey(): string {
+    return GlobalValue.userInfo.uid + this.volumeName
   }
 }

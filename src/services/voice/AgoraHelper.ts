@@ -38,24 +38,24 @@ export class AgoraHelper {
   joined = false
   onAudioVolumeIndicationCallback: ((speakers: unknown[]) => void) | null = null
 
-  private readonly _hooks: Record<string, Hook> = {
+  private readonly hooks: Record<string, Hook> = {
     'join-channel-success': this.onJoinChannelSuccess,
     'leave-channel': this.onLeaveChannel,
     'audio-volume-indication': this.onAudioVolumeIndication,
-    'rejoin-channel-success': this._logging('onRejoinChannelSuccess'),
+    'rejoin-channel-success': this.logging('onRejoinChannelSuccess'),
     warning: (code, message) => this.printCode('onWarning', code, message),
     error: (code, message) => this.printCode('onError', code, message),
-    'audio-quality': this._logging('onAudioQuality'),
-    'network-quality': this._logging('onNetworkQuality'),
-    'user-joined': this._logging('onUserJoined'),
-    'user-offline': this._logging('onUserOffline'),
-    'user-mute-audio': this._logging('onUserMuteAudio'),
-    'audio-routing-changed': this._logging('onAudioRoutingChanged'),
-    'connection-lost': this._logging('onConnectionLost'),
-    'connection-interrupted': this._logging('onConnectionInterrupted'),
-    'request-token': this._logging('onRequestToken'),
-    'connection-banned': this._logging('onConnectionBanned'),
-    'client-role-changed': this._logging('onClientRoleChanged'),
+    'audio-quality': this.logging('onAudioQuality'),
+    'network-quality': this.logging('onNetworkQuality'),
+    'user-joined': this.logging('onUserJoined'),
+    'user-offline': this.logging('onUserOffline'),
+    'user-mute-audio': this.logging('onUserMuteAudio'),
+    'audio-routing-changed': this.logging('onAudioRoutingChanged'),
+    'connection-lost': this.logging('onConnectionLost'),
+    'connection-interrupted': this.logging('onConnectionInterrupted'),
+    'request-token': this.logging('onRequestToken'),
+    'connection-banned': this.logging('onConnectionBanned'),
+    'client-role-changed': this.logging('onClientRoleChanged'),
   }
 
   initAgroa(): void {
@@ -68,11 +68,11 @@ export class AgoraHelper {
   }
 
   initAgoraEvents(): void {
-    for (const [event, hook] of Object.entries(this._hooks)) onAndroid()?.on(event, hook, this)
+    for (const [event, hook] of Object.entries(this.hooks)) onAndroid()?.on(event, hook, this)
   }
 
   uninitAgoraEvents(): void {
-    for (const [event, hook] of Object.entries(this._hooks)) onAndroid()?.off(event, hook, this)
+    for (const [event, hook] of Object.entries(this.hooks)) onAndroid()?.off(event, hook, this)
   }
 
   joinChannel(channel: string, token: string, user = 0): void {
@@ -140,7 +140,7 @@ export class AgoraHelper {
     Log.d('AgoraHelper', text)
   }
 
-  private _logging(name: string): Hook {
+  private logging(name: string): Hook {
     return (...args) => this.printLog([name, ...args].join(' '))
   }
 }

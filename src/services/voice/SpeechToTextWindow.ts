@@ -34,15 +34,15 @@ export class SpeechToTextWindow extends OwnedWindow {
   private progress!: FuiProgressBar
   private labSecond!: FuiTextField
   private labText!: FuiTextField
-  private _pages!: FuiController
-  private _startedAt = 0
+  private pages!: FuiController
+  private startedAt = 0
   /** The service records, or works on what it has heard. */
-  private _listening = false
+  private listening = false
 
   constructor(
-    private readonly _seconds: number,
-    private readonly _send: (text: string) => void,
-    private readonly _cancel?: (() => void) | null,
+    private readonly seconds: number,
+    private readonly send: (text: string) => void,
+    private readonly cancel?: (() => void) | null,
   ) {
     super(UIDefine.commui, 'SpeechToText')
   }
@@ -55,84 +55,84 @@ export class SpeechToTextWindow extends OwnedWindow {
 
   protected override initView(): void {
     super.initView()
-    this._pages = this.getController('c1')
+    this.pages = this.getController('c1')
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
-    this._pages.selectedIndex = Page.Recording
-    this.progress.max = this._seconds
-    this._showTime(this._seconds)
-    this._startedAt = now()
-    this._listening = true
-    app.onFrame(this._countDown, this)
-    OpenTarnApi.speechToTextStart((text, code) => this._recognised(text, code))
+    this.pages.selectedIndex = Page.Recording
+    this.progress.max = this.seconds
+    this.showTime(this.seconds)
+    this.startedAt = now()
+    this.listening = true
+    app.onFrame(this.countDown, this)
+    OpenTarnApi.speechToTextStart((text, code) => this.recognised(text, code))
   }
 
   @Click('btnCancel')
   onCancel(): void {
-    this._stopListening()
-    this._cancel?.()
+    this.stopListening()
+    this.cancel?.()
     this.dispose()
   }
 
   @Click('btnSend')
   onSend(): void {
     if (!this.btnSend.enabled) return
-    this._send(this.labText.text ?? '')
+    this.send(this.labText.text ?? '')
     this.dispose()
   }
 
   @Click('btnComplete')
   onComplete(): void {
-    if (this.btnSend.enabled) this._complete()
+    if (this.btnSend.enabled) this.complete()
   }
 
-  private _countDown(): void {
-    if (this._pages.selectedIndex !== Page.Recording) return
-    const left = this._seconds - (now() - this._startedAt) / 1000
-    if (left > 0) this._showTime(left)
-    else this._complete()
+  private countDown(): void {
+    if (this.pages.selectedIndex !== Page.Recording) return
+    const left = this.seconds - (now() - this.startedAt) / 1000
+    if (left > 0) this.showTime(left)
+    else this.complete()
   }
 
-  private _showTime(seconds: number): void {
+  private showTime(seconds: number): void {
     this.progress.value = seconds
     this.labSecond.text = `${Math.ceil(seconds)}m`
   }
 
-  private _complete(): void {
-    this._turnTo(Page.Recognising)
+  private complete(): void {
+    this.turnTo(Page.Recognising)
     this.btnComplete.enabled = false
     OpenTarnApi.speechToTextFinish()
   }
 
-  private _recognised(text: string | undefined, code: number): void {
-    if (!this._listening) return
-    this._listening = false
-    if (REFUSED.includes(code)) this._giveUp('麦克风权限未开启，请前往手机设置开启')
-    else if (code) this._turnTo(Page.Failure)
-    else if (!text) this._giveUp('当前未接收到语音内容哦')
+  private recognised(text: string | undefined, code: number): void {
+    if (!this.listening) return
+    this.listening = false
+    if (REFUSED.includes(code)) this.giveUp('麦克风权限未开启，请前往手机设置开启')
+    else if (code) this.turnTo(Page.Failure)
+    else if (!text) this.giveUp('当前未接收到语音内容哦')
     else {
       this.labText.text = StringUtil.cutOutStr(text, LONGEST_TEXT)
-      this._turnTo(Page.Result)
+      this.turnTo(Page.Result)
     }
   }
 
-  private _turnTo(page: Page): void {
-    this._pages.selectedIndex = page
+  private turnTo(page: Page): void {
+    this.pages.selectedIndex = page
     this.btnSend.enabled = page === Page.Result
   }
 
-  private _giveUp(reason: string): void {
+  private giveUp(reason: string): void {
     GameTextTipsMgr.getInstance().createBlack(reason)
     this.dispose()
   }
 
-  private _stopListening(): void {
-    if (this._listening) OpenTarnApi.speechToTextCancel()
-    this._listening = false
+  private stopListening(): void {
+    if (this.listening) OpenTarnApi.speechToTextCancel()
+    this.listening = false
   }
 
   /** Also called when the screen around the window is disposed: the recording must not go on without it. */
   override dispose(): void {
-    this._stopListening()
+    this.stopListening()
     app.offFrame(null, this)
     super.dispose()
   }

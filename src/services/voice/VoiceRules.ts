@@ -28,13 +28,13 @@ export abstract class VoiceRules<Camps> {
   /** Levels by user id; anything but 0 means that the user is speaking. */
   streamLvObj: Record<string, number> = {}
 
-  private _users: VoiceUserStatus[] = []
-  private readonly _teamMates = new Set<VoiceUserStatus>()
-  private readonly _keeper = new RoomKeeper()
-  private _lastRoom: VoiceRoom | null = null
-  private _levelTimer: TimerId = 0
+  private users: VoiceUserStatus[] = []
+  private readonly teamMates = new Set<VoiceUserStatus>()
+  private readonly keeper = new RoomKeeper()
+  private lastRoom: VoiceRoom | null = null
+  private levelTimer: TimerId = 0
   /** Changes whenever an earlier change of the speaker that still waits has become pointless. */
-  private _turn = 0
+  private turn = 0
 
   /** Puts into a new record what the server's doesn't tell. */
   protected abstract completeRecord(record: VoiceUserStatus, user: VoiceUser, camps: Camps | undefined): void
@@ -43,46 +43,46 @@ export abstract class VoiceRules<Camps> {
 
   async joinChannel(roomId: string | number, token: string, _userId?: UserId): Promise<void> {
     if (!hasVoice()) return
-    this._lastRoom = { id: roomId, token }
-    await this._enter(this._lastRoom)
+    this.lastRoom = { id: roomId, token }
+    await this.enter(this.lastRoom)
   }
 
   async reJoinChannel(): Promise<void> {
-    const room = this._lastRoom
-    if (!hasVoice() || !room?.id || !room.token || this._keeper.isSettled) return
-    await this._enter(room)
+    const room = this.lastRoom
+    if (!hasVoice() || !room?.id || !room.token || this.keeper.isSettled) return
+    await this.enter(room)
     // The service didn't hear of changes of the microphone that were made outside of the room.
     OpenTarnApi.muteLocalAudio(this.selfMicroStatus === MicroStatus.Mute)
   }
 
   async leaveChannel(): Promise<void> {
     if (!hasVoice()) return
-    this._forgetUsers()
-    await this._leave()
+    this.forgetUsers()
+    await this.leave()
   }
 
   /** The app goes to the background. */
   signOutGame(): void {
     if (OpenTarnApi.requestPermissioning) this.clearTimer()
-    else this._leave()
+    else this.leave()
   }
 
   async backToGame(): Promise<void> {
     await this.selfRadioChange(this.getMyVoiceData())
     this.selfMicroChange(this.getMyVoiceData())
     // While the system asked for a permission, the room was kept, but the polling of the levels had stopped.
-    if (this._keeper.isSettled && !this._levelTimer) this.updateStreamLv()
+    if (this.keeper.isSettled && !this.levelTimer) this.updateStreamLv()
   }
 
-  private async _enter(room: VoiceRoom): Promise<void> {
-    await this._keeper.want(room)
-    if (this._keeper.wants(room)) this.updateStreamLv()
+  private async enter(room: VoiceRoom): Promise<void> {
+    await this.keeper.want(room)
+    if (this.keeper.wants(room)) this.updateStreamLv()
   }
 
-  private _leave(): Promise<void> {
-    this._turn++
+  private leave(): Promise<void> {
+    this.turn++
     this.clearTimer()
-    return this._keeper.want(null)
+    return this.keeper.want(null)
   }
 
   // --- who is there
@@ -90,10 +90,10 @@ export abstract class VoiceRules<Camps> {
   /** With a `roomId` all users are teammates; in a battle each one's own team room decides. */
   initUsersStatus(users: VoiceUsers, roomId: UserId = 0, camps?: Camps): void {
     if (GlobalValue.isAudience) return
-    this._forgetUsers()
+    this.forgetUsers()
     for (const user of users instanceof Map ? users.values() : Object.values(users)) this.initVoiceData(user, false, roomId, camps)
     const me = this.getMyVoiceData()
-    for (const other of this._users) this.addTeamMate(me, other)
+    for (const other of this.users) this.addTeamMate(me, other)
     this.selfRadioChange(me)
     this.selfMicroChange(me)
   }
@@ -108,16 +108,16 @@ export abstract class VoiceRules<Camps> {
       roomID: roomId || user.roomID,
     }
     this.completeRecord(record, user, camps)
-    this._users.push(record)
+    this.users.push(record)
     return record
   }
 
   addTeamMate(me: VoiceUserStatus | null, other: VoiceUserStatus): void {
-    if (me && other !== me && other.roomID && other.roomID === me.roomID) this._teamMates.add(other)
+    if (me && other !== me && other.roomID && other.roomID === me.roomID) this.teamMates.add(other)
   }
 
   get hasTeamMate(): boolean {
-    return this._teamMates.size > 0
+    return this.teamMates.size > 0
   }
 
   getMyVoiceData(): VoiceUserStatus | null {
@@ -125,19 +125,19 @@ export abstract class VoiceRules<Camps> {
   }
 
   getUserData(userId: UserId): VoiceUserStatus | null {
-    return this._users.find((user) => String(user.userID) === String(userId)) ?? null
+    return this.users.find((user) => String(user.userID) === String(userId)) ?? null
   }
 
   delUserStatus(userId: UserId): void {
     const record = this.getUserData(userId)
     if (GlobalValue.isAudience || !record) return
-    this._users = this._users.filter((user) => user !== record)
-    this._teamMates.delete(record)
+    this.users = this.users.filter((user) => user !== record)
+    this.teamMates.delete(record)
   }
 
-  private _forgetUsers(): void {
-    this._users = []
-    this._teamMates.clear()
+  private forgetUsers(): void {
+    this.users = []
+    this.teamMates.clear()
   }
 
   // --- changes
@@ -159,7 +159,7 @@ export abstract class VoiceRules<Camps> {
     if (record === this.getMyVoiceData()) {
       if (movesCamp || listensAnew) this.selfRadioChange(record)
       if (speaksAnew) this.selfMicroChange(record)
-    } else if (movesCamp || speaksAnew) this._decide(me, record)
+    } else if (movesCamp || speaksAnew) this.decide(me, record)
   }
 
   voiceStatusChange({ userID, voiceType, status, shieldList }: VoiceStatusPush): void {
@@ -182,18 +182,18 @@ export abstract class VoiceRules<Camps> {
 
   async selfRadioChange(me: VoiceUserStatus | null): Promise<void> {
     if (!me) return
-    const turn = ++this._turn
+    const turn = ++this.turn
     this.selfRadioStatus = me.radioStatus
     MVCMgr.facade.sendNotification(MainNotes.AGORA_STATUS_CHANGE, VoiceType.Radio)
     if (me.radioStatus === MicroStatus.Mute) {
-      this._leave()
+      this.leave()
       OpenTarnApi.muteAllRemoteAudio(true)
       return
     }
     if (!isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) await this.reJoinChannel()
     // Joins whatever that switch says: team rooms keep their voice when only that of battles is off.
-    if (turn === this._turn) await this.reJoinChannel()
-    if (turn !== this._turn) return
+    if (turn === this.turn) await this.reJoinChannel()
+    if (turn !== this.turn) return
     OpenTarnApi.muteAllRemoteAudio(false)
     this.muteOtherUsers(me)
   }
@@ -224,14 +224,14 @@ export abstract class VoiceRules<Camps> {
   checkMuteStatus(me: VoiceUserStatus | null, other: VoiceUserStatus): boolean {
     if (!me) return false
     if (me.shieldList?.includes(String(other.userID))) return true
-    return !this._teamMates.has(other) && !hearsStranger(me, other)
+    return !this.teamMates.has(other) && !hearsStranger(me, other)
   }
 
   muteOtherUsers(me: VoiceUserStatus): void {
-    for (const other of this._users) if (String(other.userID) !== String(me.userID)) this._decide(me, other)
+    for (const other of this.users) if (String(other.userID) !== String(me.userID)) this.decide(me, other)
   }
 
-  private _decide(me: VoiceUserStatus | null, other: VoiceUserStatus): void {
+  private decide(me: VoiceUserStatus | null, other: VoiceUserStatus): void {
     OpenTarnApi.muteRemoteAudioStream(other.userID, this.checkMuteStatus(me, other))
   }
 
@@ -239,14 +239,14 @@ export abstract class VoiceRules<Camps> {
 
   updateStreamLv(): void {
     this.clearTimer()
-    this._levelTimer = timers.every(() => this.getRecvStreamLevel(), LEVEL_PERIOD)
+    this.levelTimer = timers.every(() => this.getRecvStreamLevel(), LEVEL_PERIOD)
   }
 
   async getRecvStreamLevel(): Promise<void> {
     // Kept here, because a new record is made when the polling stops; late answers then change only the old one.
     const levels = this.streamLvObj
     try {
-      for (const { userID } of this._users) levels[userID] = await OpenTarnApi.getRecvStreamLevel(String(userID))
+      for (const { userID } of this.users) levels[userID] = await OpenTarnApi.getRecvStreamLevel(String(userID))
     } catch (error) {
       console.error(error)
     }
@@ -255,8 +255,8 @@ export abstract class VoiceRules<Camps> {
 
   clearTimer(): void {
     this.streamLvObj = {}
-    timers.clear(this._levelTimer)
-    this._levelTimer = 0
+    timers.clear(this.levelTimer)
+    this.levelTimer = 0
     MVCMgr.facade.sendNotification(MainNotes.AGORA_UPDATE_STREAM_LEVEL)
   }
 }

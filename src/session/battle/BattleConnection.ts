@@ -46,19 +46,19 @@ export class BattleConnection {
   private getServerAllLoadOk = false
   private m_pHasSendReadyOk = false
   /** A start of the battle that has arrived during the loading. */
-  private _startBattleData: object | null = null
+  private startBattleData: object | null = null
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   listenOn(lobby: PomeloScoket): void {
     lobby.on('initUsersInfo', (body: LoadData) => {
-      this._session.loadDataUserData = body
-      this._send(MainNotes.GET_INIT_USERINFO, body.usersInfo)
+      this.session.loadDataUserData = body
+      this.send(MainNotes.GET_INIT_USERINFO, body.usersInfo)
     })
     lobby.on('initBattleServerInfo', (address) => this.initBattleServerInfo(address))
     lobby.on('BATTLE_OVER', () => {
-      this._session.removeReconnectUI()
-      this._send(MainNotes.BATTLE_OVER)
+      this.session.removeReconnectUI()
+      this.send(MainNotes.BATTLE_OVER)
     })
   }
 
@@ -69,15 +69,15 @@ export class BattleConnection {
       console.error('initBattleServerInfo没收到数据')
       return
     }
-    this._session.isReconnecting = false
-    this._session.m_pBattlePomelo?.removeAllListeners()
+    this.session.isReconnecting = false
+    this.session.m_pBattlePomelo?.removeAllListeners()
     // A battle that was never left would keep the new one's module from opening.
     ModuleMgr.disposeModule(UIDefine.BattleModule)
     this.createSocket(address)
     this.reset()
     this.connect(address, () => {
-      this._session.removeReconnectUI()
-      this._session.debugDisconnect(DebugDisconnectType.battleServerInit)
+      this.session.removeReconnectUI()
+      this.session.debugDisconnect(DebugDisconnectType.battleServerInit)
       this.battleEntry()
       checkBattleHost(address.host)
     })
@@ -87,8 +87,8 @@ export class BattleConnection {
     const socket = PomeloSocketFactory.createBattlePomelo(host, port, clientType)
     socket.divFrameProcess = true
     socket.setType('battleServer')
-    this._session.m_pBattlePomelo = socket
-    this._session.selectReconnectFlag = true
+    this.session.m_pBattlePomelo = socket
+    this.session.selectReconnectFlag = true
     CMD.instance.setBattlePomelo(socket)
     this.initBattleBroadcast(socket)
   }
@@ -96,7 +96,7 @@ export class BattleConnection {
   /** Prepares for a new battle. */
   reset(): void {
     this.loadOk = this.getServerAllLoadOk = this.reconnectRes = this.m_pHasSendReadyOk = false
-    this._startBattleData = null
+    this.startBattleData = null
     GlobalValue.isInBattle = true
     GlobalValue.gameStart = GlobalValue.isInSettlement = false
     GlobalValue.pointMap = undefined
@@ -104,7 +104,7 @@ export class BattleConnection {
 
   /** Through a connector of its own, where the battle has one. */
   connect({ host, port, clientBattleType }: BattleAddress, ready: () => void): void {
-    const socket = this._session.m_pBattlePomelo
+    const socket = this.session.m_pBattlePomelo
     const isBehindConnector = clientBattleType === ClientBattleType.battleConnector
     const connected = () => {
       GlobalValue.clearAudienceData()
@@ -119,64 +119,64 @@ export class BattleConnection {
 
   /** Without a battle socket the callback isn't called. */
   request(operation: string, body: object | null, answered: (reply: BattleReply) => void): void {
-    this._session.m_pBattlePomelo?.Request(`WispwoldBattle.battleHandler.${operation}`, body, readable(answered))
+    this.session.m_pBattlePomelo?.Request(`WispwoldBattle.battleHandler.${operation}`, body, readable(answered))
   }
 
   battleEntry(): void {
     this.request('entry', { userID: GlobalValue.userInfo.userID }, (reply) => {
-      if (isLost(reply)) this._session.m_pBattlePomelo?.disconnect()
-      else this._session.debugDisconnect(DebugDisconnectType.battleEntry)
+      if (isLost(reply)) this.session.m_pBattlePomelo?.disconnect()
+      else this.session.debugDisconnect(DebugDisconnectType.battleEntry)
     })
   }
 
   private initBattleBroadcast(socket: BattlePomeloScoket): void {
-    socket.on('tipConfirm', (tip) => this._session.pushes.clientTipConfirm(tip))
-    socket.on('prepareStartBattle', (battle) => this._prepare(battle))
-    socket.on('BATTLE_LOAD_PROGRESS', (progress) => this._send(MainNotes.OTHER_BATTLE_LOAD_PROGRESS, progress))
-    socket.on('allLoadOk', () => this._allLoaded())
-    socket.on('startBattle', (start) => this._start(start))
+    socket.on('tipConfirm', (tip) => this.session.pushes.clientTipConfirm(tip))
+    socket.on('prepareStartBattle', (battle) => this.prepare(battle))
+    socket.on('BATTLE_LOAD_PROGRESS', (progress) => this.send(MainNotes.OTHER_BATTLE_LOAD_PROGRESS, progress))
+    socket.on('allLoadOk', () => this.allLoaded())
+    socket.on('startBattle', (start) => this.start(start))
     socket.on('leaveBattle', ({ userID }) => {
       if (isMe(userID)) this.loadOk = false
     })
-    socket.on('close', () => this._closed())
+    socket.on('close', () => this.closed())
     socket.on('onKick', ({ reason }) => this.lostBattleSocket(reason))
   }
 
   // --- loading
 
-  private _prepare(battle: BattleData): void {
-    this._session.prepareStartBattleData = battle
-    this._session.debugDisconnect(DebugDisconnectType.prepareStartBattle)
-    this._send(MainNotes.GET_PREPARE_START_BATTLE, battle)
+  private prepare(battle: BattleData): void {
+    this.session.prepareStartBattleData = battle
+    this.session.debugDisconnect(DebugDisconnectType.prepareStartBattle)
+    this.send(MainNotes.GET_PREPARE_START_BATTLE, battle)
     // A player who has missed the start of the matching has no loading screen, and gets the plain bar.
     if (!hasSingleBar(battle) && isLoadingScreenComing()) return
-    this._session.clearLoadData()
+    this.session.clearLoadData()
     createLoadMediator(battle)
   }
 
-  private _allLoaded(): void {
-    this._session.debugDisconnect(DebugDisconnectType.allLoadOk)
+  private allLoaded(): void {
+    this.session.debugDisconnect(DebugDisconnectType.allLoadOk)
     this.getServerAllLoadOk = true
-    if (this.loadOk) this._send(MainNotes.USER_ALL_LOAD_OK)
+    if (this.loadOk) this.send(MainNotes.USER_ALL_LOAD_OK)
   }
 
-  private _start(start: object): void {
+  private start(start: object): void {
     if (!this.loadOk) {
-      this._startBattleData = start
+      this.startBattleData = start
       return
     }
-    this._send(MainNotes.START_BATTLE, start)
-    this._session.debugDisconnect(DebugDisconnectType.startBattle)
+    this.send(MainNotes.START_BATTLE, start)
+    this.session.debugDisconnect(DebugDisconnectType.startBattle)
   }
 
   resReadyOk(): void {
     this.loadOk = true
-    if (GlobalValue.watchRecord) this._send(MainNotes.WATCH_RECORD_LOAD_OK)
+    if (GlobalValue.watchRecord) this.send(MainNotes.WATCH_RECORD_LOAD_OK)
     else if (this.reconnectRes || this.getServerAllLoadOk) this.cmdGetBattleData()
-    const start = this._startBattleData
+    const start = this.startBattleData
     // Forgotten, or it would set the clock of the next record that is watched.
-    this._startBattleData = null
-    if (start && !GlobalValue.watchRecord) this._send(MainNotes.START_BATTLE, start)
+    this.startBattleData = null
+    if (start && !GlobalValue.watchRecord) this.send(MainNotes.START_BATTLE, start)
     CMD.instance.operlog(LogId.Log_1603, LogType.InBattle, [{ reconnect: this.reconnectRes }])
     this.sendReadyOk()
   }
@@ -189,60 +189,60 @@ export class BattleConnection {
 
   private sendReadyOk(): void {
     this.request('readyOk', null, () => {
-      this._session.debugDisconnect(DebugDisconnectType.readyOk)
+      this.session.debugDisconnect(DebugDisconnectType.readyOk)
       this.m_pHasSendReadyOk = true
     })
   }
 
   private cmdGetBattleData(): void {
-    if (this._session.m_pBattlePomelo) {
-      this.request('getBattleData', null, (reply) => this._gotBattleData(reply))
+    if (this.session.m_pBattlePomelo) {
+      this.request('getBattleData', null, (reply) => this.gotBattleData(reply))
       return
     }
     Toasts.show(BATTLE_IS_OVER)
     ModuleMgr.disposeModule(UIDefine.BattleModule)
     abandonLoading()
-    this._send(MainNotes.RESET_ROOM_DATA)
+    this.send(MainNotes.RESET_ROOM_DATA)
     backToRoom()
   }
 
-  private _gotBattleData(reply: BattleReply): void {
-    this._session.isReconnecting = false
+  private gotBattleData(reply: BattleReply): void {
+    this.session.isReconnecting = false
     if (isLost(reply)) {
       Toasts.show(BATTLE_IS_OVER)
       this.reconnectFail()
       return
     }
-    this._session.debugDisconnect(DebugDisconnectType.getBattleDataSuccess)
+    this.session.debugDisconnect(DebugDisconnectType.getBattleDataSuccess)
     const { battleData } = reply
     if (battleData && this.reconnectRes) battleData.reconnectType = 1
-    if (battleData && battleData.battleStatus >= BATTLE_STATUS.WAIT_USER_REQUEST_START) this._send(MainNotes.RECONNECT_GET_BATTLE_DATA, battleData)
-    this._session.m_pBattlePomelo?.reSend()
+    if (battleData && battleData.battleStatus >= BATTLE_STATUS.WAIT_USER_REQUEST_START) this.send(MainNotes.RECONNECT_GET_BATTLE_DATA, battleData)
+    this.session.m_pBattlePomelo?.reSend()
   }
 
   // --- endings
 
   /** The way back into a battle begins with a reconnect of the lobby, so its connection is cut too, unless a reconnect is under way. */
-  private _closed(): void {
+  private closed(): void {
     console.warn('战斗服掉线')
-    if (this._session.reconnector.isOnline) this._session.m_pClientPomelo.disconnect()
+    if (this.session.reconnector.isOnline) this.session.m_pClientPomelo.disconnect()
   }
 
   private lostBattleSocket(reason: KICK_TYPE): void {
     Log.i('lostBattleSocket', reason)
-    this._session.isReconnecting = false
+    this.session.isReconnecting = false
     if (reason !== KICK_TYPE.GAME_OVER && reason !== KICK_TYPE.NO_BATTLE_OBJ) return
-    this._session.m_pLostScoketType = KICK_TYPE.GAME_OVER
+    this.session.m_pLostScoketType = KICK_TYPE.GAME_OVER
     this.drop()
-    if (reason === KICK_TYPE.GAME_OVER) this._session.beReconnect = false
+    if (reason === KICK_TYPE.GAME_OVER) this.session.beReconnect = false
     // No settlement reaches a player who is still loading, not even when the battle's module has begun to open.
-    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing() || isSingleBarStanding()) this._vanished()
+    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing() || isSingleBarStanding()) this.vanished()
   }
 
   /** The battle no longer exists: leads the player out of it, because nothing else will. */
-  private _vanished(): void {
+  private vanished(): void {
     const exits = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-    if (exits) this._send(MainNotes.EXIT_BATTLE)
+    if (exits) this.send(MainNotes.EXIT_BATTLE)
     disposeLoadingScreens()
     abandonLoading()
     GlobalValue.isInBattle = false
@@ -251,33 +251,33 @@ export class BattleConnection {
   }
 
   reconnectFail(): void {
-    this._session.isReconnecting = false
+    this.session.isReconnecting = false
     abandonLoading()
-    this._session.removeReconnectUI()
-    this._send(MainNotes.EXIT_BATTLE)
+    this.session.removeReconnectUI()
+    this.send(MainNotes.EXIT_BATTLE)
   }
 
   drop(): void {
-    const socket = this._forget()
+    const socket = this.forget()
     socket?.disconnect()
   }
 
   /** The player has left the battle. The server closes the connection. */
   leave(): void {
-    if (!this._forget()) return
-    this._session.beReconnect = false
+    if (!this.forget()) return
+    this.session.beReconnect = false
     this.loadOk = false
   }
 
-  private _forget(): BattlePomeloScoket | null {
-    const socket = this._session.m_pBattlePomelo
+  private forget(): BattlePomeloScoket | null {
+    const socket = this.session.m_pBattlePomelo
     socket?.removeAllListeners()
-    this._session.m_pBattlePomelo = null
+    this.session.m_pBattlePomelo = null
     return socket
   }
 
-  private _send(name: string, body?: unknown): void {
-    this._session.sendNotification(name, body)
+  private send(name: string, body?: unknown): void {
+    this.session.sendNotification(name, body)
   }
 }
 

@@ -24,9 +24,9 @@ const PAUSE = 2000
 
 /** The way back into a battle that is still running: the server asks, names the battle's address, and loading goes on where it fits. */
 export class BattleRejoin {
-  private _retry = 0
+  private retry = 0
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   listenOn(lobby: PomeloScoket): void {
     lobby.on('SELECT_RECONNECT', (battle) => this.msgSelectReconnect(battle))
@@ -35,8 +35,8 @@ export class BattleRejoin {
 
   /** Only a player who has just started the game is asked; one who was cut off wants back. */
   private msgSelectReconnect({ mode, battleType }: BattleKind): void {
-    const session = this._session
-    if (session.selectReconnectFlag) this._askBack(ATTEMPTS)
+    const session = this.session
+    if (session.selectReconnectFlag) this.askBack(ATTEMPTS)
     else if (InstanceConfig.inst.getTypeDataEx(mode, battleType)?.giveuplogicReconnect) this.answer(RejoinAnswer.DECLINE)
     else {
       session.beReconnect = true
@@ -45,26 +45,26 @@ export class BattleRejoin {
   }
 
   /** After the last refusal the player is led out of the battle, whose screens would wait for ever. */
-  private _askBack(attempts: number): void {
-    timers.clear(this._retry)
+  private askBack(attempts: number): void {
+    timers.clear(this.retry)
     this.answer(RejoinAnswer.REJOIN, ({ code }) => {
       // Cut off again: the server will offer the way back anew with the next connection.
       if (code === LOST) return
-      if (code && attempts > 1) this._retry = timers.once(() => this._askBack(attempts - 1), PAUSE)
-      else if (code) this._session.battle.reconnectFail()
+      if (code && attempts > 1) this.retry = timers.once(() => this.askBack(attempts - 1), PAUSE)
+      else if (code) this.session.battle.reconnectFail()
     })
   }
 
   answer(isReconnect: RejoinAnswer, callback?: ReplyFn): void {
-    this._session.m_pClientPomelo.Request('WispwoldArea.playerHandler.selectReconnect', { isReconnect }, callback)
-    this._session.debugDisconnect(DebugDisconnectType.midwaySelectReconnect)
+    this.session.m_pClientPomelo.Request('WispwoldArea.playerHandler.selectReconnect', { isReconnect }, callback)
+    this.session.debugDisconnect(DebugDisconnectType.midwaySelectReconnect)
   }
 
   private msgLoginBattle(address: BattleAddress): void {
-    const { battle } = this._session
-    this._session.debugDisconnect(DebugDisconnectType.reconnectBattle)
-    this._session.isReconnecting = true
-    if (!this._session.m_pBattlePomelo) {
+    const { battle } = this.session
+    this.session.debugDisconnect(DebugDisconnectType.reconnectBattle)
+    this.session.isReconnecting = true
+    if (!this.session.m_pBattlePomelo) {
       battle.createSocket(address)
       battle.loadOk = false
     }
@@ -72,7 +72,7 @@ export class BattleRejoin {
   }
 
   private cmdBattleReconnect(): void {
-    const session = this._session
+    const session = this.session
     session.battle.request('loginBattle', { userID: GlobalValue.userInfo.userID }, (reply) => {
       session.removeReconnectUI()
       if (isLost(reply)) {
@@ -81,26 +81,26 @@ export class BattleRejoin {
       }
       session.reconnector.forcedPathReport.cancel()
       session.clearLoadData()
-      if (reply.battleData) this._rejoined(reply.battleData, reply)
+      if (reply.battleData) this.rejoined(reply.battleData, reply)
     })
   }
 
-  private _rejoined(battleData: BattleData, reply: BattleReply): void {
-    const { battle } = this._session
+  private rejoined(battleData: BattleData, reply: BattleReply): void {
+    const { battle } = this.session
     const watches = doAudienceData(battleData)
     if (battleData.battleStatus === BATTLE_STATUS.WAIT_USER_LOGIN && !watches) battle.battleEntry()
-    this._session.debugDisconnect(DebugDisconnectType.reconnectBattleSuccess)
+    this.session.debugDisconnect(DebugDisconnectType.reconnectBattleSuccess)
     CMD.instance.operlog(LogId.Log_4000, LogType.InBattle)
     if (battle.loadOk) battle.catchUp()
     else {
       battle.reconnectRes = true
-      this._resumeLoading(battleData, reply)
+      this.resumeLoading(battleData, reply)
     }
   }
 
-  private _resumeLoading(battleData: BattleData, loadInfo: BattleReply): void {
-    if (isLoadingScreenOpen()) this._session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
-    else if (isTutorial(battleData)) this._session.sendNotification(MainNotes.GUIDE_STATR_LOAD_BATTLE, battleData)
+  private resumeLoading(battleData: BattleData, loadInfo: BattleReply): void {
+    if (isLoadingScreenOpen()) this.session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
+    else if (isTutorial(battleData)) this.session.sendNotification(MainNotes.GUIDE_STATR_LOAD_BATTLE, battleData)
     else if (hasSingleBar(battleData) || !ModuleMgr.hasModule(loadingScreenOf(battleData))) createLoadMediator(battleData)
     else {
       battleData.reconnectType = 1

@@ -42,7 +42,7 @@ export class GameGuideLoadMgr implements GuideLoader {
     this.needOpenHumMediator = due.start === 'lobby' || due.start === 'match'
     const description = due.isFirst && due.start === 'lesson' ? TypeDefine.FIRST_LOAD_PROMPT : '正在加载中'
     FullViewLoading.showLoading(GuideDefine.LOAD_NAME, LOADING_LABEL, LoadingViewType.PRIME, description)
-    withBundleAtLast(BundleDefine.GUIDE, () => this.tutorials?.begin(due, () => this._loaded()))
+    withBundleAtLast(BundleDefine.GUIDE, () => this.tutorials?.begin(due, () => this.loaded()))
   }
 
   hudWindowOpen(): void {
@@ -54,7 +54,7 @@ export class GameGuideLoadMgr implements GuideLoader {
     this.tutorials?.replaceFirst()
   }
 
-  private _loaded(): void {
+  private loaded(): void {
     this.isLoading = false
     ModuleMgr.closeModule(UIDefine.Agreement)
     const awaitsLobby = this.needOpenHumMediator && !this.m_pHudWindowOpen && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)

@@ -41,7 +41,7 @@ const passedOn = {
 export class AudienceTvHandler extends BaseMyHandler {
   static readonly instance = new AudienceTvHandler()
 
-  private _userInfoList: TvUser[] = []
+  private userInfoList: TvUser[] = []
 
   protected override initBroadcast(): void {
     for (const [name, note] of Object.entries(passedOn)) this.m_pClientPomelo?.Broadcast(name, (body) => MVCMgr.facade.sendNotification(note, body))
@@ -57,8 +57,8 @@ export class AudienceTvHandler extends BaseMyHandler {
         return
       }
       const users = Object.entries<object>(retList ?? {}).map(([userID, record]): TvUser => MVCMgr.userProxy.describe({ ...record, userID }))
-      this._userInfoList = users.sort((a, b) => (b.winningStreakCnt ?? 0) - (a.winningStreakCnt ?? 0) || (b.audienceNum ?? 0) - (a.audienceNum ?? 0))
-      MVCMgr.facade.sendNotification(MainNotes.AUDIENCE_TV, { userInfoList: this._userInfoList, channel })
+      this.userInfoList = users.sort((a, b) => (b.winningStreakCnt ?? 0) - (a.winningStreakCnt ?? 0) || (b.audienceNum ?? 0) - (a.audienceNum ?? 0))
+      MVCMgr.facade.sendNotification(MainNotes.AUDIENCE_TV, { userInfoList: this.userInfoList, channel })
     })
   }
 

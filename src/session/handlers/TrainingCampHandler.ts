@@ -22,7 +22,7 @@ export class TrainingCampHandler extends BaseMyHandler {
   static readonly instance = new TrainingCampHandler()
   protected override prefix = 'WispwoldArea.trainingCampHandler.'
   /** What the player has asked for. A second tap before the answer would only bring a refusal. */
-  private readonly _waiting = new Set<string>()
+  private readonly waiting = new Set<string>()
 
   protected override initBroadcast(): void {
     this.m_pClientPomelo?.Broadcast('MSG_TRAINING_CAMP_BONUS', ({ bonus }) => MVCMgr.facade.sendNotification(MainNotes.TRAINING_REWARD_BONUS, { bonus }))
@@ -104,10 +104,10 @@ export class TrainingCampHandler extends BaseMyHandler {
   private whenDone<R extends Reply = Reply>(operation: string, body: object | null, callback?: ReplyFn<R> | null): void {
     const isByPlayer = BY_THE_PLAYER.includes(operation)
     const request = operation + JSON.stringify(body)
-    if (this._waiting.has(request)) return
-    if (isByPlayer) this._waiting.add(request)
+    if (this.waiting.has(request)) return
+    if (isByPlayer) this.waiting.add(request)
     this.sendClientRequest<R>(operation, body, (reply) => {
-      this._waiting.delete(request)
+      this.waiting.delete(request)
       if (!reply.code) callback?.(reply)
       else if (isByPlayer) showRefusal(reply)
     })

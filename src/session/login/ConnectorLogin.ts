@@ -15,17 +15,17 @@ import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** The second half of the login: the connector takes the gate's token and gives the player's record. */
 export class ConnectorLogin {
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   gateEntryFinished({ host, port, token }: Assignment): void {
-    const session = this._session
+    const session = this.session
     session.m_pClientHost = host
     session.m_pClientPort = port
     if (ChannelFun.connectorEntryParam) ChannelFun.connectorEntryParam.token = token
     handOverSocket(session.m_pClientPomelo)
     session.reconnector.connectForEntry('entering', () => {
       session.gate.drop()
-      this._enter(connectorEntryBody(), (record) => {
+      this.enter(connectorEntryBody(), (record) => {
         LocalStorageMgr.instance.addLoginCount()
         onAuthResult(session, record)
       })
@@ -34,18 +34,18 @@ export class ConnectorLogin {
 
   /** The connector has forgotten the session: a new one begins under the screens that are open. */
   relogin(): void {
-    this._session.reconnector.connectForEntry('reentering', () => {
-      this._enter(reloginBody(), (record) => {
-        restoreLobby(this._session, record)
+    this.session.reconnector.connectForEntry('reentering', () => {
+      this.enter(reloginBody(), (record) => {
+        restoreLobby(this.session, record)
         if (!MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
       })
     })
   }
 
-  private _enter(body: object, accepted: (record: FullUserRecord) => void): void {
-    const { reconnector } = this._session
+  private enter(body: object, accepted: (record: FullUserRecord) => void): void {
+    const { reconnector } = this.session
     reconnector.ask<EntryReply>('connector.entryHandler.entry', body, (reply) => {
-      this._session.m_pLostScoketType = ''
+      this.session.m_pLostScoketType = ''
       const record = this.checkLoginFail(reply) ? undefined : reply.userInfo
       if (record) {
         reconnector.online()
@@ -59,7 +59,7 @@ export class ConnectorLogin {
 
   /** true for a refusal, after telling the player. */
   private checkLoginFail({ code, errMsg, userInfo }: EntryReply): boolean {
-    const session = this._session
+    const session = this.session
     if (code === LOGIN_ERROR_CODE.OUT_OFF_TOWN) {
       session.m_pLostScoketType = KICK_TYPE.MULTIPLE_LOGIN
       session.lastWords.alreadySignedIn()

@@ -32,10 +32,10 @@ const TASK = 'serverLoginGate'
 
 /** The first half of the login: the gate learns who comes, and names a connector as soon as there is room. */
 export class GateLogin {
-  private readonly _queue = new LoginQueue()
-  private readonly _limit = new Alarm()
+  private readonly queue = new LoginQueue()
+  private readonly limit = new Alarm()
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   // --- the player's first press
 
@@ -48,7 +48,7 @@ export class GateLogin {
     )
     const done = (ok: boolean) => {
       tasks.finishTask(TASK)
-      if (ok) this._session.sendNotification(MainNotes.GATE_LOGIN)
+      if (ok) this.session.sendNotification(MainNotes.GATE_LOGIN)
       finish?.(ok)
     }
     tasks.addTask(() => this.startLoginGate(done, (progress) => tasks.setProgress(TASK, progress)), 1, TASK, 100)
@@ -56,7 +56,7 @@ export class GateLogin {
   }
 
   private startLoginGate(done: LoginDone, progress: LoginProgress): void {
-    const session = this._session
+    const session = this.session
     // A channel may start over with another account: nothing of the old session is to be mended.
     session.m_pLostScoketType = KICK_TYPE.LOGIN_ERROR
     session.reconnector.stop()
@@ -67,19 +67,19 @@ export class GateLogin {
     ChannelFun.authAccount((isKnown) => {
       const { serverHost, serverPort } = Config
       if (!isKnown) done(false)
-      else if (serverHost && serverPort) this._connect(serverHost, serverPort, done, progress)
+      else if (serverHost && serverPort) this.connect(serverHost, serverPort, done, progress)
       else console.warn('host and port is null ,please check url')
     })
   }
 
-  private _connect(host: string, port: number, done: LoginDone, progress: LoginProgress): void {
+  private connect(host: string, port: number, done: LoginDone, progress: LoginProgress): void {
     const gate = PomeloSocketFactory.createPomelo()
-    this._session.m_pGatePomelo = gate
+    this.session.m_pGatePomelo = gate
     gate.on('io-error', () => this.gateError())
-    gate.on('error', () => this._refused())
-    gate.on('close', () => this._refused())
+    gate.on('error', () => this.refused())
+    gate.on('close', () => this.refused())
     gate.on('msgLoginConnector', (assignment) => this.onStartLogin(assignment))
-    this._limit.set(STEP_LIMIT, () => this._refused())
+    this.limit.set(STEP_LIMIT, () => this.refused())
     gate.init(host, port, () => {
       progress(0.5)
       gate.Request(
@@ -91,15 +91,15 @@ export class GateLogin {
   }
 
   private gateEntry(gate: PomeloScoket, reply: GateReply, done: LoginDone): void {
-    if (reply.code === EntryCode.REFUSED) this._refused(reply.errMsg)
-    else if (reply.code === EntryCode.STOPPED) this._stopped(reply.stopNotice)
-    else this._entered(gate, reply, done)
+    if (reply.code === EntryCode.REFUSED) this.refused(reply.errMsg)
+    else if (reply.code === EntryCode.STOPPED) this.stopped(reply.stopNotice)
+    else this.entered(gate, reply, done)
   }
 
-  private _entered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
-    const session = this._session
-    this._limit.cancel()
-    gate.on('close', () => this._lost(gate))
+  private entered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
+    const session = this.session
+    this.limit.cancel()
+    gate.on('close', () => this.lost(gate))
     session.logined = true
     ChannelFun.setOauthData?.(oauthStr)
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.finish_connect_server)
@@ -111,12 +111,12 @@ export class GateLogin {
   }
 
   private gateError(): void {
-    this._giveUp()
+    this.giveUp()
     doCheckDamBoard()
   }
 
-  private _refused(errMsg = ''): void {
-    this._giveUp()
+  private refused(errMsg = ''): void {
+    this.giveUp()
     FullViewLoading.hideProgressUI()
     const isStale = String(errMsg).includes('平台登录验证失败')
     topAlert(isStale ? '当前登录数据已失效，请重新登录' : errMsg || '网关登录失败，请重新登录', () => {
@@ -126,28 +126,28 @@ export class GateLogin {
     })
   }
 
-  private _stopped(stopNotice: string | undefined): void {
-    this._giveUp()
+  private stopped(stopNotice: string | undefined): void {
+    this.giveUp()
     FullViewLoading.closeLoading(CONNECTING)
     windowAlert(stopNotice, restart)
   }
 
   /** The connection to the gate is lost; the login screen hears of it and tells the player. */
-  private _lost(gate: PomeloScoket): void {
-    this._stopWaiting()
-    this._session.loginCompleteCallback?.(false)
-    this._session.sendNotification(MainNotes.SOCK_CLOSE, gate)
+  private lost(gate: PomeloScoket): void {
+    this.stopWaiting()
+    this.session.loginCompleteCallback?.(false)
+    this.session.sendNotification(MainNotes.SOCK_CLOSE, gate)
   }
 
   // --- the second press
 
   askForConnector(): void {
-    const gate = this._session.m_pGatePomelo
+    const gate = this.session.m_pGatePomelo
     if (!gate?.isConnected()) {
       this.createGateErrorWindow()
       return
     }
-    this._limit.set(STEP_LIMIT, () => this._failed())
+    this.limit.set(STEP_LIMIT, () => this.failed())
     gate.Request(
       'gate.gateHandler.loginConnector',
       {},
@@ -161,31 +161,31 @@ export class GateLogin {
 
   private onStartLogin(assignment: Assignment): void {
     const { code, host, stopNotice } = assignment
-    this._stopWaiting()
+    this.stopWaiting()
     FullViewLoading.closeLoading(CONNECTING)
-    if (code === AssignmentCode.STOPPED) windowAlert(stopNotice, () => this._session.loginCompleteCallback?.(false))
-    else if (code === AssignmentCode.FULL) this._joinQueue()
-    else if (code === AssignmentCode.REFUSED || !host) this._failed()
-    else this._assigned(assignment)
+    if (code === AssignmentCode.STOPPED) windowAlert(stopNotice, () => this.session.loginCompleteCallback?.(false))
+    else if (code === AssignmentCode.FULL) this.joinQueue()
+    else if (code === AssignmentCode.REFUSED || !host) this.failed()
+    else this.assigned(assignment)
   }
 
-  private _joinQueue(): void {
-    this._queue.showLoginQueue(() => {
-      this._session.loginCompleteCallback?.(false)
-      this._session.exitGame()
+  private joinQueue(): void {
+    this.queue.showLoginQueue(() => {
+      this.session.loginCompleteCallback?.(false)
+      this.session.exitGame()
     })
-    this._session.sendNotification(MainNotes.SERVER_BUSY, { busy: true })
+    this.session.sendNotification(MainNotes.SERVER_BUSY, { busy: true })
   }
 
-  private _assigned(assignment: Assignment): void {
+  private assigned(assignment: Assignment): void {
     // The gate isn't needed any more, so the end of its connection must not count as a failure.
-    this._session.m_pGatePomelo?.removeAllListeners()
-    this._session.sendNotification(MainNotes.SERVER_BUSY, { busy: false })
-    this._session.connector.gateEntryFinished(assignment)
+    this.session.m_pGatePomelo?.removeAllListeners()
+    this.session.sendNotification(MainNotes.SERVER_BUSY, { busy: false })
+    this.session.connector.gateEntryFinished(assignment)
   }
 
-  private _failed(): void {
-    this._giveUp()
+  private failed(): void {
+    this.giveUp()
     topAlert(LOGIN_FAILED, restart)
   }
 
@@ -193,19 +193,19 @@ export class GateLogin {
 
   /** Closes the connection to the gate; nothing more is heard from it. */
   drop(): void {
-    this._stopWaiting()
-    this._session.m_pGatePomelo?.removeAllListeners()
-    this._session.m_pGatePomelo?.disconnect()
-    this._session.m_pGatePomelo = null
+    this.stopWaiting()
+    this.session.m_pGatePomelo?.removeAllListeners()
+    this.session.m_pGatePomelo?.disconnect()
+    this.session.m_pGatePomelo = null
   }
 
-  private _giveUp(): void {
+  private giveUp(): void {
     this.drop()
-    this._session.removeReconnectUI()
+    this.session.removeReconnectUI()
   }
 
-  private _stopWaiting(): void {
-    this._limit.cancel()
-    this._queue.hideLoginQueue()
+  private stopWaiting(): void {
+    this.limit.cancel()
+    this.queue.hideLoginQueue()
   }
 }

@@ -9,34 +9,34 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 /** What the player sees while the servers are full. The gate tells no place in the queue: the time is a guess. */
 export class LoginQueue {
-  private _loginQueueDlg: MyAlertWindow | null = null
-  private _loginQueueTimer: TimerId = 0
+  private loginQueueDlg: MyAlertWindow | null = null
+  private loginQueueTimer: TimerId = 0
   /** s */
-  private _loginQueueTime = 0
+  private loginQueueTime = 0
 
   showLoginQueue(onCancel: () => void): void {
     const cancelled = () => {
       this.hideLoginQueue()
       onCancel()
     }
-    this._loginQueueTime = estimate()
-    this._loginQueueDlg = GameTextTipsMgr.getInstance().createAlert(this._text, AlertBtnType.CANCEL, new CallBackVo(cancelled)).setWidth(680)
-    this._loginQueueTimer = timers.every(() => this._tick(), 1000)
+    this.loginQueueTime = estimate()
+    this.loginQueueDlg = GameTextTipsMgr.getInstance().createAlert(this.text, AlertBtnType.CANCEL, new CallBackVo(cancelled)).setWidth(680)
+    this.loginQueueTimer = timers.every(() => this.tick(), 1000)
   }
 
   hideLoginQueue(): void {
-    timers.clear(this._loginQueueTimer)
-    this._loginQueueDlg?.dispose()
-    this._loginQueueDlg = null
+    timers.clear(this.loginQueueTimer)
+    this.loginQueueDlg?.dispose()
+    this.loginQueueDlg = null
   }
 
-  private _tick(): void {
-    if (--this._loginQueueTime < 0) this._loginQueueTime = estimate()
-    this._loginQueueDlg?.setContentText(this._text)
+  private tick(): void {
+    if (--this.loginQueueTime < 0) this.loginQueueTime = estimate()
+    this.loginQueueDlg?.setContentText(this.text)
   }
 
-  private get _text(): string {
-    const time = [Math.floor(this._loginQueueTime / 60), this._loginQueueTime % 60].map((part) => StringUtil.PrefixInteger(part, 2)).join(':')
+  private get text(): string {
+    const time = [Math.floor(this.loginQueueTime / 60), this.loginQueueTime % 60].map((part) => StringUtil.PrefixInteger(part, 2)).join(':')
     return `当前小镇人多拥挤，为了保证参赛者比赛顺利\n请您稍作等候，正在为您排队进入小镇\n[color=#61E0E5]预计排队时间 ${time}[/color]`
   }
 }

@@ -13,22 +13,22 @@ enum Freeze {
 /** The connector ends the session. The close that follows a kick is the `Reconnector`'s affair. */
 export class Kicks {
   /** null: nothing to do beyond the connection's close. */
-  private readonly _reactions: Partial<Record<KICK_TYPE, (() => void) | null>> = {
-    [KICK_TYPE.GM_SEAL]: () => this._session.m_pClientPomelo.disconnect(),
+  private readonly reactions: Partial<Record<KICK_TYPE, (() => void) | null>> = {
+    [KICK_TYPE.GM_SEAL]: () => this.session.m_pClientPomelo.disconnect(),
     [KICK_TYPE.MAINTAIN]: () => {
-      this._session.m_pClientPomelo.disconnect()
-      this._session.lastWords.say('游戏已断开连接')
+      this.session.m_pClientPomelo.disconnect()
+      this.session.lastWords.say('游戏已断开连接')
     },
     // Before the first login there is no session to restore.
-    [KICK_TYPE.RECONNET_FAIL]: () => GlobalValue.userInfo && this._session.connector.relogin(),
-    [KICK_TYPE.LOGIN_ERROR]: () => this._session.lastWords.say('登陆失败，请重新登录'),
-    [KICK_TYPE.MULTIPLE_LOGIN]: () => this._session.lastWords.signedInElsewhere(),
+    [KICK_TYPE.RECONNET_FAIL]: () => GlobalValue.userInfo && this.session.connector.relogin(),
+    [KICK_TYPE.LOGIN_ERROR]: () => this.session.lastWords.say('登陆失败，请重新登录'),
+    [KICK_TYPE.MULTIPLE_LOGIN]: () => this.session.lastWords.signedInElsewhere(),
     [KICK_TYPE.GM_KICK]: null,
     [KICK_TYPE.RECONNET]: null,
     [KICK_TYPE.ANTI_ADDICTION]: null,
   }
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   listenOn(lobby: PomeloScoket): void {
     lobby.on('onKick', ({ reason }) => this.lostClientSocket(reason))
@@ -36,13 +36,13 @@ export class Kicks {
   }
 
   private lostClientSocket(reason: KICK_TYPE): void {
-    this._session.m_pLostScoketType = reason
-    if (Object.hasOwn(this._reactions, reason)) this._reactions[reason]?.()
+    this.session.m_pLostScoketType = reason
+    if (Object.hasOwn(this.reactions, reason)) this.reactions[reason]?.()
     else console.warn(`断开clientPomel类型为：${reason}`)
   }
 
   private msgGmSeal({ isFreezed, sealEndTime, sealReason }: Penalty & { isFreezed: Freeze }): void {
-    if (isFreezed === Freeze.SEALED) this._session.lastWords.gmSealWin(MVCMgr.userProxy.describe({ sealEndTime, sealReason }))
-    else if (isFreezed === Freeze.KICKED) this._session.lastWords.gmKickWin({ sealEndTime, sealReason })
+    if (isFreezed === Freeze.SEALED) this.session.lastWords.gmSealWin(MVCMgr.userProxy.describe({ sealEndTime, sealReason }))
+    else if (isFreezed === Freeze.KICKED) this.session.lastWords.gmKickWin({ sealEndTime, sealReason })
   }
 }

@@ -14,13 +14,13 @@ export class ReconnectOverlay {
   private readonly m_pShowReconnetUICookie = new Alarm()
   private readonly m_pReconnectCookie = new Alarm()
   /** The overlay is shown, or will be soon. */
-  private _isDue = false
+  private isDue = false
 
   showReconnectUI(): void {
     this.m_pReconnectCookie.cancel()
     // Paying leaves the app, which always cuts the connection.
-    if (this._isDue || ChannelFun.isPaying?.()) return
-    this._isDue = true
+    if (this.isDue || ChannelFun.isPaying?.()) return
+    this.isDue = true
     this.m_pShowReconnetUICookie.set(SHOW_DELAY, () => {
       this.m_pReconnectUI = new ReconnectUI()
       this.m_pReconnectUI.createContent(null, false)
@@ -33,7 +33,7 @@ export class ReconnectOverlay {
   }
 
   remove(): void {
-    this._isDue = false
+    this.isDue = false
     this.m_pShowReconnetUICookie.cancel()
     this.m_pReconnectCookie.cancel()
     this.m_pReconnectUI?.dispose()

@@ -16,7 +16,7 @@ const CLICK_GAP = 1500
 export class ReconnectWindow extends BaseWindow {
   override fullScreen = true
   override adaptScreen = true
-  private _lastClick = Number.NEGATIVE_INFINITY
+  private lastClick = Number.NEGATIVE_INFINITY
 
   constructor() {
     super(UIDefine.commui, 'ReconnectWindow')
@@ -37,7 +37,7 @@ export class ReconnectWindow extends BaseWindow {
     session.beReconnect = false
     PlayerHandler.instance.selectReconnect(RejoinAnswer.REJOIN, (reply) => {
       if (isAccepted(reply)) {
-        this._close()
+        this.close()
         return
       }
       // The question is open again: the player may try once more or stay.
@@ -49,16 +49,16 @@ export class ReconnectWindow extends BaseWindow {
   onDecline(): void {
     if (this.ignoresClick()) return
     PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
-    this._close()
+    this.close()
   }
 
   private ignoresClick(): boolean {
-    const isEarly = now() - this._lastClick < CLICK_GAP
-    if (!isEarly) this._lastClick = now()
+    const isEarly = now() - this.lastClick < CLICK_GAP
+    if (!isEarly) this.lastClick = now()
     return isEarly
   }
 
-  private _close(): void {
+  private close(): void {
     this.hide(() => this.dispose())
   }
 }

@@ -53,9 +53,9 @@ const FINAL_KICKS: ReadonlySet<KICK_TYPE | ''> = new Set([
 export class Reconnector {
   /** Tells the operators of a loss on a forced mobile network, unless the battle is back by then. */
   readonly forcedPathReport = new Alarm()
-  private _phase: Phase = 'offline'
+  private phase: Phase = 'offline'
   /** Changes with each phase, so that late answers to requests of earlier phases can be ignored. */
-  private _turn = 0
+  private turn = 0
   /** Ends the phase: its time limit, or the delay before the next attempt. */
   private readonly m_pInitCookie = new Alarm()
   /** Failed attempts in a row. */
@@ -64,66 +64,66 @@ export class Reconnector {
   private m_pHideStartTime = Number.NaN
 
   /** What a lost connection leads to in each phase. */
-  private readonly _onBreak: Record<Phase, (() => void) | null> = {
+  private readonly onBreak: Record<Phase, (() => void) | null> = {
     offline: null,
-    entering: () => this._end(() => this._session.lastWords.loginFailed()),
-    reentering: () => this._giveUp(),
+    entering: () => this.end(() => this.session.lastWords.loginFailed()),
+    reentering: () => this.giveUp(),
     online: () => this.doEventClose(),
     attempting: () => this.reconnectError(RETRY_DELAY),
     waiting: null,
   }
 
-  constructor(private readonly _session: ServerLogicMediator) {}
+  constructor(private readonly session: ServerLogicMediator) {}
 
   get isOnline(): boolean {
-    return this._phase === 'online'
+    return this.phase === 'online'
   }
 
   listenOn(lobby: PomeloScoket): void {
     // An "io-error" is followed by "close"; a refused handshake ("error") may be followed by nothing.
-    lobby.on('close', () => this._broken())
-    lobby.on('error', () => this._broken())
+    lobby.on('close', () => this.broken())
+    lobby.on('error', () => this.broken())
     lobby.on('RECONNECT_FAIL', ({ type }) => {
-      if (type === RECONNECT_FAIL_TYPE.roomConnectFail) this._session.removeReconnectUI()
+      if (type === RECONNECT_FAIL_TYPE.roomConnectFail) this.session.removeReconnectUI()
     })
   }
 
   // --- for the login
 
   connectForEntry(phase: 'entering' | 'reentering', ready: () => void): void {
-    this._enter(phase)
-    this.m_pInitCookie.set(STEP_LIMIT, () => this._broken())
-    this._connect(ready)
+    this.enter(phase)
+    this.m_pInitCookie.set(STEP_LIMIT, () => this.broken())
+    this.connect(ready)
   }
 
   /** The reply is ignored when the phase has ended. */
   ask<R>(route: string, body: object, answered: (reply: R) => void): void {
-    const turn = this._turn
-    const current = (reply: Reply) => turn === this._turn && answered(reply as R)
-    this._session.m_pClientPomelo.Request(route, body, readable(current))
+    const turn = this.turn
+    const current = (reply: Reply) => turn === this.turn && answered(reply as R)
+    this.session.m_pClientPomelo.Request(route, body, readable(current))
   }
 
   online(): void {
-    this._enter('online')
+    this.enter('online')
     this.m_pClientConnetNum = 0
   }
 
   stop(): void {
-    this._enter('offline')
+    this.enter('offline')
   }
 
   // --- loss
 
-  private _broken(): void {
-    this._onBreak[this._phase]?.()
+  private broken(): void {
+    this.onBreak[this.phase]?.()
   }
 
   private doEventClose(): void {
-    const session = this._session
-    this._enter('waiting')
+    const session = this.session
+    this.enter('waiting')
     session.m_pBattlePomelo?.disconnect()
-    if (this._isUnwanted || this.m_pClientConnetNum >= RETRIES) {
-      this._giveUp()
+    if (this.isUnwanted || this.m_pClientConnetNum >= RETRIES) {
+      this.giveUp()
       return
     }
     session.m_pLostScoketType = ''
@@ -132,36 +132,36 @@ export class Reconnector {
       this.forcedPathReport.set(FORCED_PATH_REPORT_DELAY, () => CMD.instance.clientErrorLog(ClientLogEnum.FORCENET_WWAN, { confiErr: ForceNetType.wwan }))
     }
     OpenTarnApi.restforceSendRequest()
-    this._attemptIn(DebugValue.reconnectTime ?? 0)
+    this.attemptIn(DebugValue.reconnectTime ?? 0)
   }
 
-  private get _isUnwanted(): boolean {
-    return FINAL_KICKS.has(this._session.m_pLostScoketType)
+  private get isUnwanted(): boolean {
+    return FINAL_KICKS.has(this.session.m_pLostScoketType)
   }
 
   // --- attempts
 
-  private _attemptIn(ms: number): void {
-    this._enter('waiting')
+  private attemptIn(ms: number): void {
+    this.enter('waiting')
     if (ms > 0) this.m_pInitCookie.set(ms, () => this.reconnectPomeloInit())
     else this.reconnectPomeloInit()
   }
 
   private reconnectPomeloInit(): void {
-    this._enter('attempting')
+    this.enter('attempting')
     this.m_pInitCookie.set(ATTEMPT_LIMIT, () => this.reconnectError(0))
-    this._connect(() => {
-      this._session.debugDisconnect(DebugDisconnectType.reconnectClientInited)
+    this.connect(() => {
+      this.session.debugDisconnect(DebugDisconnectType.reconnectClientInited)
       this.ask<ReconnectReply>('connector.reconnectHandler.reconnect', reconnectBody(), (reply) => this.reconnectResule(reply))
     })
   }
 
   private reconnectResule({ code, errMsg, userData }: ReconnectReply): void {
-    this._session.m_pLostScoketType = ''
-    this._session.debugDisconnect(DebugDisconnectType.reconnectClientLoginSuccess)
+    this.session.m_pLostScoketType = ''
+    this.session.debugDisconnect(DebugDisconnectType.reconnectClientLoginSuccess)
     if (!code && userData) {
       this.online()
-      restoreLobby(this._session, userData)
+      restoreLobby(this.session, userData)
       return
     }
     leaveRooms()
@@ -171,30 +171,30 @@ export class Reconnector {
   }
 
   private reconnectError(delay: number): void {
-    if (this._isUnwanted || ++this.m_pClientConnetNum > RETRIES) this._giveUp()
-    else this._attemptIn(delay)
+    if (this.isUnwanted || ++this.m_pClientConnetNum > RETRIES) this.giveUp()
+    else this.attemptIn(delay)
   }
 
-  private _giveUp(): void {
-    this._end(() => this._session.lastWords.lostNetWindow())
+  private giveUp(): void {
+    this.end(() => this.session.lastWords.lostNetWindow())
   }
 
   /** Some kicks bring no message of their own. Then `tell` shows one, so that nobody is left before a dead screen. */
-  private _end(tell: () => void): void {
+  private end(tell: () => void): void {
     this.stop()
-    this._session.m_pClientPomelo.disconnect()
-    this._session.removeReconnectUI()
-    if (!this._session.lastWords.areSaid) tell()
+    this.session.m_pClientPomelo.disconnect()
+    this.session.removeReconnectUI()
+    if (!this.session.lastWords.areSaid) tell()
   }
 
-  private _enter(phase: Phase): void {
-    this._phase = phase
-    this._turn++
+  private enter(phase: Phase): void {
+    this.phase = phase
+    this.turn++
     this.m_pInitCookie.cancel()
   }
 
-  private _connect(ready: () => void): void {
-    const { m_pClientPomelo, m_pClientHost, m_pClientPort } = this._session
+  private connect(ready: () => void): void {
+    const { m_pClientPomelo, m_pClientHost, m_pClientPort } = this.session
     m_pClientPomelo.init(m_pClientHost, m_pClientPort, ready)
   }
 
@@ -207,8 +207,8 @@ export class Reconnector {
   onShow(): void {
     const away = now() - this.m_pHideStartTime
     this.m_pHideStartTime = Number.NaN
-    if (Number.isNaN(away) || !['online', 'attempting', 'waiting'].includes(this._phase)) return
-    const { m_pBattlePomelo: battle, m_pClientPomelo: lobby } = this._session
+    if (Number.isNaN(away) || !['online', 'attempting', 'waiting'].includes(this.phase)) return
+    const { m_pBattlePomelo: battle, m_pClientPomelo: lobby } = this.session
     if (away > BACKGROUND_LIMIT && battle) battle.disconnect()
     else if (!lobby.isConnected()) this.doEventClose()
   }

@@ -29,7 +29,7 @@ const constant = getter<CommConfig>((config, name) => config.getTypeData(name)?.
 export class CommConfig extends BaseConfig<CommTypeData> {
   declare static readonly inst: CommConfig
   protected readonly typeDataClass = CommTypeData
-  private _lastMusic = -1
+  private lastMusic = -1
 
   // Waits and durations: ms
   @constant readonly battleLoadResTimeOut!: number
@@ -125,91 +125,91 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   @constant readonly redDotLimit!: number[]
 
   get smallMapGuideShowTime(): number {
-    return this._value('smallMapGuideShowTime') ?? 5000
+    return this.value('smallMapGuideShowTime') ?? 5000
   }
 
   /** s */
   get LoadOutTime(): number {
-    return this._value('LoadOutTime') ?? 40
+    return this.value('LoadOutTime') ?? 40
   }
 
   /** A ping that counts as bad. */
   get openWanPingValue(): number {
-    return this._list('wanSpeedData')?.ping ?? 250
+    return this.list('wanSpeedData')?.ping ?? 250
   }
 
   get openWanTime(): number {
-    return this._list('wanSpeedData')?.time ?? 60
+    return this.list('wanSpeedData')?.time ?? 60
   }
 
   get openWanNum(): number {
-    return this._list('wanSpeedData')?.num ?? 5
+    return this.list('wanSpeedData')?.num ?? 5
   }
 
   get openWanContinuousTime(): number {
-    return this._list('wanSpeedData')?.continuousTime ?? 2
+    return this.list('wanSpeedData')?.continuousTime ?? 2
   }
 
   get isOpenRecord(): number {
-    return this._value('openRecord')
+    return this.value('openRecord')
   }
 
   get boxGuideStar(): number {
-    return this._value('boxGuide')
+    return this.value('boxGuide')
   }
 
   get ghostKillTaskNum(): number | undefined {
-    return this._value('ghostKillTask')
+    return this.value('ghostKillTask')
   }
 
   get battleBronze(): number | undefined {
-    return this._value('battleBronze')
+    return this.value('battleBronze')
   }
 
   get iosAppVersionNoRmb(): string {
-    return Config.isIOS ? this._value('iosNoRmbVer') : ''
+    return Config.isIOS ? this.value('iosNoRmbVer') : ''
   }
 
   /** Hex digits. */
   get envColor(): string {
-    return this._list('envColor')?.color ?? ''
+    return this.list('envColor')?.color ?? ''
   }
 
   /** Hex digits. */
   get jiangsiAirColor(): string {
-    return this._list('jiangsiAirColor')?.color ?? ''
+    return this.list('jiangsiAirColor')?.color ?? ''
   }
 
   get battleOpenGuanCaiUI(): { desc: string; itemList?: number[] } {
-    return this._list('battleOpenGuanCaiUI')
+    return this.list('battleOpenGuanCaiUI')
   }
 
   get runGuideTimes(): number {
-    return this._list('battleRunGuide')?.runGuideTimes
+    return this.list('battleRunGuide')?.runGuideTimes
   }
 
   get runGuideTime(): number {
-    return this._list('battleRunGuide')?.runGuideTime
+    return this.list('battleRunGuide')?.runGuideTime
   }
 
   get stopGuideTimes(): number {
-    return this._list('battleRunGuide')?.stopGuideTimes
+    return this.list('battleRunGuide')?.stopGuideTimes
   }
 
   get stopGuideTime(): number {
-    return this._list('battleRunGuide')?.stopGuideTime
+    return this.list('battleRunGuide')?.stopGuideTime
   }
 
   get runGuideCnt(): number {
-    return this._list('battleRunGuide')?.runGuideCnt
+    return this.list('battleRunGuide')?.runGuideCnt
   }
 
   get limitReasons(): Value {
-    return this._list('tipOff')?.limitReasons
+    return this.list('tipOff')?.limitReasons
   }
 
   get tipOffDayLimit(): number {
-    return this._list('tipOff')?.dayLimit
+    return this.list('tipOff')?.dayLimit
   }
 
   /** s between two taps that buy. */
@@ -234,60 +234,60 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   }
 
   get acShowShareGift(): boolean {
-    return Boolean(this._value('acShowShareGift'))
+    return Boolean(this.value('acShowShareGift'))
   }
 
   get shadowMapScale(): number {
-    return this._value('shadowMapScale') / 100
+    return this.value('shadowMapScale') / 100
   }
 
   /** Experience that a role can gain in a week; VIP players have more. */
   get roleWeekExpLimit(): number {
-    const base = this._value('roleWeekExpLimit')
+    const base = this.value('roleWeekExpLimit')
     return Math.round(base * (1 + 0.01 * vipValue(4)))
   }
 
   /** VIP players have more. */
   get bagMaxSize(): number {
-    return this._value('bagMaxSize') + vipValue(10)
+    return this.value('bagMaxSize') + vipValue(10)
   }
 
   /** A random one, but not the last one again. */
   get lobbyMusic(): number {
-    const list = [...listOf<number>(this._list('lobbyMusic'))]
-    const last = list.indexOf(this._lastMusic)
+    const list = [...listOf<number>(this.list('lobbyMusic'))]
+    const last = list.indexOf(this.lastMusic)
     if (last >= 0 && list.length > 1) list.splice(last, 1)
-    this._lastMusic = list[Math.floor(1_000_000 * Math.random()) % list.length]
-    return this._lastMusic
+    this.lastMusic = list[Math.floor(1_000_000 * Math.random()) % list.length]
+    return this.lastMusic
   }
 
   get goGrassSound(): number {
-    const list = listOf<number>(this._list('goGrassSound'))
+    const list = listOf<number>(this.list('goGrassSound'))
     return list[Math.floor(Math.random() * list.length)]
   }
 
   /** Places for one element's coffer in the ghost's tutorial: the key box, the keys and the walks. */
   getGuideColor(color: number): { keyBox?: unknown; keyPos?: unknown[]; moveData?: unknown[] } | undefined {
-    return this._list(`guideColor${color}`) || undefined
+    return this.list(`guideColor${color}`) || undefined
   }
 
   isUdpHost(host: string): boolean {
-    return listOf<{ host: string }>(this._list('UdpHostList')).some((one) => one.host === host)
+    return listOf<{ host: string }>(this.list('UdpHostList')).some((one) => one.host === host)
   }
 
   getGiveUpDisableTimeSec(roleType: RoleType): number {
-    return this._value(roleType === RoleType.GHOST ? 'ghostGiveUpDisableTimeSec' : 'humanGiveUpDisableTimeSec')
+    return this.value(roleType === RoleType.GHOST ? 'ghostGiveUpDisableTimeSec' : 'humanGiveUpDisableTimeSec')
   }
 
   getSurrenderDisableTimeSec(roleType: RoleType): number {
-    return this._value(roleType === RoleType.GHOST ? 'ghostSurrenderDisableTimeSec' : 'humanSurrenderDisableTimeSec')
+    return this.value(roleType === RoleType.GHOST ? 'ghostSurrenderDisableTimeSec' : 'humanSurrenderDisableTimeSec')
   }
 
-  private _value(id: string): Value {
+  private value(id: string): Value {
     return this.getTypeData(id)?.dataValue
   }
 
-  private _list(id: string): Value {
+  private list(id: string): Value {
     return this.getTypeData(id)?.list
   }
 }

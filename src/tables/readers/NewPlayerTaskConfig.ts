@@ -61,7 +61,7 @@ export class NewPlayerTaskConfig extends BaseConfig<Task> {
   declare static readonly inst: NewPlayerTaskConfig
   protected readonly typeDataClass = NewPlayerTaskTypeData
 
-  private readonly _byDay = derived((tasks: readonly Task[]) =>
+  private readonly byDay = derived((tasks: readonly Task[]) =>
     groupBy(
       tasks.filter((task) => task.days),
       (task) => task.days,
@@ -70,12 +70,12 @@ export class NewPlayerTaskConfig extends BaseConfig<Task> {
 
   /** Days run from 1 without gaps. */
   get totalDay(): number {
-    return this._byDay(this.dicList).size
+    return this.byDay(this.dicList).size
   }
 
   /** Returns the table's own list of that day, so sorting it also changes later results with `sort` false. */
   getTaskList(day: number, sort = true): Task[] {
-    const tasks = this._byDay(this.dicList).get(day) ?? []
+    const tasks = this.byDay(this.dicList).get(day) ?? []
     return sort ? tasks.sort((a, b) => this.taskState(a) - this.taskState(b) || a.id - b.id) : tasks
   }
 

@@ -29,9 +29,9 @@ export class BarrageMgr extends Emitter {
   readonly _curBarrageList: BarrageTxt[] = []
   readonly _waitList: BarrageMessage[] = []
   readonly _barragePool: BarrageTxt[] = []
-  private readonly _poolMax = 100
-  private _maxRowNum = 0
-  private _container: FuiComponent | undefined
+  private readonly poolMax = 100
+  private maxRowNum = 0
+  private container: FuiComponent | undefined
 
   static get instance(): BarrageMgr {
     BarrageMgr._instance ??= new BarrageMgr()
@@ -39,9 +39,9 @@ export class BarrageMgr extends Emitter {
   }
 
   initBarrage(container: FuiComponent): void {
-    this._container = container
+    this.container = container
     container.node.active = true
-    this._maxRowNum = Math.floor(container.height / this._rowH)
+    this.maxRowNum = Math.floor(container.height / this._rowH)
   }
 
   /** A screen with bubbles of its own replaces it. */
@@ -58,27 +58,27 @@ export class BarrageMgr extends Emitter {
     const bubble = this.createBarrageTxt()
     bubble.setBarrageData(message)
     bubble.ensureSize()
-    const { x, y } = this._freePlace()
+    const { x, y } = this.freePlace()
     this._curBarrageList.push(bubble)
-    this._container?.addChild(bubble)
+    this.container?.addChild(bubble)
     bubble.setPosition(x, y)
     bubble.targetX = x
-    bubble.on(FuiEvents.SIZE_CHANGED, this._keepApart, this)
-    MainTimer.instance.node.on(MainTimer.ON_TIMER, this._tick, this)
+    bubble.on(FuiEvents.SIZE_CHANGED, this.keepApart, this)
+    MainTimer.instance.node.on(MainTimer.ON_TIMER, this.tick, this)
   }
 
   clearBarrage(): void {
-    this._stopTicking()
+    this.stopTicking()
     for (const bubble of [...this._curBarrageList.splice(0), ...this._barragePool.splice(0)]) bubble.dispose()
     this._waitList.length = 0
   }
 
   showOrHideBarrage(isShown: boolean): void {
-    if (this._container) this._container.visible = isShown
+    if (this.container) this.container.visible = isShown
   }
 
   get isBarrageOpened(): boolean {
-    return this._container?.visible ?? false
+    return this.container?.visible ?? false
   }
 
   // --- stopped bubbles
@@ -98,12 +98,12 @@ export class BarrageMgr extends Emitter {
   // --- moving
 
   /** The entrance of any free row; else the end of the row of one of the two newest bubbles, whichever ends first. */
-  private _freePlace(): Vec2 {
+  private freePlace(): Vec2 {
     const others = this._curBarrageList
     const x = Math.round(GlobalValue.getScreenSize().width + BEYOND_EDGE)
     if (others.length === 0) return { x, y: 0 }
     for (let tries = 0; tries < ROW_TRIES; tries++) {
-      const y = Math.floor(Math.random() * this._maxRowNum) * this._rowH
+      const y = Math.floor(Math.random() * this.maxRowNum) * this._rowH
       if (!others.some((other) => other.y === y && roomFrom(other) > x)) return { x, y }
     }
     const { y } = others.slice(-2).reduce((older, newer) => (roomFrom(older) < roomFrom(newer) ? older : newer))
@@ -111,7 +111,7 @@ export class BarrageMgr extends Emitter {
   }
 
   /** A bubble grows when its sender's name arrives: those behind it that aren't in sight yet make room. */
-  private _keepApart(): void {
+  private keepApart(): void {
     const edge = GlobalValue.getScreenSize().width
     const rowEnds = new Map<number, number>()
     for (const bubble of this._curBarrageList) {
@@ -124,29 +124,29 @@ export class BarrageMgr extends Emitter {
     }
   }
 
-  private _tick(dt: number): void {
+  private tick(dt: number): void {
     if (this.pause) return
     const bubbles = this._curBarrageList
-    if (bubbles.length === 0) this._stopTicking()
+    if (bubbles.length === 0) this.stopTicking()
     for (let i = 0; i < bubbles.length; i++) {
       if (!bubbles[i].updatePos(dt)) continue
-      this._release(bubbles.splice(i--, 1)[0])
+      this.release(bubbles.splice(i--, 1)[0])
       const next = this._waitList.shift()
       if (next) this.addBullet(next)
     }
   }
 
-  private _release(bubble: BarrageTxt): void {
+  private release(bubble: BarrageTxt): void {
     bubble.removeFromParent()
     // Bubbles are kept only when the pool holds some already, so an empty pool stays empty. The video player relies on that: it plays its entrance
     // whenever the pool is empty.
-    if (this._barragePool.length > this._poolMax) this._barragePool.push(bubble)
+    if (this._barragePool.length > this.poolMax) this._barragePool.push(bubble)
     else bubble.dispose()
     this.emit('disposeBarrageTxt')
   }
 
-  private _stopTicking(): void {
-    MainTimer.instance.node.off(MainTimer.ON_TIMER, this._tick, this)
+  private stopTicking(): void {
+    MainTimer.instance.node.off(MainTimer.ON_TIMER, this.tick, this)
   }
 }
 

@@ -39,26 +39,26 @@ export class BarrageTxt extends MyFuiComponent {
   openComplain = false
 
   protected txtBarrage!: FuiRichText
-  protected message: BarrageMessage | undefined
+  protected message: BarrageMessage | undefined = undefined
   /** Units per second. */
-  protected _speedX = 180
-  private _isPaused = false
-  private _pausedFor = 0
-  private _defaultColor!: Color
+  protected speedX = 180
+  private isPaused = false
+  private pausedFor = 0
+  private defaultColor!: Color
 
   override onConstruct(): void {
     super.onConstruct()
-    this._defaultColor = this.txtBarrage.color.clone()
-    this.onClick(this._toggle, this)
-    this.findChild('btnComplain')?.onClick(this._complain, this)
+    this.defaultColor = this.txtBarrage.color.clone()
+    this.onClick(this.toggle, this)
+    this.findChild('btnComplain')?.onClick(this.complain, this)
   }
 
   get pause(): boolean {
-    return this._isPaused
+    return this.isPaused
   }
 
   set puase(value: boolean) {
-    this._isPaused = value
+    this.isPaused = value
   }
 
   setComplainState(isOffered: boolean): void {
@@ -81,41 +81,41 @@ export class BarrageTxt extends MyFuiComponent {
     this.message = message
     message.raceFrameID ||= FrameConfig.inst.getDefaultByType(FrameType.Barrage)?.id
     const [r, g = 0, b = 0] = listOf(FrameConfig.inst.getTypeData(message.raceFrameID, false)?.color)
-    this.txtBarrage.color = r === undefined ? this._defaultColor : new Color(r, g, b)
+    this.txtBarrage.color = r === undefined ? this.defaultColor : new Color(r, g, b)
     this.txtBarrage.text = message.userName ? '加载中...' : escapeMarkup(message.content)
-    if (message.userName) this._showWithName(message, message.userName)
+    if (message.userName) this.showWithName(message, message.userName)
     this.targetX = this.x
   }
 
   /** Moves the bubble for a frame of `dt` seconds; returns whether it has left the screen. */
   updatePos(dt: number): boolean {
-    if (this._isPaused && !this.openComplain) {
-      if (this._pausedFor >= PAUSE) this.resume()
-      this._pausedFor += Math.floor(1000 * dt)
+    if (this.isPaused && !this.openComplain) {
+      if (this.pausedFor >= PAUSE) this.resume()
+      this.pausedFor += Math.floor(1000 * dt)
       return false
     }
-    this._pausedFor = 0
+    this.pausedFor = 0
     if (this.openComplain) return false
     // At half the frame rate words that move fast cannot be read.
-    const way = this._speedX * dt
+    const way = this.speedX * dt
     this.targetX -= Math.round(LocalStorageMgr.instance.getFrameRateLocalStorage() ? way : way / 3)
     this.x += (this.targetX - this.x) * EASE
     return this.x < -this.width - BEYOND_EDGE
   }
 
-  private async _showWithName(message: BarrageMessage, name: string): Promise<void> {
+  private async showWithName(message: BarrageMessage, name: string): Promise<void> {
     const clean = await SensitiveWordMgr.instance.replaceSensitiveWord(name, true)
     if (this.isDisposed || this.message !== message) return
     this.txtBarrage.text = escapeMarkup(`${StringUtil.subChineseStr(clean, NAME_LENGTH)}：${message.content}`)
   }
 
-  private _toggle(): void {
+  private toggle(): void {
     if (!this.message || isOwn(this.message)) return
     this.puase = !this.pause
     this.setComplainState(this.pause)
   }
 
-  private _complain(event: FuiEvent): void {
+  private complain(event: FuiEvent): void {
     event.stopPropagation()
     if (!this.message?.userID) return
     const { userID, userName, content, createTime } = this.message

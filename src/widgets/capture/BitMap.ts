@@ -29,15 +29,15 @@ const PREFIX = 'data:image/bmp;base64,'
 export class BitMap {
   width = 0
   height = 0
-  private _bytes = new Uint8Array(HEADER_BYTES)
+  private bytes = new Uint8Array(HEADER_BYTES)
 
   /** Black, unless it is filled. */
   create(width: number, height: number, fill: Rgb | null = null): void {
     this.width = width
     this.height = height
-    const biSizeImage = this._stride * height
+    const biSizeImage = this.stride * height
     const bfSize = HEADER_BYTES + biSizeImage
-    this._bytes = new Uint8Array(bfSize)
+    this.bytes = new Uint8Array(bfSize)
     const header = {
       bfType: SIGNATURE,
       bfSize,
@@ -56,54 +56,54 @@ export class BitMap {
 
   /** Pixels outside the picture are ignored. */
   setPixel(x: number, y: number, color: Rgb): void {
-    if (this._holds(x, y)) this._write(this._offset(x, y), 3, typeof color === 'string' ? Number.parseInt(color.replace('#', ''), 16) : color)
+    if (this.holds(x, y)) this.write(this.offset(x, y), 3, typeof color === 'string' ? Number.parseInt(color.replace('#', ''), 16) : color)
   }
 
   /** Pixels outside the picture are black. */
   getPixel(x: number, y: number): [red: number, green: number, blue: number] {
-    const rgb = this._holds(x, y) ? this._read(this._offset(x, y), 3) : 0
+    const rgb = this.holds(x, y) ? this.read(this.offset(x, y), 3) : 0
     return [rgb >> 16, (rgb >> 8) & 255, rgb & 255]
   }
 
   setHeaderValue(field: HeaderField, value: number): void {
-    this._write(...HEADER[field], value)
+    this.write(...HEADER[field], value)
   }
 
   getHeaderValue(field: HeaderField): number {
-    return this._read(...HEADER[field])
+    return this.read(...HEADER[field])
   }
 
   /** A data address. */
   toBase64(): string {
-    return PREFIX + btoa(Array.from(this._bytes, (byte) => String.fromCharCode(byte)).join(''))
+    return PREFIX + btoa(Array.from(this.bytes, (byte) => String.fromCharCode(byte)).join(''))
   }
 
   /** The text has to come without the beginning of the data address. */
   fromBase64(text: string): void {
-    this._bytes = Uint8Array.from(atob(text.replace(/[^A-Za-z0-9+/]/g, '')), (char) => char.charCodeAt(0))
+    this.bytes = Uint8Array.from(atob(text.replace(/[^A-Za-z0-9+/]/g, '')), (char) => char.charCodeAt(0))
     this.width = this.getHeaderValue('biWidth')
     this.height = this.getHeaderValue('biHeight')
   }
 
   /** Rows are filled up to whole fours of bytes. */
-  private get _stride(): number {
+  private get stride(): number {
     return 4 * Math.ceil((3 * this.width) / 4)
   }
 
-  private _holds(x: number, y: number): boolean {
+  private holds(x: number, y: number): boolean {
     return x >= 0 && x < this.width && y >= 0 && y < this.height
   }
 
-  private _offset(x: number, y: number): number {
-    return HEADER_BYTES + (this.height - 1 - y) * this._stride + 3 * x
+  private offset(x: number, y: number): number {
+    return HEADER_BYTES + (this.height - 1 - y) * this.stride + 3 * x
   }
 
   /** The lowest byte first. */
-  private _write(offset: number, bytes: number, value: number): void {
-    for (let i = 0; i < bytes; i++) this._bytes[offset + i] = value >>> (8 * i)
+  private write(offset: number, bytes: number, value: number): void {
+    for (let i = 0; i < bytes; i++) this.bytes[offset + i] = value >>> (8 * i)
   }
 
-  private _read(offset: number, bytes: number): number {
-    return this._bytes.subarray(offset, offset + bytes).reduceRight((value, byte) => value * 256 + byte, 0)
+  private read(offset: number, bytes: number): number {
+    return this.bytes.subarray(offset, offset + bytes).reduceRight((value, byte) => value * 256 + byte, 0)
   }
 }

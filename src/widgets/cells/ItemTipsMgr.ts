@@ -16,14 +16,14 @@ export type TipsCell = FuiObject & { itemInfo?: ItemInfo | null; itemTypeData?: 
 
 /** Has the one panel that explains items, and puts it beside their cells. */
 export class ItemTipsMgr {
-  private static _instance: ItemTipsMgr | null = null
+  private static instance: ItemTipsMgr | null = null
 
   private tips: ItemTips | null = null
   private arming: TimerId | undefined
 
   static getInstance(): ItemTipsMgr {
-    ItemTipsMgr._instance ??= new ItemTipsMgr()
-    return ItemTipsMgr._instance
+    ItemTipsMgr.instance ??= new ItemTipsMgr()
+    return ItemTipsMgr.instance
   }
 
   get isShowItemTips(): boolean {

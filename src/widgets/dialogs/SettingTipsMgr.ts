@@ -4,13 +4,13 @@ import { SettingTips } from '#widgets/dialogs/SettingTips'
 
 /** Keeps the one bubble that all screens of settings borrow; they take it out again when they close. */
 export class SettingTipsMgr {
-  private static _instance: SettingTipsMgr | null = null
+  private static instance: SettingTipsMgr | null = null
 
   private tips: SettingTips | null = null
 
   static getInstance(): SettingTipsMgr {
-    SettingTipsMgr._instance ??= new SettingTipsMgr()
-    return SettingTipsMgr._instance
+    SettingTipsMgr.instance ??= new SettingTipsMgr()
+    return SettingTipsMgr.instance
   }
 
   createTips(): SettingTips {

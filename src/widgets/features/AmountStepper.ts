@@ -15,16 +15,16 @@ export interface StepperParts {
 /** Lets the player say how many, from one up to a limit. */
 export class AmountStepper {
   private _amount = 1
-  private _limit = 1
+  private limit = 1
 
   constructor(
-    private readonly _parts: StepperParts,
-    private readonly _changed: (amount: number) => void,
+    private readonly parts: StepperParts,
+    private readonly changed: (amount: number) => void,
   ) {
-    const { minus, plus, most, slider } = _parts
+    const { minus, plus, most, slider } = parts
     minus.onClick(() => this.choose(this._amount - 1))
     plus.onClick(() => this.choose(this._amount + 1))
-    most?.onClick(() => this.choose(this._limit))
+    most?.onClick(() => this.choose(this.limit))
     slider?.on(FuiEvents.STATUS_CHANGED, () => this.choose(slider.value))
   }
 
@@ -41,23 +41,23 @@ export class AmountStepper {
   }
 
   offer(limit: number, amount = 1): void {
-    this._limit = Math.max(1, limit)
-    const { slider } = this._parts
+    this.limit = Math.max(1, limit)
+    const { slider } = this.parts
     if (slider) {
       slider.min = 1
-      slider.max = this._limit
+      slider.max = this.limit
     }
     this.choose(amount)
   }
 
   choose(wanted: number): void {
-    const { minus, plus, number, slider } = this._parts
-    const amount = Math.min(Math.max(Math.round(wanted) || 1, 1), this._limit)
+    const { minus, plus, number, slider } = this.parts
+    const amount = Math.min(Math.max(Math.round(wanted) || 1, 1), this.limit)
     this._amount = amount
     if (number) number.text = amount
     if (slider) slider.value = amount
     minus.enabled = amount > 1
-    plus.enabled = amount < this._limit
-    this._changed(amount)
+    plus.enabled = amount < this.limit
+    this.changed(amount)
   }
 }

@@ -16,18 +16,18 @@ export interface Claim {
 
 /** The component of `claimButton` in the content kit. It sends one request however often it is tapped. */
 export class ClaimButton {
-  private readonly _guard = new RequestGuard()
-  private _claim: Claim | null = null
+  private readonly guard = new RequestGuard()
+  private claim: Claim | null = null
 
-  constructor(private readonly _view: FuiComponent) {
-    const on = (name: string, act: () => void) => _view.getChild<FuiObject>(name).onClick(act)
-    on('btnClaim', () => this._guard.run(async () => this._claim?.claim()))
-    on('btnGo', () => this._claim?.go?.())
-    _view.getChild('btnUnreached').enabled = false
+  constructor(private readonly view: FuiComponent) {
+    const on = (name: string, act: () => void) => view.getChild<FuiObject>(name).onClick(act)
+    on('btnClaim', () => this.guard.run(async () => this.claim?.claim()))
+    on('btnGo', () => this.claim?.go?.())
+    view.getChild('btnUnreached').enabled = false
   }
 
   show(claim: Claim): void {
-    this._claim = claim
-    selectPage(this._view, 'claim', claim.state === 'unreached' && claim.go ? 'go' : claim.state)
+    this.claim = claim
+    selectPage(this.view, 'claim', claim.state === 'unreached' && claim.go ? 'go' : claim.state)
   }
 }

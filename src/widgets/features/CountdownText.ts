@@ -6,27 +6,27 @@ import type { FuiObject } from '#platform/ui/FuiObject'
  * is no timer to stop; the text is written once a second.
  */
 export class CountdownText {
-  private _shown = Number.NaN
+  private shown = Number.NaN
 
   constructor(
-    private readonly _field: FuiObject,
+    private readonly field: FuiObject,
     /** Gets whole seconds, never below 0. */
-    private readonly _format: (seconds: number) => string = (seconds) => DateUtil.formatTime(seconds, 3, true),
+    private readonly format: (seconds: number) => string = (seconds) => DateUtil.formatTime(seconds, 3, true),
   ) {}
 
   /** `stamp` in seconds. false once it has passed. */
   update(stamp: number): boolean {
     const left = DateUtil.secondsLeft(stamp)
     const seconds = Math.floor(left)
-    if (seconds !== this._shown) {
-      this._shown = seconds
-      this._field.text = this._format(Math.max(0, seconds))
+    if (seconds !== this.shown) {
+      this.shown = seconds
+      this.field.text = this.format(Math.max(0, seconds))
     }
     return left > 0
   }
 
   /** To be called when other code has written into the field, so that the next `update` writes again. */
   reset(): void {
-    this._shown = Number.NaN
+    this.shown = Number.NaN
   }
 }

@@ -12,11 +12,11 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 export class ModeUnlockWindow extends MyModuleWindow {
   override adaptScreen = true
   override showModal = false
-  private _entry: SelectModeID | undefined
+  private entry: SelectModeID | undefined = undefined
 
   /** `entry` of the mode selection. */
   override onStartUp(entry: SelectModeID, sound: SoundEnum): void {
-    this._entry = entry
+    this.entry = entry
     above.SoundMgr?.instance.playEffect(sound)
   }
 
@@ -24,7 +24,7 @@ export class ModeUnlockWindow extends MyModuleWindow {
   onGoto(): void {
     const role = GlobalValue.userInfo.lastRoleId
     const campType = role && RoleConfig.inst.getTypeData(role.roleID)?.type
-    ModuleMgr.openModule(UIDefine.SelectMode, false, { campType, selectModeId: this._entry, fingerTips: this._entry })
+    ModuleMgr.openModule(UIDefine.SelectMode, false, { campType, selectModeId: this.entry, fingerTips: this.entry })
     this.onDismiss()
   }
 

@@ -8,13 +8,13 @@ export interface PageOf<Row> {
 /** Rows that a server gives out page by page. No page is taken twice, and none of a list that has been begun anew. */
 export class PagedList<Row> {
   rows: readonly Row[] = []
-  private _pages = 0
+  private pages = 0
   private _isComplete = false
-  private _isLoading = false
-  private readonly _latest = new Latest()
+  private isLoading = false
+  private readonly latest = new Latest()
 
   /** `fetch` gets pages from 1 on, and gives null for a refusal. */
-  constructor(private readonly _fetch: (page: number) => Promise<PageOf<Row> | null>) {}
+  constructor(private readonly fetch: (page: number) => Promise<PageOf<Row> | null>) {}
 
   get isComplete(): boolean {
     return this._isComplete
@@ -22,34 +22,34 @@ export class PagedList<Row> {
 
   /** From the first page. The old rows stay until it is there. true: `rows` has changed. */
   reload(): Promise<boolean> {
-    return this._load(1)
+    return this.load(1)
   }
 
   /** The next page, unless one is on the way or there is none. true: `rows` has changed. */
   async more(): Promise<boolean> {
-    return !this._isLoading && !this._isComplete && this._load(this._pages + 1)
+    return !this.isLoading && !this._isComplete && this.load(this.pages + 1)
   }
 
   clear(): void {
-    this._latest.drop()
+    this.latest.drop()
     this.rows = []
-    this._pages = 0
+    this.pages = 0
     this._isComplete = false
-    this._isLoading = false
+    this.isLoading = false
   }
 
-  private async _load(page: number): Promise<boolean> {
-    const isCurrent = this._latest.begin()
-    this._isLoading = true
+  private async load(page: number): Promise<boolean> {
+    const isCurrent = this.latest.begin()
+    this.isLoading = true
     try {
-      const answer = await this._fetch(page)
+      const answer = await this.fetch(page)
       if (!answer || !isCurrent()) return false
       this.rows = page === 1 ? answer.rows : [...this.rows, ...answer.rows]
-      this._pages = page
+      this.pages = page
       this._isComplete = answer.isLast
       return true
     } finally {
-      if (isCurrent()) this._isLoading = false
+      if (isCurrent()) this.isLoading = false
     }
   }
 }

@@ -7,26 +7,26 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Item cells in a list whose rows are `rewardCell` of the content kit. */
 export class RewardRow {
-  private _items: readonly ItemInfo[] = []
-  private _isClaimed = false
+  private items: readonly ItemInfo[] = []
+  private isClaimed = false
 
-  constructor(private readonly _list: FuiList) {
-    _list.itemRenderer = (index, row) => this._render(row as FuiComponent, this._items[index])
+  constructor(private readonly list: FuiList) {
+    list.itemRenderer = (index, row) => this.render(row as FuiComponent, this.items[index])
   }
 
   /** Claimed ones are dark and ticked. */
   show(items: readonly ItemInfo[], isClaimed = false): void {
-    this._items = items
-    this._isClaimed = isClaimed
-    this._list.numItems = items.length
+    this.items = items
+    this.isClaimed = isClaimed
+    this.list.numItems = items.length
   }
 
-  private _render(row: FuiComponent, item: ItemInfo): void {
+  private render(row: FuiComponent, item: ItemInfo): void {
     const holder = row.getChild<FuiComponent>('box')
     const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
     cell.initView(item)
     cell.setDay()
-    row.getChild('amount').text = item.amount > 1 && !this._isClaimed ? item.amount : ''
-    selectPage(row, 'claimed', this._isClaimed)
+    row.getChild('amount').text = item.amount > 1 && !this.isClaimed ? item.amount : ''
+    selectPage(row, 'claimed', this.isClaimed)
   }
 }

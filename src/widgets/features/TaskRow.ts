@@ -31,13 +31,13 @@ export class TaskRow extends MyFuiComponent {
   private txtProgress!: FuiObject
   private lstRewards!: FuiList
   comClaim!: FuiComponent
-  private _rewards!: RewardRow
-  private _button!: ClaimButton
+  private rewards!: RewardRow
+  private button!: ClaimButton
 
   override onConstruct(): void {
     super.onConstruct()
-    this._rewards = new RewardRow(this.lstRewards)
-    this._button = new ClaimButton(this.comClaim)
+    this.rewards = new RewardRow(this.lstRewards)
+    this.button = new ClaimButton(this.comClaim)
   }
 
   show(task: Task): void {
@@ -50,7 +50,7 @@ export class TaskRow extends MyFuiComponent {
       this.barTask.value = Math.min(progress.count, progress.goal)
       this.txtProgress.text = `${this.barTask.value}/${progress.goal}`
     }
-    this._rewards.show(task.rewards, state === 'claimed')
-    this._button.show(task)
+    this.rewards.show(task.rewards, state === 'claimed')
+    this.button.show(task)
   }
 }

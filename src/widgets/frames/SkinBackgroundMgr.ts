@@ -9,7 +9,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** The large scenery behind a skin. Folder, package and component of each have the same name. */
 export class SkinBackgroundMgr {
-  private static _instance: SkinBackgroundMgr | null = null
+  private static instance: SkinBackgroundMgr | null = null
 
   /** The container whose background was asked for by name last. */
   private latest: FuiComponent | null = null
@@ -18,8 +18,8 @@ export class SkinBackgroundMgr {
   private background: FuiObject | null = null
 
   static get inst(): SkinBackgroundMgr {
-    SkinBackgroundMgr._instance ??= new SkinBackgroundMgr()
-    return SkinBackgroundMgr._instance
+    SkinBackgroundMgr.instance ??= new SkinBackgroundMgr()
+    return SkinBackgroundMgr.instance
   }
 
   // --- by name

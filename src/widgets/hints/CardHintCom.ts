@@ -8,31 +8,31 @@ const DEAF = 1500
 /** Something new that the player owns, over the whole screen until a tap. */
 export class CardHintCom extends FuiComponent {
   protected skinCom!: FuiComponent
-  private readonly _turns = new QueueTurns()
+  private readonly turns = new QueueTurns()
   /** The time from which a tap closes the card; infinite while it is closing. */
-  private _closesFrom = Number.POSITIVE_INFINITY
+  private closesFrom = Number.POSITIVE_INFINITY
 
   override onConstruct(): void {
     super.onConstruct()
     this.skinCom = partOf(this, 'skinCom')
-    this.onClick(this._tapped, this)
+    this.onClick(this.tapped, this)
   }
 
   protected open(cookie: number | undefined): void {
-    this._turns.hold(cookie)
-    this._closesFrom = now() + DEAF
+    this.turns.hold(cookie)
+    this.closesFrom = now() + DEAF
     coverScreen(this)
     playIn(this.skinCom)
   }
 
   protected close(): void {
     this.removeFromParent()
-    this._turns.end()
+    this.turns.end()
   }
 
-  private _tapped(): void {
-    if (now() < this._closesFrom) return
-    this._closesFrom = Number.POSITIVE_INFINITY
+  private tapped(): void {
+    if (now() < this.closesFrom) return
+    this.closesFrom = Number.POSITIVE_INFINITY
     playOut(this.skinCom, () => this.close())
   }
 }

@@ -15,31 +15,31 @@ const ABOVE_BOTTOM = 80
 
 /** A private message has come. A tap opens the conversation. */
 export class ChatHintCom extends FuiComponent {
-  private _userID = ''
-  private _timer: TimerId | undefined
+  private userID = ''
+  private timer: TimerId | undefined
 
   override onConstruct(): void {
     super.onConstruct()
-    this.onClick(this._openChat, this)
+    this.onClick(this.openChat, this)
   }
 
   initData({ userDetails, record }: Pick<PrivateChatEntry, 'userDetails' | 'record'>): void {
-    this._userID = userDetails.userID
+    this.userID = userDetails.userID
     this.y = FuiRoot.inst.height - this.height - ABOVE_BOTTOM
     partOf(this, 'msgCom/msgTxt').text = record.at(-1)?.content
     FrameMgr.instance.setFrameUi(partOf(this, 'iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
     playIn(this)
-    timers.clear(this._timer)
-    this._timer = timers.once(() => this._close(), STAY)
+    timers.clear(this.timer)
+    this.timer = timers.once(() => this.close(), STAY)
   }
 
-  private _openChat(): void {
-    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this._userID })
-    this._close()
+  private openChat(): void {
+    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this.userID })
+    this.close()
   }
 
-  private _close(): void {
-    timers.clear(this._timer)
+  private close(): void {
+    timers.clear(this.timer)
     playOut(this, () => this.removeFromParent())
   }
 }

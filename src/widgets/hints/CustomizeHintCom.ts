@@ -15,18 +15,18 @@ const RAREST = 2
 
 /** A new customization. */
 export class CustomizeHintCom extends CardHintCom {
-  private _id = 0
-  private _type!: CustomizeType
+  private id = 0
+  private type!: CustomizeType
 
   override onConstruct(): void {
     super.onConstruct()
-    partOf(this.skinCom, 'nameCom/btnUse').onClick(this._use, this)
+    partOf(this.skinCom, 'nameCom/btnUse').onClick(this.use, this)
   }
 
   /** `picture`: the name of a package, and of its item. */
   initData(customizeID: number, customizeType: CustomizeType, picture: string, cookie?: number): void {
-    this._id = customizeID
-    this._type = customizeType
+    this.id = customizeID
+    this.type = customizeType
     this.open(cookie)
     partOf(this.skinCom, 'txtDay').visible = false
     const nameCom = partOf(this.skinCom, 'nameCom')
@@ -38,11 +38,11 @@ export class CustomizeHintCom extends CardHintCom {
     loader.loadFuiObj('treasureIcon', picture, picture)
   }
 
-  private _use(): void {
+  private use(): void {
     const target =
-      this._type === CustomizeType.itemFx
-        ? { itemID: ItemFxConfig.inst.getTypeData(this._id)?.subId }
+      this.type === CustomizeType.itemFx
+        ? { itemID: ItemFxConfig.inst.getTypeData(this.id)?.subId }
         : { roleID: GlobalValue.userInfo.lastHumanId?.roleID ?? MVCMgr.roleProxy.getHumanRoleList()[0]?.id }
-    CustomizeHandler.inst.useCustomize({ customizeType: this._type, customizeID: this._id, ...target })
+    CustomizeHandler.inst.useCustomize({ customizeType: this.type, customizeID: this.id, ...target })
   }
 }

@@ -25,11 +25,11 @@ export class ExpHintCom extends FuiComponent {
     if (state !== ExpHintState.EXP) playSound(SoundEnum.Role_LvUp)
     placeAt(this, point)
     const portrait = role && RoleSkinConfig.inst.getTypeData(role.defaultSkin)?.smallIcon
-    this._show('lvUpCom', `Lv.${level}`, portrait)
-    this._show('expCom', `+${addExp}`, portrait, () => this.removeFromParent())
+    this.show('lvUpCom', `Lv.${level}`, portrait)
+    this.show('expCom', `+${addExp}`, portrait, () => this.removeFromParent())
   }
 
-  private _show(name: string, words: string, portrait: string | null | undefined, done?: () => void): void {
+  private show(name: string, words: string, portrait: string | null | undefined, done?: () => void): void {
     const line = partOf(this, name)
     partOf(line, 'labAdd').text = words
     const head = ImageLoaderCom.inside(partOf(line, 'comHead'))

@@ -22,14 +22,14 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
   private txtTo!: FuiObject
   private txtGiftCount!: FuiObject
 
-  private readonly _turns = new QueueTurns()
-  private _gift!: AnnouncedGift
+  private readonly turns = new QueueTurns()
+  private gift!: AnnouncedGift
 
   initData(gift: AnnouncedGift, cookie?: number): void {
     const { sendData, receiveData } = gift
     this.unScheduleAll()
-    this._turns.hold(cookie)
-    this._gift = gift
+    this.turns.hold(cookie)
+    this.gift = gift
     this.touchable = true
     this.fillScreen()
     this.txtFrom.text = sendData.userName
@@ -38,22 +38,22 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     showPicture(this.comGiftImg, 'giftIcon', `smallIcon${sendData.giftID}`)
     playIn(this.com)
     const seconds = CommConfig.inst.getTypeData('giftAnnounceTimeout')?.dataValue ?? 0
-    this.scheduleOnce(() => playOut(this.com, () => this._close()), seconds * 1000)
+    this.scheduleOnce(() => playOut(this.com, () => this.close()), seconds * 1000)
   }
 
   @Click('btnQuang')
   protected onGrab(): void {
-    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this._gift.sendData.userID, gift: this._gift, from: UIDefine.Chating })
+    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this.gift.sendData.userID, gift: this.gift, from: UIDefine.Chating })
   }
 
-  private _close(): void {
+  private close(): void {
     this.removeFromParent()
-    this._turns.end()
+    this.turns.end()
   }
 
   /** The popup queue goes on even when the hint is disposed together with the lobby. */
   override dispose(): void {
     super.dispose()
-    this._turns.end()
+    this.turns.end()
   }
 }

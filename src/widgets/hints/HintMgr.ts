@@ -94,7 +94,7 @@ export class HintMgr {
   }
 
   async showChatHint(conversation: Parameters<ChatHintCom['initData']>[0]): Promise<void> {
-    await this._show(HintType.Chating, undefined, (hint) => hint.initData(conversation))
+    await this.show(HintType.Chating, undefined, (hint) => hint.initData(conversation))
   }
 
   /** Does nothing after a level-up, which has screens of its own. */
@@ -106,38 +106,38 @@ export class HintMgr {
   }
 
   async showExpHint(state: ExpHintState, role: RoleTypeData | null, gain: ExpGain, point?: Vec2 | null): Promise<void> {
-    await this._show(HintType.ExpCard, undefined, (hint) => hint.initData(state, role, gain, point))
+    await this.show(HintType.ExpCard, undefined, (hint) => hint.initData(state, role, gain, point))
   }
 
   async showPassCheckExpHint(gain: ExpGain, point?: Vec2 | null, cookie?: number): Promise<void> {
-    await this._show(HintType.PassCheckExp, cookie, (hint) => hint.initData(gain, point, cookie))
+    await this.show(HintType.PassCheckExp, cookie, (hint) => hint.initData(gain, point, cookie))
   }
 
   /** `days`: 0 or less for a gift for ever. */
   async showSkinHint(skinId: number, days = 0, cookie?: number): Promise<void> {
     if (!RoleSkinConfig.inst.getTypeData(skinId)) return passTurn(cookie)
-    const isShown = await this._show(HintType.SkinCard, cookie, (hint) => hint.initData(skinId, days, cookie))
+    const isShown = await this.show(HintType.SkinCard, cookie, (hint) => hint.initData(skinId, days, cookie))
     if (isShown) MVCMgr.facade.sendNotification(MainNotes.SHOW_SKIN_HINT, { skinId })
   }
 
   async showDoubleExpHint(page: number): Promise<void> {
-    await this._show(HintType.DoubleExpCard, undefined, (hint) => hint.initData(page))
+    await this.show(HintType.DoubleExpCard, undefined, (hint) => hint.initData(page))
   }
 
   /** `heroism`: what the gift has added to `totalHeroism`. */
   async showSendGiftHint(giftID: number, num: number, heroism: number, totalHeroism: number, cookie?: number): Promise<void> {
-    await this._show(HintType.SendGift, cookie, (hint) => hint.initData(giftID, num, heroism, totalHeroism, cookie))
+    await this.show(HintType.SendGift, cookie, (hint) => hint.initData(giftID, num, heroism, totalHeroism, cookie))
   }
 
   async showGiftAnnounceHint(gift: AnnouncedGift, cookie?: number): Promise<void> {
-    await this._show(HintType.GiftAnnounce, cookie, (hint) => hint.initData(gift, cookie))
+    await this.show(HintType.GiftAnnounce, cookie, (hint) => hint.initData(gift, cookie))
   }
 
   /** Only prizes of the treasure draw have a picture for it. */
   async showCustomizeHint(customizeID: number, customizeType: CustomizeType, cookie?: number): Promise<void> {
     const picture = TreasureConfig.inst.getList().find((prize) => prize.bonus?.customizeList?.[0]?.id === customizeID)?.bigRes
     if (!picture) return passTurn(cookie)
-    await this._show(HintType.Customize, cookie, (hint) => hint.initData(customizeID, customizeType, picture, cookie))
+    await this.show(HintType.Customize, cookie, (hint) => hint.initData(customizeID, customizeType, picture, cookie))
   }
 
   /** The player's record has changed. */
@@ -146,7 +146,7 @@ export class HintMgr {
     if (hint?.parent) hint.updateUserData()
   }
 
-  private async _show<K extends Kind>(kind: K, cookie: number | undefined, fill: (hint: Hints[K]) => void): Promise<boolean> {
+  private async show<K extends Kind>(kind: K, cookie: number | undefined, fill: (hint: Hints[K]) => void): Promise<boolean> {
     try {
       if (await this.checkPkgAdded()) {
         const hint = this.getHint(kind)

@@ -6,16 +6,16 @@ import { partOf, placeAt, playIn, playSound, QueueTurns } from '#widgets/hints/h
 
 /** The season pass has gained experience. */
 export class PassCheckExpCom extends FuiComponent {
-  private readonly _turns = new QueueTurns()
+  private readonly turns = new QueueTurns()
 
   initData({ addExp }: ExpGain, point?: Vec2 | null, cookie?: number): void {
-    this._turns.hold(cookie)
+    this.turns.hold(cookie)
     playSound(SoundEnum.Exp_Use)
     placeAt(this, point)
     partOf(this, 'labAdd').text = `+${addExp}`
     playIn(this, () => {
       this.removeFromParent()
-      this._turns.end()
+      this.turns.end()
     })
   }
 }

@@ -22,42 +22,42 @@ export class SendGiftHintCom extends MyFuiComponent {
   private txtHeroism!: FuiObject
   private txtHeroismAdd!: FuiObject
 
-  private readonly _turns = new QueueTurns()
-  private _shownAt = 0
-  private _effect: AniDbSkin | null = null
+  private readonly turns = new QueueTurns()
+  private shownAt = 0
+  private effect: AniDbSkin | null = null
 
   initData(giftID: number, num: number, heroism: number, totalHeroism: number, cookie?: number): void {
     this.unScheduleAll()
-    this._turns.hold(cookie)
-    this._shownAt = now()
+    this.turns.hold(cookie)
+    this.shownAt = now()
     this.touchable = true
-    this._freeEffect()
+    this.freeEffect()
     coverScreen(this)
     const gift = GiftConfig.inst.getDataByGiftId(giftID)
-    if (gift) this._play(gift)
+    if (gift) this.play(gift)
     this.txtGiftCount.text = `x${num}`
     this.txtGiftCount.visible = num > 1
     this.txtHeroismAdd.text = `+${heroism}`
-    this._countUp(heroism, totalHeroism)
+    this.countUp(heroism, totalHeroism)
     playIn(this)
   }
 
-  private _play({ musicID, fxRes }: GiftTypeData): void {
+  private play({ musicID, fxRes }: GiftTypeData): void {
     if (musicID) {
       above.SoundMgr?.instance.stopMulEffect(GiftConfig.inst.musicIdList)
       playSound(musicID)
     }
-    this._effect = DBParser.instance.getDbSkin('giftFx', fxRes, ARMATURE)
-    if (!this._effect) return
-    this.comGiftImg.addChild(this._effect)
-    this._effect.setPosition(this.comGiftImg.width / 2, this.comGiftImg.height / 2)
-    this._effect.node.on(ON_ANI_PLAY_COMPLETE, this._close, this)
-    this._effect.show()
-    this._effect.play(ANIMATION)
+    this.effect = DBParser.instance.getDbSkin('giftFx', fxRes, ARMATURE)
+    if (!this.effect) return
+    this.comGiftImg.addChild(this.effect)
+    this.effect.setPosition(this.comGiftImg.width / 2, this.comGiftImg.height / 2)
+    this.effect.node.on(ON_ANI_PLAY_COMPLETE, this.close, this)
+    this.effect.show()
+    this.effect.play(ANIMATION)
   }
 
   /** Counts up what was added, in a second at most. */
-  private _countUp(added: number, total: number): void {
+  private countUp(added: number, total: number): void {
     const [delay = 0, , longestSeconds = 1] = CommConfig.inst.getTypeData('sendGiftParam')?.list ?? []
     this.txtHeroism.text = total - added
     const begin = () => {
@@ -75,24 +75,24 @@ export class SendGiftHintCom extends MyFuiComponent {
 
   @Click()
   protected onTap(): void {
-    if (now() - this._shownAt >= DEAF) this._close()
+    if (now() - this.shownAt >= DEAF) this.close()
   }
 
-  private _close(): void {
+  private close(): void {
     this.touchable = false
     this.removeFromParent()
-    this._turns.end()
+    this.turns.end()
   }
 
   /** Removes the listener too, because the effect will be reused elsewhere. */
-  private _freeEffect(): void {
-    this._effect?.node.off(ON_ANI_PLAY_COMPLETE, this._close, this)
-    this._effect?.free()
-    this._effect = null
+  private freeEffect(): void {
+    this.effect?.node.off(ON_ANI_PLAY_COMPLETE, this.close, this)
+    this.effect?.free()
+    this.effect = null
   }
 
   override dispose(): void {
-    this._freeEffect()
+    this.freeEffect()
     super.dispose()
   }
 }

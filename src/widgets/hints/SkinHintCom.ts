@@ -34,37 +34,37 @@ const VOICE_DELAY = 100
 
 /** A new role, or a new skin. */
 export class SkinHintCom extends CardHintCom {
-  private _skin!: RoleSkinTypeData
-  private _figure: AniDbSkin | null = null
+  private skin!: RoleSkinTypeData
+  private figure: AniDbSkin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    partOf(this.skinCom, 'btnBattle').onClick(this._use, this)
-    partOf(this.skinCom, 'shareBtn').onClick(this._share, this)
+    partOf(this.skinCom, 'btnBattle').onClick(this.use, this)
+    partOf(this.skinCom, 'shareBtn').onClick(this.share, this)
   }
 
   /** `days`: of a gift for a time. */
   initData(skinId: number, days = 0, cookie?: number): void {
     const skin = RoleSkinConfig.inst.getTypeData(skinId)!
-    this._skin = skin
+    this.skin = skin
     this.open(cookie)
     const txtDay = partOf(this.skinCom, 'txtDay')
     txtDay.visible = days > 0
     txtDay.text = days > 0 ? `${days}天` : ''
     partOf(this.skinCom, 'nameCom').text = skin.name
-    this._showFigure()
-    if (skin.roleTypeData) this._showRole(skin.roleTypeData)
+    this.showFigure()
+    if (skin.roleTypeData) this.showRole(skin.roleTypeData)
     playSound(SoundEnum.Character_Got)
     this.updateUserData()
     above.SkinSoundMgr?.inst.playSound(skin.id, VOICE_DELAY)
   }
 
   updateUserData(): void {
-    selectPage(this.skinCom, 'stateC', this._battleState)
+    selectPage(this.skinCom, 'stateC', this.battleState)
   }
 
-  private get _battleState(): BattleState {
-    const { id, roleID } = this._skin
+  private get battleState(): BattleState {
+    const { id, roleID } = this.skin
     const role = MVCMgr.roleProxy.getRoleInfo(roleID)
     if (!role?.hasRole) return BattleState.NO_ROLE
     const { lastHumanId, lastGhostId } = GlobalValue.userInfo
@@ -73,19 +73,19 @@ export class SkinHintCom extends CardHintCom {
     return used && [role.useSkinID, used.skinID].includes(id) ? BattleState.IN_USE : BattleState.CAN_USE
   }
 
-  private _showFigure(): void {
-    this._figure?.free()
-    this._figure = DBParser.instance.getDbSkin('db', `skin${this._skin.id}`, ARMATURE)
-    if (!this._figure) return
-    this._figure.show()
-    this._figure.play(ANIMATION)
-    partOf(this.skinCom, 'skinDBCom/dbCom').addChild(this._figure)
+  private showFigure(): void {
+    this.figure?.free()
+    this.figure = DBParser.instance.getDbSkin('db', `skin${this.skin.id}`, ARMATURE)
+    if (!this.figure) return
+    this.figure.show()
+    this.figure.play(ANIMATION)
+    partOf(this.skinCom, 'skinDBCom/dbCom').addChild(this.figure)
   }
 
-  private _showRole(role: RoleTypeData): void {
+  private showRole(role: RoleTypeData): void {
     const nameCom = partOf(this.skinCom, 'nameCom')
     selectPage(nameCom, 'type', role.type !== RoleType.HUMAN)
-    selectPage(this.skinCom, 'showSkinC', this._skin.id !== role.defaultSkin)
+    selectPage(this.skinCom, 'showSkinC', this.skin.id !== role.defaultSkin)
     for (const [box, picture] of Object.entries({ bgBox: `bg_${role.type}`, nameBox: `${role.id}_n` })) {
       const loader = ImageLoaderCom.inside(partOf(nameCom, box))
       loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
@@ -93,23 +93,23 @@ export class SkinHintCom extends CardHintCom {
     }
   }
 
-  private _use(event: FuiEvent): void {
+  private use(event: FuiEvent): void {
     event.stopPropagation()
-    const skin = this._skin
+    const skin = this.skin
     PlayerHandler.instance.setUseRole(skin.roleID, skin.id, (code) => {
       // The hint may show the next skin by now.
-      if (!isAccepted(code) || skin !== this._skin) return
+      if (!isAccepted(code) || skin !== this.skin) return
       selectPage(this.skinCom, 'stateC', BattleState.IN_USE)
       playIn(partOf(this.skinCom, 'hasBattleCom'))
     })
   }
 
-  private _share(): void {
-    OpenTarnApi.shareImage('', this._capture(), (result) => Log.i('SkinHintCom', 'shareImage', result))
+  private share(): void {
+    OpenTarnApi.shareImage('', this.capture(), (result) => Log.i('SkinHintCom', 'shareImage', result))
   }
 
   /** The path of a file, or the picture itself. */
-  private _capture(): string {
+  private capture(): string {
     if (!app.isNative) return hintHooks.captrueToBase64(this.skinCom)
     const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
     hintHooks.captrueToFile(this.skinCom, path)
@@ -117,7 +117,7 @@ export class SkinHintCom extends CardHintCom {
   }
 
   protected override close(): void {
-    const skinId = this._skin.id
+    const skinId = this.skin.id
     above.SkinSoundMgr?.inst.stopSound()
     super.close()
     MVCMgr.facade.sendNotification(MainNotes.SKIN_HINT_CLOSE, { skinId })
@@ -125,8 +125,8 @@ export class SkinHintCom extends CardHintCom {
 
   override dispose(): void {
     above.SkinSoundMgr?.inst.stopSound()
-    this._figure?.free()
-    this._figure = null
+    this.figure?.free()
+    this.figure = null
     super.dispose()
   }
 }

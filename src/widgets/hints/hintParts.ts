@@ -17,15 +17,15 @@ export interface ExpGain {
 
 /** Entries of the popup queue that wait for a hint to close. A hint that is shown again meanwhile keeps the earlier ones too. */
 export class QueueTurns {
-  private readonly _cookies: number[] = []
+  private readonly cookies: number[] = []
 
   hold(cookie: number | undefined): void {
-    if (cookie) this._cookies.push(cookie)
+    if (cookie) this.cookies.push(cookie)
   }
 
   /** The next popup may come: it can be the same hint again, so this is the last step of closing. */
   end(): void {
-    for (const cookie of this._cookies.splice(0)) MVCMgr.delayProxy.delDelayNotice(cookie)
+    for (const cookie of this.cookies.splice(0)) MVCMgr.delayProxy.delDelayNotice(cookie)
   }
 }
 

@@ -10,24 +10,24 @@ export const ICON_BUNDLE = 'gameIcon'
 /** An icon of the lobby. One with a look of its own may do without a picture or a red dot. */
 export class ActivityIconComp extends UIButton {
   redDot: RedDotCom | undefined
-  private _loader: ImageLoaderCom | undefined
+  private loader: ImageLoaderCom | undefined
 
   override onConstruct(): void {
     super.onConstruct()
     const box = this.findChild<FuiComponent>('box')
     const redDotBox = this.findChild<FuiComponent>('redDotBox')
     if (box) {
-      this._loader = ImageLoaderCom.create(box)
-      this._loader.visible = false
+      this.loader = ImageLoaderCom.create(box)
+      this.loader.visible = false
     }
     if (redDotBox) this.redDot = RedDotCom.create(redDotBox)
   }
 
   setData(url: string): void {
-    if (!url || !this._loader) return
-    this._loader.visible = true
-    this._loader.setAlign(AlignType.V_TOP)
-    this._loader.loadBundle(ICON_BUNDLE, url)
+    if (!url || !this.loader) return
+    this.loader.visible = true
+    this.loader.setAlign(AlignType.V_TOP)
+    this.loader.loadBundle(ICON_BUNDLE, url)
   }
 }
 

@@ -53,7 +53,7 @@ export class BaseIconMediator extends Mediator {
   }
 
   createComp(): void {
-    this._make(UIDefine.commui, this.m_pResName)
+    this.make(UIDefine.commui, this.m_pResName)
   }
 
   /** From a package of its own, which lies in a folder of its name. */
@@ -62,13 +62,13 @@ export class BaseIconMediator extends Mediator {
     const make = (bundle: Bundle) => {
       const error = addPackage(bundle, pkgName, pkgName, resName)
       if (error) return failed(error)
-      this._make(pkgName, resName)
+      this.make(pkgName, resName)
       ready.apply()
     }
     withFolder(ICON_BUNDLE, pkgName, make, failed)
   }
 
-  private _make(pkgName: string, resName: string): void {
+  private make(pkgName: string, resName: string): void {
     const comp = FuiUtil.createObject(pkgName, resName, ActivityIconComp)
     this.m_pIconComp = comp
     if (!comp) return

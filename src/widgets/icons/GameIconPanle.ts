@@ -23,11 +23,11 @@ interface Shown {
 /** The lobby's icons of activities and modules. There is one for the run: it moves into each lobby that is built. */
 export class GameIconPanle extends FuiComponent {
   private readonly m_pMediatorList: BaseIconMediator[] = []
-  private readonly _leftLineCom = this._addBox(18, 150)
-  private readonly m_pLeftIconBox = this._addBox(18, 150)
-  private readonly m_pRightIconBox = this._addBox(-MARGIN, 170)
-  private readonly m_pUpIconBox = this._addBox(-MARGIN, 57)
-  private readonly _leftIconLineList: FuiObject[] = []
+  private readonly leftLineCom = this.addBox(18, 150)
+  private readonly m_pLeftIconBox = this.addBox(18, 150)
+  private readonly m_pRightIconBox = this.addBox(-MARGIN, 170)
+  private readonly m_pUpIconBox = this.addBox(-MARGIN, 57)
+  private readonly leftIconLineList: FuiObject[] = []
 
   constructor() {
     super()
@@ -53,16 +53,16 @@ export class GameIconPanle extends FuiComponent {
   }
 
   updateIconPos(): void {
-    this._showLines(this._layOut(IconAreaType.LEFT, this.m_pLeftIconBox, leftColumn) - 1)
-    this.m_pUpIconBox.width = PITCH * this._layOut(IconAreaType.UP, this.m_pUpIconBox, upRow)
+    this.showLines(this.layOut(IconAreaType.LEFT, this.m_pLeftIconBox, leftColumn) - 1)
+    this.m_pUpIconBox.width = PITCH * this.layOut(IconAreaType.UP, this.m_pUpIconBox, upRow)
     this.onPanleResize()
   }
 
   onPanleResize(): void {
-    this._layOut(IconAreaType.RIGHT, this.m_pRightIconBox, rightBlock)
+    this.layOut(IconAreaType.RIGHT, this.m_pRightIconBox, rightBlock)
   }
 
-  private _addBox(x: number, y: number): FuiComponent {
+  private addBox(x: number, y: number): FuiComponent {
     const box = new FuiComponent()
     box.opaque = false
     box.setPosition(x, y)
@@ -70,7 +70,7 @@ export class GameIconPanle extends FuiComponent {
   }
 
   /** Gives the number of icons that have found a place. */
-  private _layOut(area: IconAreaType, box: FuiComponent, place: (icons: Shown[]) => Spot<Shown>[]): number {
+  private layOut(area: IconAreaType, box: FuiComponent, place: (icons: Shown[]) => Spot<Shown>[]): number {
     const shown = this.m_pMediatorList
       .filter((mediator) => mediator.areaType === area && mediator.visible)
       .sort((a, b) => a.hudIndex - b.hudIndex)
@@ -85,10 +85,10 @@ export class GameIconPanle extends FuiComponent {
   }
 
   /** Shows a line between each two neighbours of the column. */
-  private _showLines(count: number): void {
-    const lines = this._leftIconLineList
+  private showLines(count: number): void {
+    const lines = this.leftIconLineList
     while (lines.length < count) {
-      const line = this._leftLineCom.addChild(FuiUtil.createObject(UIDefine.commui, 'leftIconIconCom') as FuiObject)
+      const line = this.leftLineCom.addChild(FuiUtil.createObject(UIDefine.commui, 'leftIconIconCom') as FuiObject)
       line.setPosition(26, 42 + PITCH * lines.length)
       lines.push(line)
     }

@@ -11,17 +11,17 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
   readonly itemList: Item[] = []
   readonly scrollView = this.node.addComponent(ScrollView)
 
-  private readonly _view = topLeftNode('mask', this.node)
-  private readonly _viewMask = this._view.addComponent(RectMask)
-  private readonly _content = topLeftNode('content', this._view)
-  private readonly _spare: Item[] = []
-  private _provider: ((index: number) => Item) | null = null
+  private readonly view = topLeftNode('mask', this.node)
+  private readonly viewMask = this.view.addComponent(RectMask)
+  private readonly content = topLeftNode('content', this.view)
+  private readonly spare: Item[] = []
+  private provider: ((index: number) => Item) | null = null
   private _numItems = 0
   private _rowSpacing = 0
 
   constructor() {
     super()
-    this.scrollView.content = this._content
+    this.scrollView.content = this.content
     this.scrollView.horizontal = false
     this.scrollView.inertia = false
     this.scrollView.cancelInnerTouches = false
@@ -29,8 +29,8 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
 
   /** Makes a new row. Those that are shown stay. */
   set itemProvider(provider: (index: number) => Item) {
-    for (const item of this._spare.splice(0)) item.dispose()
-    this._provider = provider
+    for (const item of this.spare.splice(0)) item.dispose()
+    this.provider = provider
   }
 
   get numItems(): number {
@@ -39,11 +39,11 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
 
   /** Renders every row anew. Without a provider it does nothing. */
   set numItems(count: number) {
-    if (!this._provider) return
-    this._content.removeAllChildren()
-    this._spare.push(...this.itemList.splice(0))
+    if (!this.provider) return
+    this.content.removeAllChildren()
+    this.spare.push(...this.itemList.splice(0))
     this._numItems = count
-    for (let index = 0; index < count; index++) this._show(this._spare.pop() ?? this._provider(index), index)
+    for (let index = 0; index < count; index++) this.show(this.spare.pop() ?? this.provider(index), index)
     this.updateContentLayout()
     // Laid out again, because some rows know their size only after rendering.
     timers.once(() => this.updateContentLayout())
@@ -60,26 +60,26 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
   }
 
   set enableMask(on: boolean) {
-    this._viewMask.enabled = on
+    this.viewMask.enabled = on
   }
 
   /** What is seen of the rows, and where they can be dragged. */
   setVisibleSize(width: number, height: number): void {
-    this._view.setSize(width, height)
+    this.view.setSize(width, height)
     this.setSize(width, height)
   }
 
   get contentWidth(): number {
-    return this._content.isValid ? this._content.width : 0
+    return this.content.isValid ? this.content.width : 0
   }
 
   get contentHeight(): number {
-    return this._content.isValid ? this._content.height : 0
+    return this.content.isValid ? this.content.height : 0
   }
 
   /** Invisible rows take no room. */
   updateContentLayout(): void {
-    if (!this._content.isValid) return
+    if (!this.content.isValid) return
     let width = 0
     let height = 0
     for (const [index, item] of this.itemList.entries()) {
@@ -90,17 +90,17 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
       item.y = height
       height += Math.trunc(item.height)
     }
-    this._content.setSize(width, height)
+    this.content.setSize(width, height)
   }
 
   override dispose(): void {
-    for (const item of [...this._spare.splice(0), ...this.itemList.splice(0)]) item.dispose()
+    for (const item of [...this.spare.splice(0), ...this.itemList.splice(0)]) item.dispose()
     super.dispose()
   }
 
-  private _show(item: Item, index: number): void {
+  private show(item: Item, index: number): void {
     item.setPivot(0, 0)
-    this._content.addChild(item.node)
+    this.content.addChild(item.node)
     this.itemRenderer?.(index, item)
     this.itemList.push(item)
   }

@@ -22,29 +22,29 @@ export class SpotLightList extends FuiComponent {
   list!: FuiList
 
   // --- for subclasses to tune
-  protected _lerpAlpha = true
-  protected _lerpScale = true
+  protected lerpAlpha = true
+  protected lerpScale = true
   /** Distance of the focus from the middle of the view. */
-  protected _spotOffset = 0
+  protected spotOffset = 0
   /** Bends the strip into an arc. */
-  protected _offset = 0
+  protected offset = 0
   /** Seconds of the glide after a click. */
-  protected _tweenTime = 1
+  protected tweenTime = 1
   /** Distances from the focus at which nothing is left of an item. */
-  protected _alphaFactor = 300
-  protected _scaleFactor = 400
+  protected alphaFactor = 300
+  protected scaleFactor = 400
 
   /** The child at the focus. */
-  protected _spotIndex = 0
+  protected spotIndex = 0
   /** How many items fill the view. Subclasses hide those beyond the real ones. */
-  protected _fullListReq = 0
-  protected _realItems = 0
-  protected _currentItemIndex = 0
-  private _scaleBasis = 1
-  private _pitch = 0
+  protected fullListReq = 0
+  protected realItems = 0
+  protected currentItemIndex = 0
+  private scaleBasis = 1
+  private pitch = 0
   /** undefined: the list scrolls in both directions, and none of the effects apply. */
-  private _axis: (typeof AXES)[keyof typeof AXES] | undefined
-  private _glide: ValueTween | undefined
+  private axis: (typeof AXES)[keyof typeof AXES] | undefined
+  private glide: ValueTween | undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -53,27 +53,27 @@ export class SpotLightList extends FuiComponent {
     list.itemRenderer = (index, item) => this.onItemRender(index, item)
     list.scrollItemToViewOnClick = false
     list.setVirtual(true)
-    const pane = this._pane
+    const pane = this.pane
     pane.snapToItem = true
-    this._spotIndex = list.apexIndex
+    this.spotIndex = list.apexIndex
     if (pane.direction === 'both') {
       console.error('焦点列表不支持自由滚动')
       return
     }
     if (pane.inertia) console.warn('焦点列表不支持惯性滚动,已关闭')
     pane.inertia = false
-    list.onItemClick(this._glideTo, this)
-    list.on(FuiEvents.SCROLL, this._shapeItems, this)
-    list.on(FuiEvents.SCROLL_END, this._rest, this)
+    list.onItemClick(this.glideTo, this)
+    list.on(FuiEvents.SCROLL, this.shapeItems, this)
+    list.on(FuiEvents.SCROLL_END, this.rest, this)
 
     const axis = AXES[pane.direction]
     const item = FuiPackage.itemByUrl(list.defaultItem) ?? list
-    this._axis = axis
-    this._scaleBasis = item.height / 2
-    this._pitch = item[axis.length] + list[axis.gap]
-    this._fullListReq = Math.ceil(list[axis.length] / item[axis.length])
-    this._currentItemIndex = this._spotIndex
-    this._shapeItems()
+    this.axis = axis
+    this.scaleBasis = item.height / 2
+    this.pitch = item[axis.length] + list[axis.gap]
+    this.fullListReq = Math.ceil(list[axis.length] / item[axis.length])
+    this.currentItemIndex = this.spotIndex
+    this.shapeItems()
   }
 
   onItemRender(index: number, item: FuiObject): void {
@@ -84,14 +84,14 @@ export class SpotLightList extends FuiComponent {
   onSelectedIndexChange(_index: number): void {}
 
   get numItems(): number {
-    return this._realItems
+    return this.realItems
   }
 
   set numItems(count: number) {
-    this._pane.touchEnabled = count !== 1
-    this._realItems = count
-    this.list.numItems = Math.max(count, this._fullListReq)
-    this._shapeItems()
+    this.pane.touchEnabled = count !== 1
+    this.realItems = count
+    this.list.numItems = Math.max(count, this.fullListReq)
+    this.shapeItems()
     this.updateScrollBounds()
   }
 
@@ -101,32 +101,32 @@ export class SpotLightList extends FuiComponent {
 
   /** Scrolls without gliding. */
   scrollToView(index: number, force = false): void {
-    if (force || this._glide || this._itemAtSpot !== index) {
-      this._endGlide()
-      this._pane.stop()
-      this.list.scrollToView(modulo(index - this._spotIndex, this.list.numItems), false, true)
+    if (force || this.glide || this.itemAtSpot !== index) {
+      this.endGlide()
+      this.pane.stop()
+      this.list.scrollToView(modulo(index - this.spotIndex, this.list.numItems), false, true)
     }
-    this._shapeItems()
-    this._rest()
+    this.shapeItems()
+    this.rest()
     this.updateScrollBounds()
   }
 
   changeCurrentIndex(index: number): void {
-    this._currentItemIndex = index % this.list.numItems
-    this.onSelectedIndexChange(this._currentItemIndex)
+    this.currentItemIndex = index % this.list.numItems
+    this.onSelectedIndexChange(this.currentItemIndex)
   }
 
   /** Keeps the focus of a short horizontal strip on its real items. */
   updateScrollBounds(): void {
-    const { _pane: pane, _pitch: pitch, _realItems: real } = this
-    const isFull = real >= this._fullListReq
+    const { pane, pitch, realItems: real } = this
+    const isFull = real >= this.fullListReq
     // The wheel isn't held within limits, so it is switched off for a short strip.
     pane.wheelEnabled = isFull && pane.touchEnabled
     if (isFull) pane._spotOffset = pane._boundsMin = pane._boundsMax = pane._norm = pane._maxSensitive = undefined
-    if (isFull || this._axis !== AXES.horizontal) return
-    const round = this._fullListReq * pitch
-    const shift = this._spotIndex * pitch
-    const placeOf = (item: number) => modulo(pane.posX + (item - this._itemAtSpot) * pitch + shift, round)
+    if (isFull || this.axis !== AXES.horizontal) return
+    const round = this.fullListReq * pitch
+    const shift = this.spotIndex * pitch
+    const placeOf = (item: number) => modulo(pane.posX + (item - this.itemAtSpot) * pitch + shift, round)
     pane._spotOffset = shift
     pane._boundsMin = placeOf(0) + LIMIT_INSET * pitch
     pane._boundsMax = placeOf(real - 1) - LIMIT_INSET * pitch
@@ -135,66 +135,66 @@ export class SpotLightList extends FuiComponent {
   }
 
   override dispose(): void {
-    this.list.offItemClick(this._glideTo, this)
-    this.list.off(FuiEvents.SCROLL, this._shapeItems, this)
-    this.list.off(FuiEvents.SCROLL_END, this._rest, this)
-    this._glide?.kill()
+    this.list.offItemClick(this.glideTo, this)
+    this.list.off(FuiEvents.SCROLL, this.shapeItems, this)
+    this.list.off(FuiEvents.SCROLL_END, this.rest, this)
+    this.glide?.kill()
     super.dispose()
   }
 
-  private get _pane(): FuiScrollPane {
+  private get pane(): FuiScrollPane {
     return this.list.scrollPane as FuiScrollPane
   }
 
-  private get _itemAtSpot(): number {
-    return this.list.childIndexToItemIndex(this._spotIndex)
+  private get itemAtSpot(): number {
+    return this.list.childIndexToItemIndex(this.spotIndex)
   }
 
-  private _rest(): void {
-    if (this._itemAtSpot >= 0) this.changeCurrentIndex(this._itemAtSpot)
+  private rest(): void {
+    if (this.itemAtSpot >= 0) this.changeCurrentIndex(this.itemAtSpot)
   }
 
-  private _shapeItems(): void {
-    if (!this._axis) return
-    const { along, across, length, position, view } = this._axis
-    const focus = this._pane[position] + this._pane[view] / 2 + this._spotOffset
+  private shapeItems(): void {
+    if (!this.axis) return
+    const { along, across, length, position, view } = this.axis
+    const focus = this.pane[position] + this.pane[view] / 2 + this.spotOffset
     for (const child of this.list.children) {
       const distance = Math.abs(focus - child[along] - child[length] / 2)
-      const scale = Math.max(0, 1 - distance / this._scaleFactor)
-      child[across] = (distance / this._scaleBasis - 1) * this._offset || 0
-      if (this._lerpAlpha) child.alpha = Math.max(0, 1 - distance / this._alphaFactor)
-      if (this._lerpScale) child.setScale(scale, scale)
+      const scale = Math.max(0, 1 - distance / this.scaleFactor)
+      child[across] = (distance / this.scaleBasis - 1) * this.offset || 0
+      if (this.lerpAlpha) child.alpha = Math.max(0, 1 - distance / this.alphaFactor)
+      if (this.lerpScale) child.setScale(scale, scale)
     }
   }
 
   /** The distance is measured, not counted in items, so that a strip that is still snapping also stops exactly. */
-  private _glideTo(child: FuiObject): void {
-    if (!this._axis) return
-    const { along, position } = this._axis
-    const { list, _pane: pane } = this
+  private glideTo(child: FuiObject): void {
+    if (!this.axis) return
+    const { along, position } = this.axis
+    const { list, pane } = this
     const index = list.childIndexToItemIndex(list.getChildIndex(child))
-    const to = child[along] - this._spotIndex * this._pitch
+    const to = child[along] - this.spotIndex * this.pitch
     if (Math.abs(to - pane[position]) < 0.5) return
-    this._endGlide()
+    this.endGlide()
     pane.stop()
     pane.snapToItem = false
     list.touchable = false
-    this._glide = tweenValue(pane[position], to, this._tweenTime, {
+    this.glide = tweenValue(pane[position], to, this.tweenTime, {
       easing: 'quadOut',
       onStep: (at) => {
         pane[position] = at
       },
       onEnd: () => {
-        this._endGlide()
+        this.endGlide()
         this.changeCurrentIndex(index)
       },
     })
   }
 
-  private _endGlide(): void {
-    this._glide?.kill()
-    this._glide = undefined
-    this._pane.snapToItem = true
+  private endGlide(): void {
+    this.glide?.kill()
+    this.glide = undefined
+    this.pane.snapToItem = true
     this.list.touchable = true
   }
 }

@@ -45,7 +45,7 @@ afterEach(() => {
 describe('the focus list', () => {
   class Strip extends SpotLightList {
     readonly rests: number[] = []
-    protected override _lerpScale = false
+    protected override lerpScale = false
 
     override onSelectedIndexChange(index: number): void {
       this.rests.push(index)

@@ -10,7 +10,7 @@ import type { Vec2 } from '#platform/util/geometry'
 
 /** The hand that shows where to tap. Touches go through it. */
 export class FingerTip extends FuiComponent {
-  private _move: Tween<Vec2> | undefined
+  private move: Tween<Vec2> | undefined
 
   /** A coordinate of 0 is left as it is. */
   static create(parent?: FuiComponent | null, x = 0, y = 0): FingerTip {
@@ -38,13 +38,13 @@ export class FingerTip extends FuiComponent {
 
   /** `duration` in seconds. A move that is under way ends where it is, without its callback. */
   moveTo(x: number, y: number, duration = 0.2, done?: () => void): void {
-    this._move?.stop()
+    this.move?.stop()
     if (duration <= 0) {
       this.setPosition(x, y)
       done?.()
       return
     }
-    this._move = new Tween({ x: this.x, y: this.y })
+    this.move = new Tween({ x: this.x, y: this.y })
       .to(duration, { x, y }, { easing: 'linear', onUpdate: (at) => this.setPosition(at.x, at.y) })
       .call(() => done?.())
       .start()
@@ -63,7 +63,7 @@ export class FingerTip extends FuiComponent {
     // It may have been disposed with its parent already.
     if (this.isDisposed) return
     this.trTip?.stop()
-    this._move?.stop()
+    this.move?.stop()
     super.dispose()
   }
 }

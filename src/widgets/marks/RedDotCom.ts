@@ -18,7 +18,7 @@ const LONGEST = 3
 export class RedDotCom extends FuiLabel {
   private _type: RedDotType | undefined
   private _num: number | undefined
-  private _row: RedDotTypeData | undefined
+  private row: RedDotTypeData | undefined
 
   /** Controls that can have news keep an empty "redDotBox" for it. */
   static create(parent?: FuiComponent | null): RedDotCom {
@@ -37,9 +37,9 @@ export class RedDotCom extends FuiLabel {
   set num(num: number | undefined) {
     if (num === this._num) return
     this._num = num
-    this._write((num ?? 0) > HIGHEST ? '99+' : String(num ?? 0))
-    if (num) this._show(num === 1 ? RedDotType.EXCLAM : RedDotType.TEXT)
-    else this._show(RedDotType.NONE)
+    this.write((num ?? 0) > HIGHEST ? '99+' : String(num ?? 0))
+    if (num) this.show(num === 1 ? RedDotType.EXCLAM : RedDotType.TEXT)
+    else this.show(RedDotType.NONE)
   }
 
   get type(): RedDotType | undefined {
@@ -51,7 +51,7 @@ export class RedDotCom extends FuiLabel {
     if (type === this._type) return
     this._num = type === RedDotType.NONE ? 0 : this._num || 1
     super.text = this._num
-    this._show(type)
+    this.show(type)
   }
 
   override get text(): string {
@@ -62,12 +62,12 @@ export class RedDotCom extends FuiLabel {
   override set text(text: string) {
     if (text === this.text) return
     this._num = undefined
-    this._write(text)
-    this._show(text ? RedDotType.TEXT : RedDotType.NONE)
+    this.write(text)
+    this.show(text ? RedDotType.TEXT : RedDotType.NONE)
   }
 
   get redDotId(): number | undefined {
-    return this._row?.id
+    return this.row?.id
   }
 
   set redDotId(id: number) {
@@ -75,13 +75,13 @@ export class RedDotCom extends FuiLabel {
   }
 
   get redDotTD(): RedDotTypeData | undefined {
-    return this._row
+    return this.row
   }
 
   set redDotTD(row: RedDotTypeData | null | undefined) {
-    if (!row || row === this._row) return
-    if (this._row) RedDotMgr.inst.unregister(this)
-    this._row = row
+    if (!row || row === this.row) return
+    if (this.row) RedDotMgr.inst.unregister(this)
+    this.row = row
     RedDotMgr.inst.register(this)
   }
 
@@ -91,18 +91,18 @@ export class RedDotCom extends FuiLabel {
   }
 
   override dispose(): void {
-    if (this._row) RedDotMgr.inst.unregister(this)
+    if (this.row) RedDotMgr.inst.unregister(this)
     super.dispose()
   }
 
-  private _write(text: string): void {
+  private write(text: string): void {
     super.text = text
     selectPage(this, 'txtLen', Math.min(StringUtil.getLength(text ?? ''), LONGEST))
   }
 
-  private _show(type: RedDotType): void {
+  private show(type: RedDotType): void {
     this._type = type
-    if (this._row) RedDotMgr.inst.update()
+    if (this.row) RedDotMgr.inst.update()
     else selectPage(this, 'type', type)
   }
 }

@@ -33,15 +33,15 @@ export class RedDotMgr {
   }
 
   /** The dots by area, the most important first. */
-  private readonly _areas = new Map<number, Entry[]>()
-  private readonly _limits = CommConfig.inst.redDotLimit
-  private _timer: TimerId | undefined
+  private readonly areas = new Map<number, Entry[]>()
+  private readonly limits = CommConfig.inst.redDotLimit
+  private timer: TimerId | undefined
 
   register(dot: RedDotCom): void {
     const row = dot.redDotTD
     if (!row) return
-    const entries = [...this._others(dot, row), { dot, row }].sort((a, b) => a.row.priority - b.row.priority)
-    this._areas.set(row.areaType, entries)
+    const entries = [...this.others(dot, row), { dot, row }].sort((a, b) => a.row.priority - b.row.priority)
+    this.areas.set(row.areaType, entries)
     Log.d(TAG, '+', row.desc)
     this.update()
   }
@@ -49,34 +49,34 @@ export class RedDotMgr {
   unregister(dot: RedDotCom): void {
     const row = dot.redDotTD
     if (!row) return
-    this._areas.set(row.areaType, this._others(dot, row))
+    this.areas.set(row.areaType, this.others(dot, row))
     Log.d(TAG, '-', row.desc)
     this.update()
   }
 
   update(): void {
-    timers.clear(this._timer)
-    this._timer = timers.once(() => this._evaluate(), SETTLE)
+    timers.clear(this.timer)
+    this.timer = timers.once(() => this.evaluate(), SETTLE)
   }
 
   /** Tells why each dot shows or not. */
   debug(): void {
-    log(this._verdicts())
+    log(this.verdicts())
   }
 
-  private _others(dot: RedDotCom, row: RedDotTypeData): Entry[] {
-    return this._areas.get(row.areaType)?.filter((entry) => entry.dot !== dot) ?? []
+  private others(dot: RedDotCom, row: RedDotTypeData): Entry[] {
+    return this.areas.get(row.areaType)?.filter((entry) => entry.dot !== dot) ?? []
   }
 
-  private _evaluate(): void {
-    const verdicts = this._verdicts()
+  private evaluate(): void {
+    const verdicts = this.verdicts()
     for (const { dot, hasNews, hasPlace } of verdicts) dot.visibleByPriority = hasNews && hasPlace
     log(verdicts.filter((verdict) => verdict.hasPlace))
   }
 
-  private _verdicts(): Verdict[] {
-    return [...this._areas].flatMap(([area, entries]) => {
-      let places = this._limits?.[area] ?? 0
+  private verdicts(): Verdict[] {
+    return [...this.areas].flatMap(([area, entries]) => {
+      let places = this.limits?.[area] ?? 0
       return entries.map((entry) => {
         const verdict = { ...entry, hasNews: (entry.dot.num ?? 0) > 0, hasPlace: places > 0 }
         if (verdict.hasNews) places--

@@ -4,23 +4,23 @@ import { RedDotCom } from '#widgets/marks/RedDotCom'
 
 /** A button with a badge of its own in its "redDotBox". */
 export class RedPointButton extends UIButton {
-  private _dot!: RedDotCom
+  private dot!: RedDotCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._dot = RedDotCom.create(this.getChild<FuiComponent>('redDotBox'))
+    this.dot = RedDotCom.create(this.getChild<FuiComponent>('redDotBox'))
     this.redDot = false
   }
 
   get redDot(): boolean {
-    return (this._dot.num ?? 0) > 0
+    return (this.dot.num ?? 0) > 0
   }
 
   set redDot(hasNews: boolean) {
-    this._dot.num = hasNews ? 1 : 0
+    this.dot.num = hasNews ? 1 : 0
   }
 
   set redDotNum(num: number) {
-    this._dot.num = num
+    this.dot.num = num
   }
 }

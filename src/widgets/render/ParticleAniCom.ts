@@ -19,8 +19,8 @@ export class ParticleAniCom extends SceneSprite {
   readonly particleBox = new SceneNode('particleBox')
   particleSystem: ParticleSystem | null = null
   status = LoaderStatus.LOADING
-  private _particleAsset: ParticleAsset | null = null
-  private _stopRequested = false
+  private particleAsset: ParticleAsset | null = null
+  private stopRequested = false
 
   constructor() {
     super()
@@ -40,14 +40,14 @@ export class ParticleAniCom extends SceneSprite {
     system.autoRemoveOnFinish = true
     this.particleSystem = system
     this.status = LoaderStatus.LOADING
-    this._particleAsset = null
-    this._stopRequested = false
+    this.particleAsset = null
+    this.stopRequested = false
     // Ignored if the emitter was replaced meanwhile.
     const loaded = (asset: ParticleAsset) => {
       if (!system.isValid) return
       this.status = LoaderStatus.SUCCESS
-      this._particleAsset = asset
-      if (!this._stopRequested) this.resetSystem()
+      this.particleAsset = asset
+      if (!this.stopRequested) this.resetSystem()
     }
     const failed = (error: Error) => {
       if (system.isValid) this.status = LoaderStatus.ERROR
@@ -57,17 +57,17 @@ export class ParticleAniCom extends SceneSprite {
   }
 
   resetSystem(): void {
-    this._stopRequested = false
-    if (!this.particleSystem || !this._particleAsset) return
+    this.stopRequested = false
+    if (!this.particleSystem || !this.particleAsset) return
     // An emitter that has finished removes its node from the tree.
     if (!this.particleBox.parent) this.node.addChild(this.particleBox)
-    this.particleSystem.asset = this._particleAsset
+    this.particleSystem.asset = this.particleAsset
     this.particleSystem.restart()
   }
 
   /** Also stops an emitter whose file is still loading. */
   stopSystem(): void {
-    this._stopRequested = true
+    this.stopRequested = true
     this.particleSystem?.stop()
   }
 

@@ -36,7 +36,7 @@ export class AgreeWindow extends BaseWindow {
   private readonly labWebTitle!: FuiObject
   private readonly webCom!: FuiObject
   private readonly btnCloseWeb!: FuiObject
-  private _webView: WebView | undefined
+  private webView: WebView | undefined = undefined
 
   /** `url` has a query already. */
   static async create(title: string, url: string): Promise<AgreeWindow> {
@@ -44,34 +44,34 @@ export class AgreeWindow extends BaseWindow {
     agree.createContent(null, false)
     MyLayerMgr.instance.gameMessageLayer.addChild(agree)
     // The web view covers the area of its node, which has to be laid out first.
-    timers.once(() => agree._addWebView(title, `${url}&v=${wallNow()}`), 1)
+    timers.once(() => agree.addWebView(title, `${url}&v=${wallNow()}`), 1)
     return agree
   }
 
   protected override initView(): void {
     BindFuiNameToMember(this, this)
-    this.btnCloseWeb.onClick(this._close, this)
+    this.btnCloseWeb.onClick(this.close, this)
   }
 
-  private _addWebView(title: string, url: string): void {
+  private addWebView(title: string, url: string): void {
     if (this.isDisposed) return
-    this._webView = this.webCom.node.addComponent(WebView)
+    this.webView = this.webCom.node.addComponent(WebView)
     this.open(title, url)
   }
 
   async open(title: string, url: string): Promise<void> {
     this.labWebTitle.text = title
-    if (!this._webView) return
+    if (!this.webView) return
     try {
       const [text] = JSON.parse(await web.getText(webAddress(url))).result
-      if (!this.isDisposed) this._webView.setBody(agreementPage(CommConfig.inst.getTypeData('agreementHtml')?.list ?? '', text))
+      if (!this.isDisposed) this.webView.setBody(agreementPage(CommConfig.inst.getTypeData('agreementHtml')?.list ?? '', text))
     } catch (error) {
       console.warn('AgreeWindow', error)
       if (!this.isDisposed) Toasts.show('暂时无法打开，请稍后再试')
     }
   }
 
-  private _close(): void {
+  private close(): void {
     if (this.labWebTitle.text === PRIVACY_POLICY) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.privacy_policy)
     this.hide()
   }

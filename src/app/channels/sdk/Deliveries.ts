@@ -32,16 +32,16 @@ const RETRY_PAUSE = 5000
 
 /** What was paid in the iOS store and hasn't been delivered yet. It is stored, so that no restart loses it. */
 export class Deliveries {
-  private _sendTimer: TimerId = 0
+  private sendTimer: TimerId = 0
   /** The first purchase has been sent to the server; sent again, it would be refused. */
-  private _sending = false
+  private sending = false
   /** Not yet in the queue, which each player has for himself. */
-  private readonly _reported: Purchase[] = []
+  private readonly reported: Purchase[] = []
 
   /** The store reports what hasn't been delivered again when the app starts: before the login, and perhaps while it still stands in the queue. */
   add(transactionId: string, buyID: BuyId): void {
-    this._reported.push({ transaction_id: transactionId, buyID: Number(buyID), retry: 0 })
-    if (GlobalValue.userInfo.uid) this._send()
+    this.reported.push({ transaction_id: transactionId, buyID: Number(buyID), retry: 0 })
+    if (GlobalValue.userInfo.uid) this.send()
   }
 
   remove(buyID: BuyId | undefined): void {
@@ -52,48 +52,48 @@ export class Deliveries {
 
   /** After each login; an answer to the old connection won't come any more. */
   resume(): void {
-    this._sending = false
-    this._send()
+    this.sending = false
+    this.send()
   }
 
-  private _send(): void {
-    this._takeUpReported()
+  private send(): void {
+    this.takeUpReported()
     const [first] = read()
-    if (!first || this._sendTimer || this._sending) return
+    if (!first || this.sendTimer || this.sending) return
     const { transaction_id, buyID } = first
-    this._sending = true
+    this.sending = true
     CMD.instance.sendClientRequest(`${CMD.instance.area}shopHandler.iosSendGoods`, { transaction_id, buyID }, ({ code = Answer.Delivered }) => {
-      this._sending = false
-      this._answered(buyID, code)
+      this.sending = false
+      this.answered(buyID, code)
     })
   }
 
   /** After any other code the queue rests until it is started again. */
-  private _answered(buyID: number, code: number): void {
+  private answered(buyID: number, code: number): void {
     if (code !== Answer.Refused) ios('ZKIOSPlugin', 'paySucc', 'void')
     if (!(code in Answer)) return
     if (code === Answer.TryLater && countRetry(buyID) <= MOST_RETRIES) {
-      this._sendIn(RETRY_PAUSE)
+      this.sendIn(RETRY_PAUSE)
       return
     }
     this.remove(buyID)
     if (code !== Answer.Delivered) showFailure()
-    if (read().length > 0) this._sendIn(NEXT_PAUSE)
+    if (read().length > 0) this.sendIn(NEXT_PAUSE)
   }
 
-  private _takeUpReported(): void {
-    if (this._reported.length === 0) return
+  private takeUpReported(): void {
+    if (this.reported.length === 0) return
     const queue = read()
     const isKnown = (purchase: Purchase) => queue.some((one) => one.transaction_id === purchase.transaction_id && one.buyID === purchase.buyID)
-    for (const purchase of this._reported.splice(0)) if (!isKnown(purchase)) queue.push(purchase)
+    for (const purchase of this.reported.splice(0)) if (!isKnown(purchase)) queue.push(purchase)
     write(queue)
   }
 
-  private _sendIn(ms: number): void {
-    timers.clear(this._sendTimer)
-    this._sendTimer = timers.once(() => {
-      this._sendTimer = 0
-      this._send()
+  private sendIn(ms: number): void {
+    timers.clear(this.sendTimer)
+    this.sendTimer = timers.once(() => {
+      this.sendTimer = 0
+      this.send()
     }, ms)
   }
 }

@@ -19,7 +19,7 @@ const MUST_QUIT = 24
 export abstract class GameBoxMain extends SdkMain {
   protected static lastPayParam: PayParam | null = null
   /** The client has asked for the logout that the SDK will report. */
-  private static _logouting = false
+  private static logouting = false
 
   /** The host's class, and the published one that it answers to. */
   protected abstract readonly sdk: string
@@ -32,7 +32,7 @@ export abstract class GameBoxMain extends SdkMain {
       authAccount: (callback) => this.authAccount(callback, login),
       canLogout: () => true,
       logout: () => {
-        GameBoxMain._logouting = true
+        GameBoxMain.logouting = true
         this.ask('logout', () => GameBoxMain.onLogout(true))
       },
       switchUser: () => this.ask('switchUser', SdkMain.onSwitchUser),
@@ -61,8 +61,8 @@ export abstract class GameBoxMain extends SdkMain {
 
   /** A logout that nobody has asked for means that the account is in use elsewhere. */
   static override onLogout(wanted = false): void {
-    const asked = wanted || GameBoxMain._logouting
-    GameBoxMain._logouting = false
+    const asked = wanted || GameBoxMain.logouting
+    GameBoxMain.logouting = false
     if (asked) {
       SdkMain.onLogout()
       return

@@ -51,7 +51,7 @@ export class GuideSystem extends NodeSystem<GuideNode> {
 
   private checkFindRoad({ guideComp: guide, positionComp: position }: GuideNode): void {
     const road = guide.roadData
-    const target = road && this._targetOf(road)
+    const target = road && this.targetOf(road)
     if (!target || CombatApi.getDistance(position, target.positionComp) >= road.distance) return
     guide.roadData = null
     facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE_POINT, target)
@@ -64,7 +64,7 @@ export class GuideSystem extends NodeSystem<GuideNode> {
     facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE_POINT, entity)
   }
 
-  private _targetOf(road: Road): CoreEntity | undefined {
+  private targetOf(road: Road): CoreEntity | undefined {
     for (let node = this.getNodeList(RenderNode).head; node; node = node.next) {
       const { entity } = node
       if (road.subType === undefined ? entity.type !== road.type : entity.subType !== road.subType) continue

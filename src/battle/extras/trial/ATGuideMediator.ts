@@ -32,53 +32,53 @@ const HUMAN_AT_REST = [...GHOST_AT_REST, 12]
 export class ATGuideMediator extends Mediator {
   static override NAME = 'ATGuideMediator'
 
-  private _taskId = 0
-  private _run = new ATGuideInfo([])
+  private taskId = 0
+  private run = new ATGuideInfo([])
   /** Goes up with every new beginning; a timer of an earlier run is dropped. */
-  private _runNumber = 0
+  private runNumber = 0
   /** The first outcome of a run counts. */
-  private _isDecided = false
+  private isDecided = false
   /** Rows whose turn has come. A row may end inside its own step; the next one then waits until that step has returned. */
-  private _rowsDue = 0
-  private _isRunning = false
-  declare private _stage: TrialStage
+  private rowsDue = 0
+  private isRunning = false
+  declare private stage: TrialStage
 
   // --- beginnings and the end
 
   onInitData(taskId: number, hud: GameUIPanle): void {
-    this._taskId = taskId
-    this._stage = new TrialStage(hud)
-    this._beginNewRun()
+    this.taskId = taskId
+    this.stage = new TrialStage(hud)
+    this.beginNewRun()
   }
 
   /** After the server has restarted the battle. */
   restData(): void {
     this.clearNode()
-    this._stage.reset()
-    this._beginNewRun()
+    this.stage.reset()
+    this.beginNewRun()
   }
 
   override onRemove(): void {
     super.onRemove()
-    this._stage.dispose()
+    this.stage.dispose()
   }
 
-  private _beginNewRun(): void {
+  private beginNewRun(): void {
     CombatApi.battleProxy.restStartGameFlag = false
-    this._run = new ATGuideInfo([])
-    this._fromFirstRow()
+    this.run = new ATGuideInfo([])
+    this.fromFirstRow()
   }
 
-  private _restartLocally(): void {
+  private restartLocally(): void {
     CombatApi.hud(EcsDefine.HUD_MOVE_CONTROL_UI)?.rest()
     for (const id of this.statusList) CombatApi.viewEntity?.statusComp?.removeStatus(id)
-    this._fromFirstRow()
+    this.fromFirstRow()
   }
 
-  private _fromFirstRow(): void {
-    this._runNumber++
-    this._isDecided = false
-    this._run.guideNodeList = ATGuideConfig.inst.getGuideListByScenario(this._taskId)
+  private fromFirstRow(): void {
+    this.runNumber++
+    this.isDecided = false
+    this.run.guideNodeList = ATGuideConfig.inst.getGuideListByScenario(this.taskId)
     this.endCurGuideNode()
   }
 
@@ -107,18 +107,18 @@ export class ATGuideMediator extends Mediator {
 
   override handleNotification({ name, body }: Notification): void {
     const isOutcome = name === ATGuideDefine.AT_GUIDE_WIN || name === ATGuideDefine.AT_GUIDE_FAIL
-    if (isOutcome && this._isDecided) return
-    if (name === ATGuideDefine.AT_GUIDE_WIN) this._pass()
-    else if (name === ATGuideDefine.AT_GUIDE_FAIL) this._fail()
+    if (isOutcome && this.isDecided) return
+    if (name === ATGuideDefine.AT_GUIDE_WIN) this.pass()
+    else if (name === ATGuideDefine.AT_GUIDE_FAIL) this.fail()
     else if (name === ATGuideDefine.AT_GUIDE_NEXT_STEP) this.endCurGuideNode(body)
-    else if (name === ATGuideDefine.AT_GUIDE_RESTART) this._restartLocally()
+    else if (name === ATGuideDefine.AT_GUIDE_RESTART) this.restartLocally()
     else if (name === ATGuideDefine.AT_STOP_CLICK_MOVE) stopWalk(body ?? {})
     this.checkWaitNotice(name, body)
   }
 
   private checkWaitNotice(name: string, body: Heard | undefined): void {
-    const row = this._run.curGuideTypeData
-    if (row?.typeFun === ATGuideDefine.WAIT_MVC_NOTICE && endsWait(name, body, stepOf(row), this._run)) this.endCurGuideNode(row)
+    const row = this.run.curGuideTypeData
+    if (row?.typeFun === ATGuideDefine.WAIT_MVC_NOTICE && endsWait(name, body, stepOf(row), this.run)) this.endCurGuideNode(row)
   }
 
   // --- rows
@@ -126,29 +126,29 @@ export class ATGuideMediator extends Mediator {
   /** The list moves on by one row, whichever row is current. */
   private endCurGuideNode(row?: ATGuideTypeData): void {
     if (row?.staticsID) CMD.instance.addATGuideStep(row.id)
-    this._run.curGuideTypeData = null
-    this._rowsDue++
-    if (this._isRunning) return
-    this._isRunning = true
-    for (; this._rowsDue > 0; this._rowsDue--) this.playGuideNode()
-    this._isRunning = false
+    this.run.curGuideTypeData = null
+    this.rowsDue++
+    if (this.isRunning) return
+    this.isRunning = true
+    for (; this.rowsDue > 0; this.rowsDue--) this.playGuideNode()
+    this.isRunning = false
   }
 
   private playGuideNode(): void {
-    const row = this._run.getNextGuideNode()
+    const row = this.run.getNextGuideNode()
     if (!row) return
-    this._run.curGuideTypeData = row
+    this.run.curGuideTypeData = row
     const isLeftOut = CombatApi.isRestBattle && 'reSetNoPlay' in stepOf(row)
     if (!isLeftOut) Log.i(`！！开始步骤：${row.id}   typeFun=${row.typeFun}`)
-    if (isLeftOut || this._act(row) !== WAITS) this.endCurGuideNode(row)
+    if (isLeftOut || this.act(row) !== WAITS) this.endCurGuideNode(row)
   }
 
   /** A step that fails is reported and ends: the trial must not hang on it. */
-  private _act(row: ATGuideTypeData): unknown {
-    const runNumber = this._runNumber
-    const endLater = (ms?: number) => CombatApi.scope.once(() => runNumber === this._runNumber && this.endCurGuideNode(row), ms)
+  private act(row: ATGuideTypeData): unknown {
+    const runNumber = this.runNumber
+    const endLater = (ms?: number) => CombatApi.scope.once(() => runNumber === this.runNumber && this.endCurGuideNode(row), ms)
     try {
-      return actionOf(row.typeFun)(stepOf(row), { row, run: this._run, stage: this._stage, endLater })
+      return actionOf(row.typeFun)(stepOf(row), { row, run: this.run, stage: this.stage, endLater })
     } catch (error) {
       return reportError(error)
     }
@@ -156,8 +156,8 @@ export class ATGuideMediator extends Mediator {
 
   /** Drops the remaining rows, except those that remove what earlier rows have added. */
   private clearNode(): void {
-    for (const row of this._run.guideNodeList.splice(0)) if (CLEAN_UP_KINDS.includes(row.typeFun)) this._act(row)
-    this._stage.hud.overlays.removeAllGuideUI()
+    for (const row of this.run.guideNodeList.splice(0)) if (CLEAN_UP_KINDS.includes(row.typeFun)) this.act(row)
+    this.stage.hud.overlays.removeAllGuideUI()
   }
 
   // --- outcomes
@@ -166,22 +166,22 @@ export class ATGuideMediator extends Mediator {
     return CombatApi.viewEntity?.roleType === RoleType.GHOST ? GHOST_AT_REST : HUMAN_AT_REST
   }
 
-  private _pass(): void {
-    this._decide()
-    reportResult(TrialResult.Passed, () => this._stage.showPass())
+  private pass(): void {
+    this.decide()
+    reportResult(TrialResult.Passed, () => this.stage.showPass())
   }
 
-  private _fail(): void {
+  private fail(): void {
     const move = CombatApi.controlEntity?.roleMoveComp
     if (move) move.userHandle = false
     stopPlayer()
-    this._decide()
+    this.decide()
     Log.i('ATGuideMediator/handleNotification/收到AT_GUIDE_FAIL消息')
-    this._stage.showFailure()
+    this.stage.showFailure()
   }
 
-  private _decide(): void {
-    this._isDecided = true
+  private decide(): void {
+    this.isDecided = true
     GlobalValue.isInSettlement = true
     command('setClientControlByClient', myUserId(), { cmd: true })
     this.clearNode()

@@ -52,14 +52,14 @@ export interface TrialContext {
 
 /** All that a trial has put on the screen and on its roles, so that a restart and the end can take it away. */
 export class TrialStage {
-  private readonly _sound = new OwnSound()
-  private _description: ATTaskDescUI | null = null
-  private _time: ATGuideTimeUI | null = null
-  private _mask: ATGuideMaskUI | null = null
-  private _giveUp: ATGuideGiveUpUI | null = null
+  private readonly sound = new OwnSound()
+  private description: ATTaskDescUI | null = null
+  private time: ATGuideTimeUI | null = null
+  private mask: ATGuideMaskUI | null = null
+  private giveUp: ATGuideGiveUpUI | null = null
   /** Panels that belong to one run. Most have closed by themselves when it ends. */
-  private readonly _ofRun: FuiComponent[] = []
-  private readonly _scripts: { hero: Held<RoleEntity>; name: ScriptRef['name'] }[] = []
+  private readonly ofRun: FuiComponent[] = []
+  private readonly scripts: { hero: Held<RoleEntity>; name: ScriptRef['name'] }[] = []
 
   constructor(readonly hud: GameUIPanle) {
     applyBattleUi()
@@ -68,53 +68,53 @@ export class TrialStage {
   // --- panels that end their step
 
   playStory(row: ATGuideTypeData): void {
-    this._openForRun('PlayStory', ATPlayStory, messageLayer()).initData(row)
+    this.openForRun('PlayStory', ATPlayStory, messageLayer()).initData(row)
   }
 
   playMovie(row: ATGuideTypeData, item: string): void {
-    this._openForRun(item, ATPlayMovie, this.hud).initData(row)
+    this.openForRun(item, ATPlayMovie, this.hud).initData(row)
   }
 
   begin(row: ATGuideTypeData): void {
-    this._openForRun('GuideBegin', ATGuideBegin, messageLayer()).initData(row)
-    this._giveUp?.dispose()
-    this._giveUp = this._openForRun('GiveUpUI', ATGuideGiveUpUI, messageLayer())
-    this._giveUp.initData(ATGuideConfig.inst.getTypeData(SETTINGS.giveUp))
+    this.openForRun('GuideBegin', ATGuideBegin, messageLayer()).initData(row)
+    this.giveUp?.dispose()
+    this.giveUp = this.openForRun('GiveUpUI', ATGuideGiveUpUI, messageLayer())
+    this.giveUp.initData(ATGuideConfig.inst.getTypeData(SETTINGS.giveUp))
   }
 
   // --- panels that stay
 
   describe(text: string): void {
-    if (!this._description) {
-      this._description = this.hud.addChild(create('TaskDescUI', ATTaskDescUI))
+    if (!this.description) {
+      this.description = this.hud.addChild(create('TaskDescUI', ATTaskDescUI))
       const map = this.hud.getChild('smallMapUI')
-      this._description.setPosition(map.x - DESCRIPTION.outdent, DESCRIPTION.y)
-      this._description.addRelation(map, 'left-left')
+      this.description.setPosition(map.x - DESCRIPTION.outdent, DESCRIPTION.y)
+      this.description.addRelation(map, 'left-left')
       this.hud.battleTaskUI?.setHeightEx(DESCRIPTION.height)
     }
-    this._description.setData(text)
+    this.description.setData(text)
   }
 
   showTime(ms: number): void {
-    if (!this._time) {
-      this._time = create('RemainTimeUI', ATGuideTimeUI)
-      this._time.addRelation(this.hud, 'center-center')
+    if (!this.time) {
+      this.time = create('RemainTimeUI', ATGuideTimeUI)
+      this.time.addRelation(this.hud, 'center-center')
     }
-    this._time.visible = true
-    this.hud.addChild(this._time).initData(Math.floor(ms / 1000))
+    this.time.visible = true
+    this.hud.addChild(this.time).initData(Math.floor(ms / 1000))
   }
 
   showMask(step: TrialStep): void {
-    if (!this._mask) {
-      this._mask = this.hud.addChild(create('ForibMaskUI', ATGuideMaskUI))
-      this._mask.addRelation(this.hud, 'size')
+    if (!this.mask) {
+      this.mask = this.hud.addChild(create('ForibMaskUI', ATGuideMaskUI))
+      this.mask.addRelation(this.hud, 'size')
     }
-    this._mask.visible = true
-    this._mask.setData(step)
+    this.mask.visible = true
+    this.mask.setData(step)
   }
 
   hideMask(): void {
-    if (this._mask) this._mask.visible = false
+    if (this.mask) this.mask.visible = false
   }
 
   showHud(isShown: boolean): void {
@@ -125,59 +125,59 @@ export class TrialStage {
 
   /** Replaces the sound that is playing. */
   playSound(id: number | undefined): void {
-    this._sound.stop()
-    this._sound.play(id)
+    this.sound.stop()
+    this.sound.play(id)
   }
 
   /** A script that fails, like one with an unknown name, is reported and doesn't stop the others. */
   attach(hero: RoleEntity, scripts: readonly ScriptRef[]): void {
-    const context: TrialContext = { descUI: this._description, timeUI: this._time, mainUI: this.hud }
+    const context: TrialContext = { descUI: this.description, timeUI: this.time, mainUI: this.hud }
     hero.scriptComp.addScripts(scripts, context)
-    for (const { name } of scripts) this._scripts.push({ hero: new Held(hero), name })
+    for (const { name } of scripts) this.scripts.push({ hero: new Held(hero), name })
   }
 
   // --- ends
 
   showPass(): void {
-    this._beforeOutcome(SETTINGS.passSound)
-    this._openForRun('GuidePass', ATGuidePass, this.hud).initData()
+    this.beforeOutcome(SETTINGS.passSound)
+    this.openForRun('GuidePass', ATGuidePass, this.hud).initData()
   }
 
   showFailure(): void {
-    this._beforeOutcome(SETTINGS.failSound)
-    this._openForRun('GuideFail', ATGuideFail, this.hud).initData()
+    this.beforeOutcome(SETTINGS.failSound)
+    this.openForRun('GuideFail', ATGuideFail, this.hud).initData()
   }
 
   /** Scripts that no row has removed are removed here: an old time limit would make the next run fail. */
   reset(): void {
-    for (const { hero, name } of this._scripts.splice(0)) hero.entity?.scriptComp.removeScript(name)
-    this._endRun()
+    for (const { hero, name } of this.scripts.splice(0)) hero.entity?.scriptComp.removeScript(name)
+    this.endRun()
     this.hideMask()
-    if (this._time) this._time.visible = false
+    if (this.time) this.time.visible = false
   }
 
   dispose(): void {
-    this._endRun()
-    for (const panel of [this._description, this._time, this._mask]) panel?.dispose()
+    this.endRun()
+    for (const panel of [this.description, this.time, this.mask]) panel?.dispose()
   }
 
   /** The panel with the outcome stands on the HUD, which a step may have hidden. */
-  private _beforeOutcome(soundRow: number): void {
-    this._endRun()
+  private beforeOutcome(soundRow: number): void {
+    this.endRun()
     this.showHud(true)
     this.playSound(ATGuideConfig.inst.getTypeData(soundRow)?.param?.soundId)
   }
 
-  private _endRun(): void {
-    this._sound.stop()
-    for (const panel of this._ofRun.splice(0)) panel.dispose()
-    this._giveUp = null
+  private endRun(): void {
+    this.sound.stop()
+    for (const panel of this.ofRun.splice(0)) panel.dispose()
+    this.giveUp = null
   }
 
-  private _openForRun<Panel extends FuiComponent>(item: string, type: FuiClass<Panel>, parent: FuiComponent): Panel {
+  private openForRun<Panel extends FuiComponent>(item: string, type: FuiClass<Panel>, parent: FuiComponent): Panel {
     const panel = parent.addChild(create(item, type))
     panel.addRelation(this.hud, 'size')
-    this._ofRun.push(panel)
+    this.ofRun.push(panel)
     return panel
   }
 }

@@ -10,21 +10,21 @@ import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
 /** The alert through which a spectator leaves. One at a time. */
 export class ExitQuestion {
-  private _alert: MyAlertWindow | null = null
+  private alert: MyAlertWindow | null = null
 
   ask(): void {
-    if (!this._alert?.parent) this._alert = askSure('你确定要退出观战吗？', stopWatching)
+    if (!this.alert?.parent) this.alert = askSure('你确定要退出观战吗？', stopWatching)
   }
 
   /** There is nothing left to watch, so the alert has one button. */
   insist(reason: string): void {
     this.dispose()
-    this._alert = GameTextTipsMgr.getInstance().createAlert(reason, AlertBtnType.SURE, new CallBackVo(stopWatching))
+    this.alert = GameTextTipsMgr.getInstance().createAlert(reason, AlertBtnType.SURE, new CallBackVo(stopWatching))
   }
 
   dispose(): void {
-    this._alert?.dispose()
-    this._alert = null
+    this.alert?.dispose()
+    this.alert = null
   }
 }
 

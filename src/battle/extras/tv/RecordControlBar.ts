@@ -26,11 +26,11 @@ export class RecordControlBar extends MyFuiComponent {
   private playProgress!: FuiProgressBar
   private curTime!: FuiObject
   private totalTime!: FuiObject
-  private readonly _exit = new ExitQuestion()
-  private _currentSpeedIndex = 0
-  private _lastClickTime = now()
-  private _totalTime = 0
-  private _shownSecond = -1
+  private readonly exit = new ExitQuestion()
+  private currentSpeedIndex = 0
+  private lastClickTime = now()
+  private duration = 0
+  private shownSecond = -1
 
   override onConstruct(): void {
     super.onConstruct()
@@ -41,22 +41,22 @@ export class RecordControlBar extends MyFuiComponent {
   @Click('btnAppear')
   showSelf(): void {
     this.onClickScreen()
-    this._slide(true)
+    this.slide(true)
   }
 
   @Click('btnDisappear')
   hideSelf(): void {
-    this._slide(false)
+    this.slide(false)
   }
 
   onEcsUpdate(_elapsed: number, engineTime: number): void {
-    this._showTimes()
-    if (engineTime - this._lastClickTime > IDLE) this.hideSelf()
+    this.showTimes()
+    if (engineTime - this.lastClickTime > IDLE) this.hideSelf()
   }
 
   @Click()
   onClickScreen(): void {
-    this._lastClickTime = now()
+    this.lastClickTime = now()
   }
 
   @Click('btnPause')
@@ -70,24 +70,24 @@ export class RecordControlBar extends MyFuiComponent {
   @Click('switchSpeed')
   onSwitchSpeed(): void {
     const speeds = Config.RECORD_PLAY_SPEED_CFG
-    this._currentSpeedIndex = (this._currentSpeedIndex + 1) % speeds.length
-    selectPage(this.switchSpeed, 'c1', this._currentSpeedIndex)
-    Config.RECORD_PLAY_SPEED = speeds[this._currentSpeedIndex]
+    this.currentSpeedIndex = (this.currentSpeedIndex + 1) % speeds.length
+    selectPage(this.switchSpeed, 'c1', this.currentSpeedIndex)
+    Config.RECORD_PLAY_SPEED = speeds[this.currentSpeedIndex]
   }
 
   @Click('btnExit')
   onClickExit(): void {
-    this._exit.ask()
+    this.exit.ask()
   }
 
   override dispose(): void {
-    this._exit.dispose()
+    this.exit.dispose()
     FuiRoot.inst.node.off('touch-start', this.onClickScreen, this)
     super.dispose()
   }
 
   /** The row of heroes is shown and hidden together with the bar. */
-  private _slide(isShown: boolean): void {
+  private slide(isShown: boolean): void {
     if (isShown === this.isShow) return
     this.isShow = isShown
     this.getTransition(isShown ? 'disappear' : 'appear').stop()
@@ -95,17 +95,17 @@ export class RecordControlBar extends MyFuiComponent {
     CombatApi.facade.sendNotification(isShown ? CombatDefine.FADE_IN_WATCH_TARGET_SWITCH : CombatDefine.FADE_OUT_WATCH_TARGET_SWITCH)
   }
 
-  private _showTimes(): void {
+  private showTimes(): void {
     const { passedTime, totalTime } = BattleTime.inst
-    if (!this._totalTime) {
-      this._totalTime = totalTime
+    if (!this.duration) {
+      this.duration = totalTime
       this.totalTime.text = StringUtil.formatTimeStrFromSec(totalTime / 1000)
     }
     const second = Math.floor(passedTime / 1000)
-    if (second === this._shownSecond) return
-    this._shownSecond = second
+    if (second === this.shownSecond) return
+    this.shownSecond = second
     this.curTime.text = StringUtil.formatTimeStrFromSec(second)
-    this.playProgress.value = this._totalTime ? (passedTime / this._totalTime) * 100 : 0
+    this.playProgress.value = this.duration ? (passedTime / this.duration) * 100 : 0
   }
 }
 

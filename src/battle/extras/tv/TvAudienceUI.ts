@@ -27,14 +27,14 @@ enum Page {
 /** A spectator's panel: the way out, the replay's controls, and the audience room, which has to know whom he follows. */
 export class TvAudienceUI extends AudiencePanelBase {
   recordControlBar!: RecordControlBar
-  private readonly _exit = new ExitQuestion()
+  private readonly exit = new ExitQuestion()
   /** Battle time of the last switch that the audience room has not been told of. */
-  private _lastChangeTargetTime: number | null = null
+  private lastChangeTargetTime: number | null = null
   /** Engine time at which the record last had something to play. */
-  private _fedAt = 0
-  private _isBrokenOff = false
+  private fedAt = 0
+  private isBrokenOff = false
 
-  private get _isReplay(): boolean {
+  private get isReplay(): boolean {
     return RecordPlayer.inst.isWatchRecord
   }
 
@@ -61,17 +61,17 @@ export class TvAudienceUI extends AudiencePanelBase {
   override updateHeroInfo(role: BattleRoleInfo | null): void {
     if (!role) return
     const side = role.roleType === RoleType.GHOST ? Page.Ghost : Page.Human
-    selectPage(this, 'ctrlType', this._isReplay ? Page.Replay : side)
+    selectPage(this, 'ctrlType', this.isReplay ? Page.Replay : side)
     super.updateHeroInfo(role)
     CombatApi.hud(EcsDefine.HUD_CHAT_RECORD_UI)?.clearAll()
-    if (!this._isReplay) this._lastChangeTargetTime = BattleTime.inst.passedTime
+    if (!this.isReplay) this.lastChangeTargetTime = BattleTime.inst.passedTime
   }
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
     if (!this.visible) return
-    if (this._isReplay) this.recordControlBar.onEcsUpdate(elapsed, engineTime)
-    this._reportFollowed()
-    this._checkRecord(engineTime)
+    if (this.isReplay) this.recordControlBar.onEcsUpdate(elapsed, engineTime)
+    this.reportFollowed()
+    this.checkRecord(engineTime)
   }
 
   setDebug(isOn: boolean): void {
@@ -79,18 +79,18 @@ export class TvAudienceUI extends AudiencePanelBase {
   }
 
   override dispose(): void {
-    this._exit.dispose()
+    this.exit.dispose()
     super.dispose()
   }
 
   private OnExitBtnClick(): void {
-    this._exit.ask()
+    this.exit.ask()
   }
 
   /** Enters the audience room; no hero may be followed yet at that time. */
   private reconnectAudienceRoom(): void {
     const userID = this.curRoleInfo?.userID ?? GlobalValue.watchUserId
-    if (this._isReplay || !userID) return
+    if (this.isReplay || !userID) return
     void AudienceTvHandler.instance.enterRoom(userID, undefined, () => {
       const followed = this.curRoleInfo?.userID
       if (followed && followed !== GlobalValue.watchUserId) AudienceTvHandler.instance.switchChannel(followed)
@@ -98,20 +98,20 @@ export class TvAudienceUI extends AudiencePanelBase {
   }
 
   /** A series of quick switches gives one report. */
-  private _reportFollowed(): void {
-    if (this._lastChangeTargetTime === null || !this.curRoleInfo) return
-    if (this._lastChangeTargetTime + 1000 * CommConfig.inst.audienceSwitchChannelCd >= BattleTime.inst.passedTime) return
-    this._lastChangeTargetTime = null
+  private reportFollowed(): void {
+    if (this.lastChangeTargetTime === null || !this.curRoleInfo) return
+    if (this.lastChangeTargetTime + 1000 * CommConfig.inst.audienceSwitchChannelCd >= BattleTime.inst.passedTime) return
+    this.lastChangeTargetTime = null
     AudienceTvHandler.instance.switchChannel(this.curRoleInfo.userID)
   }
 
   /** Tells the spectator when the next sub-file doesn't come, because the picture would freeze without a message. */
-  private _checkRecord(engineTime: number): void {
+  private checkRecord(engineTime: number): void {
     const isStarved = GlobalValue.watchRecord && !GlobalValue.isInSettlement && RecordPlayer.inst.hasRunDry
-    if (!isStarved || !this._fedAt) this._fedAt = engineTime
-    if (this._isBrokenOff || engineTime - this._fedAt < PATIENCE) return
-    this._isBrokenOff = true
-    this._exit.insist('比赛画面已中断，请重新选择观战对象')
+    if (!isStarved || !this.fedAt) this.fedAt = engineTime
+    if (this.isBrokenOff || engineTime - this.fedAt < PATIENCE) return
+    this.isBrokenOff = true
+    this.exit.insist('比赛画面已中断，请重新选择观战对象')
   }
 }
 

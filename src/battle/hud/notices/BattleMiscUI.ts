@@ -53,7 +53,7 @@ export class BattleMiscUI extends BaseBattleUI {
   private readonly downedHints = new DownedHints(this.panels)
   private readonly huntingOut = new HuntingOutPanel(this.panels)
 
-  private readonly _mapSelectPosUI = this.panels.add<MapSelectPosUI>('MapSelectPosUI')
+  private readonly mapSelectPosUI = this.panels.add<MapSelectPosUI>('MapSelectPosUI')
   private readonly evaluation = this.panels.add<BattleEvaluateUI>('EvaluateUI', centredAt(-110))
   private readonly fogPrompt = this.panels.add<BattleDuwuPromptUI>('DuwuPromptUI', centredAt(140), BattleGroundUI)
   private readonly mobileData = this.panels.add<BattleForceNetUI>('forceNetUI', leftAt(400))
@@ -77,7 +77,7 @@ export class BattleMiscUI extends BaseBattleUI {
   }
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
-    this._mapSelectPosUI.current?.OnEcsUpdate(elapsed, engineTime)
+    this.mapSelectPosUI.current?.OnEcsUpdate(elapsed, engineTime)
     for (let i = 0; i < this.timed.length; i++) this.timed[i].current?.OnEcsUpdate(elapsed)
     this.tips.update()
     this.downedHints.update()
@@ -88,7 +88,7 @@ export class BattleMiscUI extends BaseBattleUI {
 
   clearAllTip(): void {
     this.tips.clear()
-    this._mapSelectPosUI.current?.hide()
+    this.mapSelectPosUI.current?.hide()
   }
 
   restAllUI(): void {
@@ -267,18 +267,18 @@ export class BattleMiscUI extends BaseBattleUI {
   }
 
   openMapSelectPosUI(opener?: number): MapSelectPosUI | null {
-    const map = this._mapSelectPosUI.show()
+    const map = this.mapSelectPosUI.show()
     map?.showUI(opener)
     return map
   }
 
   setMapHideOffOrOn({ hide }: { hide?: unknown }): void {
-    this._mapSelectPosUI.current?.hideOffOrOn(Boolean(hide))
+    this.mapSelectPosUI.current?.hideOffOrOn(Boolean(hide))
   }
 
   /** Made before it is first opened, because its views have to hear of every mark from the start. */
   private createMapWindow(): void {
-    const map = this._mapSelectPosUI.get()
+    const map = this.mapSelectPosUI.get()
     if (!map) return
     map.name = 'MapSelectPosUI'
     FuiUtil.adaptScreenSafeArea(map)

@@ -28,7 +28,7 @@ type Look = 'green' | 'red' | 'final'
 /** The battle's clock: time played and then time left, the fog's timetable, or the round of a hunt. */
 export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
   private m_pMapTypeData: MapTypeData | null = null
-  private _lastRemainSec = 0
+  private lastRemainSec = 0
   private look: Look = 'green'
   private shownSeconds = Number.NaN
   private green!: FuiComponent
@@ -60,7 +60,7 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
     const played = Math.floor(passedTime() / 1000)
     const left = Math.floor((endTime - beginTime - passedTime()) / 1000)
     if (!beginTime || !endTime || left < 0) return
-    if (left !== this._lastRemainSec) this.announce(left)
+    if (left !== this.lastRemainSec) this.announce(left)
     const thresholds = this.m_pMapTypeData?.proTimes
     if (left < (thresholds?.[0] ?? 0)) this.showTime('final', left)
     else if (left < (thresholds?.[1] ?? 0)) this.showTime('red', left)
@@ -71,8 +71,8 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
   }
 
   private announce(left: number): void {
-    const minutes = PROMPT_MINUTE_ARR.find((mark) => this._lastRemainSec > 60 * mark && left <= 60 * mark)
-    this._lastRemainSec = left
+    const minutes = PROMPT_MINUTE_ARR.find((mark) => this.lastRemainSec > 60 * mark && left <= 60 * mark)
+    this.lastRemainSec = left
     if (minutes) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.remainTimePrompt(minutes)
   }
 

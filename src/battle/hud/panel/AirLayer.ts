@@ -21,7 +21,7 @@ const FADE_SECONDS = 0.75
 
 /** The fog over the scene. It adds light, so black hides it; it turns red near danger. */
 export class AirLayer extends FuiComponent {
-  private _fog: FuiComponent | null = null
+  private fog: FuiComponent | null = null
   private m_pSprite: Sprite | null = null
   private m_pMaterial: Material | null = null
   /** The colour that is applied; "": none yet. */
@@ -30,14 +30,14 @@ export class AirLayer extends FuiComponent {
   private whiteness: number | null = null
   private m_pSpColor = ''
   private readonly brightness = { value: 255 }
-  private _gTween: Tween<{ value: number }> | null = null
+  private gTween: Tween<{ value: number }> | null = null
 
   addFog(): void {
     const fog = new FuiComponent()
     const sprite = fog.node.addComponent(Sprite)
     fog.setPivot(0.5, 0.5, true)
     fog.visible = false
-    this._fog = this.addChild(fog)
+    this.fog = this.addChild(fog)
     this.m_pSprite = sprite
     fitFog(fog)
     CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.WINDOW_RESIZE, () => fitFog(fog))
@@ -76,7 +76,7 @@ export class AirLayer extends FuiComponent {
   }
 
   override dispose(): void {
-    this._gTween?.stop()
+    this.gTween?.stop()
     super.dispose()
   }
 
@@ -96,11 +96,11 @@ export class AirLayer extends FuiComponent {
   }
 
   private fadeTo(value: number): void {
-    const fog = this._fog
+    const fog = this.fog
     if (!fog) return
     const tint = new Color()
-    this._gTween?.stop()
-    this._gTween = CombatApi.scope
+    this.gTween?.stop()
+    this.gTween = CombatApi.scope
       .tween(this.brightness)
       .to(FADE_SECONDS, { value }, { easing: 'smooth' })
       .onUpdate((now) => {

@@ -25,7 +25,7 @@ const REMAIN_LINE = { room: 40, longTasks: 60, lowerY: 350 }
 /** Decides whose role the screen follows and which controls it shows, for downed and eliminated players and for spectators. */
 export class AudienceMode {
   private _inAudience = false
-  private _battleRankTitleData: RankTitles = {}
+  private battleRankTitleData: RankTitles = {}
 
   constructor(private readonly root: GameUIPanle) {}
 
@@ -87,7 +87,7 @@ export class AudienceMode {
   }
 
   updateBattleRankTitle(titles: RankTitles): void {
-    this._battleRankTitleData = titles
+    this.battleRankTitleData = titles
     this.root.watchTargetSwitch.updateBattleRankTitle(titles)
   }
 
@@ -96,7 +96,7 @@ export class AudienceMode {
     bar.curRoleInfo = null
     bar.visible = true
     bar.updateAliveData(delay)
-    bar.updateBattleRankTitle(this._battleRankTitleData)
+    bar.updateBattleRankTitle(this.battleRankTitleData)
   }
 
   // --- an eliminated player

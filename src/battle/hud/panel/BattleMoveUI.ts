@@ -30,11 +30,11 @@ export class BattleMoveUI extends BaseBattleUI {
   private m_pMyJoystick!: BattleMoveJoystick
   private m_pEntity: CoreEntity | null = null
   private hashCode = ''
-  private _touchBeginData: JoystickData | null = null
-  private _touchMoveData: JoystickData | null = null
-  private _isTouchEnd = false
+  private touchBeginData: JoystickData | null = null
+  private touchMoveData: JoystickData | null = null
+  private isTouchEnd = false
   /** The begin of the drag that is going on: a trial plays it again when it frees the player. */
-  private _atGuideTouchBeginData: JoystickData | null = null
+  private atGuideTouchBeginData: JoystickData | null = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -86,11 +86,11 @@ export class BattleMoveUI extends BaseBattleUI {
 
   /** Forgets the drag that is going on. */
   rest(): void {
-    this._touchBeginData = this._touchMoveData = this._atGuideTouchBeginData = null
+    this.touchBeginData = this.touchMoveData = this.atGuideTouchBeginData = null
   }
 
   restOnTouchBegin(): void {
-    if (this._atGuideTouchBeginData?.angle !== undefined) this.onTouchBegin(this._atGuideTouchBeginData)
+    if (this.atGuideTouchBeginData?.angle !== undefined) this.onTouchBegin(this.atGuideTouchBeginData)
   }
 
   override dispose(): void {
@@ -121,9 +121,9 @@ export class BattleMoveUI extends BaseBattleUI {
     CombatApi.battleProxy.removeControlEndTime()
     const role = this.hearInput()
     if (!role) return
-    this._atGuideTouchBeginData = data
+    this.atGuideTouchBeginData = data
     if (this.refusesByGuide(role) || role.attributeComp.isDie) return
-    this._touchBeginData = data
+    this.touchBeginData = data
     this.tellClientBattle()
     CMD.instance.operlog(LogId.Log_1008, LogType.InBattle, [{ dir: data.radian }])
   }
@@ -131,10 +131,10 @@ export class BattleMoveUI extends BaseBattleUI {
   private onTouchMove(data: JoystickData): void {
     const role = this.hearInput()
     if (!role) return
-    if (this.refusesByGuide(role)) this._touchBeginData = this._touchMoveData = null
+    if (this.refusesByGuide(role)) this.touchBeginData = this.touchMoveData = null
     else if (role.attributeComp.isDie) this.rest()
     else {
-      this._touchMoveData = data
+      this.touchMoveData = data
       this.tellClientBattle()
     }
   }
@@ -143,7 +143,7 @@ export class BattleMoveUI extends BaseBattleUI {
     const role = this.hearInput()
     if (!role || role.attributeComp.isDie) return
     this.rest()
-    this._isTouchEnd = true
+    this.isTouchEnd = true
     CMD.instance.operlog(LogId.Log_1009, LogType.InBattle)
   }
 
@@ -169,15 +169,15 @@ export class BattleMoveUI extends BaseBattleUI {
   // --- once a frame
 
   override OnEcsUpdate(): void {
-    const { role, _touchBeginData: begin, _touchMoveData: move } = this
+    const { role, touchBeginData: begin, touchMoveData: move } = this
     if (CombatApi.controlEntity?.key === CombatApi.viewEntity?.key) {
       if (!this.visible || !role) return
       if (begin && !isHeldByGuide(role)) this.applyBegin(role, begin)
       if (move) steer(role, move)
-      else if (this._isTouchEnd) release(role)
+      else if (this.isTouchEnd) release(role)
     }
-    this._touchBeginData = this._touchMoveData = null
-    this._isTouchEnd = false
+    this.touchBeginData = this.touchMoveData = null
+    this.isTouchEnd = false
   }
 
   private applyBegin(role: RoleEntity, data: JoystickData): void {

@@ -11,8 +11,8 @@ export interface LineRow<Line> extends FuiComponent {
 /** A column of the newest few events, each of which goes after a while. */
 export abstract class RecentLines<Line> extends BaseBattleUI {
   /** Oldest first. */
-  private readonly _dataArr: { line: Line; startTime: number }[] = []
-  private _listUI!: MyScrollList<LineRow<Line>>
+  private readonly dataArr: { line: Line; startTime: number }[] = []
+  private listUI!: MyScrollList<LineRow<Line>>
 
   protected abstract get rowItem(): string
   protected abstract get mostLines(): number
@@ -24,31 +24,31 @@ export abstract class RecentLines<Line> extends BaseBattleUI {
     const list = this.addChild(new MyScrollList<LineRow<Line>>())
     list.enableMask = false
     list.itemProvider = () => createBattleUi<LineRow<Line>>(this.rowItem)!
-    list.itemRenderer = (index, row) => row.setData(this._dataArr[index].line)
-    this._listUI = list
+    list.itemRenderer = (index, row) => row.setData(this.dataArr[index].line)
+    this.listUI = list
   }
 
   addRecord(line: Line): void {
-    this._dataArr.push({ line, startTime: passedTime() })
-    if (this._dataArr.length > this.mostLines) this._dataArr.shift()
+    this.dataArr.push({ line, startTime: passedTime() })
+    if (this.dataArr.length > this.mostLines) this.dataArr.shift()
     this.resize()
   }
 
   clearAll(): void {
-    this._dataArr.length = 0
+    this.dataArr.length = 0
     this.resize()
   }
 
   override OnEcsUpdate(): void {
-    const lines = this._dataArr
+    const lines = this.dataArr
     if (lines.length === 0) return
     const oldest = passedTime() - 1000 * this.lifeSeconds
     while (lines.length > 0 && lines[0].startTime < oldest) lines.shift()
-    if (lines.length !== this._listUI.numItems) this.resize()
+    if (lines.length !== this.listUI.numItems) this.resize()
   }
 
   private resize(): void {
-    this._listUI.numItems = this._dataArr.length
-    this.height = this._listUI.contentHeight
+    this.listUI.numItems = this.dataArr.length
+    this.height = this.listUI.contentHeight
   }
 }

@@ -35,25 +35,25 @@ const NEVER = Number.NEGATIVE_INFINITY
 
 /** The column at the right edge: the two map signals, the chat, and the answer to a like. */
 export class RightButtonsUI extends BaseBattleUI<BattleData> {
-  private _btnNote!: FuiButton
-  private _btnChat!: FuiButton
-  private _signals: { button: FuiButton; cooldown: FuiImage }[] = []
-  private _chatUI: ChatPanelBase | null = null
+  private btnNote!: FuiButton
+  private btnChat!: FuiButton
+  private signals: { button: FuiButton; cooldown: FuiImage }[] = []
+  private chatUI: ChatPanelBase | null = null
   /** From this widget to the chat panel's upper right corner. */
-  private _chatOffset = { x: 0, y: 0 }
-  private _lastReceiveLikeTime = NEVER
+  private chatOffset = { x: 0, y: 0 }
+  private lastReceiveLikeTime = NEVER
   /** The finger on a signal button has opened the map by dragging. */
-  private _touchMap = false
+  private touchMap = false
 
   override onConstruct(): void {
     super.onConstruct()
-    this._btnNote = this.getChild('btnNote')
-    this._btnChat = this.getChild('btnChat')
-    this.wireSignal(this._btnNote, OpenMapType.BLUE)
+    this.btnNote = this.getChild('btnNote')
+    this.btnChat = this.getChild('btnChat')
+    this.wireSignal(this.btnNote, OpenMapType.BLUE)
     this.wireSignal(this.getChild('btnDanger'), OpenMapType.RED)
-    this._btnChat.onClick(this.onBtnChatClick, this)
+    this.btnChat.onClick(this.onBtnChatClick, this)
     // Any touch that reaches the screen closes the panel, so this one is stopped.
-    this._btnChat.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
+    this.btnChat.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
     this.getChild('btnReplyLike').onClick(this.onBtnReplyClick, this)
     selectPage(this, 'roleType', GlobalValue.isAudience ? Side.Spectator : Side.Team)
     if (RecordPlayer.inst.isWatchRecord) this.visible = false
@@ -78,27 +78,27 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     const isBattleground = battle.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
     this.updateCD()
     // The screen's size may change while the panel is open.
-    if (this._chatUI?.visible) this.placeChat(this._chatUI)
+    if (this.chatUI?.visible) this.placeChat(this.chatUI)
     this.updateChatButton(battle.chat.hasChatChannelAvaliable)
-    if (isBattleground) this._btnNote.visible = false
+    if (isBattleground) this.btnNote.visible = false
     if (!GlobalValue.isAudience) selectPage(this, 'roleType', this.roleSelectIndex)
     const { isSelfDead } = this
     selectPage(this, 'isDie', isSelfDead)
-    if (isSelfDead && isBattleground) this._btnChat.y = CHAT_Y_WHEN_OUT
-    selectPage(this, 'showReplyLike', this._lastReceiveLikeTime + BattleMiscConfig.inst.replyLikeShowTime > passedTime())
+    if (isSelfDead && isBattleground) this.btnChat.y = CHAT_Y_WHEN_OUT
+    selectPage(this, 'showReplyLike', this.lastReceiveLikeTime + BattleMiscConfig.inst.replyLikeShowTime > passedTime())
   }
 
   // --- likes
 
   checkLikeReply({ likeUserID, likeType }: LikePush): void {
-    if (likeType !== BattleLikeType.REPLY_LIKE && isMe(likeUserID)) this._lastReceiveLikeTime = passedTime()
+    if (likeType !== BattleLikeType.REPLY_LIKE && isMe(likeUserID)) this.lastReceiveLikeTime = passedTime()
   }
 
   /** The server knows whom it answers. */
   private onBtnReplyClick(): void {
     logAction(LogId.Log_1149)
     CombatApi.link.requests.behaviorLike(GlobalValue.userInfo.userID, BattleLikeType.REPLY_LIKE)
-    this._lastReceiveLikeTime = NEVER
+    this.lastReceiveLikeTime = NEVER
   }
 
   // --- signals
@@ -109,7 +109,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
 
   /** A tap opens the map and leaves it open; a drag opens it and drops the signal where the finger is lifted. */
   private wireSignal(button: FuiButton, type: OpenMapType): void {
-    this._signals.push({ button, cooldown: button.getChild('gray') })
+    this.signals.push({ button, cooldown: button.getChild('gray') })
     button.onClick(() => this.onSignalClick(type))
     button.node.on('touch-move', (touch: RawTouch) => this.onTouchMove(touch, button, type))
     button.node.on('touch-end', this.onTouchEnd, this)
@@ -123,16 +123,16 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   }
 
   private onTouchMove(touch: RawTouch, button: FuiButton, type: OpenMapType): void {
-    if (!this._touchMap && this.touchable && Math.abs(touchIn(this, touch).x - button.x) > DRAG_MARGIN + button.width) {
-      this._touchMap = true
+    if (!this.touchMap && this.touchable && Math.abs(touchIn(this, touch).x - button.x) > DRAG_MARGIN + button.width) {
+      this.touchMap = true
       this.onSignalClick(type)
     }
-    if (this._touchMap) this.shownMap()?.callImgPos(touch.x, touch.y)
+    if (this.touchMap) this.shownMap()?.callImgPos(touch.x, touch.y)
   }
 
   private onTouchEnd(touch: RawTouch): void {
-    if (this._touchMap) this.shownMap()?.mapTouchPos(touch)
-    this._touchMap = false
+    if (this.touchMap) this.shownMap()?.mapTouchPos(touch)
+    this.touchMap = false
   }
 
   /** null after a refused opening, so that the drag sets no signal on a map that nobody sees. */
@@ -143,8 +143,8 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
 
   private updateCD(): void {
     const left = signalCooldownLeft()
-    for (let i = 0; i < this._signals.length; i++) {
-      const { button, cooldown } = this._signals[i]
+    for (let i = 0; i < this.signals.length; i++) {
+      const { button, cooldown } = this.signals[i]
       button.touchable = left === 0
       cooldown.visible = left > 0
       cooldown.fillAmount = left / CommConfig.inst.smallMapCd
@@ -174,27 +174,27 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   }
 
   private showChat(item: string, x: number, y: number): void {
-    if (!this._chatUI) {
-      this._chatUI = createBattleUi<ChatPanelBase>(item)
-      if (!this._chatUI) return
-      this._chatUI.name = item
-      CombatApi.creator.createUIEntity(this._chatUI, EcsDefine.HUD_CHAT_UI, { data: null })
+    if (!this.chatUI) {
+      this.chatUI = createBattleUi<ChatPanelBase>(item)
+      if (!this.chatUI) return
+      this.chatUI.name = item
+      CombatApi.creator.createUIEntity(this.chatUI, EcsDefine.HUD_CHAT_UI, { data: null })
     }
-    const panel = this._chatUI
+    const panel = this.chatUI
     this.parent?.addChild(panel)
-    this._chatOffset = { x, y }
+    this.chatOffset = { x, y }
     this.placeChat(panel)
-    panel.show(this._btnChat.selected)
+    panel.show(this.btnChat.selected)
   }
 
   private placeChat(panel: ChatPanelBase): void {
-    panel.setPosition(this.x + this._chatOffset.x - panel.width, this.y + this._chatOffset.y)
+    panel.setPosition(this.x + this.chatOffset.x - panel.width, this.y + this.chatOffset.y)
   }
 
   private updateChatButton(hasChannel: boolean): void {
-    if (this._btnChat.visible && !hasChannel) this._chatUI?.hideAll()
-    this._btnChat.visible = hasChannel
-    if (this._btnChat.selected && !this._chatUI?.visible) this._btnChat.selected = false
+    if (this.btnChat.visible && !hasChannel) this.chatUI?.hideAll()
+    this.btnChat.visible = hasChannel
+    if (this.btnChat.selected && !this.chatUI?.visible) this.btnChat.selected = false
   }
 }
 

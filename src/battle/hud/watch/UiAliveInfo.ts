@@ -19,13 +19,13 @@ const UNSELECTED = '#888888'
 /** One hero that can be followed, in the watch bar. */
 export class UiAliveInfo extends UIButton {
   roleInfo: BattleRoleInfo | null = null
-  private _imgLoader!: ImageLoaderCom
-  private _imgLoaderGhost!: ImageLoaderCom
+  private imgLoader!: ImageLoaderCom
+  private imgLoaderGhost!: ImageLoaderCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._imgLoader = this.pictureIn('iconContainer', 'AliveMaskCircle')
-    this._imgLoaderGhost = this.pictureIn('iconContainerGhost', 'AliveMaskRhombus')
+    this.imgLoader = this.pictureIn('iconContainer', 'AliveMaskCircle')
+    this.imgLoaderGhost = this.pictureIn('iconContainerGhost', 'AliveMaskRhombus')
   }
 
   setData(role: BattleRoleInfo): void {
@@ -38,14 +38,14 @@ export class UiAliveInfo extends UIButton {
     selectPage(this, 'ctrlType', (isGhost ? 2 : 0) + (isOwn ? 1 : 0))
     selectPage(this, 'ctrlCamp', isGhost)
     const skin = isHunting ? chosenSkin(role) : shownSkin(role)
-    const loader = isGhost && !isHunting ? this._imgLoaderGhost : this._imgLoader
-    for (const one of [this._imgLoader, this._imgLoaderGhost]) one.visible = one === loader && !!skin
+    const loader = isGhost && !isHunting ? this.imgLoaderGhost : this.imgLoader
+    for (const one of [this.imgLoader, this.imgLoaderGhost]) one.visible = one === loader && !!skin
     if (skin) loader.loadBundle(BundleDefine.SKIN_LARGE_IMG, skin.smallIcon)
   }
 
   setSelectState(isSelected: boolean): void {
     this.selected = isSelected
-    for (const loader of [this._imgLoader, this._imgLoaderGhost]) loader.setColor(isSelected ? SELECTED : UNSELECTED)
+    for (const loader of [this.imgLoader, this.imgLoaderGhost]) loader.setColor(isSelected ? SELECTED : UNSELECTED)
   }
 
   setBattleRankTitle(title: string): void {

@@ -21,11 +21,11 @@ const PORTRAIT = { size: 59, pitch: 85, y: -15, gap: 28, bgPitch: 80 }
 
 /** The row of heroes that can be followed. It announces a choice; the HUD root has the visible panel make the switch. */
 export class WatchTargetSwitch extends AudiencePanelBase {
-  private _aliveData: BattleRoleInfo[] = []
+  private aliveData: BattleRoleInfo[] = []
   /** This list only grows; its first entries show `_aliveData`. */
-  private readonly _aliveInfoUiList: UiAliveInfo[] = []
+  private readonly aliveInfoUiList: UiAliveInfo[] = []
   private titles: RankTitles = {}
-  private _timer: TimerId = 0
+  private timer: TimerId = 0
   private isFadedOut = false
   private isRetrying = false
 
@@ -49,7 +49,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   /** Marks the portrait of that hero. false: there is none, and the default target has been asked for instead. */
   changeWatchAlive(heroUid: string): boolean {
     if (GlobalValue.isInSettlement) return true
-    const role = this._aliveData.find((one) => one.heroUid === heroUid)
+    const role = this.aliveData.find((one) => one.heroUid === heroUid)
     this.select(role)
     if (role) this.curRoleInfo = role
     else if (!this.isRetrying) {
@@ -73,7 +73,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
 
   updateBattleRankTitle(titles: RankTitles): void {
     this.titles = titles
-    for (const portrait of this._aliveInfoUiList) portrait.setBattleRankTitle(getBattleRankTitleStr(titles[portrait.roleInfo?.userID ?? '']))
+    for (const portrait of this.aliveInfoUiList) portrait.setBattleRankTitle(getBattleRankTitleStr(titles[portrait.roleInfo?.userID ?? '']))
   }
 
   alphaFadeIn(): void {
@@ -85,8 +85,8 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   }
 
   override dispose(): void {
-    CombatApi.scope.cancel(this._timer)
-    for (const portrait of this._aliveInfoUiList) portrait.dispose()
+    CombatApi.scope.cancel(this.timer)
+    for (const portrait of this.aliveInfoUiList) portrait.dispose()
     super.dispose()
   }
 
@@ -102,8 +102,8 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   private changeToNextAlive(role: BattleRoleInfo | undefined, delay: number): void {
     if (!role) return
     const ask = () => CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, role)
-    CombatApi.scope.cancel(this._timer)
-    if (delay > 0) this._timer = CombatApi.scope.once(() => this.curRoleInfo || ask(), delay)
+    CombatApi.scope.cancel(this.timer)
+    if (delay > 0) this.timer = CombatApi.scope.once(() => this.curRoleInfo || ask(), delay)
     else ask()
   }
 
@@ -111,7 +111,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   private getNextAliveHero(): BattleRoleInfo | undefined {
     const usual = GlobalValue.watchUserId || ownHero() ? CombatApi.battleProxy.getMyRoleInfo() : undefined
     if (usual && !usual.isOver) return usual
-    const [first, second] = this._aliveData
+    const [first, second] = this.aliveData
     return first?.roleType === RoleType.HUMAN ? first : (second ?? first)
   }
 
@@ -130,12 +130,12 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   // --- the portraits
 
   private setAliveData(roles: BattleRoleInfo[]): void {
-    this._aliveData = roles
+    this.aliveData = roles
     const container = this.getChild<FuiComponent>('aliveInfoContainer')
     container.removeChildren()
     roles.forEach((role, i) => {
-      this._aliveInfoUiList[i] ??= this.createPortrait()
-      const portrait = container.addChild(this._aliveInfoUiList[i])
+      this.aliveInfoUiList[i] ??= this.createPortrait()
+      const portrait = container.addChild(this.aliveInfoUiList[i])
       portrait.setData(role)
       portrait.setPosition(PORTRAIT.pitch * i, PORTRAIT.y)
     })
@@ -156,7 +156,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   }
 
   private select(role: BattleRoleInfo | null | undefined): void {
-    for (const portrait of this._aliveInfoUiList) portrait.setSelectState(!!role && portrait.roleInfo?.userID === role.userID)
+    for (const portrait of this.aliveInfoUiList) portrait.setSelectState(!!role && portrait.roleInfo?.userID === role.userID)
   }
 }
 

@@ -34,14 +34,14 @@ export class Attacks extends Topic {
 
     if (attributes.hurtInfloor || attributes.roleTypeData.type === RoleType.OTHER || attributes.onwerHeroUid) return
     if (attributes.hp <= body.damage) {
-      this._strikeDown(attacker, target, body.damageType)
+      this.strikeDown(attacker, target, body.damageType)
       return
     }
     this.link.attributes.showHpChangeUI(target, -body.damage)
     playSkinSound(target, 'sound_hit', false)
   }
 
-  private _strikeDown(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
+  private strikeDown(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
     const striker = this.model.getRoleInfo(attacker?.ownerBattleUserId)
     if (striker) striker.killNum++
     this.addAttackBattlePrompt(attacker, target, damageType)

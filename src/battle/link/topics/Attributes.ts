@@ -20,8 +20,8 @@ type Setter = (hero: RoleEntity, value: number) => void
 /** What the server says of a hero's values and of a player. */
 export class Attributes extends Topic {
   /** In the order in which they are applied: the rules of `hp` read values that stand before it. */
-  private readonly _setters = Object.entries({
-    dir: (hero, dir) => this._setDir(hero, dir),
+  private readonly setters = Object.entries({
+    dir: (hero, dir) => this.setDir(hero, dir),
     duWuFrame: ({ attributeComp }, frames) => {
       attributeComp.duWuTime = battleTimeOfFrame(frames)
       attributeComp.duWuClientTime = 0
@@ -29,7 +29,7 @@ export class Attributes extends Topic {
     runningState: ({ roleMoveComp }, state) => {
       roleMoveComp.isRunning ||= state === 1
     },
-    runState: (hero, state) => this._setRunning(hero, state === 1),
+    runState: (hero, state) => this.setRunning(hero, state === 1),
     centerScope: (hero, range) => hero.pointViewComp?.setPointScope(range),
     fanScope: (hero, range) => hero.fanViewComp?.setFanScope(range),
     itemScope: attribute('itemScope'),
@@ -40,7 +40,7 @@ export class Attributes extends Topic {
     moveSpeed: speed('moveSpeed'),
     runSpeed: speed('runSpeed'),
     beRescueCount: attribute('beRescueCount'),
-    hp: (hero, hp) => this._setHp(hero, hp),
+    hp: (hero, hp) => this.setHp(hero, hp),
     dangerWarning: ({ attributeComp, collisionComp }, distance) => {
       attributeComp.dangerWarning = distance
       collisionComp.updateCollision(CombatDefine.COLLISION_USER_DANGER_WARNING, 0, 0, distance ** 2)
@@ -55,7 +55,7 @@ export class Attributes extends Topic {
     const hero = this.hero(body.heroUid)
     if (!hero) return
     if (body.parcloses) setPartitions(hero, body.parcloses)
-    for (const [field, set] of this._setters) {
+    for (const [field, set] of this.setters) {
       const value = body[field] ?? undefined
       if (value === undefined) continue
       if (!Number.isFinite(Number(value))) throw new TypeError(`${field} of hero ${hero.key} is no number: ${JSON.stringify(value)}`)
@@ -78,14 +78,14 @@ export class Attributes extends Topic {
   }
 
   /** While the player aims, the client's own facing counts. */
-  private _setDir(hero: RoleEntity, dir: number): void {
+  private setDir(hero: RoleEntity, dir: number): void {
     if (hero.displayComp.localAngleFst) return
     const move = this.link.sync.getStateCache(hero.key)
     if (move && !hero.statusComp.hasClientRuleType(StatusDefine.STATUS_NO_ANGLE)) move.rad = dir
     face(hero, dir)
   }
 
-  private _setRunning(hero: RoleEntity, isRunning: boolean): void {
+  private setRunning(hero: RoleEntity, isRunning: boolean): void {
     const mover = hero.roleMoveComp
     mover.isRunning = isRunning
     // A hero that the client moves gets no echo, so its pace is changed here.
@@ -94,21 +94,21 @@ export class Attributes extends Topic {
     if (move?.moveState) move.moveState = isRunning ? MoveState.Running : MoveState.Moving
   }
 
-  private _setHp(hero: RoleEntity, hp: number): void {
+  private setHp(hero: RoleEntity, hp: number): void {
     const before = hero.attributeComp.hp
     hero.attributeComp.hp = hp
-    if (hp > before) this._heal(hero, hp - before)
-    if (hp <= 0 && hp !== before) this._fall(hero)
+    if (hp > before) this.heal(hero, hp - before)
+    if (hp <= 0 && hp !== before) this.fall(hero)
     this.creator.changePlayerLayer()
   }
 
-  private _heal(hero: RoleEntity, gain: number): void {
+  private heal(hero: RoleEntity, gain: number): void {
     const key = EcsDefine.item_use + hero.key + CombatDefine.EFFECT_ADD_HP
     this.showHpChangeUI(hero, gain)
     if (hero.attributeComp.hp !== hero.attributeComp.maxHp && !this.entity(key)) this.creator.createEffect(CombatDefine.EFFECT_ADD_HP, { source: hero, key })
   }
 
-  private _fall(hero: RoleEntity): void {
+  private fall(hero: RoleEntity): void {
     // A double isn't a player: its fall ends no opening and reveals no element.
     const isReal = !hero.attributeComp.onwerHeroUid
     if (isReal && hero.subType === EntitySubType.Hum) this.link.ending.callDown(hero)
@@ -119,12 +119,12 @@ export class Attributes extends Topic {
     } else notify(CombatDefine.EVT_SOMEONE_HURT_ON_FLOOR, hero)
     hero.viewVisibleComp.ignoreLostView = true
     hero.positionComp.needFoot = false
-    if (isReal) this._exposeElement(hero)
+    if (isReal) this.exposeElement(hero)
     if (hero !== CombatApi.viewEntity) hero.displayComp.content.setMaterial(ShaderDefine.Shadow)
     if (!hero.attributeComp.isDie) CombatApi.hud(EcsDefine.HUD_GHOST_CONTROL_UI)?.updateReamain()
   }
 
-  private _exposeElement(hero: RoleEntity): void {
+  private exposeElement(hero: RoleEntity): void {
     const { FiveElements: element, beRescueCount, roleTypeData } = hero.attributeComp
     if (!element) return
     if (roleTypeData.type === RoleType.HUMAN) {

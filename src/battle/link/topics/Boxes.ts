@@ -56,14 +56,14 @@ export class Boxes extends Topic {
 
   doBroOpenBox(body: OpenBoxPush): void {
     const opener = String(body.userID)
-    const box = this._box(body.boxId)
+    const box = this.box(body.boxId)
     box?.boxComp.removeOpenBoxEffectBySkin()
     box?.boxComp.addOpenUserID(opener)
     const hero = this.heroOfUser(opener)
     if (hero) {
-      if (body.isUseItemOpen !== undefined) this._beginRemoteOpening(body, hero, box)
-      this._showOpener(hero, box, body.radian)
-      if (isCoffer(box)) this._revealOpenedCoffer(opener, box)
+      if (body.isUseItemOpen !== undefined) this.beginRemoteOpening(body, hero, box)
+      this.showOpener(hero, box, body.radian)
+      if (isCoffer(box)) this.revealOpenedCoffer(opener, box)
     }
     CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.addCofferNotice(body)
   }
@@ -71,7 +71,7 @@ export class Boxes extends Topic {
   /** From here each client advances the progress by itself. `resume`: the opening began before a reconnect. */
   OpenBoxSpeed(body: OpenBoxSpeedPush, resume = false): void {
     const hero = this.hero(body.heroUid)
-    const box = this._box(body.boxId)
+    const box = this.box(body.boxId)
     if (!hero || !box) return
     const state = box.boxComp
     state.progress = body.progress
@@ -84,7 +84,7 @@ export class Boxes extends Topic {
     const loop = OPENING_LOOPS[box.type]
     if (loop) hero.soundComp[loop]()
     this.setOpenBoxAction(resume, state, hero.attributeComp, hero.roleActionComp)
-    if (isCoffer(box)) this._showCofferBar(hero.ownerBattleUserId, box, body.itemUid)
+    if (isCoffer(box)) this.showCofferBar(hero.ownerBattleUserId, box, body.itemUid)
     else this.showSearchBar(box, state.progress, state.totalTime)
   }
 
@@ -123,10 +123,10 @@ export class Boxes extends Topic {
 
   /** For somebody who begins to watch the opener in the middle of his work. */
   showOpeningOf(opener: string): void {
-    const box = this._box(this.creator.getEntityList().find(({ boxComp }) => boxComp?.checkInOpenList(opener))?.key ?? '')
+    const box = this.box(this.creator.getEntityList().find(({ boxComp }) => boxComp?.checkInOpenList(opener))?.key ?? '')
     if (!box) return
     const { progress, totalTime, isUseItemOpen } = box.boxComp
-    if (isCoffer(box)) this._setCofferBar(opener, box, isUseItemOpen)
+    if (isCoffer(box)) this.setCofferBar(opener, box, isUseItemOpen)
     else this.showSearchBar(box, progress, totalTime, this.heroOfUser(opener))
   }
 
@@ -134,12 +134,12 @@ export class Boxes extends Topic {
   checkOpenBoxPrompt(): void {
     const viewer = CombatApi.viewEntity
     if (viewer?.roleType !== RoleType.GHOST) return
-    const num = this._coffers().flatMap(({ boxComp }) => boxComp.openUserIdList.filter((opener) => this._isOwnElement(opener, boxComp))).length
+    const num = this.coffers().flatMap(({ boxComp }) => boxComp.openUserIdList.filter((opener) => this.isOwnElement(opener, boxComp))).length
     if (num === 0) removePrompt(CombatDefine.PROMPT_TYPE_SB_OPEN_SAME_COLOR_BOX)
     else addPrompt(CombatDefine.PROMPT_TYPE_SB_OPEN_SAME_COLOR_BOX, viewer.ownerBattleUserId, { num })
   }
 
-  private _beginRemoteOpening(body: OpenBoxPush, hero: RoleEntity, box: BoxEntity | undefined): void {
+  private beginRemoteOpening(body: OpenBoxPush, hero: RoleEntity, box: BoxEntity | undefined): void {
     CombatApi.sceneProxy.createOpenRemoteBoxTipArea(hero)
     addPrompt(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY, body.userID)
     if (box) box.boxComp.isUseItemOpen = true
@@ -147,11 +147,11 @@ export class Boxes extends Topic {
     if (key) key.useEndTime = (key.typeData?.useTime ?? 0) + battleNow()
   }
 
-  private _showOpener(hero: RoleEntity, box: BoxEntity | undefined, radian: number | undefined): void {
+  private showOpener(hero: RoleEntity, box: BoxEntity | undefined, radian: number | undefined): void {
     const { attributeComp: attributes, roleActionComp: actions } = hero
     attributes.removeOpenBoxEffectBySkin()
     if (box && attributes.roleSkinTypeData.effectSuffix) {
-      if (!isCoffer(box)) box.boxComp.openEffectKeyBySkin = this._effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX, hero.ownerBattleUserId)?.key ?? ''
+      if (!isCoffer(box)) box.boxComp.openEffectKeyBySkin = this.effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX, hero.ownerBattleUserId)?.key ?? ''
       const onRole = isCoffer(box) ? CombatDefine.OPEN_COFFER_SKIN_ON_ROLE : CombatDefine.OPEN_BOX_SKIN_ON_ROLE
       attributes.openBoxEffectKeyBySkin = this.effectOn(hero, onRole)?.key ?? ''
     }
@@ -162,10 +162,10 @@ export class Boxes extends Topic {
   }
 
   /** The ghost gets an arrow to the coffer, unless the opener is of its element: then only a count. */
-  private _revealOpenedCoffer(opener: string, coffer: BoxEntity): void {
+  private revealOpenedCoffer(opener: string, coffer: BoxEntity): void {
     this.model.setCofferInView(opener, coffer.key, true)
     if (CombatApi.controlEntity?.roleType !== RoleType.GHOST) return
-    if (this._isOwnElement(opener, coffer.boxComp)) {
+    if (this.isOwnElement(opener, coffer.boxComp)) {
       this.checkOpenBoxPrompt()
       return
     }
@@ -182,13 +182,13 @@ export class Boxes extends Topic {
     this.creator.removeEntityByGroup(ARROW_GROUP)
   }
 
-  private _showCofferBar(userId: string, coffer: BoxEntity, itemUid: Id | undefined): void {
-    this._setCofferBar(userId, coffer, this.bagItem(userId, itemUid)?.curTypeData?.isSuperKey ?? false)
+  private showCofferBar(userId: string, coffer: BoxEntity, itemUid: Id | undefined): void {
+    this.setCofferBar(userId, coffer, this.bagItem(userId, itemUid)?.curTypeData?.isSuperKey ?? false)
     this.model.setCofferInView(userId, coffer.key, true)
     if (coffer.boxComp.speed === 0) CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.addCofferNotice({ userID: userId, boxId: coffer.key })
   }
 
-  private _setCofferBar(userId: string, { key, boxComp }: BoxEntity, ignoreStatus: boolean): void {
+  private setCofferBar(userId: string, { key, boxComp }: BoxEntity, ignoreStatus: boolean): void {
     this.link.setCofeBoxBarUIData({
       userId,
       key: CombatDefine.BAR_TYPE_OPEN_COFFER + key,
@@ -204,14 +204,14 @@ export class Boxes extends Topic {
 
   doOpenBoxFinish(body: OpenBoxPush): void {
     const opener = String(body.userID)
-    const box = this._box(body.boxId)
+    const box = this.box(body.boxId)
     const isMyLesson = CombatApi.isHumanGuide() && isMe(opener)
-    if (box?.boxComp.openEffectKeyBySkin && !isCoffer(box)) this._effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
-    const hero = this._endOpening(body, box)
+    if (box?.boxComp.openEffectKeyBySkin && !isCoffer(box)) this.effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
+    const hero = this.endOpening(body, box)
     if (box) box.boxComp.openCount++
     if (isCoffer(box)) {
       if (isMyLesson) notify(MainNotes.GUIDE_GET_SERVER_INFO)
-      this._countStage(opener, box)
+      this.countStage(opener, box)
     }
     if (isMyLesson) notify(MainNotes.GUIDE_STEP_FINISH)
 
@@ -224,8 +224,8 @@ export class Boxes extends Topic {
   }
 
   doeBroCancelOpenBox(body: OpenBoxPush): void {
-    const box = this._box(body.boxId)
-    const actions = this._endOpening(body, box)?.roleActionComp
+    const box = this.box(body.boxId)
+    const actions = this.endOpening(body, box)?.roleActionComp
     // When a hit has ended the opening, its own action is playing and must stay.
     if (actions?.humanTypeData && (actions.otherActionInfo || actions.actionTypeData?.id === actions.humanTypeData.openBoxAni)) actions.setAction(0)
     const isOwnDoing = body.interruptType !== undefined && TypeDefine.SELF_INTERRUPT_TYPES.includes(body.interruptType)
@@ -246,7 +246,7 @@ export class Boxes extends Topic {
   }
 
   /** What a finish and a cancel have in common. Gives the opener's hero. */
-  private _endOpening(body: OpenBoxPush, box: BoxEntity | undefined): RoleEntity | undefined {
+  private endOpening(body: OpenBoxPush, box: BoxEntity | undefined): RoleEntity | undefined {
     const userId = String(body.userID)
     if (body.isUseItemOpen !== undefined) {
       removePrompt(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
@@ -275,7 +275,7 @@ export class Boxes extends Topic {
     return hero
   }
 
-  private _countStage(opener: string, coffer: BoxEntity): void {
+  private countStage(opener: string, coffer: BoxEntity): void {
     const state = coffer.boxComp
     const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
     const role = this.model.getRoleInfo(opener)
@@ -286,7 +286,7 @@ export class Boxes extends Topic {
       if (isViewed) hub?.OpenThree()
       addPrompt(CombatDefine.PROMPT_TYPE_OPEN_COFFER, opener, { num: role.index })
     }
-    if (isMe(opener)) logInBattle(LogId.Log_1027, this._isOwnElement(opener, state) ? '同' : '非同')
+    if (isMe(opener)) logInBattle(LogId.Log_1027, this.isOwnElement(opener, state) ? '同' : '非同')
     hub?.WhoOpenUI(opener, state)
     this.model.chat.addOpenHallwayRecord(opener, state)
 
@@ -303,7 +303,7 @@ export class Boxes extends Topic {
   /** An opener who has chosen a look for coffers gets the finishing effect of boxes, in that look. */
   private doOpenCofferCustomize(coffer: BoxEntity, opener: string): void {
     const hasLook = Number(this.model.getRoleInfo(opener)?.useCustomize?.[CustomizeType.hallwayFx]) > 0
-    if (hasLook) this._effectOnBox(coffer, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
+    if (hasLook) this.effectOnBox(coffer, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
   }
 
   // --- boxes come, go and are sealed
@@ -322,11 +322,11 @@ export class Boxes extends Topic {
   $BATTLE_BRO_BOX_DISAPPEAR({ boxId }: Body<'BATTLE_BRO_BOX_DISAPPEAR'>): void {
     if (boxId === undefined) return
     this.clearBoxOpenBar(boxId)
-    this.creator.removeEntity(this._box(boxId))
+    this.creator.removeEntity(this.box(boxId))
   }
 
   $BATTLE_BRO_UPDATE_BOX({ code, boxUid, pos, showUserIDs }: Body<'BATTLE_BRO_UPDATE_BOX'>): void {
-    const box = this._box(boxUid)
+    const box = this.box(boxUid)
     if (code === REFUSED || !box) return
     if (pos) {
       box.boxComp.changePox = placeOf(pos)
@@ -337,7 +337,7 @@ export class Boxes extends Topic {
 
   /** A player has learned of a coffer, which from now on is shown to that player wherever it stands. */
   $BATTLE_BOX_COLOR({ userID, boxId }: Body<'BATTLE_BOX_COLOR'>): void {
-    const coffer = this._box(boxId)
+    const coffer = this.box(boxId)
     if (!isCoffer(coffer) || !coffer.viewVisibleComp) return
     const viewer = CombatApi.viewEntity
     if (viewer && isViewedUser(userID)) {
@@ -363,24 +363,24 @@ export class Boxes extends Topic {
     const told = this.entity(completeSafes?.at?.(-1))
     Log.d('获取最后开启的玄关', told ? '根据后端数据' : '根据前端数据')
     if (told) return told
-    const coffers = this._coffers()
+    const coffers = this.coffers()
     const latest = Math.max(0, ...coffers.map(({ boxComp }) => boxComp.allOpenTime))
     return coffers.find(({ boxComp }) => boxComp.allOpenTime === latest) ?? coffers.find(({ boxComp }) => boxComp.color === 1)
   }
 
-  private _box(boxId: Id): BoxEntity | undefined {
+  private box(boxId: Id): BoxEntity | undefined {
     return this.entityWith(boxId, 'boxComp')
   }
 
-  private _coffers(): BoxEntity[] {
-    return this.model.getCofferboxIdList().flatMap((boxId) => this._box(boxId) ?? [])
+  private coffers(): BoxEntity[] {
+    return this.model.getCofferboxIdList().flatMap((boxId) => this.box(boxId) ?? [])
   }
 
-  private _isOwnElement(userId: Id, coffer: BoxComp): boolean {
+  private isOwnElement(userId: Id, coffer: BoxComp): boolean {
     return this.model.getRoleInfo(userId)?.fiveElemId === coffer.color
   }
 
-  private _effectOnBox(box: BoxEntity, effectId: number, opener: string): CoreEntity | undefined {
+  private effectOnBox(box: BoxEntity, effectId: number, opener: string): CoreEntity | undefined {
     return this.creator.createEffect(effectId, { source: box, customizeUserId: opener })
   }
 }

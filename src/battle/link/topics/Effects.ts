@@ -64,24 +64,24 @@ export class Effects extends Topic {
   }
 
   $BATTLE_UPDATE_EFFECT({ effectUid, pos, params }: Body<'BATTLE_UPDATE_EFFECT'>): void {
-    const effect = this._effect(effectUid)
+    const effect = this.effect(effectUid)
     if (!effect) return
     if (pos) moveTo(effect, pos)
     if (params?.heroUids) effect.skillItemEffectComp.usedHeroUids = params.heroUids.map(String)
   }
 
   $BATTLE_REMOVE_EFFECT({ effectUid, params }: Body<'BATTLE_REMOVE_EFFECT'>): void {
-    const effect = this._effect(effectUid)
+    const effect = this.effect(effectUid)
     if (effect) {
       const { ownerBattleUserId: owner, skillItemEffectComp: state } = effect
-      this._removeBar(owner, CombatDefine.BAR_TYPE_TAKE_EFFECT + effectUid)
-      for (const userId of [owner, ...state.openUserIds]) this._removeBar(userId, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
-      this._showRemoval(effect, params)
+      this.removeBar(owner, CombatDefine.BAR_TYPE_TAKE_EFFECT + effectUid)
+      for (const userId of [owner, ...state.openUserIds]) this.removeBar(userId, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
+      this.showRemoval(effect, params)
     } else if (this.entity(effectUid)) return
     this.creator.removeEntityByGroup(String(effectUid))
   }
 
-  private _showRemoval(source: PlacedEffect, params: Body<'BATTLE_REMOVE_EFFECT'>['params']): void {
+  private showRemoval(source: PlacedEffect, params: Body<'BATTLE_REMOVE_EFFECT'>['params']): void {
     const row = source.skillItemEffectComp.skillEffectTypeData
     if (!row) return
     const effectId = (params?.disappearType === EFFECT_DISAPPEAR_TYPE.CONDITION_DISAPPEAR && row.breakEffectId) || row.removeEffectId
@@ -109,7 +109,7 @@ export class Effects extends Topic {
   $BATTLE_START_HANDLE_EFFECT({ userID, effectUid, dismantleTime, radian }: Body<'BATTLE_START_HANDLE_EFFECT'>): void {
     const hero = this.heroOfUser(userID)
     if (!hero) return
-    const effect = this._effect(effectUid)
+    const effect = this.effect(effectUid)
     const state = effect?.skillItemEffectComp
     const endTime = battleTimeOf(dismantleTime)
     if (state) {
@@ -131,24 +131,24 @@ export class Effects extends Topic {
   }
 
   $BATTLE_INTERRUPT_HANDLE_EFFECT(body: HandleEffectPush): void {
-    const state = this._endHandling(body)?.skillItemEffectComp
+    const state = this.endHandling(body)?.skillItemEffectComp
     if (state) state.dismantleStartTime = state.dismantleEndTime = 0
   }
 
   /** The effect itself stays until its removal is pushed. */
   $BATTLE_DISMANTLE_EFFECT(body: HandleEffectPush): void {
-    const effect = this._endHandling(body)
+    const effect = this.endHandling(body)
     const effectId = effect?.skillItemEffectComp.skillEffectTypeData?.dismantleEffectId ?? 0
     if (!effect || effectId <= 0 || effect.ownerBattleUserId === String(body.userID)) return
     this.creator.createEffect(effectId, { source: effect, posX: effect.positionComp?.sceneX, posY: effect.positionComp?.sceneY })
   }
 
-  private _endHandling({ userID, effectUid }: HandleEffectPush): PlacedEffect | undefined {
+  private endHandling({ userID, effectUid }: HandleEffectPush): PlacedEffect | undefined {
     const actions = this.heroOfUser(userID)?.roleActionComp
     if (!actions) return undefined
     if (actions.actionTypeData && actions.actionTypeData.id === actions.humanTypeData?.dismantleEffectAni) actions.setAction(0)
-    this._removeBar(userID, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
-    const effect = this._effect(effectUid)
+    this.removeBar(userID, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
+    const effect = this.effect(effectUid)
     effect?.skillItemEffectComp.removeOpenUserId(userID)
     return effect
   }
@@ -183,11 +183,11 @@ export class Effects extends Topic {
     }
   }
 
-  private _effect(effectUid: Id): PlacedEffect | undefined {
+  private effect(effectUid: Id): PlacedEffect | undefined {
     return this.entityWith(effectUid, 'skillItemEffectComp')
   }
 
-  private _removeBar(userId: Id, key: string): void {
+  private removeBar(userId: Id, key: string): void {
     this.link.setProgressBarUIData({ userId: String(userId), isRemove: BarRemoval.ENTRY, key })
   }
 }

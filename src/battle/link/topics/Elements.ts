@@ -75,7 +75,7 @@ export class Elements extends Topic {
 
   openGongStation({ key }: CoreEntity): void {
     this.link.RequestSyncFrame(BattleServerRoute.openGongStation, { uid: key }, (reply) => {
-      const altar = this._element(key)
+      const altar = this.element(key)
       const offer = altar && offerAt(altar, reply)
       if (offer) notify(CombatDefine.EVT_OPEN_GONG_STATION, offer)
     })
@@ -108,17 +108,17 @@ export class Elements extends Topic {
   }
 
   $BATTLE_BRO_REMOVE_SCENE_ELEMENT({ uid }: Body<'BATTLE_BRO_REMOVE_SCENE_ELEMENT'>): void {
-    this.creator.removeEntity(this._element(uid))
+    this.creator.removeEntity(this.element(uid))
   }
 
   $BATTLE_BRO_SCENE_ELEMENT_UPDATE({ uid, flyFlag, dropData, pos, igniteEndTime, status, playActivate, prayEndTime, createFrameId }: ElementUpdatePush): void {
-    const element = this._element(uid)
+    const element = this.element(uid)
     if (!element) return
     const state = element.sceneElementComp
     if (flyFlag !== undefined) state.batFly = Boolean(flyFlag)
     if (dropData) state.dropData = dropData
     if (pos) {
-      if (element.subType === EntitySubType.GhostBoy) this._showGhostBoyLeaving(element)
+      if (element.subType === EntitySubType.GhostBoy) this.showGhostBoyLeaving(element)
       moveTo(element, pos)
     }
     if (igniteEndTime !== undefined) state.igniteEndTime = battleTimeOf(igniteEndTime)
@@ -136,13 +136,13 @@ export class Elements extends Topic {
   }
 
   $BATTLE_BRO_SCENE_ELEMENT_TRIGGER({ uid, triggerDoorUid }: Body<'BATTLE_BRO_SCENE_ELEMENT_TRIGGER'>): void {
-    const state = this._element(uid)?.sceneElementComp
+    const state = this.element(uid)?.sceneElementComp
     if (state) state.inDoorKey = triggerDoorUid
   }
 
   /** The element's animation is repeated as long as the piece of music lasts. */
   $BATTLE_BRO_PLAY_MUSIC({ uid, music }: Body<'BATTLE_BRO_PLAY_MUSIC'>): void {
-    const element = this._element(uid)
+    const element = this.element(uid)
     const skin = element?.displayComp?.content
     if (!element || !(skin instanceof AniDbSkin) || !skin.armature) return
     const { hashCode } = element
@@ -157,7 +157,7 @@ export class Elements extends Topic {
   // --- handling
 
   $BATTLE_BRO_SCENE_ELEMENT_START_HANDLE({ uid, userID, handleStartTime, handleEndTime }: Body<'BATTLE_BRO_SCENE_ELEMENT_START_HANDLE'>): void {
-    const element = this._element(uid)
+    const element = this.element(uid)
     const hero = this.heroOfUser(userID)
     if (!element || !hero) return
     const state = element.sceneElementComp
@@ -177,7 +177,7 @@ export class Elements extends Topic {
   }
 
   $BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE({ uid, userID }: ElementHandlePush): void {
-    const element = this._element(uid)
+    const element = this.element(uid)
     const hero = this.heroOfUser(userID)
     if (!element || !hero) return
     const state = element.sceneElementComp
@@ -185,19 +185,19 @@ export class Elements extends Topic {
     // Frees the element for others. The escape door keeps the name, because its script asks who has left by it.
     if (element.subType !== EntitySubType.EscapeDoor) state.handleUserID = null
     if (hero.roleActionComp.humanTypeData) hero.roleActionComp.setAction(0)
-    this._endHandling(hero, element)
+    this.endHandling(hero, element)
     const overSound = state.typeData.overSound
     if (overSound && element.subType === EntitySubType.ElectricGenerator) SoundMgr.instance.playEffect(overSound)
   }
 
   $BATTLE_BRO_SCENE_ELEMENT_INTERRUPT_HANDLE({ uid, userID }: ElementHandlePush): void {
-    const element = this._element(uid)
+    const element = this.element(uid)
     const hero = this.heroOfUser(userID)
     if (!element || !hero) return
     const actions = hero.roleActionComp
     element.sceneElementComp.handleUserID = null
     if (actions.humanTypeData && actions.actionTypeData?.id === actions.humanTypeData.openBoxAni) actions.setAction(0)
-    this._endHandling(hero, element)
+    this.endHandling(hero, element)
   }
 
   /** Only a generator's: the other elements have scripts that make their sounds. */
@@ -208,7 +208,7 @@ export class Elements extends Topic {
     state.startAudio = CombatApi.playSound(sound, { source: element, reuse: false })
   }
 
-  private _endHandling(hero: RoleEntity, element: Element): void {
+  private endHandling(hero: RoleEntity, element: Element): void {
     this.link.setProgressBarUIData({ ...barOf(hero, element), isRemove: BarRemoval.ENTRY })
     if (element.subType === EntitySubType.ElectricGenerator) element.sceneElementComp.audioDispose()
   }
@@ -225,8 +225,8 @@ export class Elements extends Topic {
   $BATTLE_BRO_GONG_STATION_EVENT({ userID, uid, eventId, eventData = {} }: GongStationPush): void {
     if (GlobalValue.isAudience) return
     const isEncounter = eventId !== PrayEventId.addBuff && eventId !== PrayEventId.decBuff
-    if (isEncounter) this._markEncounter(userID)
-    const altar = this._element(uid)
+    if (isEncounter) this.markEncounter(userID)
+    const altar = this.element(uid)
     const note = ALTAR_NOTES[eventId]
     if (!altar || !note) return
     const isBlessing = eventId === PrayEventId.addBuff
@@ -246,13 +246,13 @@ export class Elements extends Topic {
     const role = this.model.getRoleInfo(userID)
     if (GlobalValue.isAudience || !role) return
     this.creator.removeEntityByName(EcsDefine.openGongStation + role.heroUid)
-    const altar = this._element(uid)
+    const altar = this.element(uid)
     if (!altar || eventId !== PrayEventId.ghostBoy) return
-    this._showGhostBoyLeaving(altar)
+    this.showGhostBoyLeaving(altar)
     Toasts.show(`${role.index}号玩家答应和小鬼一起玩`)
   }
 
-  private _markEncounter(userId: Id): void {
+  private markEncounter(userId: Id): void {
     const hero = this.heroOfUser(userId)
     if (!hero) return
     const mark = this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY: 40 - hero.attributeComp.roleSkinTypeData.height })
@@ -260,7 +260,7 @@ export class Elements extends Topic {
   }
 
   /** Freed from its row's lifetime, the effect goes when its own animation is over. */
-  private _showGhostBoyLeaving({ positionComp: at }: Element): void {
+  private showGhostBoyLeaving({ positionComp: at }: Element): void {
     const effect = at && this.creator.createEffect(GHOST_BOY_LEAVES_EFFECT, { posX: at.sceneX, posY: at.sceneY })
     const skin = effect?.displayComp.content
     if (!effect || !skin) return
@@ -271,7 +271,7 @@ export class Elements extends Topic {
     this.link.scope.once(() => this.creator.removeEntityByName(key), skin.getTotalTime())
   }
 
-  private _element(uid: Id): Element | undefined {
+  private element(uid: Id): Element | undefined {
     return this.entityWith(uid, 'sceneElementComp')
   }
 }

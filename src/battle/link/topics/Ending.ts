@@ -23,8 +23,8 @@ export class Ending extends Topic {
   readonly $BATTLE_EVALUATE = this.doEvaluate
 
   /** The calls that were last begun, so that the next one can cut them off. */
-  private _manDownSoundList: readonly number[] = []
-  private _knockOutSoundList: readonly number[] = []
+  private manDownSoundList: readonly number[] = []
+  private knockOutSoundList: readonly number[] = []
 
   /** A second record for the same player changes nothing. */
   doBattleUserGameOver({ userID, attackUserID, overDamag }: UserOverPush): void {
@@ -37,7 +37,7 @@ export class Ending extends Topic {
     const attributes = hero.attributeComp
     const skin = attributes.roleSkinTypeData
 
-    this._promptNextVictim(role)
+    this.promptNextVictim(role)
     this.removeAllFollowEffectByDie(hero)
     this.creator.removeEntityByName(EcsDefine.shadowEffect + hero.key + skin.shadowEffectId)
     hero.viewVisibleComp.ignoreLostView = true
@@ -46,7 +46,7 @@ export class Ending extends Topic {
     attributes.isOver = true
     attributes.overTime = battleNow()
 
-    this._callOut(hero)
+    this.callOut(hero)
     this.effectOn(hero, this.model.instanceTypeData?.dieEffectId)
     if (attackUserID !== undefined) {
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.WhoOutWho(attackUserID, userID, overDamag)
@@ -56,7 +56,7 @@ export class Ending extends Topic {
     this.model.setUserOver(userID)
     this.link.rescues.removeWidget(hero)
     notify(CombatDefine.EVT_ALIVE_UPDATE)
-    this._takeOutOfPlay(hero)
+    this.takeOutOfPlay(hero)
   }
 
   /** Every human who is still in play is down. */
@@ -74,8 +74,8 @@ export class Ending extends Topic {
       const sound = isCaught ? instance.playOutSoundId : instance.playDownSoundId
       if (sound > 0) SoundMgr.instance.playEffect(sound)
     } else if (!this.isAllDie()) {
-      SoundMgr.instance.stopMulEffect(this._knockOutSoundList)
-      this._manDownSoundList = callOf(hero, SoundEnum.ManDown)
+      SoundMgr.instance.stopMulEffect(this.knockOutSoundList)
+      this.manDownSoundList = callOf(hero, SoundEnum.ManDown)
     }
   }
 
@@ -86,7 +86,7 @@ export class Ending extends Topic {
   }
 
   /** The ghost eliminates in the order of the elements: when the one whose turn it was goes, the next is named. */
-  private _promptNextVictim({ userID, fiveElemId }: BattleRoleInfo): void {
+  private promptNextVictim({ userID, fiveElemId }: BattleRoleInfo): void {
     if (!fiveElemId || fiveElemId !== this.model.getCurKillFiveElem()) return
     const later = this.model.getAliveRolesByRoleType(RoleType.HUMAN).flatMap((role) => (role.fiveElemId > fiveElemId ? role.fiveElemId : []))
     if (later.length === 0) return
@@ -103,17 +103,17 @@ export class Ending extends Topic {
     for (const key of keys.reverse()) this.creator.removeEntityByGroup(key)
   }
 
-  private _callOut(hero: RoleEntity): void {
+  private callOut(hero: RoleEntity): void {
     const instance = this.model.instanceTypeData
     if (!instance || !hero.soundComp.playOutSound) return
     if (instance.playOutSoundId > 0) SoundMgr.instance.playEffect(instance.playOutSoundId)
     else if (!this.isAllDie()) {
-      SoundMgr.instance.stopMulEffect([...this._manDownSoundList, ...this._knockOutSoundList])
-      this._knockOutSoundList = callOf(hero, SoundEnum.Knockout)
+      SoundMgr.instance.stopMulEffect([...this.manDownSoundList, ...this.knockOutSoundList])
+      this.knockOutSoundList = callOf(hero, SoundEnum.Knockout)
     }
   }
 
-  private _takeOutOfPlay(hero: RoleEntity): void {
+  private takeOutOfPlay(hero: RoleEntity): void {
     if (hero.apertureComp) hero.removeComponent(hero.apertureComp)
     hero.collisionComp.enable = false
     hero.statusComp.removeAllStatus()

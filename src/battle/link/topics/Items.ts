@@ -80,7 +80,7 @@ export class Items extends Topic {
 
   doBattlePrepareUseItem(body: ItemUsePush): void {
     this.checkAiChase(body.heroUid)
-    const use = this._useOf(body)
+    const use = this.useOf(body)
     if (!use) return
     const { hero, row, item } = use
     const attributes = hero.attributeComp
@@ -101,75 +101,75 @@ export class Items extends Topic {
     const totalTime = endTime - startTime
     // After a reconnect the use is under way already.
     const progress = totalTime > 0 ? Math.max(0, ((battleNow() - startTime) / totalTime) * 100) : 0
-    this._setBar(use, body.itemUid, { startTime, soundId: CombatApi.getSoundIdBySkin(attributes, row.getBarSound()), progress, type, totalTime })
+    this.setBar(use, body.itemUid, { startTime, soundId: CombatApi.getSoundIdBySkin(attributes, row.getBarSound()), progress, type, totalTime })
   }
 
   doBattleUseItem(body: ItemUsePush): void {
     this.checkAiChase(body.heroUid)
-    const use = this._useOf(body)
+    const use = this.useOf(body)
     if (use) {
       const { hero, row } = use
       this.checkBattleGroundGuide(hero.ownerBattleUserId, row.id)
       if (row.subType === ItemSubType.GuiJu) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.GhostUseItem(row)
       if (hero.attributeComp.useItemEffectKeyBySkin) this.effectOn(hero, CombatDefine.YINCHAN_SKIN_FINISH)
       for (const { id } of listOf(row.promptList)) addPrompt(id, hero.ownerBattleUserId, { itemName: row.name })
-      this._endPreparing(use, body, 'useItemClientScripts')
+      this.endPreparing(use, body, 'useItemClientScripts')
     }
     notify(CombatDefine.BATTLE_ITEM_USE_COMPLETE, body)
   }
 
   doCancelPrepareUseItem(body: ItemUsePush): void {
-    const use = this._useOf(body)
+    const use = this.useOf(body)
     if (!use) return
     if (use.item) use.item.useEndTime = 0
-    this._endPreparing(use, body, 'canclePreClientScripts')
+    this.endPreparing(use, body, 'canclePreClientScripts')
   }
 
   /** For a use or a charge whose end the client has missed. */
   endMissedUse(body: ItemUsePush): void {
-    const isCharge = listOf(this._useOf(body)?.row.startEnergyClientScripts).length > 0
+    const isCharge = listOf(this.useOf(body)?.row.startEnergyClientScripts).length > 0
     if (isCharge) this.$BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body)
     else this.doCancelPrepareUseItem(body)
   }
 
   $BATTLE_BEGIN_ITEM_ENERGY_STORAGE(body: ItemChargePush): void {
-    const use = this._useOf(body)
+    const use = this.useOf(body)
     if (use) use.hero.attributeComp.clientUseItem = body
     setCharge(use?.item, battleTimeOf(body.energyStorageStartTime), battleTimeOf(body.energyStorageTimeoutTime))
     addScript(use?.row.startEnergyClientScripts, use?.hero, body)
   }
 
   $BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body: ItemUsePush): void {
-    const use = this._useOf(body)
+    const use = this.useOf(body)
     setCharge(use?.item, 0, 0)
     if (use) use.hero.attributeComp.clientUseItem = null
     addScript(use?.row.cancelEnergyClientScripts, use?.hero, body)
   }
 
   $BATTLE_BEGIN_ITEM_BACKWARD(body: ItemUsePush): void {
-    const use = this._useOf(body)
+    const use = this.useOf(body)
     addScript(use?.row.backwardBeginClientScripts, use?.hero, body)
   }
 
   $BATTLE_FINISH_ITEM_BACKWARD(body: ItemUsePush): void {
-    const use = this._useOf(body)
+    const use = this.useOf(body)
     addScript(use?.row.backwardFinishClientScripts, use?.hero, body)
   }
 
-  private _useOf({ heroUid, itemId, itemUid }: ItemUsePush): ItemUse | undefined {
+  private useOf({ heroUid, itemId, itemUid }: ItemUsePush): ItemUse | undefined {
     const hero = this.hero(heroUid)
     const row = ItemConfig.inst.getTypeData(itemId)
     return hero && row ? { hero, row, item: this.bagItem(hero.ownerBattleUserId, itemUid) } : undefined
   }
 
-  private _endPreparing(use: ItemUse, body: ItemUsePush, scripts: 'useItemClientScripts' | 'canclePreClientScripts'): void {
+  private endPreparing(use: ItemUse, body: ItemUsePush, scripts: 'useItemClientScripts' | 'canclePreClientScripts'): void {
     use.hero.attributeComp.clientUseItem = null
     use.hero.attributeComp.removeUseItemEffectKeyBySkin()
     addScript(use.row[scripts], use.hero, body)
-    this._setBar(use, body.itemUid, { isRemove: BarRemoval.ENTRY })
+    this.setBar(use, body.itemUid, { isRemove: BarRemoval.ENTRY })
   }
 
-  private _setBar({ hero, row }: ItemUse, itemUid: Id, state: ProgressBarUIData): void {
+  private setBar({ hero, row }: ItemUse, itemUid: Id, state: ProgressBarUIData): void {
     const record = { userId: hero.ownerBattleUserId, key: CombatDefine.BAR_TYPE_PRE_ITEM + itemUid, ...state }
     if (row.getBarType() === KEY_BAR && row.keyColor) this.link.setCofeBoxBarUIData({ ...record, cofeBox: Number(row.keyColor) })
     else this.link.setProgressBarUIData(record)
@@ -189,7 +189,7 @@ export class Items extends Topic {
   createBattleIllegaWarningWindow({ content, button }: TakeOverWarning): void {
     if (this.m_pIllegalWarningWindow?.isShowing) return
     this.closeTakeOverWarning()
-    const comeBack = new CallBackVo(() => this.link.RequestSyncFrame(BattleServerRoute.closeAiTakeOver, null, () => this._forgetWarning(warning)))
+    const comeBack = new CallBackVo(() => this.link.RequestSyncFrame(BattleServerRoute.closeAiTakeOver, null, () => this.forgetWarning(warning)))
     const warning = GameTextTipsMgr.getInstance().createAlert(content, AlertBtnType.SURE, comeBack, { untracked: true }).setDragArea(true)
     if (button) warning.setBtnText(AlertBtnType.SURE, button)
     this.m_pIllegalWarningWindow = warning
@@ -201,7 +201,7 @@ export class Items extends Topic {
   }
 
   /** A reconnect may have opened another warning before the reply arrived, which must stay. */
-  private _forgetWarning(warning: MyAlertWindow): void {
+  private forgetWarning(warning: MyAlertWindow): void {
     if (warning === this.m_pIllegalWarningWindow) this.closeTakeOverWarning()
   }
 }

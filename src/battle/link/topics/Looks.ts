@@ -17,8 +17,8 @@ export class Looks extends Topic {
     if (!skin) return
     const role = skin.roleID ? skin.roleTypeData : null
     hero.soundComp.clearMoveAudio()
-    notify(CombatDefine.BATTLE_USER_CHANGED_CAMP, { userID: hero.ownerBattleUserId, camp: this._takeSeat(hero, body.tragetUserId) })
-    this._changeEffects(hero, skin, body)
+    notify(CombatDefine.BATTLE_USER_CHANGED_CAMP, { userID: hero.ownerBattleUserId, camp: this.takeSeat(hero, body.tragetUserId) })
+    this.changeEffects(hero, skin, body)
     this.creator.changeFigure(hero, skin)
     this.creator.changePlayerLayer()
     appear(hero)
@@ -30,7 +30,7 @@ export class Looks extends Topic {
   }
 
   /** A disguise takes over the seat and camp of the player it imitates, and its end restores them. Returns the new camp, or 0. */
-  private _takeSeat({ attributeComp: attributes, ownerBattleUserId }: RoleEntity, imitated: Id | undefined): number {
+  private takeSeat({ attributeComp: attributes, ownerBattleUserId }: RoleEntity, imitated: Id | undefined): number {
     if (!imitated && !attributes.tragetUserId) return 0
     attributes.tragetUserId = String(imitated || '')
     const seat = this.model.getRoleInfo(imitated || ownerBattleUserId)
@@ -41,7 +41,7 @@ export class Looks extends Topic {
   }
 
   /** Shadow and lasting effect stay when both skins have the same. */
-  private _changeEffects(hero: RoleEntity, skin: RoleSkinTypeData, body: ChangeSkinPush): void {
+  private changeEffects(hero: RoleEntity, skin: RoleSkinTypeData, body: ChangeSkinPush): void {
     const attributes = hero.attributeComp
     const old = attributes.roleSkinTypeData
     const shadowKey = EcsDefine.shadowEffect + hero.key

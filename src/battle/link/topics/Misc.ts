@@ -41,14 +41,14 @@ export class Misc extends Topic {
   }
 
   $BATTLE_AI_CHASE({ userID }: Body<'BATTLE_AI_CHASE'>): void {
-    this._setChased(userID, true)
+    this.setChased(userID, true)
   }
 
   $BATTLE_AI_CANCEL_CHASE({ userID }: Body<'BATTLE_AI_CANCEL_CHASE'>): void {
-    this._setChased(userID, false)
+    this.setChased(userID, false)
   }
 
-  private _setChased(userId: Id, isChased: boolean): void {
+  private setChased(userId: Id, isChased: boolean): void {
     const hero = this.heroOfUser(userId)
     if (hero) hero.attributeComp.aiChase = isChased
   }

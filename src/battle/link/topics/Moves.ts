@@ -25,7 +25,7 @@ const SAME_PLACE_SQUARED = 16
 
 /** How the controlled role asks to move, and what the server says of everybody's movement. */
 export class Moves extends Topic {
-  private _lastStartMoveData: SentMove | undefined
+  private lastStartMoveData: SentMove | undefined
 
   // --- requests
 
@@ -45,11 +45,11 @@ export class Moves extends Topic {
     if (role?.roleMoveComp?.moveTypeBoo.value === false) return false
     this.link.skills.moveBreak()
     const move = { startPos: placeOf(pos), target: placeOf(target), rad }
-    if (!afterAdjust && this._repeatsLast(move, walkByWall)) return false
+    if (!afterAdjust && this.repeatsLast(move, walkByWall)) return false
 
     const id = newId ? ++CombatApi.moveDataID : CombatApi.moveDataID
-    this._lastStartMoveData = move
-    this._stopWaiting(id)
+    this.lastStartMoveData = move
+    this.stopWaiting(id)
     CombatApi.moveInstructionsTimeStamp.set(id, this.link.awaitAnswer())
     if (role?.roleMoveComp) role.roleMoveComp.sendStartMoveFlag = true
     this.link.NotifySyncFrame(BattleServerRoute.startMove, {
@@ -73,20 +73,20 @@ export class Moves extends Topic {
     mover.sendStartMoveFlag = false
     if (!mover.moveTypeBoo.value || mover.isAutoMove.value) return
     CombatApi.moveDataID++
-    this._lastStartMoveData = undefined
+    this.lastStartMoveData = undefined
     this.link.NotifySyncFrame(BattleServerRoute.stopMove, { pos: { x: positionComp.sceneX, y: positionComp.sceneY } })
   }
 
   updateDir(dir: number, heroUid: Id): void {
-    this._notifyBoth(BattleServerRoute.updateDir, { heroUid, dir })
+    this.notifyBoth(BattleServerRoute.updateDir, { heroUid, dir })
   }
 
   startRun(): void {
-    this._notifyBoth(BattleServerRoute.startRun)
+    this.notifyBoth(BattleServerRoute.startRun)
   }
 
   stopRun(): void {
-    this._notifyBoth(BattleServerRoute.stopRun)
+    this.notifyBoth(BattleServerRoute.stopRun)
   }
 
   dive(): void {
@@ -107,7 +107,7 @@ export class Moves extends Topic {
   echoReceived({ heroUid, id }: StartMovePush): void {
     if (String(heroUid) !== CombatApi.controlEntity?.key) return
     this.link.sync.fastForward()
-    if (id !== undefined) this._stopWaiting(id)
+    if (id !== undefined) this.stopWaiting(id)
   }
 
   $BATTLE_BRO_FRAME(body: FramePush): void {
@@ -185,12 +185,12 @@ export class Moves extends Topic {
     if (!hero || hero !== CombatApi.controlEntity) return
     hero.roleMoveComp.sendStartMoveFlag = false
     hero.roleMoveComp.afterAdjust = true
-    this._stopWaiting(CombatApi.moveDataID)
+    this.stopWaiting(CombatApi.moveDataID)
   }
 
   /** A role that presses against a wall has the same target while the stick turns; then only its facing is sent. */
-  private _repeatsLast({ startPos, target, rad }: SentMove, walkByWall: boolean): boolean {
-    const last = this._lastStartMoveData
+  private repeatsLast({ startPos, target, rad }: SentMove, walkByWall: boolean): boolean {
+    const last = this.lastStartMoveData
     if (!last) return false
     const targetShift = squaredDistance(last.target, target)
     if (!walkByWall) return targetShift < SAME_PLACE_SQUARED && squaredDistance(last.startPos, startPos) < SAME_PLACE_SQUARED && rad === last.rad
@@ -207,13 +207,13 @@ export class Moves extends Topic {
     this.link.sync.addFlashDelta(hero.key, to)
   }
 
-  private _stopWaiting(moveId: number): void {
+  private stopWaiting(moveId: number): void {
     this.link.scope.cancel(CombatApi.moveInstructionsTimeStamp.get(moveId))
     CombatApi.moveInstructionsTimeStamp.delete(moveId)
   }
 
   /** Tells the server, or the simulation that stands in for it. */
-  private _notifyBoth(route: string, msg?: object): void {
+  private notifyBoth(route: string, msg?: object): void {
     this.link.NotifySyncFrame(route, msg)
     this.link.addGuideClientBattleData(route, msg)
   }

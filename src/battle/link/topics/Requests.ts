@@ -24,13 +24,13 @@ export class Requests extends Topic {
 
   openDoor(doorId: string, callback?: Callback): void {
     logInBattle(LogId.Log_1005, '开门')
-    this._askBoth(Route.openDoor, { doorId }, callback, 'BATTLE_BOR_OPEN_DOOR_FINISH')
+    this.askBoth(Route.openDoor, { doorId }, callback, 'BATTLE_BOR_OPEN_DOOR_FINISH')
   }
 
   /** Heard with the push, like every door nearby. */
   closeDoor(doorId: string, callback?: Callback): void {
     logInBattle(LogId.Log_1005, '关门')
-    this._askBoth(Route.closeDoor, { doorId }, callback, 'BATTLE_BRO_CLOSE_DOOR_FINISH')
+    this.askBoth(Route.closeDoor, { doorId }, callback, 'BATTLE_BRO_CLOSE_DOOR_FINISH')
   }
 
   // --- items
@@ -42,7 +42,7 @@ export class Requests extends Topic {
     this.link.skills.useItemBreak()
     const waiting = this.link.awaitAnswer()
     logInBattle(LogId.Log_1010, request.id)
-    this._askBoth(Route.useItem, request, (reply) => {
+    this.askBoth(Route.useItem, request, (reply) => {
       this.link.scope.cancel(waiting)
       callback?.(reply)
       if (!reply.code) notify(ATGuideDefine.AT_GUIDE_USE_ITEM_SUCCESS, request)
@@ -50,11 +50,11 @@ export class Requests extends Topic {
   }
 
   cancelUseItem(body?: object | null): void {
-    this._askBoth(Route.cancelUseItem, body ?? {})
+    this.askBoth(Route.cancelUseItem, body ?? {})
   }
 
   finishEnergyStorageItem(body: { radian: number }): void {
-    this._askBoth(Route.finishEnergyStorageItem, body)
+    this.askBoth(Route.finishEnergyStorageItem, body)
   }
 
   /** `itemId` is the item's row. The server tells a pick from an exchange by itself. */
@@ -84,25 +84,25 @@ export class Requests extends Topic {
   // --- what takes the hero's hands
 
   openBox({ radian, boxId }: OpenBoxRequest, callback?: Callback): void {
-    this._askBoth(Route.openBox, { radian, boxId: Number(boxId) }, this._handling(callback))
+    this.askBoth(Route.openBox, { radian, boxId: Number(boxId) }, this.handling(callback))
   }
 
   openBoxByItem(request: OpenBoxByItemRequest, callback?: Callback): void {
-    this.link.RequestSyncFrame(Route.openBoxByItem, request, this._handling(callback))
+    this.link.RequestSyncFrame(Route.openBoxByItem, request, this.handling(callback))
   }
 
   cancelOpenBox(boxId: Id): void {
-    this._askBoth(Route.cancelOpenBox, { boxId: Number(boxId) })
+    this.askBoth(Route.cancelOpenBox, { boxId: Number(boxId) })
   }
 
   rescue(request: RescueRequest, callback?: Callback): void {
-    const answered = onAccepted(() => logInBattle(LogId.Log_1034), this._handling(callback))
+    const answered = onAccepted(() => logInBattle(LogId.Log_1034), this.handling(callback))
     this.link.RequestSyncFrame(Route.rescue, request, answered)
     this.link.addGuideClientBattleData(Route.rescue, request, undefined, true)
   }
 
   dismantleEffect(effectUid: Id, request?: { radian?: number } | null, callback?: Callback): void {
-    this.link.RequestSyncFrame(Route.handleEffect, { ...request, effectUid }, this._handling(callback))
+    this.link.RequestSyncFrame(Route.handleEffect, { ...request, effectUid }, this.handling(callback))
   }
 
   // --- what the player has seen
@@ -133,20 +133,20 @@ export class Requests extends Topic {
 
   /** Every line goes to everybody; the receivers drop those of another camp. */
   broadcastChannel(line: ChatRequest): void {
-    if (this._canSpeak()) this._askBoth(Route.broadcastChannel, { ...line, type: BattleChatChannel.Entire })
+    if (this.canSpeak()) this.askBoth(Route.broadcastChannel, { ...line, type: BattleChatChannel.Entire })
   }
 
   broadcastMinimap(signal: MinimapSignal): void {
     if (GlobalValue.isInSettlement || CombatApi.viewEntity?.attributeComp?.isDie) return
-    if (CombatApi.checkIsMyControlHero(CombatApi.controlEntity?.key)) this._askBoth(Route.broadcastMinimap, signal)
+    if (CombatApi.checkIsMyControlHero(CombatApi.controlEntity?.key)) this.askBoth(Route.broadcastMinimap, signal)
   }
 
   useSticker(customizeID: number): void {
-    if (this._canSpeak()) this.link.RequestSyncFrame(Route.useSticker, { customizeType: CustomizeType.sticker, customizeID })
+    if (this.canSpeak()) this.link.RequestSyncFrame(Route.useSticker, { customizeType: CustomizeType.sticker, customizeID })
   }
 
   useSprayPaint(customizeID: number): void {
-    if (this._canSpeak()) this.link.RequestSyncFrame(Route.useSprayLacquer, { customizeType: CustomizeType.sprayPaint, customizeID })
+    if (this.canSpeak()) this.link.RequestSyncFrame(Route.useSprayLacquer, { customizeType: CustomizeType.sprayPaint, customizeID })
   }
 
   behaviorLike(userID: Id, likeType = BattleLikeType.LIKE): void {
@@ -193,17 +193,17 @@ export class Requests extends Topic {
   }
 
   /** Asks the server, or the simulation that stands in for it. */
-  private _askBoth(route: string, msg: object, callback?: Callback, echo?: PushName): void {
+  private askBoth(route: string, msg: object, callback?: Callback, echo?: PushName): void {
     this.link.RequestSyncFrame(route, msg, callback)
     this.link.addGuideClientBattleData(route, msg, echo)
   }
 
   /** When the server has accepted the handling, it has also broken off the hero's wind-up. */
-  private _handling(callback?: Callback): ReplyFn {
+  private handling(callback?: Callback): ReplyFn {
     return onAccepted(() => this.link.skills.operateBreaksinging(), callback)
   }
 
-  private _canSpeak(): boolean {
+  private canSpeak(): boolean {
     const socket = this.link.m_pBattleScoket
     const canSpeak = socket !== undefined && (socket.isConnected() || CombatApi.guideClientBattle())
     if (!canSpeak) Toasts.show('网络断开，发送失败')

@@ -32,10 +32,10 @@ export class Rescues extends Topic {
     const attributes = downed.attributeComp
     const finishTime = battleTimeOf(body.finishTime)
     const startTime = body.startTime ? battleTimeOf(body.startTime) : battleNow()
-    if (this._watchesOthers(downed.key)) notify(CombatDefine.EVT_CHANGE_WATCH_ALIVE, this.model.getMyRoleInfo())
+    if (this.watchesOthers(downed.key)) notify(CombatDefine.EVT_CHANGE_WATCH_ALIVE, this.model.getMyRoleInfo())
     attributes.isRescueing = true
     attributes.rescueEntityVisibleComp ??= this.effectOn(downed, CombatDefine.EFFECT_BEIJIU)?.visibleComp
-    this._showWidget(downed, rescuer ? { progress: 0, bar: 1, startTime, totalTime: finishTime - startTime } : { progress: 0, totalTime: 0 })
+    this.showWidget(downed, rescuer ? { progress: 0, bar: 1, startTime, totalTime: finishTime - startTime } : { progress: 0, totalTime: 0 })
     if (!rescuer) return
 
     // The stop in the same frame is applied later and would turn the hero back, so its heading is changed as well.
@@ -92,7 +92,7 @@ export class Rescues extends Topic {
   $BATTLE_BRO_REVIVE({ heroUid, beRescueCount, hp }: Body<'BATTLE_BRO_REVIVE'>): void {
     if (CombatApi.isHumanGuide()) notify(MainNotes.GUIDE_GET_SERVER_INFO)
     if (CombatApi.viewEntity?.roleType === RoleType.GHOST) CombatApi.playSound(SoundEnum.XiaoDiTuJingGao1, { ignoreDistance: true })
-    if (this._watchesOthers(heroUid)) notify(CombatDefine.EVT_ON_RELIVE)
+    if (this.watchesOthers(heroUid)) notify(CombatDefine.EVT_ON_RELIVE)
     const hero = this.hero(heroUid)
     if (!hero) return
     const attributes = hero.attributeComp
@@ -125,7 +125,7 @@ export class Rescues extends Topic {
     this.creator.removeEntityByName(downed.key + EcsDefine.ROLE_ANI_UI_RESCUE)
   }
 
-  private _showWidget(downed: RoleEntity, data: object): void {
+  private showWidget(downed: RoleEntity, data: object): void {
     this.removeWidget(downed)
     const skin = roleSkinOf(downed)
     const widget = skin && createBattleUi<BaseBattleUI>('RescueUI')
@@ -135,7 +135,7 @@ export class Rescues extends Topic {
   }
 
   /** In some modes the player watches a teammate while the own hero is down. */
-  private _watchesOthers(heroUid: string | number): boolean {
+  private watchesOthers(heroUid: string | number): boolean {
     return CombatApi.checkIsMyControlHero(heroUid) && this.model.showAudienceOnHurt
   }
 }

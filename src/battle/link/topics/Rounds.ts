@@ -38,12 +38,12 @@ const HUNTING_TIMES = [
 
 /** The clocks of the battleground and of hunting, and heroes who come, go, are revealed or chased. */
 export class Rounds extends Topic {
-  readonly $BATTLE_HUNTING_FULL_VIEW = this._takeHuntingTimes
-  readonly $BATTLE_HUNTING_UPDATE_ROUND = this._takeHuntingTimes
+  readonly $BATTLE_HUNTING_FULL_VIEW = this.takeHuntingTimes
+  readonly $BATTLE_HUNTING_UPDATE_ROUND = this.takeHuntingTimes
   readonly $BATTLE_NEW_PLAYER_SPEC_VOICE_RULE = this.doNewPlaySpecVoiceRule
 
   /** By hero key: whom the server has shown it to, and the timer that ends it. */
-  private readonly _shownHeroes = new Map<string, { viewer: string; timer: TimerId }>()
+  private readonly shownHeroes = new Map<string, { viewer: string; timer: TimerId }>()
 
   // --- rounds
 
@@ -65,7 +65,7 @@ export class Rounds extends Topic {
   }
 
   $BATTLE_HUNTING_ROUND(body: HuntingPush): void {
-    this._takeHuntingTimes(body)
+    this.takeHuntingTimes(body)
     CombatApi.hud(EcsDefine.HUD_MISC_UI)?.hideHuntingThreekill()
   }
 
@@ -77,7 +77,7 @@ export class Rounds extends Topic {
     CombatApi.hud(EcsDefine.HUD_EVALUATE_COUNT_UI)?.removeData(body)
   }
 
-  private _takeHuntingTimes(body: HuntingPush): void {
+  private takeHuntingTimes(body: HuntingPush): void {
     this.model.huntingRoundNum = body.roundNum ?? this.model.huntingRoundNum
     takeTimes(HUNTING_TIMES, body, this.model)
   }
@@ -97,7 +97,7 @@ export class Rounds extends Topic {
   $BATTLE_REMOVE_HERO({ heroUid }: Body<'BATTLE_REMOVE_HERO'>): void {
     const key = String(heroUid)
     const hero = this.hero(key)
-    this._unshow(key)
+    this.unshow(key)
     this.link.sync.clearMoveState(key)
     this.model.removeMoveEntity(key)
     CombatApi.minimap?.removeHeroMapPoint(key)
@@ -116,20 +116,20 @@ export class Rounds extends Topic {
     if (!hero) return
     const { key } = hero
     const viewer = CombatApi.viewOwnerUserId
-    this._unshow(key)
+    this.unshow(key)
     hero.visibleComp.addShowInScene(viewer, CombatDefine.SCENE_SHOW_BY_SERVER)
-    const timer = endTime ? this.link.scope.once(() => this._unshow(key), battleTimeOf(endTime) - battleNow()) : 0
-    this._shownHeroes.set(key, { viewer, timer })
+    const timer = endTime ? this.link.scope.once(() => this.unshow(key), battleTimeOf(endTime) - battleNow()) : 0
+    this.shownHeroes.set(key, { viewer, timer })
   }
 
   $BATTLE_BRO_MINIMAP_UNSHOW_HERO({ showUid }: Body<'BATTLE_BRO_MINIMAP_UNSHOW_HERO'>): void {
-    this._unshow(String(showUid))
+    this.unshow(String(showUid))
   }
 
-  private _unshow(key: string): void {
-    const shown = this._shownHeroes.get(key)
+  private unshow(key: string): void {
+    const shown = this.shownHeroes.get(key)
     if (!shown) return
-    this._shownHeroes.delete(key)
+    this.shownHeroes.delete(key)
     this.link.scope.cancel(shown.timer)
     this.entity(key)?.visibleComp?.delShowInScene(shown.viewer, CombatDefine.SCENE_SHOW_BY_SERVER)
   }
@@ -140,14 +140,14 @@ export class Rounds extends Topic {
     if (!viewer?.isRole() || caster.attributeComp.heroType === HeroType.Neutral) return
     if (isViewedUser(caster.ownerBattleUserId)) {
       const prey = targetKeys.map((key) => this.hero(key)).find((hero) => hero?.subType === EntitySubType.Hum && !hero.attributeComp.hurtInfloor)
-      if (prey) this._startChase(viewer, prey)
+      if (prey) this.startChase(viewer, prey)
     } else if (targetKeys.map(String).includes(viewer.key)) {
       logInBattle(LogId.Log_1146)
-      if (!viewer.attributeComp.hurtInfloor) this._startChase(viewer, caster)
+      if (!viewer.attributeComp.hurtInfloor) this.startChase(viewer, caster)
     }
   }
 
-  private _startChase({ soundComp: sounds }: RoleEntity, other: RoleEntity): void {
+  private startChase({ soundComp: sounds }: RoleEntity, other: RoleEntity): void {
     for (const role of this.model.getMoveEnityData().values()) role.soundComp?.zhuiAudioItem?.stopAllEffect()
     if (sounds.zhuiAudioItem) sounds.zhuiAudioItem.play()
     else sounds.zhuiAudioItem = SoundMgr.instance.playEffect(SoundEnum.Zhui_Zhu)

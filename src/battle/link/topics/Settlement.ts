@@ -47,11 +47,11 @@ export class Settlement extends Topic {
     if (!GlobalValue.userInfo.getModeData(GameModeID.free).totalGameCnt) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.first_game)
     this.link.items.closeTakeOverWarning()
     notify(MainNotes.GAME_SETTLEMENT, { typeData: this.model.instanceTypeData, data: body })
-    if (this.link.scope.closed || !this._showsScreens()) return
+    if (this.link.scope.closed || !this.showsScreens()) return
 
     body.battleMode = this.model.mode
     this.battleGroundSettlement(body)
-    if (body.battleStatus === BATTLE_ENDED) this._showEnd(body)
+    if (body.battleStatus === BATTLE_ENDED) this.showEnd(body)
     queueSettlement(body, this.model, this.link.scope)
   }
 
@@ -60,7 +60,7 @@ export class Settlement extends Topic {
   }
 
   /** Also tells the player of lost credit. */
-  private _showsScreens(): boolean {
+  private showsScreens(): boolean {
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return false
     if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {
       Log.w('battleSettlement', 'the battle has been left already')
@@ -81,13 +81,13 @@ export class Settlement extends Topic {
     if (rank !== undefined && rank !== 1 && this.heroOfUser(userID)?.attributeComp.isOver === false) this.link.ending.doBattleUserGameOver({ userID })
   }
 
-  private _showEnd(body: IBattleSettlement): void {
+  private showEnd(body: IBattleSettlement): void {
     if (!GlobalValue.isAudience) {
       const hasWon = body.userData?.[myUserId()]?.result === BattleResult.WON
       logInBattle(LogId.Log_1147, hasWon ? '胜利' : '失败', `模式：${ModeConfig.inst.getTypeData(body.battleMode, false)?.name ?? '无'}`)
     }
     if (this.model.instanceTypeData?.showSettlementFourceView) {
-      const focus = body.teamResult?.[RoleType.HUMAN] === BattleResult.WON ? this._lastCoffer(body) : this._ghostsVictory(body)
+      const focus = body.teamResult?.[RoleType.HUMAN] === BattleResult.WON ? this.lastCoffer(body) : this.ghostsVictory(body)
       if (focus?.displayComp) notify(SceneDefine.CHANGE_VIEW_ROLE, { display: focus.displayComp })
     }
     LightMgr.inst.fullLightAnim()
@@ -96,7 +96,7 @@ export class Settlement extends Topic {
     closeIfOpen(UIDefine.BattleSettingModule)
   }
 
-  private _lastCoffer(body: IBattleSettlement): CoreEntity | undefined {
+  private lastCoffer(body: IBattleSettlement): CoreEntity | undefined {
     const coffer = this.link.boxes.getNearCoffeEntity(body)
     keepInView(coffer)
     if (coffer?.displayComp) coffer.displayComp.autoUpdate = false
@@ -104,7 +104,7 @@ export class Settlement extends Topic {
   }
 
   /** Shows where the humans lie, and gives the door through which one has fled, or else the ghost. */
-  private _ghostsVictory({ userData = {} }: IBattleSettlement): CoreEntity | undefined {
+  private ghostsVictory({ userData = {} }: IBattleSettlement): CoreEntity | undefined {
     for (const { heroUid } of this.model.getAliveRolesByRoleType(RoleType.HUMAN)) keepInView(this.entity(heroUid))
     const door = Object.values(userData).find((user) => user.openEscapeDoor)?.openEscapeDoor
     return this.entity(door) ?? this.entity(this.model.getRolesByType(RoleType.GHOST)[0]?.heroUid)

@@ -8,19 +8,7 @@ import type { CastPush, PrepareCastPush, SkillPush } from '#battle/define/pushes
 import type { CastRequest } from '#battle/define/requests'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { checkStatusBreak, checkSwingBreakOtherSkill, isBrokenBy } from '#battle/link/castRules'
-import {
-  addPrompt,
-  addScript,
-  BY_SERVER,
-  battleBus,
-  battleNow,
-  battleTimeOfFrame,
-  face,
-  isViewedUser,
-  logInBattle,
-  notify,
-  REFUSED,
-} from '#battle/link/common'
+import { addPrompt, addScript, BY_SERVER, battleBus, battleNow, battleTimeOfFrame, face, isViewedUser, logInBattle, notify, REFUSED } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf } from '#common/BattleTime'
 import { DebugValue } from '#common/DebugValue'
@@ -60,21 +48,21 @@ export class Skills extends Topic {
     if (!row) return
     if (row.skillType === TypeDefine.SKILL_TYPE_KILL) {
       skills.curSkillInfo = null
-      this._send(request, (reply) => logInBattle(LogId.Log_1040, reply.code ? '失败' : '成功'))
+      this.send(request, (reply) => logInBattle(LogId.Log_1040, reply.code ? '失败' : '成功'))
       return
     }
     const current = skills.curSkillInfo
     if (!checkSwingBreakOtherSkill(current, skillId) || checkStatusBreak(current, skillId)) return
 
     const isForbidden = skill.isForbided.value
-    const isTakenOver = !isForbidden && this._meetsClickCondition(hero, skillId)
+    const isTakenOver = !isForbidden && this.meetsClickCondition(hero, skillId)
     if (current) this.endCurSkill(hero, current)
     this.castBreakItem(hero)
     if (!isTakenOver) {
       CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
       if (row.skillType === TypeDefine.SKILL_TYPE_ACTIVE || hasStages(row)) logInBattle(LogId.Log_1007, skillId)
     }
-    this._send(request, isForbidden || isTakenOver ? leaveToServer(hero) : this._castLocally(hero, skill, row, request))
+    this.send(request, isForbidden || isTakenOver ? leaveToServer(hero) : this.castLocally(hero, skill, row, request))
     this.checkTwoSkillPromptUI(hero, skillId)
   }
 
@@ -90,19 +78,19 @@ export class Skills extends Topic {
   // The server breaks a wind-up by the same rules, so these send nothing.
 
   moveBreak(): void {
-    this._breakSinging(INTERRUPT_TYPE.MOVE)
+    this.breakSinging(INTERRUPT_TYPE.MOVE)
   }
 
   operateBreaksinging(): void {
-    this._breakSinging(INTERRUPT_TYPE.HANDLE)
+    this.breakSinging(INTERRUPT_TYPE.HANDLE)
   }
 
   useItemBreak(): void {
-    this._breakSinging(INTERRUPT_TYPE.USE_ITEM)
+    this.breakSinging(INTERRUPT_TYPE.USE_ITEM)
   }
 
   /** Returns the function for the reply. A refusal undoes the choice of the skill and its wind-up, but not what start scripts have shown. */
-  private _castLocally(hero: RoleEntity, skill: BattleSkillInfo, row: SkillTypeData, { skillId, clientData }: CastRequest): ReplyFn {
+  private castLocally(hero: RoleEntity, skill: BattleSkillInfo, row: SkillTypeData, { skillId, clientData }: CastRequest): ReplyFn {
     const { skillComp: skills, hashCode } = hero
     const previous = skills.curSkillInfo
     const record = { skillId, clientData, userID: hero.ownerBattleUserId, heroUid: hero.key }
@@ -120,14 +108,14 @@ export class Skills extends Topic {
     }
   }
 
-  private _send(request: CastRequest, answered: ReplyFn): void {
+  private send(request: CastRequest, answered: ReplyFn): void {
     this.link.RequestSyncFrame(BattleServerRoute.cast, request, answered)
     this.link.addGuideClientBattleData(BattleServerRoute.cast, request)
     this.doSkillDisconnect(request.skillId)
   }
 
   /** While another skill is in a later stage, a tap may set off its follow-up skill, whose statuses the hero gets at once. */
-  private _meetsClickCondition(hero: RoleEntity, skillId: number): boolean {
+  private meetsClickCondition(hero: RoleEntity, skillId: number): boolean {
     const current = hero.skillComp.curSkillInfo
     if (current && (current.isInPreAction || current.status === 0)) return false
     const row = hero.skillComp.checkUseByskillCondition(skillId, 'ET_CLICK_SKILL')?.info.skillTypeData
@@ -136,11 +124,11 @@ export class Skills extends Topic {
   }
 
   private endCurSkill(hero: RoleEntity, current: BattleSkillInfo): void {
-    if (current.isInPreAction) this._breakSinging(INTERRUPT_TYPE.INITIATIVE, INTERRUPT_TYPE.CAST_SKILL)
+    if (current.isInPreAction) this.breakSinging(INTERRUPT_TYPE.INITIATIVE, INTERRUPT_TYPE.CAST_SKILL)
     else if (current.status === 0) doOverArgFun(current.skillTypeData, hero)
   }
 
-  private _breakSinging(...kinds: INTERRUPT_TYPE[]): void {
+  private breakSinging(...kinds: INTERRUPT_TYPE[]): void {
     const hero = CombatApi.controlEntity
     const current = hero?.skillComp?.curSkillInfo
     if (current && kinds.some((kind) => isBrokenBy(current, kind))) this.doCancelPrepareCast({ skillId: current.skillId, heroUid: hero.key })
@@ -181,11 +169,11 @@ export class Skills extends Topic {
     const hero = this.hero(body.heroUid)
     if (!hero) return
     face(hero, body.clientData?.radian)
-    this._removeEffects(hero, body)
+    this.removeEffects(hero, body)
     setSingingEnd(hero, body.skillId, 0)
     if (fromServer) hero.skillComp.updateSkill(body)
     addScript(rowOf(body)?.startClientScripts, hero, body)
-    this._removeBar(hero, CombatDefine.BAR_TYPE_PRE_SINGING)
+    this.removeBar(hero, CombatDefine.BAR_TYPE_PRE_SINGING)
   }
 
   doCancelPrepareCast(body: SkillPush, withScripts = true): void {
@@ -193,8 +181,8 @@ export class Skills extends Topic {
     if (!hero) return
     setSingingEnd(hero, body.skillId, 0)
     if (withScripts) addScript(rowOf(body)?.preCancleClientScripts, hero, body)
-    this._removeBar(hero, CombatDefine.BAR_TYPE_PRE_SINGING)
-    this._removeEffects(hero, body)
+    this.removeBar(hero, CombatDefine.BAR_TYPE_PRE_SINGING)
+    this.removeEffects(hero, body)
   }
 
   doBattleUpdateSkill(body: CastPush): void {
@@ -215,7 +203,7 @@ export class Skills extends Topic {
     const singingEndTime = body.singingEndFrame ? battleTimeOfFrame(body.singingEndFrame) : battleTimeOf(body.singingEndTime ?? 0)
     const skill = hero.skillComp.getSkillInfo(body.skillId)
     const row = skill?.skillTypeData
-    const isOwnEcho = row && singingEndTime > battleNow() && isMe(hero.ownerBattleUserId) && this._isSteered(hero)
+    const isOwnEcho = row && singingEndTime > battleNow() && isMe(hero.ownerBattleUserId) && this.isSteered(hero)
     const isShown = isOwnEcho && (hasStages(row) ? hero.skillComp.curSkillInfo === skill : row.skillType !== TypeDefine.SKILL_TYPE_DEACTIVE)
     this.doBattlePrepareCast({ ...body, singingEndTime }, !isShown)
   }
@@ -232,7 +220,7 @@ export class Skills extends Topic {
       return
     }
     const isPlayers = this.model.getRoleInfo(userId) !== undefined
-    const isOwnEcho = !row.singingTime && hero === CombatApi.controlEntity && this._isSteered(hero)
+    const isOwnEcho = !row.singingTime && hero === CombatApi.controlEntity && this.isSteered(hero)
     if (isPlayers && !isOwnEcho) {
       this.doBattleCast(body, true)
       return
@@ -260,14 +248,14 @@ export class Skills extends Topic {
 
   $BATTLE_FINISH_SKILL_BACKSWING({ heroUid }: SkillPush): void {
     const hero = this.hero(heroUid)
-    if (hero) this._removeBar(hero, CombatDefine.BAR_TYPE_BACK_SINGING)
+    if (hero) this.removeBar(hero, CombatDefine.BAR_TYPE_BACK_SINGING)
   }
 
   /** The skill is broken off after it has taken effect: it ends early, and what it shows goes. */
   $BATTLE_CANCEL_CASTING_SKILL(body: SkillPush): void {
     const hero = this.hero(body.heroUid)
     if (!hero) return
-    this._removeEffects(hero, body)
+    this.removeEffects(hero, body)
     endCurrent(hero, body.skillId)
   }
 
@@ -279,15 +267,15 @@ export class Skills extends Topic {
   }
 
   /** A person at this client plays the hero, not the computer and not somebody who is watched. */
-  private _isSteered(hero: RoleEntity): boolean {
+  private isSteered(hero: RoleEntity): boolean {
     return !GlobalValue.isAudience && this.model.getRoleInfo(hero.ownerBattleUserId)?.isAiTakeOver === false
   }
 
-  private _removeEffects(hero: RoleEntity, { skillId }: SkillPush): void {
+  private removeEffects(hero: RoleEntity, { skillId }: SkillPush): void {
     this.creator.removeEntityByGroup(EcsDefine.Skill + hero.key + skillId)
   }
 
-  private _removeBar(hero: RoleEntity, key: string): void {
+  private removeBar(hero: RoleEntity, key: string): void {
     this.link.setProgressBarUIData({ userId: hero.ownerBattleUserId, isRemove: BarRemoval.ENTRY, key })
   }
 }

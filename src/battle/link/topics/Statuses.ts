@@ -79,7 +79,7 @@ export class Statuses extends Topic {
     const status = hero.statusComp.removeStatus(body.statusId, body.params)
     if (status) {
       promptClearers(status, body.params, hero)
-      this._endDash(status, body.params, hero)
+      this.endDash(status, body.params, hero)
     }
     this.clearStatusByPrompt(status, hero)
     notify(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, body)
@@ -89,7 +89,7 @@ export class Statuses extends Topic {
    * When late frames arrive together, a dash can end before its script has begun or after it has slid too far, and the next move may follow at
    * once. So the hero is put on its place in this frame, and the script has nothing left to do.
    */
-  private _endDash(status: StatusInfo, params: StatusParams | null | undefined, hero: RoleEntity): void {
+  private endDash(status: StatusInfo, params: StatusParams | null | undefined, hero: RoleEntity): void {
     const { condition } = status
     const isSliding = hero.scriptComp.getScript(DASH_SCRIPT)?.m_pExData === status
     if (!condition?.terminus || (status.isApplied && !isSliding && !params?.terminus)) return

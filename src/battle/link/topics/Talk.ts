@@ -24,7 +24,7 @@ export class Talk extends Topic {
     const line = { ...body, barrageType: body.barrageType ?? BattleBarrageType.BARRAGE }
     const blocked = AgoraReMgr.instance.getMyVoiceData()?.shieldList
     if (line.barrageType === BattleBarrageType.BARRAGE && blocked?.includes(String(line.userID))) return
-    if (line.channel !== BattleChatChannel.Camp || this._sharesCampChat(line.userID)) this.showLine(line)
+    if (line.channel !== BattleChatChannel.Camp || this.sharesCampChat(line.userID)) this.showLine(line)
   }
 
   showLine(line: ChatPush): void {
@@ -71,7 +71,7 @@ export class Talk extends Topic {
   }
 
   /** A disguised ghost reads and writes in the humans' channel. */
-  private _sharesCampChat(senderId: Id): boolean {
+  private sharesCampChat(senderId: Id): boolean {
     const me = this.model.getMyRoleInfo()
     const sender = this.model.getRoleInfo(senderId)
     if (!me || !sender) return false

@@ -108,7 +108,7 @@ function openBox(userId: string, box: Box): void {
   if (betraysOpener && controlEntity?.roleType === RoleType.GHOST) CombatApi.link.boxes.pointTo(box)
 }
 
-function restoreCount({ boxComp, displayComp }: Box, { openedCount }: BoxEntry): void {
+function restoreCount({ boxComp, displayComp }: Box, { openedCount = 0 }: BoxEntry): void {
   boxComp.openCount = openedCount
   if (boxComp.openCount === 0 && displayComp?.content instanceof CofferBoxAniSkin) displayComp.content.showStar(0)
 }

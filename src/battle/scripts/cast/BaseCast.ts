@@ -60,7 +60,7 @@ export class BaseCast<Param = unknown> {
   /** The stick has moved during this hold. */
   protected m_pJoyStickMoveFlag = false
   /** An accepted tap sends nothing: the script does so later. */
-  protected _customSend = false
+  protected customSend = false
   private readonly m_pOutData = new Map<string, IconData | null>()
 
   initData(info: BattleSkillInfo, param: Param | null, exData: CastExData | null, entity: CoreEntity | null, button: FuiComponent | null): void {
@@ -140,7 +140,7 @@ export class BaseCast<Param = unknown> {
   /** true: the tap is accepted. An aimed skill only gives its reasons here; the stick's release sends it. */
   OnUserTouchEnd(): boolean {
     if (!this.checkCanUse(true) || !this.checkMoveBreak(this.stageRow) || this.checkNeedJoyStick() || !this.checkUserTouchEndOther()) return false
-    if (this._customSend) return true
+    if (this.customSend) return true
     const description = SkillConfig.inst.getTypeData(this.stageSkillId, false)?.clickDesc
     if (description) Toasts.show(description)
     return this.UserTouchEndToServer()

@@ -79,7 +79,7 @@ class Cast_1010 extends BaseCast<AimParam> {
     super.restArrowComp()
   }
 
-  protected get _colliderMask(): number {
+  protected get colliderMask(): number {
     return STOPS_ALL
   }
 
@@ -98,7 +98,7 @@ class Cast_1010 extends BaseCast<AimParam> {
     const { distance } = this.m_pInfo
     const from = { x: role.positionComp.sceneX, y: role.positionComp.sceneY }
     const to = pointAlong(from, radian, distance)
-    const stop = CombatApi.meshMap.pathTester.indicatorTester(from, to, role.roleMoveComp.collisionRadius, obstaclesBetween(from, to, this._colliderMask))
+    const stop = CombatApi.meshMap.pathTester.indicatorTester(from, to, role.roleMoveComp.collisionRadius, obstaclesBetween(from, to, this.colliderMask))
     this.setArrowLength(Math.max(1, Math.hypot(stop.x - from.x, stop.y - from.y)))
   }
 }
@@ -112,7 +112,7 @@ class Cast_1011 extends Cast_1010 {
 
   protected override startAim(): void {}
 
-  protected override get _colliderMask(): number {
+  protected override get colliderMask(): number {
     if (hasRule(CombatApi.controlEntity, StatusDefine.STATUS_TYPE_CORSS_DOOR)) return PASSES_DOORS
     return hasRule(CombatApi.controlEntity, StatusDefine.STATUS_TYPE_CORSS_LOCK_DOOR) ? PASSES_LOCKED_DOORS : STOPS_ALL
   }

@@ -14,7 +14,7 @@ const LEVEL = 1
 
 /** The tap offers the item slots; the slot that is chosen sends the cast. */
 class Cast_1014 extends BaseCast<{ mode: BattleBagItemOperationMode }> {
-  protected override _customSend = true
+  protected override customSend = true
   private readonly stopListening = CombatApi.scope.listen(hudBus(), BattleEvent.TRANSFORM_ITEM, this.transform, this)
 
   protected override checkUserTouchEndOther(): boolean {

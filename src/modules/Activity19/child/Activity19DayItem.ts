@@ -12,11 +12,11 @@ export class Activity19DayItem extends MyFuiComponent {
   private btnGet!: FuiComponent
   private labGold!: FuiObject
   private labDay!: FuiObject
-  private _button!: ClaimButton
+  private button!: ClaimButton
 
   override onConstruct(): void {
     super.onConstruct()
-    this._button = new ClaimButton(this.btnGet)
+    this.button = new ClaimButton(this.btnGet)
   }
 
   show({ day, state }: WeekendCard, money: number, claim: () => Promise<unknown>): void {
@@ -24,7 +24,7 @@ export class Activity19DayItem extends MyFuiComponent {
     // The font draws the letters as the words for month and day.
     this.labDay.text = `${day.getMonth() + 1}m${day.getDate()}d`
     selectPage(this, 'day', day.getDay() !== SATURDAY)
-    this._button.show({ state, claim })
+    this.button.show({ state, claim })
     pointAt(this.btnGet, state === 'claimable', { container: this })
   }
 }

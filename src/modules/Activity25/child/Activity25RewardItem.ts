@@ -17,12 +17,12 @@ const FULL_PRICE = 10
 export class Activity25RewardItem extends TaskRow {
   private btnBuy!: FuiObject
   private txtZk!: FuiObject
-  private _shown: GiftOrPack | undefined
+  private shown: GiftOrPack | undefined = undefined
 
   override show(entry: GiftOrPack): void {
     super.show(entry)
     const { price, state, zk = FULL_PRICE } = entry
-    this._shown = entry
+    this.shown = entry
     this.comClaim.visible = !price
     selectPage(this, 'buy', price?.costType ?? 'free')
     selectPage(this, 'buyed', state === 'claimed')
@@ -33,6 +33,6 @@ export class Activity25RewardItem extends TaskRow {
 
   @Click('btnBuy')
   onBuy(): void {
-    this._shown?.claim()
+    this.shown?.claim()
   }
 }

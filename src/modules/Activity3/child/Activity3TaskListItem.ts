@@ -16,7 +16,7 @@ export interface GrowthTask extends Task {
 export class Activity3TaskListItem extends TaskRow {
   needGuide = false
   private specRewardCom!: FuiComponent
-  private _special: ItemBaseBox | undefined
+  private special: ItemBaseBox | undefined = undefined
 
   /** The button that the tutorial moves into its own layer. */
   get btnGet(): FuiComponent {
@@ -28,7 +28,7 @@ export class Activity3TaskListItem extends TaskRow {
     this.needGuide = task.needGuide
     selectPage(this, 'specReward', !!task.special)
     if (!task.special) return
-    this._special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardCom)
-    this._special.initView(task.special)
+    this.special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardCom)
+    this.special.initView(task.special)
   }
 }

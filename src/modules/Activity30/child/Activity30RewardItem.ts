@@ -18,25 +18,25 @@ export class Activity30RewardItem extends MyFuiComponent {
   private lstBox!: FuiList
   private txtLv!: FuiObject
   private comUnlock!: FuiComponent
-  private _row!: Activity30TypeData
-  private _cell!: RewardRow
-  private _state = TaskState.IN_PROGRESS
+  private row!: Activity30TypeData
+  private cell!: RewardRow
+  private state = TaskState.IN_PROGRESS
 
   setData(row: Activity30TypeData, claim: () => void): void {
-    this._row = row
+    this.row = row
     this.name = `level${row.level}`
-    this._cell = new RewardRow(this.lstBox)
+    this.cell = new RewardRow(this.lstBox)
     this.txtLv.text = `${row.level}j`
-    this.on(FuiEvents.TOUCH_END, () => this._state === TaskState.COMPLETED && claim())
+    this.on(FuiEvents.TOUCH_END, () => this.state === TaskState.COMPLETED && claim())
   }
 
   /** `animate`: it flashes if it has just become claimable. */
   updateState(level: number, rbit: string | undefined, animate: boolean): void {
-    const isReached = level >= this._row.level
-    const state = stateOfTask(isReached && !!new CharBitOperation(rbit).GetBit(this._row.level - 1), isReached)
-    if (animate && state === TaskState.COMPLETED && state !== this._state) flash(this.comUnlock)
-    this._state = state
-    this._cell.show(RewardUtil.analysisBonus(this._row.bonus as object).slice(0, 1), state === TaskState.RECEIVED_REWARD)
+    const isReached = level >= this.row.level
+    const state = stateOfTask(isReached && !!new CharBitOperation(rbit).GetBit(this.row.level - 1), isReached)
+    if (animate && state === TaskState.COMPLETED && state !== this.state) flash(this.comUnlock)
+    this.state = state
+    this.cell.show(RewardUtil.analysisBonus(this.row.bonus as object).slice(0, 1), state === TaskState.RECEIVED_REWARD)
     selectPage(this, 'state', state)
     pointAt(this.lstBox, state === TaskState.COMPLETED)
   }

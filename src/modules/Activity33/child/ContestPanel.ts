@@ -33,36 +33,36 @@ export class ContestPanel extends MyFuiComponent {
   private txtNextReward2!: FuiObject
   private txtReward!: FuiObject
   private comStar!: FuiComponent
-  private readonly _latest = new Latest()
+  private readonly latest = new Latest()
 
-  private get _camp(): number {
+  private get camp(): number {
     return this.getController('camp').selectedIndex
   }
 
   async updateRank(): Promise<void> {
     const end = DateUtil.configToDate(endFields().join('~'))
     const isOver = ServerTime.instance.getServerDate() >= end
-    const isCurrent = this._latest.begin()
+    const isCurrent = this.latest.begin()
     selectPage(this, 'end', isOver)
     const lists = RankHandler.instance
-    const reply = await (isOver ? lists.getLastRanking(LISTS[this._camp]) : lists.getRanking(LISTS[this._camp], 1))
+    const reply = await (isOver ? lists.getLastRanking(LISTS[this.camp]) : lists.getRanking(LISTS[this.camp], 1))
     if (!reply || !isCurrent() || this.isDisposed) return
     const { ranking = 0 } = reply.info
-    const band = activity33Config.inst.getRankIndex(this._camp, ranking)
+    const band = activity33Config.inst.getRankIndex(this.camp, ranking)
     selectPage(this, 'up', isOver ? ranking > 0 : band >= 0)
-    if (isOver) this._showResult(ranking, end)
-    else if (band >= 0) this._showPlace(reply.info, band)
-    else this._showWayIn(reply.info)
+    if (isOver) this.showResult(ranking, end)
+    else if (band >= 0) this.showPlace(reply.info, band)
+    else this.showWayIn(reply.info)
   }
 
-  private _showResult(ranking: number, end: Date): void {
+  private showResult(ranking: number, end: Date): void {
     this.txtEndTime.text = DateUtil.millisecondsToDate(end.getTime(), 'hh:mm')
     this.txtEndRank.text = ranking
-    this.txtEndReward.text = getBonusValue(this._camp, ranking)
+    this.txtEndReward.text = getBonusValue(this.camp, ranking)
   }
 
-  private _showPlace({ ranking, aroundArr = [] }: OwnRankEntry, band: number): void {
-    const camp = this._camp
+  private showPlace({ ranking, aroundArr = [] }: OwnRankEntry, band: number): void {
+    const camp = this.camp
     const from = Math.max(0, aroundArr.findIndex(({ uid }) => uid === GlobalValue.userInfo.uid) - 1)
     const shown = aroundArr.slice(from, from + ROWS)
     this.lstRank.itemRenderer = (index, row) => (row as ContestRow).show(shown[index], camp)
@@ -75,8 +75,8 @@ export class ContestPanel extends MyFuiComponent {
   }
 
   /** The stars that reach the last rewarded place. */
-  private _showWayIn({ ranks, last_score = 0 }: OwnRankEntry): void {
-    const camp = this._camp
+  private showWayIn({ ranks, last_score = 0 }: OwnRankEntry): void {
+    const camp = this.camp
     const last = bandsOf(camp).at(-1)?.last ?? 0
     showGrade(this.comStar, camp, (ranks?.[0] ?? 0) >= last ? last_score + 1 : (RankingConfig.inst.getTypeData(LISTS[camp])?.requirement ?? 0))
     this.txtReward.text = getBonusValue(camp, last)
@@ -84,12 +84,12 @@ export class ContestPanel extends MyFuiComponent {
 
   @Click('btnGo')
   onGo(): void {
-    CreateRoomRule.inst.openRoomWin(this._camp === 0 ? RoleType.HUMAN : RoleType.GHOST, GameModeID.match5v1)
+    CreateRoomRule.inst.openRoomWin(this.camp === 0 ? RoleType.HUMAN : RoleType.GHOST, GameModeID.match5v1)
   }
 
   @Click('comFive')
   @Click('comJudge')
   onWholeList(): void {
-    ModuleMgr.openModule(UIDefine.Rank, true, { selectIdx: this._camp })
+    ModuleMgr.openModule(UIDefine.Rank, true, { selectIdx: this.camp })
   }
 }

@@ -27,10 +27,10 @@ export class ContestRow extends MyFuiComponent {
   private txtRank2!: FuiObject
   private comHead!: FuiComponent
   private txtName!: FuiObject
-  private _userID = ''
+  private userID = ''
 
   show(entry: RankEntry, camp: number): void {
-    this._userID = entry.userID
+    this.userID = entry.userID
     selectPage(this, 'me', isMe(entry.userID))
     selectPage(this, 'sex', entry.sex ?? 0)
     this.txtRank1.text = this.txtRank2.text = entry.ranking
@@ -41,6 +41,6 @@ export class ContestRow extends MyFuiComponent {
 
   @Click('comHead')
   onHead(): void {
-    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this._userID })
+    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this.userID })
   }
 }

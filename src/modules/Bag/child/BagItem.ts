@@ -4,24 +4,24 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 
 /** A cell of the bag. It has no tips, because the sheet beside the list tells the same. */
 export class BagItem extends FuiComponent {
-  private get _box(): ItemBox {
+  private get box(): ItemBox {
     return this.getChild('box')
   }
 
   get itemInfo(): ItemInfo | null {
-    return this._box.itemInfo
+    return this.box.itemInfo
   }
 
   initView(item: ItemInfo | undefined): void {
-    this._box.initView(item)
-    this._box.setShowTips(false)
+    this.box.initView(item)
+    this.box.setShowTips(false)
   }
 
   setSelected(on: boolean): void {
-    this._box.setSelected(on)
+    this.box.setSelected(on)
   }
 
   setEquipUseState(worn: readonly string[]): void {
-    this._box.setEquipUseState(worn)
+    this.box.setEquipUseState(worn)
   }
 }

@@ -21,52 +21,50 @@ const NO_ATTACHMENTS = 3
 
 /** The sheet that describes the selected entry. */
 export class ItemDetail {
-  private readonly _cell: ItemBaseBox
-  private _attached: BagItemAttachedCom | undefined
+  private readonly cell: ItemBaseBox
+  private attached: BagItemAttachedCom | undefined
 
   constructor(
-    private readonly _view: FuiComponent,
-    private readonly _exchBtn: FuiComponent,
+    private readonly view: FuiComponent,
+    private readonly exchBtn: FuiComponent,
   ) {
-    this._cell = quietCell(_view.getChild('itemInfoBox'))
+    this.cell = quietCell(view.getChild('itemInfoBox'))
   }
 
   show(item: ItemInfo): void {
     const row = item.itemTypeData
     const user = userOf(row)
-    this._write('nameTxt', row.name)
-    this._write('descTxt', row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item.desc)
-    this._write('roleTxt', user ? `使用:${user}` : '')
-    this._write('itemId', `ID:${item.id}`)
-    this._write('txtUseCnt', row.subType === ItemSubType.LimitCntBag ? `使用次数:${MVCMgr.itemProxy.getItemGiftCnt(item.id)}` : '')
-    selectPage(this._view, 'state', !!user)
-    if (isPiece(row)) this._showPieces(item)
-    this._cell.initView(item)
-    this._setAttached(item)
+    this.write('nameTxt', row.name)
+    this.write('descTxt', row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item.desc)
+    this.write('roleTxt', user ? `使用:${user}` : '')
+    this.write('itemId', `ID:${item.id}`)
+    this.write('txtUseCnt', row.subType === ItemSubType.LimitCntBag ? `使用次数:${MVCMgr.itemProxy.getItemGiftCnt(item.id)}` : '')
+    selectPage(this.view, 'state', !!user)
+    if (isPiece(row)) this.showPieces(item)
+    this.cell.initView(item)
+    this.setAttached(item)
   }
 
-  private _write(child: string, text: string): void {
-    this._view.getChild(child).text = text
+  private write(child: string, text: string): void {
+    this.view.getChild(child).text = text
   }
 
-  private _showPieces({ amount, itemTypeData: row }: ItemInfo): void {
+  private showPieces({ amount, itemTypeData: row }: ItemInfo): void {
     const isOwned = !!wholeOf(row).forever
     const isComplete = amount >= row.totalPiece
-    this._exchBtn.grayed = !isOwned && !isComplete && !(row.precePriceType && row.preceExchPro)
-    selectPage(this._exchBtn, 'color', !isOwned)
-    if (!isOwned) this._write('txtUseCnt', StringUtil.toUbbHEX(`${amount}/${row.totalPiece}`, isComplete ? '#00FF00' : '#FFFFFF'))
+    this.exchBtn.grayed = !isOwned && !isComplete && !(row.precePriceType && row.preceExchPro)
+    selectPage(this.exchBtn, 'color', !isOwned)
+    if (!isOwned) this.write('txtUseCnt', StringUtil.toUbbHEX(`${amount}/${row.totalPiece}`, isComplete ? '#00FF00' : '#FFFFFF'))
   }
 
-  private _setAttached(item: ItemInfo): void {
-    if (!this._cell.isEquip) {
-      selectPage(this._attached, 'state', NO_ATTACHMENTS)
+  private setAttached(item: ItemInfo): void {
+    if (!this.cell.isEquip) {
+      selectPage(this.attached, 'state', NO_ATTACHMENTS)
       return
     }
-    this._attached ??= this._view
-      .getChild<FuiComponent>('attachedContainer')
-      .addChild(FuiUtil.createObject<BagItemAttachedCom>(UIDefine.Bag, 'ItemAttachedCom')!)
-    selectPage(this._attached, 'state', item.entryRoles.length > 0 ? Math.min(item.entryIDs.length, NO_ATTACHMENTS) : NO_ATTACHMENTS)
-    this._attached.initView(item, false)
+    this.attached ??= this.view.getChild<FuiComponent>('attachedContainer').addChild(FuiUtil.createObject<BagItemAttachedCom>(UIDefine.Bag, 'ItemAttachedCom')!)
+    selectPage(this.attached, 'state', item.entryRoles.length > 0 ? Math.min(item.entryIDs.length, NO_ATTACHMENTS) : NO_ATTACHMENTS)
+    this.attached.initView(item, false)
   }
 }
 

@@ -11,30 +11,30 @@ import { SpotLightList } from '#widgets/lists/SpotLightList'
 
 /** The skins that the player holds of a role; the one in the middle is chosen. */
 export class ChangeRoleSpotLightList extends SpotLightList {
-  protected override _tweenTime = 0.5
-  private _role: RoleTypeData | null = null
-  private _skins: readonly number[] = []
+  protected override tweenTime = 0.5
+  private role: RoleTypeData | null = null
+  private skins: readonly number[] = []
 
   /** Tells of the skin that the role wears, also when there is no other and the strip is hidden. */
   setListData(roleId: number): void {
     const role = RoleConfig.inst.getTypeData(roleId)
     if (!role) return
     const record = MVCMgr.roleProxy.getRoleInfo(roleId)
-    this._role = role
-    this._skins = record?.skinList ?? [role.defaultSkin]
-    this.visible = this._skins.length > 1
-    this.numItems = this._skins.length
-    this.scrollToView(Math.max(0, this._skins.indexOf(record?.useSkinID ?? role.defaultSkin)), true)
+    this.role = role
+    this.skins = record?.skinList ?? [role.defaultSkin]
+    this.visible = this.skins.length > 1
+    this.numItems = this.skins.length
+    this.scrollToView(Math.max(0, this.skins.indexOf(record?.useSkinID ?? role.defaultSkin)), true)
   }
 
   override onItemRender(index: number, card: FuiObject): void {
-    card.visible = index < this._skins.length
-    if (this._role && card.visible) (card as ChangeSkinItem).initData(this._role, this._skins[index])
+    card.visible = index < this.skins.length
+    if (this.role && card.visible) (card as ChangeSkinItem).initData(this.role, this.skins[index])
   }
 
   override onSelectedIndexChange(index: number): void {
-    const skinID = this._skins[index]
-    if (!this._role || !skinID) return
-    LocalEventDispatcher.getInst(UIDefine.ChangeRole).dispatchEvent(ChangeRoleEvent.CHANGE_SKIN_EVENT, { roleTD: this._role, skinID } satisfies SkinChoice)
+    const skinID = this.skins[index]
+    if (!this.role || !skinID) return
+    LocalEventDispatcher.getInst(UIDefine.ChangeRole).dispatchEvent(ChangeRoleEvent.CHANGE_SKIN_EVENT, { roleTD: this.role, skinID } satisfies SkinChoice)
   }
 }

@@ -22,11 +22,11 @@ export class ChatCircleGroupItem extends WithFrames(MyComponent(UIButton)) {
   private txtMembers!: FuiTextField
   private redDotBox!: FuiComponent
 
-  declare private _dot: RedDotCom
+  declare private dot: RedDotCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._dot = RedDotCom.create(this.redDotBox)
+    this.dot = RedDotCom.create(this.redDotBox)
   }
 
   setGroupItemData(circle: SmallCircleInfo): void {
@@ -36,6 +36,6 @@ export class ChatCircleGroupItem extends WithFrames(MyComponent(UIButton)) {
     showName(this.txtCircleName, { userName: isMe(circle.leaderUserID) ? '我的小圈' : leader?.userName, noble: leader?.noble })
     this.txtMembers.text = `${circle.userNum}/${CommConfig.inst.smallCircleMaxMembers}`
     selectPage(this, 'showTip', announcesLines(circle))
-    showUnread(this._dot, MVCMgr.chatingProxy.getLittleCircleRedNumByID(circle.circleID))
+    showUnread(this.dot, MVCMgr.chatingProxy.getLittleCircleRedNumByID(circle.circleID))
   }
 }

@@ -17,10 +17,10 @@ import { selectPage } from '#widgets/selectPage'
 export class ChatCircleSetCom extends MyFuiComponent {
   private btnNoPrompt!: FuiButton
 
-  declare private _circle: SmallCircleInfo
+  declare private circle: SmallCircleInfo
 
   setCircleSetData(circle: SmallCircleInfo): void {
-    this._circle = circle
+    this.circle = circle
     for (const controller of ['hideBtnC', 'leaderC']) selectPage(this, controller, isMe(circle.leaderUserID))
     this.btnNoPrompt.selected = !announcesLines(circle)
   }
@@ -32,22 +32,22 @@ export class ChatCircleSetCom extends MyFuiComponent {
 
   @Click('btnManeger')
   onManage(): void {
-    ModuleMgr.openModule(UIDefine.Invite, true, { type: InvitePageType.CircleManager, circleInfo: this._circle })
+    ModuleMgr.openModule(UIDefine.Invite, true, { type: InvitePageType.CircleManager, circleInfo: this.circle })
   }
 
   @Click('btnNoPrompt')
   onSilence(): void {
-    ChatHandler.instance.tipFlag(this._circle.circleID, this.btnNoPrompt.selected ? CircleTipType.noTip : CircleTipType.tip, withRefusal())
+    ChatHandler.instance.tipFlag(this.circle.circleID, this.btnNoPrompt.selected ? CircleTipType.noTip : CircleTipType.tip, withRefusal())
   }
 
   @Click('btnExit')
   onLeave(): void {
-    askToLeave(this._circle)
+    askToLeave(this.circle)
   }
 
   @Click('btnDismiss')
   onDissolve(): void {
-    const { circleID } = this._circle
+    const { circleID } = this.circle
     askSure('你确定要解散自己的小圈吗？', () => ChatHandler.instance.dissolutionSmallCircle(circleID))
   }
 }

@@ -24,26 +24,26 @@ const chat = () => MVCMgr.chatingProxy
 
 /** The circle channel: the player's circles, and the members and lines of the chosen one. */
 export class CirclePage {
-  private readonly _groupList: FuiList
-  private readonly _headList: FuiList
-  private readonly _settings: ChatCircleSetCom
-  private _myCircleInfoList: readonly SmallCircleInfo[] = []
-  private _members: readonly SmallCircleMemberInfo[] = []
+  private readonly groupList: FuiList
+  private readonly headList: FuiList
+  private readonly settings: ChatCircleSetCom
+  private myCircleInfoList: readonly SmallCircleInfo[] = []
+  private members: readonly SmallCircleMemberInfo[] = []
 
   constructor(
-    private readonly _window: BaseWindow,
-    private readonly _lists: MessageLists,
-    private readonly _changed: () => void,
+    private readonly window: BaseWindow,
+    private readonly lists: MessageLists,
+    private readonly changed: () => void,
   ) {
-    const onTap = (name: string, act: () => void) => _window.getChildRecursive(name).onClick(act)
-    this._groupList = _window.getChildRecursive('groupList')
-    this._headList = _window.getChildRecursive('headList')
-    this._settings = _window.getChildRecursive('circleSetCom')
-    this._groupList.itemRenderer = (index, row: ChatCircleGroupItem) => row.setGroupItemData(this._myCircleInfoList[index])
-    this._groupList.onItemClick((row: ChatCircleGroupItem) => this.onCircleGroupItem(row.smallCircleInfo))
-    this._headList.setVirtual()
-    this._headList.itemRenderer = (index, row: ChatCircleHeadItem) => row.setHeadItemData(this._members[index], chat().curCircleInfo?.leaderUserID)
-    this._headList.onItemClick((row: ChatCircleHeadItem) => openCard({ userID: row.memberInfo.userID }))
+    const onTap = (name: string, act: () => void) => window.getChildRecursive(name).onClick(act)
+    this.groupList = window.getChildRecursive('groupList')
+    this.headList = window.getChildRecursive('headList')
+    this.settings = window.getChildRecursive('circleSetCom')
+    this.groupList.itemRenderer = (index, row: ChatCircleGroupItem) => row.setGroupItemData(this.myCircleInfoList[index])
+    this.groupList.onItemClick((row: ChatCircleGroupItem) => this.onCircleGroupItem(row.smallCircleInfo))
+    this.headList.setVirtual()
+    this.headList.itemRenderer = (index, row: ChatCircleHeadItem) => row.setHeadItemData(this.members[index], chat().curCircleInfo?.leaderUserID)
+    this.headList.onItemClick((row: ChatCircleHeadItem) => openCard({ userID: row.memberInfo.userID }))
     onTap('btnCreateCircle', onCreateCircle)
     onTap('btnCreateCircle1', onCreateCircle)
     onTap('btnSetCircle', () => this.openSettings())
@@ -58,7 +58,7 @@ export class CirclePage {
   }
 
   leave(): void {
-    this._settings.visible = false
+    this.settings.visible = false
     chat().curCircleInfo = undefined
   }
 
@@ -66,16 +66,16 @@ export class CirclePage {
   updateJoinCircleData(): void {
     const { myJoinCircleInfoList: circles, curCircleInfo, myCircleInfo, myReciveInviteList } = chat()
     const hasNews = ({ circleID }: SmallCircleInfo) => chat().getLittleCircleRedNumByID(circleID) > 0
-    this._myCircleInfoList = circles
-    selectPage(this._window, 'hasCircleC', circles.length > 0)
-    this._window.getChildRecursive('btnCreateCircle').visible = !myCircleInfo
-    this._window.getChildRecursive<RedPointButton>('btnCircleInvite').redDotNum = myReciveInviteList.length
+    this.myCircleInfoList = circles
+    selectPage(this.window, 'hasCircleC', circles.length > 0)
+    this.window.getChildRecursive('btnCreateCircle').visible = !myCircleInfo
+    this.window.getChildRecursive<RedPointButton>('btnCircleInvite').redDotNum = myReciveInviteList.length
     this.onCircleGroupItem(circles.find((circle) => circle === curCircleInfo) ?? circles.find(hasNews) ?? circles[0])
   }
 
   /** The server has told a circle's new size; who came or went has to be asked. */
   checkMembers(circleID: CircleID): void {
-    const circle = this._myCircleInfoList.find((one) => isCircle(one, circleID))
+    const circle = this.myCircleInfoList.find((one) => isCircle(one, circleID))
     if (circle && circle.num !== circle.userNum) ChatHandler.instance.getSmallCircleDetail(circleID)
   }
 
@@ -83,19 +83,19 @@ export class CirclePage {
     const isSame = circle === chat().curCircleInfo
     chat().curCircleInfo = circle
     if (circle) chat().littleCircleRedCountByID(circle.circleID)
-    if (!isSame) this._settings.visible = false
-    this._groupList.numItems = this._myCircleInfoList.length
-    this._groupList.selectedIndex = circle ? this._myCircleInfoList.indexOf(circle) : -1
-    this._members = circle?.getUserList() ?? []
-    this._headList.numItems = this._members.length
-    this._lists.updateList(ChatingType.LittleCircle, circle ? chat().getCircleLines(circle.circleID) : [], isSame)
-    this._changed()
+    if (!isSame) this.settings.visible = false
+    this.groupList.numItems = this.myCircleInfoList.length
+    this.groupList.selectedIndex = circle ? this.myCircleInfoList.indexOf(circle) : -1
+    this.members = circle?.getUserList() ?? []
+    this.headList.numItems = this.members.length
+    this.lists.updateList(ChatingType.LittleCircle, circle ? chat().getCircleLines(circle.circleID) : [], isSame)
+    this.changed()
   }
 
   private openSettings(): void {
     const circle = chat().curCircleInfo
-    if (circle) this._settings.setCircleSetData(circle)
-    this._settings.visible = !!circle
+    if (circle) this.settings.setCircleSetData(circle)
+    this.settings.visible = !!circle
   }
 }
 

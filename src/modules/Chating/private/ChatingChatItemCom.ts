@@ -19,11 +19,11 @@ export class ChatingChatItemCom extends PlayerRow {
   private gender!: FuiComponent
   private redDotBox!: FuiComponent
 
-  declare private _dot: RedDotCom
+  declare private dot: RedDotCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._dot = RedDotCom.create(this.redDotBox)
+    this.dot = RedDotCom.create(this.redDotBox)
   }
 
   initData({ userDetails: partner, unreadNum }: PrivateChatEntry): void {
@@ -31,7 +31,7 @@ export class ChatingChatItemCom extends PlayerRow {
     this.nameTxt.text = shortNameOf(partner)
     this.showHead(this.iconCom, partner)
     showSex(this.gender, partner.sex, 'gender')
-    showUnread(this._dot, unreadNum)
+    showUnread(this.dot, unreadNum)
     selectPage(this, 'state', this.userID === MVCMgr.chatingProxy.selectedChatUserId)
     selectPageIfThere(this, 'status', partner.status ?? 0)
   }

@@ -13,10 +13,10 @@ import { selectPage } from '#widgets/selectPage'
 
 /** What can be done about the partner of a conversation. Every tap puts it away. */
 export class ChatingSetCom extends MyFuiComponent {
-  private _userID = ''
+  private userID = ''
 
   initData({ userDetails: { userID } }: PrivateChatEntry): void {
-    this._userID = userID
+    this.userID = userID
     selectPage(this, 'follow', MVCMgr.friendProxy.isInFollow(userID))
     selectPage(this, 'black', MVCMgr.friendProxy.isBlack(userID))
   }
@@ -28,32 +28,32 @@ export class ChatingSetCom extends MyFuiComponent {
 
   @Click('followBtn')
   onFollow(): void {
-    void followPlayer(this._userID)
+    void followPlayer(this.userID)
   }
 
   @Click('unfollowBtn')
   async onUnfollow(): Promise<void> {
-    if (await isAccepted(FriendHandler.instance.delFollow(this._userID), NOT_DONE)) Toasts.show('已成功取消关注')
+    if (await isAccepted(FriendHandler.instance.delFollow(this.userID), NOT_DONE)) Toasts.show('已成功取消关注')
   }
 
   @Click('pushBlackBtn')
   async onBlock(): Promise<void> {
-    if (await isAccepted(FriendHandler.instance.addBlack(this._userID))) Toasts.show('已将对方加入黑名单')
+    if (await isAccepted(FriendHandler.instance.addBlack(this.userID))) Toasts.show('已将对方加入黑名单')
   }
 
   @Click('removeBlackBtn')
   async onUnblock(): Promise<void> {
-    if (await isAccepted(FriendHandler.instance.delBlack(this._userID), NOT_DONE)) Toasts.show('已将对方移出黑名单')
+    if (await isAccepted(FriendHandler.instance.delBlack(this.userID), NOT_DONE)) Toasts.show('已将对方移出黑名单')
   }
 
   @Click('emptyBtn')
   onDelete(): void {
-    MVCMgr.chatingProxy.delChatByUserId(this._userID)
+    MVCMgr.chatingProxy.delChatByUserId(this.userID)
   }
 
   @Click('btnInviteCircle')
   onInviteToCircle(): void {
-    const userID = this._userID
+    const userID = this.userID
     const circle = MVCMgr.chatingProxy.myCircleInfo
     if (!circle) {
       askToCreate()

@@ -19,44 +19,44 @@ const chat = () => MVCMgr.chatingProxy
 
 /** The private channel: the partners, and the conversation with the chosen one. */
 export class PrivatePage {
-  private readonly _chatList: FuiList
-  private readonly _title: ChatingTitleCom
-  private readonly _settings: ChatingSetCom
-  private readonly _visit = new Latest()
-  private readonly _reading = new Latest()
-  private _chatUserDataList: readonly PrivateChatEntry[] = []
-  private _timerId: TimerId | undefined
+  private readonly chatList: FuiList
+  private readonly title: ChatingTitleCom
+  private readonly settings: ChatingSetCom
+  private readonly visit = new Latest()
+  private readonly reading = new Latest()
+  private chatUserDataList: readonly PrivateChatEntry[] = []
+  private timerId: TimerId | undefined
 
   constructor(
     window: BaseWindow,
-    private readonly _lists: MessageLists,
-    private readonly _changed: () => void,
+    private readonly lists: MessageLists,
+    private readonly changed: () => void,
   ) {
-    this._chatList = window.getChildRecursive('chatList')
-    this._title = window.getChildRecursive('titleCom')
-    this._settings = window.getChildRecursive('chatSetCom')
-    this._chatList.setVirtual()
-    this._chatList.itemRenderer = (index, row: ChatingChatItemCom) => row.initData(this._chatUserDataList[index])
-    this._chatList.onItemClick((row: ChatingChatItemCom) => this.switchSelected(row.userID))
+    this.chatList = window.getChildRecursive('chatList')
+    this.title = window.getChildRecursive('titleCom')
+    this.settings = window.getChildRecursive('chatSetCom')
+    this.chatList.setVirtual()
+    this.chatList.itemRenderer = (index, row: ChatingChatItemCom) => row.initData(this.chatUserDataList[index])
+    this.chatList.onItemClick((row: ChatingChatItemCom) => this.switchSelected(row.userID))
     window.getChildRecursive('chatSetBtn').onClick(() => this.openSettings())
   }
 
   async setPrivateChannelData(): Promise<void> {
-    const isCurrent = this._visit.begin()
+    const isCurrent = this.visit.begin()
     this.updateChatData()
     await chat().getUnreadUserInfo()
     if (!isCurrent()) return
-    this._timerId = timers.every(() => this.askStatus(), POLL)
+    this.timerId = timers.every(() => this.askStatus(), POLL)
     await this.showConversation()
-    if (isCurrent()) this._chatList.scrollToView(this._chatUserDataList.indexOf(this.selected!))
+    if (isCurrent()) this.chatList.scrollToView(this.chatUserDataList.indexOf(this.selected!))
   }
 
   /** Answers that arrive later are ignored. */
   leave(): void {
-    this._visit.drop()
-    this._reading.drop()
-    timers.clear(this._timerId)
-    this._settings.visible = false
+    this.visit.drop()
+    this.reading.drop()
+    timers.clear(this.timerId)
+    this.settings.visible = false
   }
 
   private get selected(): PrivateChatEntry | undefined {
@@ -65,35 +65,35 @@ export class PrivatePage {
 
   /** Without a chosen partner the model chooses the first. */
   async showConversation(isNew = false): Promise<void> {
-    const isCurrent = this._reading.begin()
+    const isCurrent = this.reading.begin()
     const lines = await chat().getRecordDataList()
     if (!isCurrent()) return
-    this._lists.updateList(ChatingType.PrivateChannel, lines, isNew)
+    this.lists.updateList(ChatingType.PrivateChannel, lines, isNew)
     this.updateChatData()
-    this._changed()
+    this.changed()
   }
 
   private updateChatData(): void {
-    this._chatUserDataList = [...chat().chatUserList]
-    this._chatList.numItems = this._chatUserDataList.length
-    this._title.initData(this.selected)
+    this.chatUserDataList = [...chat().chatUserList]
+    this.chatList.numItems = this.chatUserDataList.length
+    this.title.initData(this.selected)
   }
 
   private switchSelected(userID: string): void {
     if (userID === chat().selectedChatUserId) return
-    this._settings.visible = false
+    this.settings.visible = false
     chat().setSelectChatUserId(userID)
     void this.showConversation()
   }
 
   private openSettings(): void {
     const { selected } = this
-    if (selected) this._settings.initData(selected)
-    this._settings.visible = !!selected
+    if (selected) this.settings.initData(selected)
+    this.settings.visible = !!selected
   }
 
   private askStatus(): void {
-    const shown = this._chatUserDataList.map(({ userDetails }) => [userDetails.userID, userDetails.status ?? 0])
+    const shown = this.chatUserDataList.map(({ userDetails }) => [userDetails.userID, userDetails.status ?? 0])
     if (shown.length > 0) PlayerHandler.instance.getUserStatus(Object.fromEntries(shown))
   }
 }

@@ -43,7 +43,7 @@ export class ConveneMsgCom extends MyFuiComponent {
   private txtDan!: FuiTextField
   private txtDegree!: FuiTextField
 
-  declare private _call: ChatMessage
+  declare private call: ChatMessage
 
   setContent(call: ChatMessage): void {
     const { prefix, ladder, label } = occasionOf(call)
@@ -51,7 +51,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     const least = DanModel.inst.getStarConfig(ladder).getTypeData(call.minStarID ?? 1, false)
     const titles = Array.isArray(call.lastBattleTitles) ? call.lastBattleTitles : []
     const title = BattleTitleConfig.inst.getMostValuableTitle(titles.map((one) => (typeof one === 'number' ? { id: one } : one)))
-    this._call = call
+    this.call = call
     selectPageIfThere(this, 'camp', String(call.camp))
     this.labCamp.text = `${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
     this.starTxt.text = `${label}≥${(ladder === DISPLAY_TYPE.free || least?.bigID === GradeSubType.QingTong ? least?.name : least?.bigName) ?? ''}`
@@ -75,7 +75,7 @@ export class ConveneMsgCom extends MyFuiComponent {
 
   @Click()
   onJoin(): void {
-    const call = this._call
+    const call = this.call
     const { roomId, pauseRoom } = MVCMgr.roomProxy
     if (call.roomID === roomId && pauseRoom) MatchHandler.instance.backRoom()
     else if (passesJoinChecks('chatCall', call)) void joinRoom(call, call.userID, enterTeamRoomType.Convene, this)

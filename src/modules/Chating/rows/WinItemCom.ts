@@ -28,7 +28,7 @@ export class WinItemCom extends PlayerRow {
   private btnLook!: FuiButton
 
   declare private msgData: IFriendWinningStreak
-  private readonly _asking = new RequestGuard()
+  private readonly asking = new RequestGuard()
 
   initData(streak: IFriendWinningStreak): void {
     const [side, stars] = streak.camp === RoleType.HUMAN ? [GradeType.FiveEle, streak.humanStar] : [GradeType.Judge, streak.ghostStar]
@@ -46,7 +46,7 @@ export class WinItemCom extends PlayerRow {
 
   /** The result is kept in the model, because the row may show another friend when it arrives. */
   private async ask(request: (streak: IFriendWinningStreak) => Promise<void>): Promise<void> {
-    await this._asking.run(() => request(this.msgData))
+    await this.asking.run(() => request(this.msgData))
     if (!this.isDisposed) this.initData(this.msgData)
   }
 

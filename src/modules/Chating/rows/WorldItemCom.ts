@@ -77,8 +77,8 @@ export class WorldItemCom extends PlayerRow {
   private txtNoticeContent!: FuiTextField
 
   declare protected message: ChatMessage
-  private _channel = ChatingType.WorldChannel
-  private readonly _cards = new Map<string, ShareCardView>()
+  private channel = ChatingType.WorldChannel
+  private readonly cards = new Map<string, ShareCardView>()
 
   // --- what differs by channel
 
@@ -88,14 +88,14 @@ export class WorldItemCom extends PlayerRow {
 
   /** The lines among which this one stands. */
   protected get lines(): readonly ChatMessage[] {
-    return this._channel === ChatingType.RoomChannel ? MVCMgr.chatingProxy.roomDataList : MVCMgr.chatingProxy.worldDataList
+    return this.channel === ChatingType.RoomChannel ? MVCMgr.chatingProxy.roomDataList : MVCMgr.chatingProxy.worldDataList
   }
 
   // --- filling
 
   initData(message: ChatMessage, channel: ChatingType): void {
     this.message = message
-    this._channel = channel
+    this.channel = channel
     const isOwn = isMe(this.senderID)
     const look = lookOf(message, isOwn)
     selectPage(this, 'type', look)
@@ -174,10 +174,10 @@ export class WorldItemCom extends PlayerRow {
   private setShareCom(isOwn: boolean): FuiObject {
     const { shareBox } = this
     const [item, cls] = CARDS[this.message.shareType ?? 0] ?? []
-    for (const card of this._cards.values()) card.visible = false
+    for (const card of this.cards.values()) card.visible = false
     if (!item) return shareBox
-    const card = this._cards.get(item) ?? shareBox.addChild(FuiPackage.create(UIDefine.Chating, item, cls)!)
-    this._cards.set(item, card)
+    const card = this.cards.get(item) ?? shareBox.addChild(FuiPackage.create(UIDefine.Chating, item, cls)!)
+    this.cards.set(item, card)
     card.visible = true
     card.x = isOwn ? shareBox.width - card.width : 0
     card.initData(this.message)

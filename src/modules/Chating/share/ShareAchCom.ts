@@ -13,11 +13,11 @@ export class ShareAchCom extends MyFuiComponent {
   private achNamePos!: FuiComponent
   private txtContent!: FuiTextField
 
-  declare private _medal: AchIcon
+  declare private medal: AchIcon
 
   override onConstruct(): void {
     super.onConstruct()
-    this._medal = AchIcon.create(this.box)
+    this.medal = AchIcon.create(this.box)
   }
 
   initData({ achID = 0, achLevel = 1, achNum = 0 }: ChatMessage): void {
@@ -26,7 +26,7 @@ export class ShareAchCom extends MyFuiComponent {
     this.visible = !!row?.icon?.[level - 1]
     if (!row || !this.visible) return
     selectPageIfThere(this, 'levelC', level)
-    this._medal.setLv(row.id, level)
+    this.medal.setLv(row.id, level)
     showPicture(this.achNamePos, BundleDefine.ACH_ICON, `achName/ach_${row.id}_${level}`)
     // In a description m stands for the threshold of the level, n for what has been reached.
     const reached = `[color=#FFCC66]${Number(achNum)}[/color]`

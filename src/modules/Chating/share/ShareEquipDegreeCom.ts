@@ -18,11 +18,11 @@ export class ShareEquipDegreeCom extends MyFuiComponent {
   private txtName!: FuiTextField
   private txtDegree!: FuiTextField
 
-  declare private _message: ChatMessage
+  declare private message: ChatMessage
 
   initData(message: ChatMessage): void {
     const role = RoleConfig.inst.getTypeData(message.roleID ?? 0, false)
-    this._message = message
+    this.message = message
     this.visible = !!role
     this.txtName.text = role?.name
     this.txtDegree.text = Number(message.equipsValue ?? 0)
@@ -32,6 +32,6 @@ export class ShareEquipDegreeCom extends MyFuiComponent {
 
   @Click()
   onOpen(): void {
-    ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARED_EQUIPMENT, chatOpen: true, msgWorldItem: this._message as EquipCard })
+    ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARED_EQUIPMENT, chatOpen: true, msgWorldItem: this.message as EquipCard })
   }
 }

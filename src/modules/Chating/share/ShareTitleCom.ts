@@ -22,13 +22,13 @@ export class ShareTitleCom extends MyFuiComponent {
   private titleName!: FuiComponent
   private txtLvSymbol!: FuiTextField
 
-  declare private _cell: ItemBaseBox
+  declare private cell: ItemBaseBox
 
   /** The cell only serves to show its tips. */
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = CommUI.itemBaseBox<ItemBaseBox>(this.itemBox)
-    this._cell.alpha = 0
+    this.cell = CommUI.itemBaseBox<ItemBaseBox>(this.itemBox)
+    this.cell.alpha = 0
   }
 
   initData({ titleID = 0, titleLevel = 1 }: ChatMessage): void {
@@ -38,7 +38,7 @@ export class ShareTitleCom extends MyFuiComponent {
     const isOfRank = title.nameRes === OF_A_RANK
     const level = Math.min(Math.max(Math.trunc(titleLevel) || 1, 1), title.maxLv || 1)
     showTitleIcon(this.box, title.id)
-    this._cell.initView(ItemConfig.inst.getTypeData(title.itemId))
+    this.cell.initView(ItemConfig.inst.getTypeData(title.itemId))
     selectPage(this, 'rankC', isOfRank)
     if (isOfRank) showPicture(this.titleRank, BundleDefine.TITLE_ICON, 'title_rank')
     showPicture(this.titleName, BundleDefine.TITLE_ICON, `title_name_${title.id}`).setAlign(AlignType.H_LEFT)

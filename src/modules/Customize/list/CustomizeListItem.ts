@@ -53,15 +53,15 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
   private txtSubtitle!: FuiRichText
   private redDotBox!: FuiComponent
   private dbgTxt!: FuiTextField
-  declare private _dot: RedDotCom
-  declare private _timeLeft: CountdownText
+  declare private dot: RedDotCom
+  declare private timeLeft: CountdownText
   /** End of a limited ownership. */
-  private _endTime = 0
+  private endTime = 0
 
   override onConstruct(): void {
     super.onConstruct()
-    this._dot = RedDotCom.create(this.redDotBox)
-    this._timeLeft = new CountdownText(this.txtSubtitle, writeTimeLeft)
+    this.dot = RedDotCom.create(this.redDotBox)
+    this.timeLeft = new CountdownText(this.txtSubtitle, writeTimeLeft)
   }
 
   /** Shows the entry; it appears after those before it. */
@@ -81,8 +81,8 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
     const isUsing = entry.isUsing && !isRandomOn(customizeType)
     this.title = typeData.name
     this.dbgTxt.text = entry.id
-    this.lock.selectedIndex = isUsing ? Lock.Owned : this._lockOf(entry)
-    this._dot.num = ownedInfo?.new ? 1 : 0
+    this.lock.selectedIndex = isUsing ? Lock.Owned : this.lockOf(entry)
+    this.dot.num = ownedInfo?.new ? 1 : 0
     selectPage(this, 'quality', typeData.quality)
     selectPage(this, 'isExclusive', !!typeData.specRoleId)
     selectPage(this, 'isUsing', isUsing)
@@ -91,12 +91,12 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
 
     const pieces = StringUtil.toUbbHEX(`${StringUtil.toUbbHEX(materialHeld, HELD_COLOR)}/${typeData.materialRequire}`, null, this.txtSubtitle.fontSize + 1)
     this.txtSubtitle.text = !isOwned && materialHeld > 0 ? `碎片:${pieces}` : ''
-    this._endTime = (isOwned && ownedInfo?.endTime) || 0
-    this._timeLeft.reset()
+    this.endTime = (isOwned && ownedInfo?.endTime) || 0
+    this.timeLeft.reset()
     this.onFrame()
   }
 
-  private _lockOf(entry: CustomizeData): Lock {
+  private lockOf(entry: CustomizeData): Lock {
     if (entry.ownedInfo?.forever && this.lock.selectedIndex !== Lock.Owned) return Lock.JustUnlocked
     if (entry.isOwned) return Lock.Owned
     if (MVCMgr.itemProxy.getItemTotalAmount(entry.id) > 0) return Lock.WithinReach
@@ -105,13 +105,13 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
   }
 
   override onFrame(): void {
-    if (this._endTime && !this._timeLeft.update(this._endTime)) this.updateView()
+    if (this.endTime && !this.timeLeft.update(this.endTime)) this.updateView()
   }
 
   /** The player is looking at it. */
   clearRedDotTip(): void {
     const { customizeType, id, ownedInfo } = this.customizeData
     if (ownedInfo?.new) CustomizeHandler.inst.clearCustomizesNew(customizeType, id)
-    this._dot.num = 0
+    this.dot.num = 0
   }
 }

@@ -66,10 +66,10 @@ export class CustomizeListPanel extends MyFuiComponent {
   private dbgTxt!: FuiTextField
   private dbgInput!: FuiTextInput
 
-  private _roleId = 0
-  private _skinId = 0
-  private _itemId = 0
-  private readonly _guard = new RequestGuard()
+  private roleId = 0
+  private skinId = 0
+  private itemId = 0
+  private readonly guard = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -80,26 +80,26 @@ export class CustomizeListPanel extends MyFuiComponent {
     return this.selectedItem?.customizeData
   }
 
-  private get _items(): readonly CustomizeListItem[] {
+  private get items(): readonly CustomizeListItem[] {
     return this.lst.children as CustomizeListItem[]
   }
 
   onRoleChanged({ roleId, skinId }: RoleChoice): void {
-    if (roleId === this._roleId && skinId === this._skinId) return
-    this._roleId = roleId
-    this._skinId = skinId
+    if (roleId === this.roleId && skinId === this.skinId) return
+    this.roleId = roleId
+    this.skinId = skinId
     this.updateData()
   }
 
   onItemChanged(itemId: number): void {
-    if (itemId === this._itemId) return
-    this._itemId = itemId
+    if (itemId === this.itemId) return
+    this.itemId = itemId
     this.updateData()
   }
 
   /** Lists anew, and selects the first entry. */
   updateData(): void {
-    const { customizeType: kind, roleType, _roleId: roleId, _itemId: itemId } = this
+    const { customizeType: kind, roleType, roleId, itemId } = this
     const rows = CANDIDATES[kind]({ roleId, itemId, roleType }).filter((row) => row.isShow !== 0)
     const entries = rows.map((row) => new CustomizeData(kind, row, roleId)).sort(compareEntries)
     this.btnRandom.selected = isRandomOn(kind)
@@ -109,28 +109,28 @@ export class CustomizeListPanel extends MyFuiComponent {
     this.lst.clearSelection()
     this.lst.returnAllToPool()
     for (const [position, entry] of entries.entries()) (this.lst.addFromPool() as CustomizeListItem).show(entry, position)
-    this._showCount()
+    this.showCount()
     if (entries.length > 0) this.selectById(entries[0].id)
   }
 
   /** Order and selection stay. */
   updateView(): void {
-    for (const item of this._items) item.updateView()
-    this._showCount()
+    for (const item of this.items) item.updateView()
+    this.showCount()
     this.updateDetail()
   }
 
-  private _showCount(): void {
-    const owned = this._items.filter(({ customizeData }) => customizeData.isOwned)
-    this.txtHasNum.setVar('count', owned.length).setVar('total', this._items.length).flushVars()
+  private showCount(): void {
+    const owned = this.items.filter(({ customizeData }) => customizeData.isOwned)
+    this.txtHasNum.setVar('count', owned.length).setVar('total', this.items.length).flushVars()
   }
 
   selectById(id: number): void {
-    const index = this._items.findIndex(({ customizeData }) => customizeData.id === Number(id))
+    const index = this.items.findIndex(({ customizeData }) => customizeData.id === Number(id))
     if (index < 0) return
     this.lst.selectedIndex = index
     this.lst.scrollToView(index)
-    this.onClickListItem(this._items[index])
+    this.onClickListItem(this.items[index])
   }
 
   onClickListItem(item: CustomizeListItem): void {
@@ -159,24 +159,24 @@ export class CustomizeListPanel extends MyFuiComponent {
 
   // --- buttons
 
-  private _run(action: (entry: CustomizeData) => Promise<void>): void {
+  private run(action: (entry: CustomizeData) => Promise<void>): void {
     const entry = this.selectedData
-    if (entry) void this._guard.run(() => action(entry))
+    if (entry) void this.guard.run(() => action(entry))
   }
 
   @Click('btnUse')
   onUse(): void {
-    this._run(useEntry)
+    this.run(useEntry)
   }
 
   @Click('btnUseItem')
   onUseItem(): void {
-    this._run(useCard)
+    this.run(useCard)
   }
 
   @Click('btnCombine')
   onCombine(): void {
-    if (this.selectedData && !this._guard.isBusy) askToCombine(this.selectedData, this._guard)
+    if (this.selectedData && !this.guard.isBusy) askToCombine(this.selectedData, this.guard)
   }
 
   @Click('btnGo2Get')

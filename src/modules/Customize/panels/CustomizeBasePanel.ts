@@ -33,10 +33,10 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   declare listPanel: CustomizeListPanel
   /** Whether a new sound stops the start sound that is playing. End sounds ring out in any case. */
   protected readonly hasOneSound: boolean = false
-  private readonly _startSounds = new PreviewSounds()
-  private readonly _endSounds = new PreviewSounds()
+  private readonly startSounds = new PreviewSounds()
+  private readonly endSounds = new PreviewSounds()
 
-  declare private _preview: CustomizePreview
+  declare private preview: CustomizePreview
   /** Sounds begin only while no other window lies above. */
   private m_pWindowFront = true
 
@@ -50,7 +50,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
       const box = this.findChild<FuiComponent>(BOXES[name])
       return box ? [[name, layerIn(box)]] : []
     })
-    this._preview = new CustomizePreview(Object.fromEntries(layers), {
+    this.preview = new CustomizePreview(Object.fromEntries(layers), {
       started: (effect, suffix) => this.playStratSoundMusic(effect, suffix),
       ended: (effect, suffix) => this.playEndSoundMusic(effect, suffix),
     })
@@ -67,31 +67,31 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   }
 
   protected updatePreviewWithConfig({ id, previewArgs }: EntryRow, skinId: number): void {
-    if (this.hasOneSound) this._startSounds.disposeAllSound()
-    this._preview.build({ config: previewArgs, skinId, suffix: EffectSuffixConfig.inst.getSuffix(this.customizeType, id) }, now())
+    if (this.hasOneSound) this.startSounds.disposeAllSound()
+    this.preview.build({ config: previewArgs, skinId, suffix: EffectSuffixConfig.inst.getSuffix(this.customizeType, id) }, now())
   }
 
   override onFrame(): void {
-    this._preview.update(now())
+    this.preview.update(now())
   }
 
   protected playStratSoundMusic(effect: EffectTypeData, suffix: string): void {
-    this._playSound(this._startSounds, effect.customizeStartSoundId, suffix)
+    this.playSound(this.startSounds, effect.customizeStartSoundId, suffix)
   }
 
   protected playEndSoundMusic(effect: EffectTypeData, suffix: string): void {
-    this._playSound(this._endSounds, effect.customizeEndSoundId, suffix)
+    this.playSound(this.endSounds, effect.customizeEndSoundId, suffix)
   }
 
-  private _playSound(sounds: PreviewSounds, id: number, suffix: string): void {
+  private playSound(sounds: PreviewSounds, id: number, suffix: string): void {
     if (!this.m_pWindowFront) return
-    if (this.hasOneSound) this._startSounds.disposeAllSound()
+    if (this.hasOneSound) this.startSounds.disposeAllSound()
     sounds.playSound(id, suffix)
   }
 
   protected silence(): void {
-    this._startSounds.disposeAllSound()
-    this._endSounds.disposeAllSound()
+    this.startSounds.disposeAllSound()
+    this.endSounds.disposeAllSound()
   }
 
   /** For testers: the kind, what the preview stands on, and the entry. */
@@ -103,7 +103,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   }
 
   override dispose(): void {
-    this._preview?.clear()
+    this.preview?.clear()
     this.silence()
     super.dispose()
   }

@@ -25,8 +25,8 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
   private txtIndex!: FuiTextField
 
   /** How many previews of each camp have been shown. */
-  private _humanTurn = 0
-  private _ghostTurn = 0
+  private humanTurn = 0
+  private ghostTurn = 0
 
   override onConstruct(): void {
     super.onConstruct()
@@ -44,20 +44,20 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
     // Both are cleared, so that a figure which is still loading for the other camp is never shown.
     human.clear()
     ghost.clear()
-    if (this.choice.roleType === RoleType.HUMAN) human.loadFuiObj(BundleDefine.HONOR_TIP_UI, name, name, null, () => this._playHuman(), null, name)
-    else ghost.loadFuiObj<FuiComponent>(BundleDefine.HONOR_TIP_UI, name, name, null, (ground) => this._playGhost(ground), null, name)
+    if (this.choice.roleType === RoleType.HUMAN) human.loadFuiObj(BundleDefine.HONOR_TIP_UI, name, name, null, () => this.playHuman(), null, name)
+    else ghost.loadFuiObj<FuiComponent>(BundleDefine.HONOR_TIP_UI, name, name, null, (ground) => this.playGhost(ground), null, name)
   }
 
-  private _playHuman(): void {
-    const turn = this._humanTurn++
+  private playHuman(): void {
+    const turn = this.humanTurn++
     selectPage(this.colorComp, 'step', (turn % STAGES) + 1)
     selectPage(this.colorComp, 'color', Math.floor(turn / STAGES) % ELEMENTS)
     this.humanUi.visible = true
     this.humanUi.getTransition('t0').play()
   }
 
-  private _playGhost(ground: FuiComponent): void {
-    const turn = this._ghostTurn++
+  private playGhost(ground: FuiComponent): void {
+    const turn = this.ghostTurn++
     this.lblKillCnt.title = String((turn % MOST_KILLS) + 1)
     this.txtIndex.text = (turn % HUMANS) + 1
     this.ghostUi.visible = true

@@ -20,44 +20,44 @@ import { showPicture } from '#widgets/pictures/showPicture'
 export class CustomizeItemFxPanel extends CustomizeBasePanel {
   private iconBox!: FuiComponent
   private redDotBox!: FuiComponent
-  declare private _dot: RedDotCom
-  private _itemId = 0
+  declare private dot: RedDotCom
+  private itemId = 0
 
   override onConstruct(): void {
     super.onConstruct()
-    this._dot = RedDotCom.create(this.redDotBox)
+    this.dot = RedDotCom.create(this.redDotBox)
   }
 
   onPanelLoaded(params?: CustomizeOpenParams): void {
     const items = ItemConfig.inst.customizeItems
     const asked = params?.id && ItemFxConfig.inst.getTypeData(params.id, false)?.subId
-    const id = this._itemId || (items.find((item) => item.id === asked) ?? items[0])?.id
+    const id = this.itemId || (items.find((item) => item.id === asked) ?? items[0])?.id
     if (id) MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id })
   }
 
   onItemChanged(itemId: number): void {
-    if (itemId === this._itemId) return
-    this._itemId = itemId
+    if (itemId === this.itemId) return
+    this.itemId = itemId
     showPicture(this.iconBox, BundleDefine.ITEM_ICON, itemId).setFixed(FixType.NO_BORDER)
     this.initRedDot()
   }
 
   /** Some other item has an effect that the player could make or unlock now. */
   private initRedDot(): void {
-    const others = ItemFxConfig.inst.dicList.filter((row) => row.subId !== this._itemId).map((row) => new CustomizeData(CustomizeType.itemFx, row))
-    if (others.some((entry) => !entry.ownedInfo && (entry.canCombine || entry.hasCard))) this._dot.type = RedDotType.EXCLAM
+    const others = ItemFxConfig.inst.dicList.filter((row) => row.subId !== this.itemId).map((row) => new CustomizeData(CustomizeType.itemFx, row))
+    if (others.some((entry) => !entry.ownedInfo && (entry.canCombine || entry.hasCard))) this.dot.type = RedDotType.EXCLAM
   }
 
   onListItemSelected({ customizeData: { typeData } }: CustomizeListItem): void {
     this.silence()
     this.updatePreviewWithConfig(typeData, usualRoleOf(RoleType.HUMAN).skinId)
-    this.updateDebugTxt(`道具：${this._itemId} ${ItemConfig.inst.getTypeData(this._itemId)?.name}`, typeData)
+    this.updateDebugTxt(`道具：${this.itemId} ${ItemConfig.inst.getTypeData(this.itemId)?.name}`, typeData)
   }
 
   @Click('btnSelectItem')
   onSelectItemClick(): void {
     CMD.instance.operlog(LogId.Log_3905)
-    ModuleMgr.openModule(UIDefine.ItemSelect, true, { entryType: SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE, selectId: this._itemId })
-    this._dot.type = RedDotType.NONE
+    ModuleMgr.openModule(UIDefine.ItemSelect, true, { entryType: SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE, selectId: this.itemId })
+    this.dot.type = RedDotType.NONE
   }
 }

@@ -22,9 +22,9 @@ export abstract class CustomizeRolePanel extends CustomizeBasePanel {
   private btnChangeRole?: FuiButton
   private iconBox?: FuiComponent
 
-  private _roleType = RoleType.HUMAN
+  private roleType = RoleType.HUMAN
   /** By camp: what the player has chosen since the window opened. */
-  private readonly _choices: Partial<Record<RoleType, RoleChoice>> = {}
+  private readonly choices: Partial<Record<RoleType, RoleChoice>> = {}
 
   override onConstruct(): void {
     super.onConstruct()
@@ -33,25 +33,25 @@ export abstract class CustomizeRolePanel extends CustomizeBasePanel {
   }
 
   protected get choice(): RoleChoice {
-    return this._choiceOf(this._roleType)
+    return this.choiceOf(this.roleType)
   }
 
-  private _choiceOf(camp: RoleType): RoleChoice {
-    return this._choices[camp] ?? usualRoleOf(camp)
+  private choiceOf(camp: RoleType): RoleChoice {
+    return this.choices[camp] ?? usualRoleOf(camp)
   }
 
   onPanelLoaded(): void {
-    this.changeRoleType(this._roleType)
+    this.changeRoleType(this.roleType)
   }
 
   /** The window hands it to this panel and to the list, like a choice made on the screen of roles. */
   private changeRoleType(camp: RoleType): void {
-    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ROLE_CHANGED, this._choiceOf(camp))
+    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ROLE_CHANGED, this.choiceOf(camp))
   }
 
   override onRoleChanged(choice: RoleChoice): void {
-    this._roleType = choice.roleType
-    this._choices[choice.roleType] = choice
+    this.roleType = choice.roleType
+    this.choices[choice.roleType] = choice
     selectPageIfThere(this, 'roleType', choice.roleType)
   }
 
@@ -69,6 +69,6 @@ export abstract class CustomizeRolePanel extends CustomizeBasePanel {
 
   private onChangeRoleClick(): void {
     CMD.instance.operlog(LogId.Log_3908, LogType.OutBattle, [this.label])
-    ModuleMgr.openModule(UIDefine.ChangeRole, true, { camp: this._roleType, oldId: this.choice.roleId, entryType: CHANGE_ROLE_ENTRY_TYPE.CUSTOMIZE })
+    ModuleMgr.openModule(UIDefine.ChangeRole, true, { camp: this.roleType, oldId: this.choice.roleId, entryType: CHANGE_ROLE_ENTRY_TYPE.CUSTOMIZE })
   }
 }

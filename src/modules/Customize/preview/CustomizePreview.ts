@@ -39,79 +39,79 @@ const LOOP_MARGIN = 25
 
 /** A figure and effects in layers, with their phases, chains and sequences. Time passes only in `update`. */
 export class CustomizePreview {
-  private _subject: PreviewSubject = { config: null, skinId: 0, suffix: '' }
-  private _states: CustomizePreviewState[] = []
+  private subject: PreviewSubject = { config: null, skinId: 0, suffix: '' }
+  private states: CustomizePreviewState[] = []
   /** Sequences that wait. */
-  private _waiting: { until: number; goOn(): void }[] = []
-  private _now = 0
+  private waiting: { until: number; goOn(): void }[] = []
+  private now = 0
 
   constructor(
-    private readonly _layers: Partial<Record<LayerName, PreviewLayer>>,
-    private readonly _listener: PreviewListener,
+    private readonly layers: Partial<Record<LayerName, PreviewLayer>>,
+    private readonly listener: PreviewListener,
   ) {}
 
   clear(): void {
-    this._waiting = []
-    this._states = []
-    for (const layer of Object.values(this._layers)) layer.clear()
+    this.waiting = []
+    this.states = []
+    for (const layer of Object.values(this.layers)) layer.clear()
   }
 
   build(subject: PreviewSubject, now: number): void {
     this.clear()
-    this._subject = subject
-    this._now = now
+    this.subject = subject
+    this.now = now
     for (const [name, record] of layerRecords(subject.config ?? {})) {
-      const layer = this._layers[name]
+      const layer = this.layers[name]
       if (layer) this.updatePreviewWithArgs(record, layer)
     }
   }
 
   private updatePreviewWithArgs(record: CustomizePreviewArgs, layer: PreviewLayer): void {
     const turn = layer.nextTurn(record.ids?.length)
-    if (record.type === 'role') this._showRole(record, layer, record.ids?.[turn] ?? this._subject.skinId)
-    if (record.type === 'fx' || record.type === 'customFx') this._startEffect(record, layer, turn)
+    if (record.type === 'role') this.showRole(record, layer, record.ids?.[turn] ?? this.subject.skinId)
+    if (record.type === 'fx' || record.type === 'customFx') this.startEffect(record, layer, turn)
     if (record.type === 'remove') layer.remove(record.id)
-    if (record.type === 'seq') this._runSteps(record, layer, 0)
+    if (record.type === 'seq') this.runSteps(record, layer, 0)
   }
 
-  private _showRole({ id, x = 0, y = 0, angle = 0, anim, loop }: CustomizePreviewArgs, layer: PreviewLayer, skinId: number): void {
-    const own = RoleSkinConfig.inst.getTypeData(this._subject.skinId)
+  private showRole({ id, x = 0, y = 0, angle = 0, anim, loop }: CustomizePreviewArgs, layer: PreviewLayer, skinId: number): void {
+    const own = RoleSkinConfig.inst.getTypeData(this.subject.skinId)
     if (!own) return
     const path = `skin${skinId}`
     const held = id === undefined ? undefined : layer.find(id)
     if (held && held.path !== path) layer.remove(id)
     const placed = held?.path === path ? held : layer.add(id, BundleDefine.DB_ASSETS, path, 'Armature')
     const shadow = !held && own.shadowEffectId && EffectConfig.inst.getTypeData(own.shadowEffectId)
-    if (shadow && this._layers.shadow) this._begin({ layer: this._layers.shadow, startFx: shadow })
+    if (shadow && this.layers.shadow) this.begin({ layer: this.layers.shadow, startFx: shadow })
     const walk = RoleConfig.inst.getTypeData(own.roleID)?.type === RoleType.HUMAN ? 'run' : 'move'
     placed?.skin.setPosition(x, y)
     placed?.skin.setAngle(angle)
     placed?.skin.play(anim ?? walk, loop === 0 ? 1 : -1)
   }
 
-  private _startEffect({ type, id, ids, endIds, duration }: CustomizePreviewArgs, layer: PreviewLayer, turn: number): void {
+  private startEffect({ type, id, ids, endIds, duration }: CustomizePreviewArgs, layer: PreviewLayer, turn: number): void {
     const [startFx, endFx] = [ids?.[turn], endIds?.[turn]].map((effectId) => (effectId ? EffectConfig.inst.getTypeData(effectId) : undefined))
     if (!startFx || endFx === null) return
-    const replaced = id === undefined ? undefined : this._states.find((state) => state.id === id)
-    this._states = this._states.filter((state) => state !== replaced)
-    this._begin({ layer, id, startFx, endFx, duration, suffix: type === 'customFx' ? this._subject.suffix : '' })
+    const replaced = id === undefined ? undefined : this.states.find((state) => state.id === id)
+    this.states = this.states.filter((state) => state !== replaced)
+    this.begin({ layer, id, startFx, endFx, duration, suffix: type === 'customFx' ? this.subject.suffix : '' })
   }
 
-  private _runSteps(sequence: CustomizePreviewArgs, layer: PreviewLayer, from: number): void {
+  private runSteps(sequence: CustomizePreviewArgs, layer: PreviewLayer, from: number): void {
     const steps = sequence.data ?? []
     for (let at = from; at < steps.length; at++) {
       if (steps[at].type === 'wait') {
-        this._waiting.push({ until: this._now + (steps[at].time ?? 0), goOn: () => this._runSteps(sequence, layer, at + 1) })
+        this.waiting.push({ until: this.now + (steps[at].time ?? 0), goOn: () => this.runSteps(sequence, layer, at + 1) })
         return
       }
       this.updatePreviewWithArgs(steps[at], layer)
     }
     // A sequence without a waiting step would repeat for ever within one frame.
-    if (sequence.loop && from > 0) this._runSteps(sequence, layer, 0)
+    if (sequence.loop && from > 0) this.runSteps(sequence, layer, 0)
   }
 
-  private _begin(state: CustomizePreviewState): void {
-    this._states.push(state)
+  private begin(state: CustomizePreviewState): void {
+    this.states.push(state)
     this.playEffect(state, state.startFx)
   }
 
@@ -123,29 +123,29 @@ export class CustomizePreview {
       layer.add(id, effect.bundleName, effect.url + suffix, effect.armature)
     }
     layer.find(id)?.skin.play(effect.animation, effect.loop)
-    if (effect === state.startFx || effect === state.endFx) state.startTime = this._now
+    if (effect === state.startFx || effect === state.endFx) state.startTime = this.now
     state.isOver = false
     state.curFx = effect
-    if (effect.customizeStartSoundId) this._listener.started(effect, suffix)
+    if (effect.customizeStartSoundId) this.listener.started(effect, suffix)
   }
 
   update(now: number): void {
-    this._now = now
-    const due = this._waiting.filter(({ until }) => until <= now)
-    if (due.length > 0) this._waiting = this._waiting.filter(({ until }) => until > now)
+    this.now = now
+    const due = this.waiting.filter(({ until }) => until <= now)
+    if (due.length > 0) this.waiting = this.waiting.filter(({ until }) => until > now)
     for (const { goOn } of due) goOn()
-    for (const state of this._states) if (!this._changePhase(state)) this._followSkin(state)
+    for (const state of this.states) if (!this.changePhase(state)) this.followSkin(state)
   }
 
-  private _changePhase(state: CustomizePreviewState): boolean {
+  private changePhase(state: CustomizePreviewState): boolean {
     const { curFx, startFx, endFx, duration, startTime = 0 } = state
     const length = duration?.[curFx === endFx ? 1 : 0]
-    if (!length || this._now <= startTime + length) return false
+    if (!length || this.now <= startTime + length) return false
     this.playEffect(state, !endFx || curFx === endFx ? startFx : endFx)
     return true
   }
 
-  private _followSkin(state: CustomizePreviewState): void {
+  private followSkin(state: CustomizePreviewState): void {
     const { curFx, suffix = '' } = state
     const skin = state.layer.find(state.id)?.skin
     if (!skin || !curFx) return
@@ -153,7 +153,7 @@ export class CustomizePreview {
     if (to !== undefined && skin.currentTime() >= to - LOOP_MARGIN) skin.gotoAndPlayByTime(curFx.animation, from)
     if (state.isOver || !skin.playComplete()) return
     state.isOver = true
-    if (curFx.customizeEndSoundId) this._listener.ended(curFx, suffix)
+    if (curFx.customizeEndSoundId) this.listener.ended(curFx, suffix)
     const next = curFx.nextId && EffectConfig.inst.getTypeData(curFx.nextId)
     if (next) this.playEffect(state, next)
   }

@@ -18,37 +18,37 @@ export interface PlacedSkin {
 export class PreviewLayer {
   /** The one that was placed last, while it is there. */
   current: PlacedSkin | undefined
-  private _placed: PlacedSkin[] = []
-  private _turn = 0
+  private placed: PlacedSkin[] = []
+  private turn = 0
 
-  constructor(private readonly _make: SkinMaker) {}
+  constructor(private readonly make: SkinMaker) {}
 
   /** Which of so many ids it is the turn of. The count goes on from preview to preview. */
   nextTurn(count = 1): number {
-    this._turn = (this._turn + 1) % (count || 1)
-    return this._turn
+    this.turn = (this.turn + 1) % (count || 1)
+    return this.turn
   }
 
   find(id: RecordId): PlacedSkin | undefined {
-    return this._placed.find((placed) => placed.id === id)
+    return this.placed.find((placed) => placed.id === id)
   }
 
   add(id: RecordId, bundle: string, path: string, armature: string): PlacedSkin | undefined {
-    const skin = this._make(bundle, path, armature)
+    const skin = this.make(bundle, path, armature)
     this.current = skin ? { skin, id, path } : undefined
-    if (this.current) this._placed.push(this.current)
+    if (this.current) this.placed.push(this.current)
     return this.current
   }
 
   remove(id: RecordId): void {
     const placed = this.find(id)
-    this._placed = this._placed.filter((other) => other !== placed)
+    this.placed = this.placed.filter((other) => other !== placed)
     if (placed === this.current) this.current = undefined
     placed?.skin.free()
   }
 
   clear(): void {
-    for (const { skin } of this._placed.splice(0)) skin.free()
+    for (const { skin } of this.placed.splice(0)) skin.free()
     this.current = undefined
   }
 }

@@ -4,22 +4,22 @@ import { MusicConfig } from '#tables/readers/MusicConfig'
 
 /** The sounds that a preview has started, one for each id. The sound manager doesn't keep them. */
 export class PreviewSounds {
-  private readonly _items = new Map<number, AudioItem>()
+  private readonly items = new Map<number, AudioItem>()
 
   /** The entry's own variant, if there is one. A sound that is still playing goes on. */
   playSound(baseId: number, suffix: string): void {
     const id = suffix && MusicConfig.inst.hasMusicData(baseId + suffix) ? Number(baseId + suffix) : baseId
-    const held = this._items.get(id)
+    const held = this.items.get(id)
     if (held?.isPlayComplete) {
       held.playAgain()
       held.play()
     }
     const item = held ?? SoundMgr.instance.playEffect(id, undefined, false, false)
-    if (item) this._items.set(id, item)
+    if (item) this.items.set(id, item)
   }
 
   disposeAllSound(): void {
-    for (const item of this._items.values()) item.dispose()
-    this._items.clear()
+    for (const item of this.items.values()) item.dispose()
+    this.items.clear()
   }
 }

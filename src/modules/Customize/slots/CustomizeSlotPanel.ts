@@ -23,10 +23,10 @@ const underWay = new Map<string, SlotMap>()
 export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   @Controller('setting') private setting!: FuiController
 
-  private _items: CustomizeSlotItem[] = []
-  private _slots: SlotMap = {}
+  private items: CustomizeSlotItem[] = []
+  private slots: SlotMap = {}
   /** Whose slots are shown, for a kind that has them by camp. */
-  protected camp?: RoleType
+  protected camp?: RoleType = undefined
 
   protected abstract get storedRecord(): unknown
   protected abstract get texts(): { notOwned: string; saved: string }
@@ -44,7 +44,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   }
 
   protected listen(list: FuiList): void {
-    list.onItemClick((item: CustomizeSlotItem) => this._onSlotClick(item.pos))
+    list.onItemClick((item: CustomizeSlotItem) => this.onSlotClick(item.pos))
   }
 
   protected fill<Item extends CustomizeSlotItem>(list: FuiList, keys: readonly number[]): Item[] {
@@ -55,63 +55,63 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     return [...list.children] as Item[]
   }
 
-  private get _recordKey(): string {
+  private get recordKey(): string {
     return `${this.customizeType}/${this.camp}`
   }
 
-  private get _stored(): SlotMap {
-    const keys = this._items.map(({ pos }) => pos)
-    return underWay.get(this._recordKey) ?? slotsIn(this.storedRecord, keys)
+  private get stored(): SlotMap {
+    const keys = this.items.map(({ pos }) => pos)
+    return underWay.get(this.recordKey) ?? slotsIn(this.storedRecord, keys)
   }
 
   /** Shows the slots as the server has them, or will have them after the request under way. */
   protected loadSlots(isSetting: boolean): void {
-    this._items = this.makeItems()
-    this._slots = this._stored
-    this._setMode(isSetting)
+    this.items = this.makeItems()
+    this.slots = this.stored
+    this.setMode(isSetting)
   }
 
-  private _setMode(isSetting: boolean): void {
+  private setMode(isSetting: boolean): void {
     this.setting.selectedIndex = isSetting
     this.onListItemSelected()
   }
 
   onListItemSelected(): void {
-    for (const item of this._items) {
-      const id = this._slots[item.pos]
+    for (const item of this.items) {
+      const id = this.slots[item.pos]
       const entry = id ? CustomizeConfig.getCustomizeTypeData(this.customizeType, id) : null
-      item.setData({ entry, isSetting: this.isSetting, isReplace: this._replaces(item.pos) })
+      item.setData({ entry, isSetting: this.isSetting, isReplace: this.replaces(item.pos) })
     }
   }
 
-  private _replaces(key: number): boolean {
+  private replaces(key: number): boolean {
     const selected = this.listPanel.selectedData
-    return this.isSetting && !!selected?.isOwned && selected.customizeType === this.customizeType && this._slots[key] !== selected.id
+    return this.isSetting && !!selected?.isOwned && selected.customizeType === this.customizeType && this.slots[key] !== selected.id
   }
 
-  private _onSlotClick(key: number): void {
+  private onSlotClick(key: number): void {
     const selected = this.listPanel.selectedData
-    if (this._slots[key] && !this._replaces(key)) this.onDelect(key)
+    if (this.slots[key] && !this.replaces(key)) this.onDelect(key)
     else if (selected?.ownedInfo) this.onReplace(key, selected.id)
     else if (selected) Toasts.show(this.texts.notOwned)
   }
 
   private onDelect(key: number): void {
-    this._change(withoutSlot(this._slots, key))
+    this.change(withoutSlot(this.slots, key))
   }
 
   private onReplace(key: number, id: number): void {
-    this._change({ ...this._cleartheSame(key, id), [key]: id })
+    this.change({ ...this.cleartheSame(key, id), [key]: id })
   }
 
   /** The slots without that entry, if it is to go where it may stand only once. */
-  private _cleartheSame(key: number, id: number): SlotMap {
-    const holders = this.uniqueKeys.includes(key) ? this.uniqueKeys.filter((other) => this._slots[other] === id) : []
-    return holders.reduce(withoutSlot, this._slots)
+  private cleartheSame(key: number, id: number): SlotMap {
+    const holders = this.uniqueKeys.includes(key) ? this.uniqueKeys.filter((other) => this.slots[other] === id) : []
+    return holders.reduce(withoutSlot, this.slots)
   }
 
-  private _change(slots: SlotMap): void {
-    this._slots = slots
+  private change(slots: SlotMap): void {
+    this.slots = slots
     this.onListItemSelected()
     this.onSlotsChanged()
   }
@@ -120,8 +120,8 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   /** false: there is nothing to save. */
   protected autoSave(answered?: (reply: Reply) => void): boolean {
-    const { _slots: slots, _recordKey: key } = this
-    if (this._items.length === 0 || isSameSlots(slots, this._stored)) return false
+    const { slots, recordKey: key } = this
+    if (this.items.length === 0 || isSameSlots(slots, this.stored)) return false
     underWay.set(key, slots)
     this.send(slots, (reply) => {
       if (underWay.get(key) === slots) underWay.delete(key)
@@ -133,19 +133,19 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   override onPanelUnload(): void {
     super.onPanelUnload()
     this.autoSave()
-    this._items = []
+    this.items = []
   }
 
   @Click('btnSetting')
   onClickSetting(): void {
     this.log(LogId.Log_3909)
-    this._setMode(true)
+    this.setMode(true)
   }
 
   @Click('btnSubmit')
   onClickSubmit(): void {
     this.log(LogId.Log_3910)
-    this._setMode(false)
+    this.setMode(false)
     const isSent = this.autoSave((reply) => {
       if (isAccepted(reply)) Toasts.show(this.texts.saved)
       else if (this.onStage) this.loadSlots(this.isSetting)

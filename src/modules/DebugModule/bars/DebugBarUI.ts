@@ -19,7 +19,7 @@ export class DebugBarUI extends MyFuiComponent {
   private txtDisconnectTime!: UIInputText
   private txtReconnectTime!: UIInputText
   private btnReconnectTimer!: FuiButton
-  private _disconnection = 0
+  private disconnection = 0
 
   static create(): void {
     const bar = FuiPackage.create(UIDefine.commui, 'DebugBarUI', DebugBarUI)
@@ -63,8 +63,8 @@ export class DebugBarUI extends MyFuiComponent {
   private onTest(): void {
     const [delay, pause] = [this.txtDisconnectTime, this.txtReconnectTime].map(({ text }) => Math.max(0, Number(text) || 0))
     DebugValue.reconnectTime = pause
-    timers.clear(this._disconnection)
-    this._disconnection = timers.once(() => CMD.instance.clientPomelo?.disconnect(), delay)
+    timers.clear(this.disconnection)
+    this.disconnection = timers.once(() => CMD.instance.clientPomelo?.disconnect(), delay)
     this.btnReconnectTimer.enabled = false
     this.scheduleOnce(() => {
       this.btnReconnectTimer.enabled = true

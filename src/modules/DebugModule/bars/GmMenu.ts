@@ -36,7 +36,7 @@ const ACTIONS: Record<string, () => void> = {
 export class GmMenu extends MyFuiComponent {
   private btnGM!: FuiButton
   private menuPanel!: FuiComponent
-  private _press = { touch: { x: 0, y: 0 }, x: 0, y: 0 }
+  private press = { touch: { x: 0, y: 0 }, x: 0, y: 0 }
 
   static create(): void {
     const menu = FuiPackage.create(UIDefine.commui, 'GmMenu', GmMenu)
@@ -57,17 +57,17 @@ export class GmMenu extends MyFuiComponent {
   }
 
   private pressed(event: RawTouch): void {
-    this._press = { touch: { x: event.x, y: event.y }, x: this.x, y: this.y }
+    this.press = { touch: { x: event.x, y: event.y }, x: this.x, y: this.y }
   }
 
   private wayOf({ x, y }: RawTouch): [dx: number, dy: number] {
-    return [x - this._press.touch.x, this._press.touch.y - y]
+    return [x - this.press.touch.x, this.press.touch.y - y]
   }
 
   private moved(event: RawTouch): void {
     const [dx, dy] = this.wayOf(event)
-    if (Math.abs(dx) > WOBBLE) this.x = this._press.x + dx
-    if (Math.abs(dy) > WOBBLE) this.y = this._press.y + dy
+    if (Math.abs(dx) > WOBBLE) this.x = this.press.x + dx
+    if (Math.abs(dy) > WOBBLE) this.y = this.press.y + dy
   }
 
   private released(event: RawTouch): void {

@@ -24,7 +24,7 @@ export interface RoleCount {
 
 /** A role and how many it gets. The window keeps the counts: the card asks for a change and is drawn again. */
 export class ExpBookSelectRoleCardItem extends MyFuiComponent {
-  roleInfo: RoleInfo | undefined
+  roleInfo: RoleInfo | undefined = undefined
   count = 0
   private box!: FuiComponent
   private txtName!: FuiObject
@@ -55,15 +55,15 @@ export class ExpBookSelectRoleCardItem extends MyFuiComponent {
 
   @Click('btnAdd')
   onAdd(): void {
-    this._ask(this.count + 1)
+    this.ask(this.count + 1)
   }
 
   @Click('btnSub')
   onSub(): void {
-    this._ask(this.count - 1)
+    this.ask(this.count - 1)
   }
 
-  private _ask(count: number): void {
+  private ask(count: number): void {
     if (!this.roleInfo) return
     const asked: RoleCount = { roleID: this.roleInfo.id, count }
     LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).dispatchEvent(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, asked)

@@ -29,35 +29,35 @@ interface Branch {
 /** A tree of questions. Only one question is selected at a time, and only its branch is open. */
 export class LeftTree extends FuiComponent {
   private selPage: PageBtn | undefined
-  private _branches: Branch[] = []
-  private _show: (row: FAQTypeData) => void = () => {}
+  private branches: Branch[] = []
+  private show: (row: FAQTypeData) => void = () => {}
 
   init(show: (row: FAQTypeData) => void): void {
     const branch = (camp: string, log: LogId): Branch => ({ button: this.getChild(`btn${camp}`), box: this.getChild(`grp${camp}`), pages: [], log })
     const [human, ghost] = [branch('Human', LogId.Log_2505), branch('Ghost', LogId.Log_2512)]
-    this._show = show
-    this._branches = [human, ghost]
-    for (const { button, pages } of this._branches) button.onClick(() => this.selPage?.parentBtn !== button && this.setSel(pages[0]))
+    this.show = show
+    this.branches = [human, ghost]
+    for (const { button, pages } of this.branches) button.onClick(() => this.selPage?.parentBtn !== button && this.setSel(pages[0]))
     for (const [i, row] of FAQConfig.inst.dicList.entries()) {
-      if (row.question !== FAQConfig.inst.dicList[i - 1]?.question) this._add(row, row.type === HUMAN ? human : ghost)
+      if (row.question !== FAQConfig.inst.dicList[i - 1]?.question) this.add(row, row.type === HUMAN ? human : ghost)
     }
   }
 
   selectFirst(): void {
-    this._select(this._branches[0].pages[0])
+    this.select(this.branches[0].pages[0])
   }
 
   clearSel(): void {
-    this._select(undefined)
+    this.select(undefined)
   }
 
   private setSel(page: PageBtn | undefined): void {
-    const entered = this._branches.find(({ button }) => button === page?.parentBtn && button !== this.selPage?.parentBtn)
+    const entered = this.branches.find(({ button }) => button === page?.parentBtn && button !== this.selPage?.parentBtn)
     if (entered) CMD.instance.operlog(entered.log)
-    this._select(page)
+    this.select(page)
   }
 
-  private _add(row: FAQTypeData, { button, box, pages }: Branch): void {
+  private add(row: FAQTypeData, { button, box, pages }: Branch): void {
     const page = FuiPackage.create(UIDefine.FAQ, 'tree2', PageBtn)
     if (!page) return
     page.name = `page${row.id}`
@@ -70,15 +70,15 @@ export class LeftTree extends FuiComponent {
     box.height = pages.length * page.height
   }
 
-  private _select(page: PageBtn | undefined): void {
+  private select(page: PageBtn | undefined): void {
     this.selPage = page
     this.updateTreeSelect()
-    if (page) this._show(page.pageData)
+    if (page) this.show(page.pageData)
   }
 
   private updateTreeSelect(): void {
     let y = 0
-    for (const { button, box, pages } of this._branches) {
+    for (const { button, box, pages } of this.branches) {
       for (const page of pages) page.selected = page === this.selPage
       box.visible = this.selPage?.parentBtn === button
       selectPage(button, 'select', box.visible)

@@ -21,7 +21,7 @@ export class FAQTestWindow extends MyModuleWindow {
   override _autoSize = false
   private lstQuestion!: FuiList
   private lstReward!: FuiComponent
-  private _questions: TestQuestion[] = []
+  private questions: TestQuestion[] = []
 
   protected override initComponents(): void {
     this.registerComponent('TestQuestion', TestQuestion)
@@ -36,7 +36,7 @@ export class FAQTestWindow extends MyModuleWindow {
   override onStartUp(): void {
     setFlag(WikiFlag.QuizOpened)
     this.lstQuestion.removeChildren(0, -1, true)
-    this._questions = FAQTestConfig.inst.dicList.flatMap((row) => {
+    this.questions = FAQTestConfig.inst.dicList.flatMap((row) => {
       const question = this.createObject<TestQuestion>('TestQuestion')
       question?.setData(row)
       return question ? this.lstQuestion.addChild(question) : []
@@ -50,7 +50,7 @@ export class FAQTestWindow extends MyModuleWindow {
 
   @Click('btnSubmit')
   async onSubmit(): Promise<void> {
-    for (const [i, question] of this._questions.entries()) {
+    for (const [i, question] of this.questions.entries()) {
       const verdict = question.checkAnswer()
       if (verdict === Verdict.Right) continue
       this.lstQuestion.scrollToView(i, true, true)

@@ -33,12 +33,12 @@ class TestOption extends FuiComponent {
 
 /** A question of the quiz with its options. What is chosen is remembered for the run. */
 export class TestQuestion extends FuiComponent {
-  private _row!: FAQTestTypeData
-  private readonly _options: TestOption[] = []
+  private row!: FAQTestTypeData
+  private readonly options: TestOption[] = []
 
   setData(row: FAQTestTypeData): void {
     const stored = MVCMgr.inputCacheProxy.faqTest[row.id] ?? ''
-    this._row = row
+    this.row = row
     this.getChild('txtAsk').text = `${row.id}.${row.question}`
     for (const [i, words] of row.option.entries()) {
       const option = FuiPackage.create(UIDefine.FAQ, 'TestOption', TestOption)
@@ -46,31 +46,31 @@ export class TestQuestion extends FuiComponent {
       option.getChild('txtOption').text = words
       option.check = stored.includes(String(i)) ? Check.On : Check.Off
       selectPage(option, 'bg', i % 2)
-      option.onClick(() => this._choose(option))
+      option.onClick(() => this.choose(option))
       option.y = this.height
       this.height += option.height
-      this._options.push(this.addChild(option))
+      this.options.push(this.addChild(option))
     }
   }
 
   /** Marks the wrong choices, which count for more than a missing one. */
   checkAnswer(): Verdict {
-    const chosen = this._chosen()
-    const wrong = chosen.filter((i) => !this._row.answer.includes(i + 1))
-    for (const i of wrong) this._options[i].check = Check.Wrong
+    const chosen = this.chosen()
+    const wrong = chosen.filter((i) => !this.row.answer.includes(i + 1))
+    for (const i of wrong) this.options[i].check = Check.Wrong
     if (chosen.length === 0) return Verdict.Unanswered
     if (wrong.length > 0) return Verdict.Wrong
-    return chosen.length < this._row.answer.length ? Verdict.Incomplete : Verdict.Right
+    return chosen.length < this.row.answer.length ? Verdict.Incomplete : Verdict.Right
   }
 
-  private _choose(option: TestOption): void {
-    if (this._row.type === SINGLE_CHOICE) for (const one of this._options) one.check = Check.Off
+  private choose(option: TestOption): void {
+    if (this.row.type === SINGLE_CHOICE) for (const one of this.options) one.check = Check.Off
     option.check = option.check === Check.Off ? Check.On : Check.Off
-    MVCMgr.inputCacheProxy.faqTest[this._row.id] = this._chosen().join('')
+    MVCMgr.inputCacheProxy.faqTest[this.row.id] = this.chosen().join('')
   }
 
   /** Positions, from 0. */
-  private _chosen(): number[] {
-    return this._options.flatMap(({ check }, i) => (check === Check.Off ? [] : i))
+  private chosen(): number[] {
+    return this.options.flatMap(({ check }, i) => (check === Check.Off ? [] : i))
   }
 }

@@ -52,12 +52,12 @@ export class Strategy extends MyComponent(FuiComponent) {
     this.curSel = i
     cache.strategyDot = (cache.strategyDot ?? 0) | (1 << (row.index - 1))
     showPicture(this.comImg, PICTURES, row.res)
-    this._showRewards(row)
+    this.showRewards(row)
     this.lstItem.numItems = this.list.length + 1
   }
 
   /** A tap on any of them claims all. */
-  private _showRewards(row: TownWikiTypeData): void {
+  private showRewards(row: TownWikiTypeData): void {
     const rewards = TownWikiConfig.inst.checkCanGet(row) ? RewardUtil.analysisBonus(row.bonus?.bonus ?? {}) : []
     for (const box of showItemBoxes(this.lstBonus, rewards)) {
       box.setShowTips(false)

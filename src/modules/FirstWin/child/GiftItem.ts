@@ -6,7 +6,7 @@ import { showItemCell } from '#widgets/features/showItemCell'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export class GiftItem extends MyComponent(FuiButton) {
-  itemData: ItemTypeData | undefined
+  itemData: ItemTypeData | undefined = undefined
   private labName!: FuiObject
 
   setData(item: ItemTypeData): void {

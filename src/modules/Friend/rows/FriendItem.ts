@@ -24,7 +24,7 @@ export class FriendItem extends FriendItemBase {
   private btnFollow!: FuiButton
   private btnLookon!: FuiButton
   private btnDel!: FuiButton
-  private readonly _watching = new RequestGuard()
+  private readonly watching = new RequestGuard()
 
   override setData(record: Listed): void {
     super.setData(record)
@@ -50,7 +50,7 @@ export class FriendItem extends FriendItemBase {
   @Click('btnLookon')
   onWatch(): void {
     const { record } = this
-    void this._watching.run(async () => (await watchFriend(record, AUDIENCE_TYPE.FRIEND)) || this.refresh(record))
+    void this.watching.run(async () => (await watchFriend(record, AUDIENCE_TYPE.FRIEND)) || this.refresh(record))
   }
 
   /** The row may show another player when the answer arrives. */

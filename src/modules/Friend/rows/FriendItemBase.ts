@@ -22,7 +22,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   declare wnd: RowOwner
   declare record: Data
   /** The page that the row stands on, if its class serves several. */
-  type?: FriendPage
+  type?: FriendPage = undefined
 
   private imgHead!: FuiComponent
   private labNick!: FuiTextField
@@ -30,7 +30,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   private imgGhostSection!: FuiComponent
   private labHumanSection!: FuiTextField
   private labGhostSection!: FuiTextField
-  private readonly _following = new RequestGuard()
+  private readonly following = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -69,6 +69,6 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
 
   @Click('btnFollow', { optional: true })
   onFollow(): void {
-    void this._following.run(() => followPlayer(this.record.userID))
+    void this.following.run(() => followPlayer(this.record.userID))
   }
 }

@@ -23,23 +23,23 @@ abstract class GmPenaltyWin extends GmWindow {
 
   private reseanCombo!: FuiComboBox
   private qQCombo!: FuiComboBox
-  declare private _reason: UIInputText
-  declare private _contact: UIInputText
+  declare private reason: UIInputText
+  declare private contact: UIInputText
 
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
     const { qqService } = QQGroupConfig.inst
-    this._reason = offerReasons(this.reseanCombo, this.reasons)
-    this._contact = offer(this.qQCombo, qqService ? [qqService] : [], (typed) => typed.replace(/\D/g, '').slice(0, LONGEST_CONTACT))
+    this.reason = offerReasons(this.reseanCombo, this.reasons)
+    this.contact = offer(this.qQCombo, qqService ? [qqService] : [], (typed) => typed.replace(/\D/g, '').slice(0, LONGEST_CONTACT))
   }
 
   @Click('btnBan')
   onBan(): void {
-    if (!hasText(this._reason, `请在选项"${this.word}原因"中输入内容`) || !hasText(this._contact, '请在选项"联系客服"中输入内容')) return
+    if (!hasText(this.reason, `请在选项"${this.word}原因"中输入内容`) || !hasText(this.contact, '请在选项"联系客服"中输入内容')) return
     const target = targetOf(this.params)
     const days = DAYS[this.contentPane!.findController('btnC')!.selectedIndex]
     const [hours, duration] = days === FOR_EVER ? [FOR_EVER, '永久'] : [days * 24, `${days}天`]
-    const reason = `${this._reason.text}@${this._contact.text}`
+    const reason = `${this.reason.text}@${this.contact.text}`
     confirmMeasure(`${this.question(target.name)}\n${this.word}时间:${duration}`, () => this.send(target, hours, reason))
   }
 }

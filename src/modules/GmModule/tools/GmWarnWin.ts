@@ -42,24 +42,24 @@ const DISMISSAL = 2
 export class GmWarnWin extends GmWindow {
   private warnCombo!: FuiComboBox
   private btnWarn!: FuiButton
-  declare private _page: Page
-  declare private _reason: UIInputText
+  declare private page: Page
+  declare private reason: UIInputText
 
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
-    this._page = PAGES[params.type === GmTap.dismissRoomTap ? DISMISSAL : (params.subIdx ?? 0)]
-    const { word, reasons } = this._page
-    this._reason = offerReasons(this.warnCombo, reasons)
-    this._reason.promptTextBak = `请输入${word}原因`
+    this.page = PAGES[params.type === GmTap.dismissRoomTap ? DISMISSAL : (params.subIdx ?? 0)]
+    const { word, reasons } = this.page
+    this.reason = offerReasons(this.warnCombo, reasons)
+    this.reason.promptTextBak = `请输入${word}原因`
     this.btnWarn.title = word
     if (this.windowFrame) this.windowFrame.title = word
   }
 
   @Click('btnWarn')
   onWarn(): void {
-    const { word, question, send } = this._page
+    const { word, question, send } = this.page
     const target = targetOf(this.params)
-    const reason = this._reason.text
-    if (hasText(this._reason, `请输入${word}原因`)) confirmMeasure(question(target.name), () => send(target, reason))
+    const reason = this.reason.text
+    if (hasText(this.reason, `请输入${word}原因`)) confirmMeasure(question(target.name), () => send(target, reason))
   }
 }

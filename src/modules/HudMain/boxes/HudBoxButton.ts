@@ -24,9 +24,9 @@ export class HudBoxButton extends HudRedButton {
   private labTime!: FuiTextField
 
   /** A bit for each slot, as of the frame before. */
-  private _waiting = 0
-  private _ready = 0
-  private _countdown?: CountdownText
+  private waiting = 0
+  private ready = 0
+  private countdown?: CountdownText = undefined
 
   override onFrame(): void {
     const { boxList } = GlobalValue.userInfo
@@ -39,9 +39,9 @@ export class HudBoxButton extends HudRedButton {
       else if (state === BoxState.READY) ready |= 1 << Number(slot)
       else unlockedAt = boxList[slot].time!
     }
-    const isNew = (waiting & ~this._waiting) !== 0 || (ready & ~this._ready) !== 0
-    this._waiting = waiting
-    this._ready = ready
+    const isNew = (waiting & ~this.waiting) !== 0 || (ready & ~this.ready) !== 0
+    this.waiting = waiting
+    this.ready = ready
 
     const cache = MVCMgr.inputCacheProxy
     if (unlockedAt) cache.boxDot = BoxDot.CLEARED
@@ -52,8 +52,8 @@ export class HudBoxButton extends HudRedButton {
 
   /** 0: no box is being unlocked. */
   private showCountdown(unlockedAt: number): void {
-    this._countdown ??= new CountdownText(this.labTime)
-    if (unlockedAt) this._countdown.update(unlockedAt)
+    this.countdown ??= new CountdownText(this.labTime)
+    if (unlockedAt) this.countdown.update(unlockedAt)
     this.labTime.visible = unlockedAt > 0
     this.timeC.selectedIndex = !!unlockedAt
   }

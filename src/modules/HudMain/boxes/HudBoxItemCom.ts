@@ -33,7 +33,7 @@ export class HudBoxItemCom extends MyFuiComponent {
   private labBoxTime!: FuiTextField
   private labBoxText!: FuiTextField
   private labBoxSMoney!: FuiTextField
-  private _countdown?: CountdownText
+  private countdown?: CountdownText = undefined
 
   static create(box: BoxInfo | null, slot: number, listIndex: number, isFree = false): HudBoxItemCom {
     const item = FuiUtil.createObject(UIDefine.HudMain, '主界面宝箱', HudBoxItemCom)!
@@ -54,8 +54,8 @@ export class HudBoxItemCom extends MyFuiComponent {
     this.smoneyC.selectedIndex = state === BoxState.UNLOCKING
     if (state === BoxState.UNLOCKING) {
       this.labBoxSMoney.text = Formula.getUnlockSmoney(box)
-      this._countdown ??= new CountdownText(this.labBoxTime)
-      this._countdown.update(box.time!)
+      this.countdown ??= new CountdownText(this.labBoxTime)
+      this.countdown.update(box.time!)
       this.showState(this.labBoxTime.text, '立即打开', false)
     } else if (state === BoxState.READY) this.showState('', '点击开启', slotsIn(BoxState.READY)[0] === this.slot)
     else {

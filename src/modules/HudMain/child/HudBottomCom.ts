@@ -29,7 +29,7 @@ export class HudBottomCom extends MyFuiComponent {
   /** Start parameters from the tutorial, for the next tap only. */
   private m_pOpenEquipData: object | null = null
   /** The player has looked at the roles since the last of them got something new. */
-  private _clickRoleRed = false
+  private clickRoleRed = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -54,8 +54,8 @@ export class HudBottomCom extends MyFuiComponent {
 
   updateRoleStoryData(): void {
     const stories = RoleStoryConfig.inst
-    if (stories.allRoleHasCanReward()) this._clickRoleRed = false
-    this.btnRole.redDot.num = !this._clickRoleRed && stories.roleStorylLeftRed() ? 1 : 0
+    if (stories.allRoleHasCanReward()) this.clickRoleRed = false
+    this.btnRole.redDot.num = !this.clickRoleRed && stories.roleStorylLeftRed() ? 1 : 0
   }
 
   /** Notes the level at which each role was last seen. */
@@ -74,7 +74,7 @@ export class HudBottomCom extends MyFuiComponent {
   @Click('btnRole')
   onRole(): void {
     this.setRoleRedCustomData()
-    this._clickRoleRed = true
+    this.clickRoleRed = true
     this.updateRoleStoryData()
     logAndOpen(LogId.Log_2022, UIDefine.RoleBook)
   }

@@ -31,15 +31,15 @@ export class HudChatCom extends MyFuiComponent {
   @Controller('state') private stateC!: FuiController
   private msgList!: FuiList
 
-  private _unread!: RedDotCom
+  private unread!: RedDotCom
   /** The time since an open team call became the newest line, or since its room was last asked about, in ms. */
-  private _callTime = 0
-  private _lastPoll = now()
-  private _areRowsOld = false
+  private callTime = 0
+  private lastPoll = now()
+  private areRowsOld = false
 
   override onConstruct(): void {
     super.onConstruct()
-    this._unread = RedDotCom.create(this.getChild('redDotBox'))
+    this.unread = RedDotCom.create(this.getChild('redDotBox'))
     this.msgList.itemRenderer = (index: number, row: HudMsgItemCom) => {
       const { lines } = this
       row.initView(lines[index], isHidden(lines[index]) ? 0 : (OPACITIES[lines.length - 1 - index] ?? 0))
@@ -59,17 +59,17 @@ export class HudChatCom extends MyFuiComponent {
 
   /** After each line; the rows are drawn once a frame, however many lines arrive. */
   initView(): void {
-    this._areRowsOld = true
+    this.areRowsOld = true
     this.updateState()
     this.updateUnreadNum()
   }
 
   override onFrame(): void {
-    if (this._areRowsOld) this.updateList()
+    if (this.areRowsOld) this.updateList()
   }
 
   private updateList(): void {
-    this._areRowsOld = false
+    this.areRowsOld = false
     const count = this.lines.length
     this.msgList.numItems = count
     if (count > 0) this.msgList.scrollToView(count - 1)
@@ -88,21 +88,21 @@ export class HudChatCom extends MyFuiComponent {
   updateUnreadNum(): void {
     const { privateNewCount, giftNewCount } = MVCMgr.chatingProxy
     const count = privateNewCount + giftNewCount
-    this._unread.text = count > 99 ? '99+' : count > 0 ? String(count) : ''
+    this.unread.text = count > 99 ? '99+' : count > 0 ? String(count) : ''
   }
 
   /** A call to a room that can't be joined any more is marked so, for every view of the chat. */
   private async pollTeamCall(): Promise<void> {
-    const elapsed = now() - this._lastPoll
-    this._lastPoll += elapsed
+    const elapsed = now() - this.lastPoll
+    this.lastPoll += elapsed
     const call = this.lines.at(-1)
     if (call?.chatType !== ChatContentType.CONVENE || call.expired) {
-      this._callTime = 0
+      this.callTime = 0
       return
     }
-    this._callTime += elapsed
-    if (this._callTime < Number(CommConfig.inst.getTypeData('hudConveneCheckTime')?.value) * 60_000) return
-    this._callTime = 0
+    this.callTime += elapsed
+    if (this.callTime < Number(CommConfig.inst.getTypeData('hudConveneCheckTime')?.value) * 60_000) return
+    this.callTime = 0
     const objection = await MatchHandler.instance.canJoinRoom(call.roomID!)
     if (objection === 0 || objection === LOST) return
     call.expired = true

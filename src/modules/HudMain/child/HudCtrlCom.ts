@@ -31,15 +31,15 @@ export class HudCtrlCom extends MyFuiComponent {
   private btnFAQ!: FuiButton
   private btnMail!: FuiButton
 
-  private _faqDot!: RedDotCom
-  private _mailDot!: RedDotCom
+  private faqDot!: RedDotCom
+  private mailDot!: RedDotCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._faqDot = RedDotCom.create(this.btnFAQ.getChild('redDotBox'))
-    this._faqDot.redDotId = RedDotId.FAQ
-    this._mailDot = RedDotCom.create(this.btnMail.getChild('redDotBox'))
-    this._mailDot.redDotId = RedDotId.Mail
+    this.faqDot = RedDotCom.create(this.btnFAQ.getChild('redDotBox'))
+    this.faqDot.redDotId = RedDotId.FAQ
+    this.mailDot = RedDotCom.create(this.btnMail.getChild('redDotBox'))
+    this.mailDot.redDotId = RedDotId.Mail
     this.onResize()
   }
 
@@ -57,11 +57,11 @@ export class HudCtrlCom extends MyFuiComponent {
   }
 
   checkNewMail(): void {
-    this._mailDot.num = GlobalValue.userInfo.newEmail ? 1 : 0
+    this.mailDot.num = GlobalValue.userInfo.newEmail ? 1 : 0
   }
 
   checkNewFaq(): void {
-    this._faqDot.num = hasUnseenReward() ? 1 : 0
+    this.faqDot.num = hasUnseenReward() ? 1 : 0
     this.faqType.selectedIndex = hasNewStrategies()
   }
 
@@ -69,7 +69,7 @@ export class HudCtrlCom extends MyFuiComponent {
 
   @Click('btnFAQ')
   onFaq(): void {
-    this._faqDot.num = 0
+    this.faqDot.num = 0
     if (this.faqType.selectedIndex === 0) {
       logAndOpen(LogId.Log_2006, UIDefine.FAQ)
       return

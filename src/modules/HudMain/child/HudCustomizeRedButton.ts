@@ -40,16 +40,16 @@ function canBeMade({ id, materialId, materialRequire }: BaseCustomizeTypeData): 
 /** Tells once in a run of each customization that the player could have now. */
 export class HudCustomizeRedButton extends HudRedButton {
   /** Those that haven't been announced: only they are checked each second. */
-  private _untold: Set<Candidate> | null = null
+  private untold: Set<Candidate> | null = null
 
   updateDot(): void {
     const { userInfo } = GlobalValue
     if (!userInfo) return
     const told = MVCMgr.inputCacheProxy.customizeDotMap
-    this._untold ??= new Set(candidates())
-    for (const candidate of this._untold) {
+    this.untold ??= new Set(candidates())
+    for (const candidate of this.untold) {
       const { kind, row } = candidate
-      if (row.id in told) this._untold.delete(candidate)
+      if (row.id in told) this.untold.delete(candidate)
       else if (!userInfo.haveCustomize?.[kind]?.[row.id] && canBeMade(row)) {
         told[row.id] = kind
         this.redDot.type = RedDotType.EXCLAM

@@ -47,9 +47,9 @@ export class HudExpCom extends MyFuiComponent {
   private expTxt!: FuiTextField
 
   /** The button whose note is open; null while the note closes. */
-  private _openFor: FuiButton | null = null
-  private _countdown?: CountdownText
-  private _closeTimer: TimerId = 0
+  private openFor: FuiButton | null = null
+  private countdown?: CountdownText = undefined
+  private closeTimer: TimerId = 0
 
   initData(): void {
     this.setExpBtnStatus(hasDoubleExp())
@@ -87,44 +87,44 @@ export class HudExpCom extends MyFuiComponent {
   }
 
   private toggle(button: FuiButton, words: () => string): void {
-    if (this._openFor === button) {
+    if (this.openFor === button) {
       this.hide()
       return
     }
     this.closeNow()
-    this._openFor = button
+    this.openFor = button
     this.expCom.x = button.x + button.width - 3
     this.expCom.visible = true
     this.expCom.getTransition('t0').play()
-    this._countdown = new CountdownText(this.expTxt, words)
+    this.countdown = new CountdownText(this.expTxt, words)
     this.onFrame()
   }
 
   override onFrame(): void {
-    const button = this._openFor
+    const button = this.openFor
     if (!button) return
     const { douExpTime, muYanTime } = GlobalValue.userInfo
-    this._countdown?.update((button === this.expBtn ? douExpTime : muYanTime) || 0)
+    this.countdown?.update((button === this.expBtn ? douExpTime : muYanTime) || 0)
     if (!this.expTxt.text) this.setStatus(button, false)
   }
 
   hide(): void {
-    if (!this._openFor) return
-    this._openFor = null
+    if (!this.openFor) return
+    this.openFor = null
     this.expCom.getTransition('t0').stop()
     this.expCom.getTransition('t1').play(() => this.closeNow())
-    this._closeTimer = timers.once(() => this.closeNow(), CLOSE_LIMIT)
+    this.closeTimer = timers.once(() => this.closeNow(), CLOSE_LIMIT)
   }
 
   private closeNow(): void {
-    timers.clear(this._closeTimer)
-    this._openFor = null
+    timers.clear(this.closeTimer)
+    this.openFor = null
     this.expCom.getTransition('t1').stop()
     this.expCom.visible = false
   }
 
   override dispose(): void {
-    timers.clear(this._closeTimer)
+    timers.clear(this.closeTimer)
     super.dispose()
   }
 }

@@ -51,11 +51,11 @@ export class HudHintCom extends MyComponent(UIButton) {
   beforeHide: (() => void) | null = null
 
   @Controller('type') private typeC!: FuiController
-  private _pose: Pose = { x: 0, y: 0, alpha: 0 }
-  private _move: Move | null = null
+  private currentPose: Pose = { x: 0, y: 0, alpha: 0 }
+  private currentMove: Move | null = null
 
   get isTweening(): boolean {
-    return this._move !== null
+    return this.currentMove !== null
   }
 
   setData(type: HudHintType, num: number): void {
@@ -83,18 +83,18 @@ export class HudHintCom extends MyComponent(UIButton) {
 
   updatePos(): void {
     const y = this.slotY(this.posIndex)
-    if (y !== this._pose.y) this.move({ x: 0, y, alpha: 1 })
+    if (y !== this.currentPose.y) this.move({ x: 0, y, alpha: 1 })
   }
 
   onResize(): void {
-    this.pose(this._pose)
+    this.pose(this.currentPose)
   }
 
   /** Upwards when it has to make room or has nothing left to say; to the left after a tap. */
   hide(toLeft = false): void {
     this.beforeHide?.()
     this.isHiding = true
-    const to = toLeft ? { x: -this.width, y: this._pose.y } : { x: 0, y: this.slotY(this.posIndex + 1) }
+    const to = toLeft ? { x: -this.width, y: this.currentPose.y } : { x: 0, y: this.slotY(this.posIndex + 1) }
     this.move({ ...to, alpha: 0 }, () => {
       this.visible = false
       this.isHiding = false
@@ -104,11 +104,11 @@ export class HudHintCom extends MyComponent(UIButton) {
 
   /** Moves on by `dt`. Returns a function to call when the move has ended with this step. */
   step(dt: number): (() => void) | undefined {
-    const move = this._move
+    const move = this.currentMove
     if (!move) return undefined
     move.elapsed += dt
     if (move.elapsed >= MOVE_TIME) {
-      this._move = null
+      this.currentMove = null
       this.pose(move.to)
       return move.done
     }
@@ -119,11 +119,11 @@ export class HudHintCom extends MyComponent(UIButton) {
   }
 
   private move(to: Pose, done?: () => void): void {
-    this._move ??= { from: this._pose, to, elapsed: 0, done }
+    this.currentMove ??= { from: this.currentPose, to, elapsed: 0, done }
   }
 
   private pose(pose: Pose): void {
-    this._pose = pose
+    this.currentPose = pose
     this.setPosition(pose.x, GlobalValue.getScreenSize().height + pose.y)
     this.alpha = pose.alpha
   }

@@ -17,17 +17,17 @@ type Counts = Partial<Pick<UserInfo, 'newFansNum' | 'newLikeNum' | 'giftData'>>
 
 /** The hints at new fans, likes and charm: one for each kind, the newest at the bottom, one arriving at a time. */
 export class HudLeftCom extends MyFuiComponent {
-  private static readonly _HINT_LEN_LIMIT = 2
+  private static readonly HINT_LEN_LIMIT = 2
 
-  private readonly _events = LocalEventDispatcher.getInst(UIDefine.HudMain)
+  private readonly events = LocalEventDispatcher.getInst(UIDefine.HudMain)
   /** Numbers by kind, in the order in which the kinds came. */
-  private readonly _queue = new Map<HudHintType, number>()
-  private readonly _slots: (HudHintCom | null)[] = []
-  private readonly _pool: HudHintCom[] = []
+  private readonly queue = new Map<HudHintType, number>()
+  private readonly slots: (HudHintCom | null)[] = []
+  private readonly pool: HudHintCom[] = []
 
   override onConstruct(): void {
     super.onConstruct()
-    this._events.addEventListener(HudLocalEvent.HINT_MOVE_COMPLETE, this.processQueue, this)
+    this.events.addEventListener(HudLocalEvent.HINT_MOVE_COMPLETE, this.processQueue, this)
     if (DebugValue.isDebug) globals.publish('testHudHint', () => this.testHudHint())
   }
 
@@ -41,27 +41,27 @@ export class HudLeftCom extends MyFuiComponent {
       [HudHintType.LIKE, newLikeNum],
       [HudHintType.GIFT, giftData?.newCharm],
     ] as const
-    for (const [type, num] of counts) if (num !== undefined) this._queue.set(type, num)
+    for (const [type, num] of counts) if (num !== undefined) this.queue.set(type, num)
     this.processQueue()
   }
 
   /** Slots are measured from the screen's lower edge. */
   onResize(): void {
-    for (const hint of this._slots) hint?.onResize()
+    for (const hint of this.slots) hint?.onResize()
   }
 
   /** All hints move before any of them reports its arrival, so that the queue finds all of them at rest. */
   override onUpdate(dt: number): void {
     super.onUpdate(dt)
     if (this.numChildren === 0) return
-    for (const done of this._pool.map((hint) => hint.step(dt))) done?.()
+    for (const done of this.pool.map((hint) => hint.step(dt))) done?.()
   }
 
   private processQueue(): void {
-    for (const [type, num] of this._queue) {
-      if (this._pool.some((hint) => hint.isTweening && !hint.isHiding)) return
-      this._queue.delete(type)
-      const shown = this._slots.find((hint) => hint?.type === type)
+    for (const [type, num] of this.queue) {
+      if (this.pool.some((hint) => hint.isTweening && !hint.isHiding)) return
+      this.queue.delete(type)
+      const shown = this.slots.find((hint) => hint?.type === type)
       if (!num) shown?.hide()
       else if (shown) shown.setData(type, num)
       else {
@@ -74,27 +74,27 @@ export class HudLeftCom extends MyFuiComponent {
 
   /** Hints that stand in the slot or above it move up. */
   private insert(hint: HudHintCom, slot: number): void {
-    if (slot >= HudLeftCom._HINT_LEN_LIMIT) {
+    if (slot >= HudLeftCom.HINT_LEN_LIMIT) {
       hint.hide()
       return
     }
-    const before = this._slots[slot]
+    const before = this.slots[slot]
     if (before) this.insert(before, slot + 1)
-    this._slots[slot] = hint
+    this.slots[slot] = hint
     hint.posIndex = slot
     if (slot === 0) hint.show()
     else hint.updatePos()
   }
 
   private freeHint(): HudHintCom {
-    const free = this._pool.find((hint) => !hint.visible)
+    const free = this.pool.find((hint) => !hint.visible)
     if (free) return free
     const hint = FuiUtil.createObject(UIDefine.HudMain, 'HintCom', HudHintCom)!
     hint.beforeHide = () => {
-      this._slots[hint.posIndex] = null
+      this.slots[hint.posIndex] = null
     }
-    this._pool.push(hint)
-    Log.d('HudLeftCom', '创建提示: ', this._pool)
+    this.pool.push(hint)
+    Log.d('HudLeftCom', '创建提示: ', this.pool)
     return hint
   }
 
@@ -110,8 +110,8 @@ export class HudLeftCom extends MyFuiComponent {
   }
 
   override dispose(): void {
-    this._events.removeEventListener(HudLocalEvent.HINT_MOVE_COMPLETE, this.processQueue, this)
-    for (const hint of this._pool.splice(0)) hint.dispose()
+    this.events.removeEventListener(HudLocalEvent.HINT_MOVE_COMPLETE, this.processQueue, this)
+    for (const hint of this.pool.splice(0)) hint.dispose()
     super.dispose()
   }
 }

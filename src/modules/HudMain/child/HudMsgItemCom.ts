@@ -21,8 +21,8 @@ export class HudMsgItemCom extends MyFuiComponent {
   private nameTxt!: FuiTextField
   private contentTxt!: FuiTextField
   /** The line's whole text without tags; null for a line of the game's own. */
-  private _plain: string | null = null
-  private _isFitting = false
+  private plain: string | null = null
+  private isFitting = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -35,7 +35,7 @@ export class HudMsgItemCom extends MyFuiComponent {
     // Only the game's own lines may bring tags.
     const isTheGames = chatType === ChatContentType.NOTICE || chatType === ChatContentType.FRIENDWIN
     const words = chatType === ChatContentType.CONVENE ? teamCallText(line) : inOneLine(content)
-    this._plain = isTheGames ? null : words
+    this.plain = isTheGames ? null : words
     this.nameTxt.visible = !isTheGames
     this.nameTxt.text = `${StringUtil.cutOutStr(userName, NAME_LENGTH)}:`
     if (isTheGames) this.contentTxt.text = words
@@ -45,16 +45,16 @@ export class HudMsgItemCom extends MyFuiComponent {
 
   /** A player's words stand behind his name as they were typed, as far as there is room. */
   private fit(): void {
-    const { nameTxt, contentTxt: field, _plain: words } = this
+    const { nameTxt, contentTxt: field, plain: words } = this
     field.x = nameTxt.x + (words === null ? 0 : nameTxt.width + GAP)
-    if (words === null || this._isFitting) return
-    this._isFitting = true
+    if (words === null || this.isFitting) return
+    this.isFitting = true
     const room = this.width - field.x
     field.text = escapeMarkup(words)
     // Cut first, because no character is narrower than a quarter of its size, so the rest can't be visible.
     const shown = [...words].slice(0, (4 * room) / field.fontSize)
     while (field.width > room && shown.pop()) field.text = escapeMarkup(`${shown.join('')}…`)
-    this._isFitting = false
+    this.isFitting = false
   }
 }
 

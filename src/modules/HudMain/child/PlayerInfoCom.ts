@@ -29,19 +29,19 @@ export class PlayerInfoCom extends MyFuiComponent {
   private vipCardBtn!: FuiButton
   private nameTxt!: FuiTextField
 
-  private _avatarDot!: RedDotCom
-  private _vipCardDot!: RedDotCom
+  private avatarDot!: RedDotCom
+  private vipCardDot!: RedDotCom
   /** While a boost is running. */
-  private _expCom: HudExpCom | null = null
-  private _expTimer: TimerId = 0
+  private expCom: HudExpCom | null = null
+  private expTimer: TimerId = 0
   /** The day on which the card's dot was last looked at. */
-  private _logDate = serverDigits('MMdd')
+  private logDate = serverDigits('MMdd')
 
   override onConstruct(): void {
     super.onConstruct()
-    this._avatarDot = RedDotCom.create(this.getChild('redDotBox'))
-    this._vipCardDot = RedDotCom.create(this.vipCardBtn.getChild('redDotBox'))
-    this._vipCardDot.num = 1
+    this.avatarDot = RedDotCom.create(this.getChild('redDotBox'))
+    this.vipCardDot = RedDotCom.create(this.vipCardBtn.getChild('redDotBox'))
+    this.vipCardDot.num = 1
     this.vipCardBtn.visible = false
   }
 
@@ -71,7 +71,7 @@ export class PlayerInfoCom extends MyFuiComponent {
   setRedDot(): void {
     const { userProxy, inputCacheProxy } = MVCMgr
     const hasNews = inputCacheProxy.playerInfoComRed === 0 && (userProxy.giftRedDot || userProxy.decorateRedDot || userProxy.AchieveRedDot)
-    this._avatarDot.num = hasNews ? 1 : 0
+    this.avatarDot.num = hasNews ? 1 : 0
   }
 
   /** A card's daily reward waits, and the player hasn't looked at the cards today. */
@@ -79,11 +79,11 @@ export class PlayerInfoCom extends MyFuiComponent {
     const user = GlobalValue.userInfo
     const isWaiting = (user.monthCardRewardCnt > 0 && user.monthCardFlag <= 0) || (user.weeklyCardRewardCnt > 0 && user.weeklyCardFlag <= 0)
     const today = serverDigits('MMdd')
-    if (isWaiting && today !== this._logDate) {
-      this._logDate = today
+    if (isWaiting && today !== this.logDate) {
+      this.logDate = today
       GlobalDefine.monthCardRedFlag = false
     }
-    this._vipCardDot.num = isWaiting && !GlobalDefine.monthCardRedFlag ? 1 : 0
+    this.vipCardDot.num = isWaiting && !GlobalDefine.monthCardRedFlag ? 1 : 0
   }
 
   // --- boosts
@@ -93,20 +93,20 @@ export class PlayerInfoCom extends MyFuiComponent {
       this.dropExpCom()
       return
     }
-    this._expCom ??= FuiUtil.createObject(UIDefine.HudMain, 'HudExpCom', HudExpCom)!
-    this.addChild(this._expCom).setPosition(80, 36)
-    this._expCom.initData()
+    this.expCom ??= FuiUtil.createObject(UIDefine.HudMain, 'HudExpCom', HudExpCom)!
+    this.addChild(this.expCom).setPosition(80, 36)
+    this.expCom.initData()
   }
 
   /** Only ends boosts, because none begins by the passing of time. */
   updateExpCom(): void {
     if (!hasDoubleExp() && !hasMuYan()) this.dropExpCom()
-    this._expCom?.setExpBtnStatus(hasDoubleExp())
-    this._expCom?.setMuYanBtnStatus(hasMuYan())
+    this.expCom?.setExpBtnStatus(hasDoubleExp())
+    this.expCom?.setMuYanBtnStatus(hasMuYan())
   }
 
   checkClickExpCom(position: Vec2): void {
-    this._expCom?.checkClickExpBtn(position)
+    this.expCom?.checkClickExpBtn(position)
   }
 
   /** Ends the boost that runs by time on the second, rather than with the next clock sync. */
@@ -114,17 +114,17 @@ export class PlayerInfoCom extends MyFuiComponent {
     const { douExpCnt, douExpTime } = GlobalValue.userInfo
     const left = DateUtil.secondsLeft(douExpTime)
     this.clearExpTimer()
-    if (!douExpCnt && left > 0) this._expTimer = timers.once(() => this.updateExpCom(), Math.ceil(left * 1000))
+    if (!douExpCnt && left > 0) this.expTimer = timers.once(() => this.updateExpCom(), Math.ceil(left * 1000))
   }
 
   clearExpTimer(): void {
-    timers.clear(this._expTimer)
-    this._expTimer = 0
+    timers.clear(this.expTimer)
+    this.expTimer = 0
   }
 
   private dropExpCom(): void {
-    this._expCom?.dispose()
-    this._expCom = null
+    this.expCom?.dispose()
+    this.expCom = null
   }
 
   // --- taps

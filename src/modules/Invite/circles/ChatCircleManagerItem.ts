@@ -26,11 +26,11 @@ export class ChatCircleManagerItem extends PlayerRow {
   private activeLabel!: FuiTextField
   private btnKick!: FuiButton
 
-  declare private _shown: ManagedMember
+  declare private shown: ManagedMember
 
   setData(shown: ManagedMember): void {
     const { member, circle } = shown
-    this._shown = shown
+    this.shown = shown
     this.showHead(this.imgHead, member)
     showName(this.txtName, member)
     this.lastTime.text = DateUtil.millisecondsToDate((member.lastLogoutTime ?? 0) * 1000, 'yyyy/MM/dd')
@@ -40,7 +40,7 @@ export class ChatCircleManagerItem extends PlayerRow {
 
   @Click('btnKick')
   onKick(): void {
-    const { member, circle } = this._shown
+    const { member, circle } = this.shown
     const kicked = (reply: Reply) => {
       if (isAccepted(reply)) Toasts.show(`已将${escapeMarkup(shortNameOf(member))}踢出你的小圈。`)
     }

@@ -18,8 +18,8 @@ export class ChatCircleManagerWindow extends SocialDialog {
   @Controller('btnC') private btnC!: FuiController
   private msgList!: FuiList
 
-  declare private _circle: SmallCircleInfo
-  private readonly _log = new Latest()
+  declare private circle: SmallCircleInfo
+  private readonly log = new Latest()
 
   protected override initComponents(): void {
     this.registerComponent('CircleManagerItem', ChatCircleManagerItem)
@@ -27,7 +27,7 @@ export class ChatCircleManagerWindow extends SocialDialog {
   }
 
   override onStartUp({ circleInfo }: { circleInfo: SmallCircleInfo }): void {
-    this._circle = circleInfo
+    this.circle = circleInfo
     this.btnC.selectedIndex = MEMBERS
     this.showPage()
   }
@@ -35,8 +35,8 @@ export class ChatCircleManagerWindow extends SocialDialog {
   @Click('btnMember')
   @Click('btnAction')
   showPage(): void {
-    const circle = this._circle
-    const isCurrent = this._log.begin()
+    const circle = this.circle
+    const isCurrent = this.log.begin()
     if (this.btnC.selectedIndex === MEMBERS) {
       const members = circle.getUserList().map((member) => ({ member, circle }))
       fillWith(this.msgList, 'CircleManagerItem', members)

@@ -13,19 +13,19 @@ export class InviteCircleItem extends PlayerRow {
   private labName!: FuiTextField
   private labCamp!: FuiTextField
 
-  declare private _invitation: SmallCircleMemberInfo
-  private readonly _answering = new RequestGuard()
+  declare private invitation: SmallCircleMemberInfo
+  private readonly answering = new RequestGuard()
 
   setData(invitation: SmallCircleMemberInfo): void {
-    this._invitation = invitation
+    this.invitation = invitation
     this.showHead(this.imgHead, invitation)
     this.labName.text = shortNameOf(invitation)
     this.labCamp.text = '邀请你加入Ta的小圈'
   }
 
   private answer(how: 'agreeInviteSmallCircle' | 'ignoreInviteSmallCircle'): void {
-    const { circleID, userID } = this._invitation
-    void this._answering.run(() => new Promise((answered) => ChatHandler.instance[how](circleID, userID, answered)))
+    const { circleID, userID } = this.invitation
+    void this.answering.run(() => new Promise((answered) => ChatHandler.instance[how](circleID, userID, answered)))
   }
 
   @Click('btnAccept')
@@ -40,6 +40,6 @@ export class InviteCircleItem extends PlayerRow {
 
   @Click('imgHead')
   onHead(): void {
-    openCard({ userID: this._invitation.userID })
+    openCard({ userID: this.invitation.userID })
   }
 }

@@ -15,12 +15,12 @@ export class InviteMyCircleItem extends PlayerRow {
   private txtState!: FuiTextField
   private btnExit!: FuiButton
 
-  declare private _circle: SmallCircleInfo
+  declare private circle: SmallCircleInfo
 
   setData(circle: SmallCircleInfo): void {
     const leader = circle.leaderUserInfo
     const isOwn = isMe(circle.leaderUserID)
-    this._circle = circle
+    this.circle = circle
     this.showHead(this.imgHead, leader ?? {})
     showName(this.labName, { userName: circle.name, noble: leader?.noble })
     this.txtState.text = isOwn ? '已创建' : '已加入'
@@ -29,6 +29,6 @@ export class InviteMyCircleItem extends PlayerRow {
 
   @Click('btnExit')
   onExit(): void {
-    askToLeave(this._circle)
+    askToLeave(this.circle)
   }
 }

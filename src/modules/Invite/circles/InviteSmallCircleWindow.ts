@@ -27,7 +27,7 @@ export class InviteSmallCircleWindow extends SocialDialog {
   private txtTips!: FuiTextField
   private circleList!: FuiList
 
-  declare private _showShield: () => void
+  declare private showShield: () => void
 
   protected override initComponents(): void {
     this.registerComponent('InviteCircleItem', InviteCircleItem)
@@ -35,12 +35,12 @@ export class InviteSmallCircleWindow extends SocialDialog {
   }
 
   protected override initEvent(): void {
-    this._showShield = bindPrivacySwitch(this.btnShield, FRIENDINDEX.SMALLCIRCLEINVITE, 'forbids')
+    this.showShield = bindPrivacySwitch(this.btnShield, FRIENDINDEX.SMALLCIRCLEINVITE, 'forbids')
   }
 
   override onStartUp(): void {
     const { myJoinCircleInfoList, myReciveInviteList } = MVCMgr.chatingProxy
-    this._showShield()
+    this.showShield()
     this.btnC.selectedIndex = myJoinCircleInfoList.length > 0 && myReciveInviteList.length === 0 ? MY_CIRCLES : INVITATIONS
     this.onPage()
   }

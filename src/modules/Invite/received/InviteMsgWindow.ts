@@ -21,16 +21,16 @@ export class InviteMsgWindow extends SocialDialog {
   private lstMsg!: FuiList
   private btnRefuse!: FuiButton
 
-  declare private _showRefusing: () => void
-  private readonly _refreshes = Cooldown.of('inviteRefreshCd')
+  declare private showRefusing: () => void
+  private readonly refreshes = Cooldown.of('inviteRefreshCd')
 
   protected override initEvent(): void {
-    this._showRefusing = bindPrivacySwitch(this.btnRefuse, FRIENDINDEX.FORBIDINVITE, 'forbids')
+    this.showRefusing = bindPrivacySwitch(this.btnRefuse, FRIENDINDEX.FORBIDINVITE, 'forbids')
   }
 
   override onStartUp(): void {
-    this._refreshes.reset()
-    this._showRefusing()
+    this.refreshes.reset()
+    this.showRefusing()
     this.listRequests()
   }
 
@@ -67,6 +67,6 @@ export class InviteMsgWindow extends SocialDialog {
 
   @Click('btnRefresh')
   onRefresh(): void {
-    if (this._refreshes.accepts()) this.listRequests()
+    if (this.refreshes.accepts()) this.listRequests()
   }
 }

@@ -15,8 +15,8 @@ import { hasCredit } from '#widgets/features/social/credit'
 export class Invitations {
   /** By user id: when the player can be invited again, in ms. */
   private readonly userCool = new Map<string, number>()
-  private readonly _waiting = new Set<string>()
-  private readonly _pause = 1000 * Number(CommConfig.inst.getTypeData('inviteCool')?.dataValue ?? 0)
+  private readonly waiting = new Set<string>()
+  private readonly pause = 1000 * Number(CommConfig.inst.getTypeData('inviteCool')?.dataValue ?? 0)
 
   clear(): void {
     this.userCool.clear()
@@ -25,7 +25,7 @@ export class Invitations {
   /** From 0 to 100 while that player has to be left alone; else undefined. */
   coolingOf(userID: string): number | undefined {
     const left = (this.userCool.get(userID) ?? 0) - now()
-    return left > 0 ? 100 - (100 * left) / this._pause : undefined
+    return left > 0 ? 100 - (100 * left) / this.pause : undefined
   }
 
   async inviteOne(candidate: Candidate): Promise<void> {
@@ -47,15 +47,15 @@ export class Invitations {
   }
 
   private isDue({ userID }: Candidate): boolean {
-    return !this._waiting.has(userID) && this.coolingOf(userID) === undefined
+    return !this.waiting.has(userID) && this.coolingOf(userID) === undefined
   }
 
   private async send({ userID }: Candidate): Promise<Reply> {
     const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
-    this._waiting.add(userID)
+    this.waiting.add(userID)
     const reply = await FriendHandler.instance.invite(userID, camp === RoleType.GHOST ? camp : RoleType.HUMAN, roomId, clientData?.activityID, mode)
-    this._waiting.delete(userID)
-    if (!reply.code) this.userCool.set(userID, now() + this._pause)
+    this.waiting.delete(userID)
+    if (!reply.code) this.userCool.set(userID, now() + this.pause)
     return reply
   }
 }

@@ -28,7 +28,7 @@ export class InviteUserItem extends PlayerRow {
   private btnInvite!: FuiButton
   private progCool!: FuiProgressBar
 
-  private _invitations: Invitations | undefined
+  private invitations: Invitations | undefined = undefined
 
   setData(candidate: Candidate, isNearby: boolean, invitations: Invitations): void {
     const { displayType, humanStar, humanWinCnt = 0, humanGameCnt = 0 } = shownGrades(candidate)
@@ -36,7 +36,7 @@ export class InviteUserItem extends PlayerRow {
     const grade = DanModel.inst.getStarConfig(displayType).getInfoByStar(humanStar)
     const place = isNearby ? city || province : ''
     this.candidate = candidate
-    this._invitations = invitations
+    this.invitations = invitations
     this.showHead(this.imgHead, candidate)
     showName(this.labName, candidate)
     showSex(this, candidate.sex)
@@ -49,7 +49,7 @@ export class InviteUserItem extends PlayerRow {
   }
 
   override onFrame(): void {
-    const cooling = this._invitations?.coolingOf(this.candidate.userID)
+    const cooling = this.invitations?.coolingOf(this.candidate.userID)
     this.btnInvite.enabled = cooling === undefined
     this.progCool.visible = cooling !== undefined
     this.progCool.value = cooling ?? 0
@@ -57,7 +57,7 @@ export class InviteUserItem extends PlayerRow {
 
   @Click('btnInvite')
   onInvite(): void {
-    void this._invitations?.inviteOne(this.candidate)
+    void this.invitations?.inviteOne(this.candidate)
   }
 
   @Click('imgHead')

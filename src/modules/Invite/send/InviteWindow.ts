@@ -34,10 +34,10 @@ export class InviteWindow extends SocialDialog {
   /** The server's last list, of which five are shown at a time. */
   private recommList: Candidate[] = []
   private recommStart = 0
-  private _shownPage = InvitePage.recommended
-  private readonly _invitations = new Invitations()
-  private readonly _refreshes = Cooldown.of('inviteRefreshCd')
-  private readonly _query = new Latest()
+  private shownPage = InvitePage.recommended
+  private readonly invitations = new Invitations()
+  private readonly refreshes = Cooldown.of('inviteRefreshCd')
+  private readonly query = new Latest()
 
   protected override initComponents(): void {
     this.registerComponent('UserItem', InviteUserItem)
@@ -45,16 +45,16 @@ export class InviteWindow extends SocialDialog {
 
   protected override initEvent(): void {
     this.lstUser.setVirtual()
-    this.lstUser.itemRenderer = (index, row: InviteUserItem) => row.setData(this.userList[index], this._shownPage === InvitePage.nearby, this._invitations)
-    this.page.onChanged(() => this.page.selectedIndex !== this._shownPage && this.showPage(this.page.selectedIndex))
+    this.lstUser.itemRenderer = (index, row: InviteUserItem) => row.setData(this.userList[index], this.shownPage === InvitePage.nearby, this.invitations)
+    this.page.onChanged(() => this.page.selectedIndex !== this.shownPage && this.showPage(this.page.selectedIndex))
   }
 
   override onStartUp(params?: { gameModeID?: number }): void {
     const isCustom = params?.gameModeID === GameModeID.customRoom
     this.recommList = []
     this.recommStart = 0
-    this._invitations.clear()
-    this._refreshes.reset()
+    this.invitations.clear()
+    this.refreshes.reset()
     this.showUsers([])
     selectPage(this, 'modeC', isCustom)
     selectPage(this, 'vicinity', !offersNearby())
@@ -63,20 +63,20 @@ export class InviteWindow extends SocialDialog {
 
   override onHide(): void {
     super.onHide()
-    this._query.drop()
+    this.query.drop()
   }
 
   /** Shows a page of candidates. An answer for another page is ignored. Returns the new rows, if there are any. */
   private async showPage(page: InvitePage, nextSlice = false): Promise<Candidate[] | undefined> {
     if (page === InvitePage.nearby && LocationMgr.instance.GPSState === GpsState.FAILED) {
       Toasts.show(NO_LOCATION)
-      this.page.selectedIndex = this._shownPage
+      this.page.selectedIndex = this.shownPage
       return undefined
     }
-    if (page !== this._shownPage) this.showUsers([])
-    this._shownPage = page
+    if (page !== this.shownPage) this.showUsers([])
+    this.shownPage = page
     this.page.selectedIndex = page
-    const isCurrent = this._query.begin()
+    const isCurrent = this.query.begin()
     const loaders = {
       [InvitePage.recommended]: () => this.loadRecomm(nextSlice),
       [InvitePage.followed]: loadFollowed,
@@ -111,10 +111,10 @@ export class InviteWindow extends SocialDialog {
   }
 
   private async refresh(nextSlice: boolean): Promise<void> {
-    if (!this._refreshes.accepts()) return
+    if (!this.refreshes.accepts()) return
     const before = this.userList
-    const shown = await this.showPage(this._shownPage, nextSlice)
-    if (!shown || this._shownPage !== InvitePage.recommended) return
+    const shown = await this.showPage(this.shownPage, nextSlice)
+    if (!shown || this.shownPage !== InvitePage.recommended) return
     if (shown.length === 0 || (nextSlice && haveSamePlayers(shown, before))) Toasts.show(NOBODY)
   }
 
@@ -131,7 +131,7 @@ export class InviteWindow extends SocialDialog {
   /** Invites all players who are in view. */
   @Click('btnInviteAll')
   onInviteAll(): void {
-    void this._invitations.inviteAll((this.lstUser.children as InviteUserItem[]).map((row) => row.candidate))
+    void this.invitations.inviteAll((this.lstUser.children as InviteUserItem[]).map((row) => row.candidate))
   }
 
   @Click('btnBack')

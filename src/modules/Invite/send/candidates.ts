@@ -1,10 +1,9 @@
 /** Players who could be invited: their order, and what speaks against one. */
 import { GameModeID } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import type { FriendRecord } from '#models/vo/friends'
-import { CreditConfig } from '#tables/readers/CreditConfig'
 import type { ModeTypeData } from '#tables/readers/ModeConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
+import { creditObstacle, hasCredit } from '#widgets/features/social/credit'
 import type { SortKey } from '#widgets/features/social/sorting'
 import { sortedBy } from '#widgets/features/social/sorting'
 
@@ -29,7 +28,6 @@ export interface Inviter {
   sex: number
   city: string
   province: string
-  leastCredit: number
   /** Days since 1970. */
   today: number
 }
@@ -42,7 +40,6 @@ function sumOf(field: 'humanStar' | 'humanGameCnt' | 'humanWinCnt', ...modes: Ga
 }
 
 export function sortList(page: InvitePage, candidates: readonly Candidate[], me: Inviter): Candidate[] {
-  const hasCredit: SortKey<Candidate> = ({ creditScore = 0 }) => creditScore >= me.leastCredit
   const isOfMyCity: SortKey<Candidate> = ({ city }) => city === me.city
   const byStrength = [sumOf('humanStar', free), sumOf('humanGameCnt', free, match5v1), sumOf('humanWinCnt', free, match5v1), sumOf('humanWinCnt', free)]
   const keys: Record<InvitePage, SortKey<Candidate>[]> = {
@@ -68,18 +65,18 @@ export function distanceText(km: number): string {
 
 function hasOpenedMode({ modeData }: Candidate, { openCondition }: ModeTypeData): boolean {
   const { conditionMode, limitStar = Infinity, limitHumanStar = Infinity, limitGhostStar = Infinity } = openCondition ?? {}
-  if (!conditionMode) return true
-  const { humanStar = 0, ghostStar = 0 } = modeData?.[conditionMode] ?? {}
+  // Of a player whose grades the server hasn't told, the server itself knows better.
+  if (!conditionMode || !modeData) return true
+  const { humanStar = 0, ghostStar = 0 } = modeData[conditionMode] ?? {}
   return Math.max(humanStar, ghostStar) >= limitStar || humanStar >= limitHumanStar || ghostStar >= limitGhostStar
 }
 
 /** Why that player can't be invited into a room of that mode. */
 export function obstacleToInviting(candidate: Candidate, mode: GameModeID): string | undefined {
-  const limit = CreditConfig.inst.matchLimit
   const row = ModeConfig.inst.getTypeData(mode, false)
-  if (mode !== customRoom && GlobalValue.userInfo.creditScore < limit) return `你的信誉分<${limit}分，无法邀请`
-  if (mode !== customRoom && (candidate.creditScore ?? 0) < limit) return '对方信誉分过低，无法邀请'
+  const tooPoor = mode === customRoom ? undefined : creditObstacle(candidate)
+  if (tooPoor) return tooPoor
   if (!row?.openCondition || ![customRoom, hunting, battleground].includes(mode)) return undefined
   if (!hasOpenedMode(candidate, row)) return `对方未开启${row.name}模式，无法邀请`
-  return mode === customRoom && (candidate.humanNomalCnt ?? 0) < row.humanNomalCnt ? '对方未完成3局五行者比赛，无法邀请' : undefined
+  return mode === customRoom && (candidate.humanNomalCnt ?? row.humanNomalCnt) < row.humanNomalCnt ? '对方未完成3局五行者比赛，无法邀请' : undefined
 }

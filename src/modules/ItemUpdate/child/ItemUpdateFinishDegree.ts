@@ -18,7 +18,7 @@ const COUNT_MS = 1000
 export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
   private txtDegree!: FuiObject
   private rolePos!: FuiComponent
-  private readonly _countUp = new CountUp()
+  private readonly countUp = new CountUp()
 
   setData({ id, typeData, equipsValue: to }: RoleInfo, { equipsValue: from }: OldRoleInfo): void {
     this.reset()
@@ -33,18 +33,18 @@ export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
     this.visible = true
     this.getTransition('t0').play()
     this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.DEGREE_UP), SOUND_MS)
-    this.scheduleOnce(() => this._countUp.run(COUNT_MS / 1000, write, () => this.getTransition('t1').play(() => this.reset())), COUNT_AFTER_MS)
+    this.scheduleOnce(() => this.countUp.run(COUNT_MS / 1000, write, () => this.getTransition('t1').play(() => this.reset())), COUNT_AFTER_MS)
   }
 
   reset(): void {
     this.visible = false
     this.unScheduleAll()
-    this._countUp.stop()
+    this.countUp.stop()
     for (const name of ['t0', 't1']) this.getTransition(name).stop(false)
   }
 
   override dispose(): void {
-    this._countUp.stop()
+    this.countUp.stop()
     super.dispose()
   }
 }

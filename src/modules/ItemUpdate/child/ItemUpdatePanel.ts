@@ -45,19 +45,19 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
   private descTxt!: FuiObject
   private nextDescTxt!: FuiObject
   private costTxt!: FuiObject
-  declare private _cell: ItemBaseBox
+  declare private cell: ItemBaseBox
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = quietCell(this.itemContainer)
-    this._cell.isShowExp = false
+    this.cell = quietCell(this.itemContainer)
+    this.cell.isShowExp = false
   }
 
   /** `keepsBar`: the bar is left to the animation that the server's report brings. */
   showItem(item: ItemInfo, keepsBar: boolean): void {
     const row = item.itemTypeData
-    this._cell.initView(item)
-    this._cell.showBg(false)
+    this.cell.initView(item)
+    this.cell.showBg(false)
     this.nameTxt.text = row.name
     this.lvTxt.text = `Lv.${row.level}`
     this.descTxt.text = withoutColors(item.desc)

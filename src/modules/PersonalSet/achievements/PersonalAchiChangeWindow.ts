@@ -32,37 +32,37 @@ export class PersonalAchiChangeItemCom extends MyComponent(FuiButton) {
 /** Which of his achievements the player shows to others. */
 export class PersonalAchiChangeWindow extends ProfileDialog {
   private lstItem!: FuiList
-  private _entries: AchIdInfo[] = []
-  private _chosen = new Set<AchIdInfo>()
-  private readonly _guard = new RequestGuard()
+  private entries: AchIdInfo[] = []
+  private chosen = new Set<AchIdInfo>()
+  private readonly guard = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('AchiChangeItem', PersonalAchiChangeItemCom)
   }
 
   protected override initEvent(): void {
-    this.lstItem.itemRenderer = (index, cell) => (cell as PersonalAchiChangeItemCom).initData(this._entries[index], this._chosen.has(this._entries[index]))
-    this.lstItem.onItemClick((cell: FuiObject) => this._toggle(this._entries[this.lstItem.getChildIndex(cell)]))
+    this.lstItem.itemRenderer = (index, cell) => (cell as PersonalAchiChangeItemCom).initData(this.entries[index], this.chosen.has(this.entries[index]))
+    this.lstItem.onItemClick((cell: FuiObject) => this.toggle(this.entries[this.lstItem.getChildIndex(cell)]))
   }
 
   override onStartUp(): void {
     const shown = ownAchievements().show ?? []
-    this._entries = freshEntries().filter(({ lv }) => lv > 0)
-    this._chosen = new Set(this._entries.filter(({ data }) => shown.includes(data.id)))
-    this.lstItem.numItems = this._entries.length
+    this.entries = freshEntries().filter(({ lv }) => lv > 0)
+    this.chosen = new Set(this.entries.filter(({ data }) => shown.includes(data.id)))
+    this.lstItem.numItems = this.entries.length
   }
 
-  private _toggle(entry: AchIdInfo): void {
-    if (this._chosen.has(entry)) this._chosen.delete(entry)
-    else if (this._chosen.size < MOST_SHOWN) this._chosen.add(entry)
+  private toggle(entry: AchIdInfo): void {
+    if (this.chosen.has(entry)) this.chosen.delete(entry)
+    else if (this.chosen.size < MOST_SHOWN) this.chosen.add(entry)
     else Toasts.show('最多展示4个成就哦~')
-    this.lstItem.numItems = this._entries.length
+    this.lstItem.numItems = this.entries.length
   }
 
   @Click('btnOK')
   onConfirm(): void {
-    void this._guard.run(async () => {
-      const ids = this._entries.filter((entry) => this._chosen.has(entry)).map(({ data }) => data.id)
+    void this.guard.run(async () => {
+      const ids = this.entries.filter((entry) => this.chosen.has(entry)).map(({ data }) => data.id)
       if (!(await isAccepted(AchievementHandler.instance.setShow(ids)))) return
       Toasts.show('修改成功')
       if (this.isShowing) this.closeWindow()

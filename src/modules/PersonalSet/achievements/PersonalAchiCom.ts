@@ -28,12 +28,12 @@ export class PersonalAchiCom extends MyFuiComponent {
   private btnNextReward!: PersonalAchiRewardBtn
   private btnBigReward!: PersonalAchiRewardBtn
 
-  private _entries: AchIdInfo[] = []
+  private entries: AchIdInfo[] = []
 
   override onConstruct(): void {
     super.onConstruct()
     this.lstItem.setVirtual()
-    this.lstItem.itemRenderer = (index, row) => (row as PersonalAchiItemCom).initData(this._entries[index])
+    this.lstItem.itemRenderer = (index, row) => (row as PersonalAchiItemCom).initData(this.entries[index])
     for (const button of [this.btnNextReward, this.btnBigReward]) {
       button.on(PersonalAchiRewardBtn.ADD_FINGER, () => this.scheduleOnce(() => this.addFingerTip(button, 1), FINGER_DELAY))
       button.on(PersonalAchiRewardBtn.REMOVE_FINGER, () => this.scheduleOnce(() => this.removeFingerTip(button), FINGER_DELAY))
@@ -42,7 +42,7 @@ export class PersonalAchiCom extends MyFuiComponent {
 
   /** The marks of new achievements stay for this visit, although the server forgets them at once. */
   initData(): void {
-    this._entries = freshEntries()
+    this.entries = freshEntries()
     this.updateAllList()
     this.lstItem.scrollToView(0)
     void AchievementHandler.instance.clrInfo()
@@ -63,8 +63,8 @@ export class PersonalAchiCom extends MyFuiComponent {
     this.btnNextReward.setReward(RewardKind.Level, rewards[RewardKind.Level])
     this.btnBigReward.setReward(RewardKind.Big, rewards[RewardKind.Big])
 
-    for (const entry of this._entries) AchievementIDConfig.inst.updateAchInfo(record, entry, false)
-    this.lstItem.numItems = this._entries.length
+    for (const entry of this.entries) AchievementIDConfig.inst.updateAchInfo(record, entry, false)
+    this.lstItem.numItems = this.entries.length
   }
 
   @Click('btnReward')

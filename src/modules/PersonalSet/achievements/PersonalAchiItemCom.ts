@@ -19,13 +19,13 @@ export class PersonalAchiItemCom extends MyFuiComponent {
   private txtAdd!: FuiTextField
   private prog!: FuiProgressBar
   private iconBox!: FuiComponent
-  declare private _entry: AchIdInfo
+  declare private entry: AchIdInfo
 
   initData(entry: AchIdInfo): void {
     const { data, lv, time, change, isNew } = entry
     const { num } = progressOf(data.id)
     const goal = thresholdOf(data, num)
-    this._entry = entry
+    this.entry = entry
     this.txtTitle.text = data.name
     this.txtProg.text = `${num}/${goal}`
     this.prog.value = Math.min(100, (100 * num) / goal)
@@ -39,15 +39,15 @@ export class PersonalAchiItemCom extends MyFuiComponent {
 
   @Click()
   onPress(): void {
-    this._entry.isNew = false
+    this.entry.isNew = false
     selectPage(this, 'new', 0)
-    openAchiPopup(AchiPopup.Detail, this._entry.data.id)
+    openAchiPopup(AchiPopup.Detail, this.entry.data.id)
   }
 
   @Click('btnShare')
   onShare(event: FuiEvent): void {
     event.stopPropagation()
-    const { data, lv } = this._entry
+    const { data, lv } = this.entry
     offerCard('成就', data.name, { shareType: ShareType.ACHIEVEMENT, achID: data.id, achLevel: lv, achNum: progressOf(data.id).num })
   }
 }

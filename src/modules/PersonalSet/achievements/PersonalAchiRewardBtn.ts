@@ -22,33 +22,33 @@ export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
 
   private box!: FuiList
   private comRed!: FuiComponent
-  declare private _cells: RewardRow
-  private _claim: { level: number; kind: RewardKind } | null = null
-  private readonly _guard = new RequestGuard()
+  declare private cells: RewardRow
+  private claim: { level: number; kind: RewardKind } | null = null
+  private readonly guard = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cells = new RewardRow(this.box)
+    this.cells = new RewardRow(this.box)
     RedDotCom.create(this.comRed).type = RedDotType.EXCLAM
   }
 
   setReward(kind: RewardKind, [level, state]: Reward): void {
     const row = AchievementlevelUpExpConfig.inst.getTypeData(level)
     const items = RewardUtil.analysisBonus(kind === RewardKind.Level ? row?.bonus : row?.bonusLevel) ?? []
-    this._claim = state === RewardState.Claimable ? { level, kind } : null
-    this._cells.show(items.slice(0, 1), state === RewardState.Claimed)
+    this.claim = state === RewardState.Claimable ? { level, kind } : null
+    this.cells.show(items.slice(0, 1), state === RewardState.Claimed)
     // The cell takes no touches when the reward can be claimed, because it would show its tips instead.
-    this.box.touchable = !this._claim
+    this.box.touchable = !this.claim
     this.title = String(level)
     selectPage(this, 'state', state)
-    this.emit(this._claim ? PersonalAchiRewardBtn.ADD_FINGER : PersonalAchiRewardBtn.REMOVE_FINGER)
+    this.emit(this.claim ? PersonalAchiRewardBtn.ADD_FINGER : PersonalAchiRewardBtn.REMOVE_FINGER)
   }
 
   @Click()
   onClaim(): void {
-    const claim = this._claim
+    const claim = this.claim
     if (!claim) return
-    void this._guard.run(() => {
+    void this.guard.run(() => {
       CMD.instance.operlog(LogId.Log_2424)
       return AchievementHandler.instance.getBonus(claim.level, claim.kind)
     })

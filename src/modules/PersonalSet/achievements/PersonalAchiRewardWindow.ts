@@ -12,13 +12,13 @@ import { selectPage } from '#widgets/selectPage'
 class AchiRewardItem extends MyFuiComponent {
   private txtLv!: FuiTextField
   private lstItem!: FuiList
-  private _cells?: RewardRow
+  private cells?: RewardRow = undefined
 
   initData({ level, bonusLevel }: AchievementlevelUpExpTypeData, isReached: boolean): void {
     this.txtLv.text = level
     selectPage(this, 'finish', isReached)
-    this._cells ??= new RewardRow(this.lstItem)
-    this._cells.show(RewardUtil.analysisBonus(bonusLevel) ?? [])
+    this.cells ??= new RewardRow(this.lstItem)
+    this.cells.show(RewardUtil.analysisBonus(bonusLevel) ?? [])
   }
 }
 

@@ -7,7 +7,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** A cell of the grid. Cells are used again for other rows, so each filling sets the whole look. */
 export class DecorateBaseItem extends MyComponent(FuiButton) {
-  fData: FrameInfo | undefined
+  fData: FrameInfo | undefined = undefined
 
   initData(entry: FrameInfo): void {
     this.fData = entry

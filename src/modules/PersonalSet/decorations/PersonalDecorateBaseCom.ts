@@ -23,7 +23,7 @@ import { selectPage } from '#widgets/selectPage'
 /** All decorations of one kind, and the selected one at large with the one thing that can be done about it. */
 export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   abstract readonly kind: FrameType
-  selFrame: FrameInfo | undefined
+  selFrame: FrameInfo | undefined = undefined
 
   private lstList!: FuiList
   private txtName!: FuiTextField
@@ -31,11 +31,11 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   private txtWay!: FuiTextField
   private btnGet!: FuiButton
 
-  private _dataList: FrameInfo[] = []
+  private dataList: FrameInfo[] = []
   /** The decoration whose item was used: its cell lights up when the server has unlocked it. */
-  private _unlockingId = 0
-  private readonly _effects = new UnlockEffects()
-  private readonly _guard = new RequestGuard()
+  private unlockingId = 0
+  private readonly effects = new UnlockEffects()
+  private readonly guard = new RequestGuard()
 
   protected abstract showPreview(row: FrameTypeData): void
 
@@ -43,47 +43,47 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
     super.onConstruct()
     this.lstList.setVirtual()
     this.lstList.itemRenderer = (index, cell) => this.onRenderList(index, cell as DecorateBaseItem)
-    this.lstList.onItemClick(this._onCellClick, this)
+    this.lstList.onItemClick(this.onCellClick, this)
   }
 
   initData(): void {
-    this._dataList = FrameConfig.inst.getDatasByType(this.kind).filter(isFrameListed).map(getFrameInfo).sort(compareFrames)
+    this.dataList = FrameConfig.inst.getDatasByType(this.kind).filter(isFrameListed).map(getFrameInfo).sort(compareFrames)
     this.selFrame = undefined
-    this._show()
-    if (this._dataList.length > 0) this.lstList.scrollToView(0)
+    this.show()
+    if (this.dataList.length > 0) this.lstList.scrollToView(0)
   }
 
   /** The order stays, unless something has been unlocked. */
   updateAllList(): void {
-    const before = this._dataList
-    this._dataList = before.map(({ data }) => getFrameInfo(data))
-    const unlocked = this._dataList.filter(({ isLocked }, i) => !isLocked && before[i].isLocked)
-    if (unlocked.length > 0) this._dataList.sort(compareFrames)
-    this._show()
-    const used = unlocked.find(({ data }) => data.id === this._unlockingId)
-    const cell = used && this.lstList.itemAt(this._dataList.indexOf(used))
-    if (cell) this._effects.playUnLockAni(cell as DecorateBaseItem)
+    const before = this.dataList
+    this.dataList = before.map(({ data }) => getFrameInfo(data))
+    const unlocked = this.dataList.filter(({ isLocked }, i) => !isLocked && before[i].isLocked)
+    if (unlocked.length > 0) this.dataList.sort(compareFrames)
+    this.show()
+    const used = unlocked.find(({ data }) => data.id === this.unlockingId)
+    const cell = used && this.lstList.itemAt(this.dataList.indexOf(used))
+    if (cell) this.effects.playUnLockAni(cell as DecorateBaseItem)
   }
 
-  private _show(): void {
-    this.lstList.numItems = this._dataList.length
-    this.selItem((this.selFrame ?? this._dataList[0])?.data.id)
+  private show(): void {
+    this.lstList.numItems = this.dataList.length
+    this.selItem((this.selFrame ?? this.dataList[0])?.data.id)
   }
 
   private onRenderList(index: number, cell: DecorateBaseItem): void {
-    cell.initData(this._dataList[index])
+    cell.initData(this.dataList[index])
   }
 
-  private _onCellClick({ fData }: DecorateBaseItem): void {
+  private onCellClick({ fData }: DecorateBaseItem): void {
     if (!fData) return
     if (isFrameNew(fData.data)) void FrameHandler.instance.clearNew(fData.data.id)
     this.selItem(fData.data.id)
   }
 
   selItem(id: number | undefined): void {
-    const index = this._dataList.findIndex(({ data }) => data.id === id)
+    const index = this.dataList.findIndex(({ data }) => data.id === id)
     if (index < 0) return
-    const entry = this._dataList[index]
+    const entry = this.dataList[index]
     const isAnother = id !== this.selFrame?.data.id
     this.selFrame = entry
     this.lstList.selectedIndex = index
@@ -105,26 +105,26 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   onGet(): void {
     if (!this.selFrame) return
     const [action, row] = [actionFor(this.selFrame), this.selFrame.data]
-    if (action === FrameAction.Wear) void this._guard.run(() => this._wear(row))
-    if (action === FrameAction.Unlock) void this._guard.run(() => this._unlock(row))
+    if (action === FrameAction.Wear) void this.guard.run(() => this.wear(row))
+    if (action === FrameAction.Unlock) void this.guard.run(() => this.unlock(row))
     if (action === FrameAction.Get && row.gotoScript) {
       CMD.instance.operlog(LogId.Log_2432)
       RecommendRuleParser.parseRule(row.gotoScript)
     }
   }
 
-  private async _wear({ id }: FrameTypeData): Promise<void> {
+  private async wear({ id }: FrameTypeData): Promise<void> {
     CMD.instance.operlog(LogId.Log_2431)
     if (await isAccepted(FrameHandler.instance.setFrame(id))) Toasts.show(`成功设置${DECORATION_KINDS[this.kind].name}`)
   }
 
-  private _unlock({ id, itemID }: FrameTypeData): Promise<void> {
-    this._unlockingId = id
+  private unlock({ id, itemID }: FrameTypeData): Promise<void> {
+    this.unlockingId = id
     return MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(itemID))
   }
 
   override dispose(): void {
-    this._effects.clearAllLockAni()
+    this.effects.clearAllLockAni()
     super.dispose()
   }
 }

@@ -35,7 +35,7 @@ export class PersonalHeadItemCom extends MyFuiComponent {
   private barrageTxt!: FuiTextField
   private iconHeadCom!: FuiComponent
   private iconFrameCom!: FuiComponent
-  declare private _row: FrameTypeData
+  declare private row: FrameTypeData
 
   get isLocked(): boolean {
     return this.lock.selectedIndex === 1
@@ -49,7 +49,7 @@ export class PersonalHeadItemCom extends MyFuiComponent {
     const { frames, noble } = GlobalValue.userInfo
     const { isLocked, dayStr } = getFrameInfo(row)
     const comesWithLevel = !frames[row.id] && row.nobleLv > 0 && (noble?.level ?? 0) >= row.nobleLv
-    this._row = row
+    this.row = row
     this.nameTxt.text = row.name
     this.timeTxt.text = comesWithLevel ? '永久' : dayStr
     this.srcTxt.text = row.getSource
@@ -66,9 +66,9 @@ export class PersonalHeadItemCom extends MyFuiComponent {
 
   @Click()
   async onPress(): Promise<void> {
-    const word = DECORATION_KINDS[this._row.type as FrameType].name
+    const word = DECORATION_KINDS[this.row.type as FrameType].name
     if (this.isLocked) Toasts.show(`该${word}未解锁,无法装上`)
-    else if (!this.isSelected && (await isAccepted(FrameHandler.instance.setFrame(this._row.id)))) Toasts.show(`成功设置${word}`)
+    else if (!this.isSelected && (await isAccepted(FrameHandler.instance.setFrame(this.row.id)))) Toasts.show(`成功设置${word}`)
   }
 
   override dispose(): void {

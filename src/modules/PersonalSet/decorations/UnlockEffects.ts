@@ -7,11 +7,11 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 
 /** The burst of light on a cell whose decoration has just been unlocked. Those that have played are used again. */
 export class UnlockEffects {
-  private readonly _unLockList: FuiComponent[] = []
-  private readonly _allUnLockList: FuiComponent[] = []
+  private readonly unLockList: FuiComponent[] = []
+  private readonly allUnLockList: FuiComponent[] = []
 
   playUnLockAni(cell: DecorateBaseItem): void {
-    const effect = this._take()
+    const effect = this.take()
     const { x, y, width, height } = cell.getChild('lockLoader')
     cell.addChild(effect).setPosition(x + (width - effect.width) / 2 - 4, y + (height - effect.height) / 2 + 2)
     cell.showGrayItem(true)
@@ -20,21 +20,21 @@ export class UnlockEffects {
     burst.hook('bomb', () => cell.showGrayItem(false))
     burst.play(() => {
       effect.removeFromParent()
-      this._unLockList.push(effect)
+      this.unLockList.push(effect)
     })
     SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
   }
 
-  private _take(): FuiComponent {
-    const free = this._unLockList.pop()
+  private take(): FuiComponent {
+    const free = this.unLockList.pop()
     if (free && !free.isDisposed) return free
     const made = FuiUtil.createObject<FuiComponent>(UIDefine.PersonalSet, 'UnLockAni')!
-    this._allUnLockList.push(made)
+    this.allUnLockList.push(made)
     return made
   }
 
   clearAllLockAni(): void {
-    for (const effect of this._allUnLockList.splice(0)) effect.dispose()
-    this._unLockList.length = 0
+    for (const effect of this.allUnLockList.splice(0)) effect.dispose()
+    this.unLockList.length = 0
   }
 }

@@ -14,11 +14,11 @@ import { selectPage } from '#widgets/selectPage'
 export class PersonalDecorateFlowCom extends PersonalDecorateBaseCom {
   readonly kind = FrameType.Flow
   private iconFrameCom!: FuiComponent
-  private _view?: FlowView
+  private view?: FlowView = undefined
 
   protected showPreview({ id }: FrameTypeData): void {
-    if (!this._view || this._view.isDisposed) this._view = FlowView.create(this.iconFrameCom)
-    this._view.setFlowViewData(FlowViewConfig.inst.getTypeData(id, false)?.id, FlowViewInMode.decorate, RoleType.HUMAN)
+    if (!this.view || this.view.isDisposed) this.view = FlowView.create(this.iconFrameCom)
+    this.view.setFlowViewData(FlowViewConfig.inst.getTypeData(id, false)?.id, FlowViewInMode.decorate, RoleType.HUMAN)
   }
 }
 

@@ -19,32 +19,32 @@ export class PersonalGiftCom extends MyFuiComponent {
   private giftList!: FuiList
   private receiveList!: FuiList
 
-  private _tab = GiftTab.Received
-  private _totals: GiftTotal[] = []
-  private _selectedID: number | undefined
-  private _records: ReceivedGift[] = []
+  private tab = GiftTab.Received
+  private totals: GiftTotal[] = []
+  private selectedID: number | undefined = undefined
+  private records: ReceivedGift[] = []
   /** By gift id: how many are new. */
-  private _news: Record<number, number> = {}
+  private news: Record<number, number> = {}
 
   override onConstruct(): void {
     super.onConstruct()
     this.giftList.setVirtual()
     this.giftList.itemRenderer = (index, cell) => {
-      const total = this._totals[index]
+      const total = this.totals[index]
       const { giftID } = total.gift
-      ;(cell as PersonalGiftItemCom).initData(total, this._tab, giftID === this._selectedID, !!this._news[giftID])
+      ;(cell as PersonalGiftItemCom).initData(total, this.tab, giftID === this.selectedID, !!this.news[giftID])
     }
-    this.giftList.onItemClick(this._onGiftClick, this)
+    this.giftList.onItemClick(this.onGiftClick, this)
     this.receiveList.setVirtual()
-    this.receiveList.itemRenderer = (index, cell) => (cell as PersonalReceiveItemCom).initData(this._records[index])
+    this.receiveList.itemRenderer = (index, cell) => (cell as PersonalReceiveItemCom).initData(this.records[index])
   }
 
   /** What is known shows at once, and again when the server has answered. */
   initData(tab: GiftTab): void {
-    this._tab = tab
-    this._selectedID = undefined
+    this.tab = tab
+    this.selectedID = undefined
     selectPage(this.com, 'tab', tab)
-    this._show()
+    this.show()
     GiftHandler.instance.getAllReceiveList(() => {
       if (this.isDisposed) return
       this.updateUserInfo()
@@ -53,8 +53,8 @@ export class PersonalGiftCom extends MyFuiComponent {
   }
 
   updateUserInfo(): void {
-    this._show()
-    const hasNoNews = this._tab === GiftTab.Received && Object.keys(this._news).length === 0
+    this.show()
+    const hasNoNews = this.tab === GiftTab.Received && Object.keys(this.news).length === 0
     if (hasNoNews && MVCMgr.userProxy.giftRedDot) GiftHandler.instance.clearReceiveByte()
   }
 
@@ -67,36 +67,36 @@ export class PersonalGiftCom extends MyFuiComponent {
   }
 
   updateRedDotStatus(): void {
-    this._select(this._selectedID)
+    this.select(this.selectedID)
   }
 
-  private _show(): void {
+  private show(): void {
     const { userInfo } = GlobalValue
-    const isReceived = this._tab === GiftTab.Received
+    const isReceived = this.tab === GiftTab.Received
     const [log, value] = isReceived ? [userInfo.receiveGiftLog, 'charm' as const] : [userInfo.sendGiftLog, 'heroism' as const]
     const totals = Object.entries(log?.totalData ?? {}).flatMap(([id, num]) => {
       const gift = GiftConfig.inst.getDataByGiftId(id)
       return gift ? { gift, num, worth: gift[value] } : []
     })
-    this._totals = totals.sort((a, b) => b.worth - a.worth)
-    this._news = isReceived ? MVCMgr.userProxy.receiveRedDotObj : {}
+    this.totals = totals.sort((a, b) => b.worth - a.worth)
+    this.news = isReceived ? MVCMgr.userProxy.receiveRedDotObj : {}
     this.com.getChild('charmTxt').text = userInfo[value]
     selectPage(this.com, 'state', totals.length > 0)
-    this._select(isReceived ? (this._selectedID ?? totals[0]?.gift.giftID) : undefined)
+    this.select(isReceived ? (this.selectedID ?? totals[0]?.gift.giftID) : undefined)
   }
 
-  private _select(giftID: number | undefined): void {
-    this._selectedID = giftID
-    this._records = giftID ? MVCMgr.giftProxy.getReceiveListByGiftID(giftID) : []
-    this.giftList.numItems = this._totals.length
-    this.receiveList.numItems = this._records.length
+  private select(giftID: number | undefined): void {
+    this.selectedID = giftID
+    this.records = giftID ? MVCMgr.giftProxy.getReceiveListByGiftID(giftID) : []
+    this.giftList.numItems = this.totals.length
+    this.receiveList.numItems = this.records.length
   }
 
-  private _onGiftClick({ giftData }: PersonalGiftItemCom): void {
+  private onGiftClick({ giftData }: PersonalGiftItemCom): void {
     const { giftID } = giftData.gift
-    if (this._tab !== GiftTab.Received) return
-    if (this._news[giftID]) GiftHandler.instance.clearReceiveNew(giftID)
-    delete this._news[giftID]
-    this._select(giftID)
+    if (this.tab !== GiftTab.Received) return
+    if (this.news[giftID]) GiftHandler.instance.clearReceiveNew(giftID)
+    delete this.news[giftID]
+    this.select(giftID)
   }
 }

@@ -27,15 +27,15 @@ export class PersonalGiftItemCom extends MyFuiComponent {
   private charmTxt!: FuiTextField
   private iconContainer!: FuiComponent
   private redDotBox!: FuiComponent
-  private _dot?: RedDotCom
+  private dot?: RedDotCom = undefined
 
   initData(total: GiftTotal, tab: GiftTab, isSelected: boolean, hasNews: boolean): void {
     this.giftData = total
     this.nameTxt.text = total.gift.name
     this.numTxt.text = `x${total.num}`
     this.charmTxt.text = total.worth
-    this._dot ??= RedDotCom.create(this.redDotBox)
-    this._dot.num = Number(hasNews)
+    this.dot ??= RedDotCom.create(this.redDotBox)
+    this.dot.num = Number(hasNews)
     selectPage(this, 'type', tab)
     selectPage(this, 'state', isSelected)
     showGiftIcon(this.iconContainer, total.gift.giftID)

@@ -21,11 +21,11 @@ export class PersonalReceiveItemCom extends MyFuiComponent {
   private gender!: FuiComponent
   private headIconCom!: FuiComponent
   private imageContainer!: FuiComponent
-  declare private _gift: ReceivedGift
+  declare private gift: ReceivedGift
 
   initData(gift: ReceivedGift): void {
     const noble = gift.memo?.noble
-    this._gift = gift
+    this.gift = gift
     showPlayerName(this.nameTxt, gift.userName, noble)
     void this.nameTxt.replaceSensitiveWord()
     this.receiveTxt.text = `X${gift.num}`
@@ -37,14 +37,14 @@ export class PersonalReceiveItemCom extends MyFuiComponent {
 
   @Click()
   onPress(): void {
-    const { userID, userName } = this._gift
+    const { userID, userName } = this.gift
     ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID, userName })
   }
 
   @Click('sendBackBtn')
   onSendBack(event: FuiEvent): void {
     event.stopPropagation()
-    const { userName, userID, avatar, rid, headFrameID, giftID } = this._gift
+    const { userName, userID, avatar, rid, headFrameID, giftID } = this.gift
     CMD.instance.operlog(LogId.Log_2426)
     ModuleMgr.openModule(UIDefine.Gift, false, { userName, userID, avatar, rid, headFrameID, returnGiftID: giftID, type: SEND_GIFT_TYPE.ReturnGift })
   }

@@ -67,18 +67,18 @@ export class PersonalMainCom extends MyFuiComponent {
   private judgeGrade!: PersonalMainGradeCom
   private achieveCom!: PersonalMainAchiCom
 
-  declare private _signature: Signature
-  declare private _titleBadge: TitleIcon
-  private _finger: FingerTip | null = null
+  declare private signature: Signature
+  declare private titleBadge: TitleIcon
+  private finger: FingerTip | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this._signature = new Signature(this, this.signTxt, this.signTxtRich)
-    this._titleBadge = TitleIcon.create(this.titleIcon, false)
+    this.signature = new Signature(this, this.signTxt, this.signTxtRich)
+    this.titleBadge = TitleIcon.create(this.titleIcon, false)
     for (const { name, friendPage } of COUNTS) {
       this.getChild(`${name}Group`).onClick(() => {
         ModuleMgr.openModule(UIDefine.Friend, true, friendPage)
-        this._countText(name, 'AddTxt').text = ''
+        this.countText(name, 'AddTxt').text = ''
       })
     }
   }
@@ -90,22 +90,22 @@ export class PersonalMainCom extends MyFuiComponent {
     this.idLabel.text = `ID:${userInfo.userID}`
     this.txtAddr.text = userInfo.province || userInfo.country || ''
     for (const { name, total, added } of COUNTS) {
-      this._countText(name, 'Txt').text = userInfo[total]
-      this._countText(name, 'AddTxt').text = userInfo[added] ? `+${userInfo[added]}` : ''
+      this.countText(name, 'Txt').text = userInfo[total]
+      this.countText(name, 'AddTxt').text = userInfo[added] ? `+${userInfo[added]}` : ''
     }
     const creditClass = CREDIT_CLASSES.findIndex((least) => userInfo.creditScore >= least)
     selectPage(this, 'gender', userInfo.sex || 0)
     selectPage(this.btnCredit, 'c1', creditClass)
     this.onMainClick()
     this.btnFrame.selected = LocalStorageMgr.instance.getFrameRateLocalStorage()
-    void this._signature.updateSign()
+    void this.signature.updateSign()
     FrameMgr.instance.setMyFrameUi(this.iconHeadCom)
     this.achieveCom.initData()
     this.updateTitle()
     this.onSelectMode()
   }
 
-  private _countText(name: string, suffix: string): FuiTextField {
+  private countText(name: string, suffix: string): FuiTextField {
     return this.getChild<FuiComponent>(`${name}Group`).getChild(name + suffix)
   }
 
@@ -119,26 +119,26 @@ export class PersonalMainCom extends MyFuiComponent {
     const { useTitle } = GlobalValue.userInfo
     const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
     selectPage(this.btnTitleSetting, 'notEmpty', !!title)
-    this._titleBadge.setData(title?.id, useTitle?.lv)
+    this.titleBadge.setData(title?.id, useTitle?.lv)
     showTitleName(this.titleName, this.titleNameBg, title)
   }
 
   setTitleGuide(isShown: boolean | undefined): void {
-    this._finger?.dispose()
-    this._finger = isShown ? FingerTip.on(this.btnTitleSetting) : null
+    this.finger?.dispose()
+    this.finger = isShown ? FingerTip.on(this.btnTitleSetting) : null
   }
 
   @Click('btnTitleSetting')
   onTitleSetting(): void {
     CMD.instance.operlog(LogId.Log_2417)
-    this._finger?.remove()
-    this._finger = null
+    this.finger?.remove()
+    this.finger = null
     ModuleMgr.openModule(UIDefine.TitleSetting, true)
   }
 
   // --- grades
 
-  private get _mode(): GameModeID {
+  private get mode(): GameModeID {
     return this.btnSelect.selected ? GameModeID.match5v1 : GameModeID.free
   }
 
@@ -147,8 +147,8 @@ export class PersonalMainCom extends MyFuiComponent {
     const isRanked = this.btnSelect.selected
     selectPage(this.btnShow, 'showC', isRanked)
     this.btnShow.selected = GlobalValue.userInfo.displayType === (isRanked ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
-    this.fiveGrade.initData(GradeType.FiveEle, this._mode)
-    this.judgeGrade.initData(GradeType.Judge, this._mode)
+    this.fiveGrade.initData(GradeType.FiveEle, this.mode)
+    this.judgeGrade.initData(GradeType.Judge, this.mode)
   }
 
   /** Ticked, others see the ladder that is shown here; unticked, the other one. */
@@ -163,7 +163,7 @@ export class PersonalMainCom extends MyFuiComponent {
   @Click('ruleBtn')
   onRule(): void {
     CMD.instance.operlog(LogId.Log_2420)
-    ModuleMgr.openModule(UIDefine.GradeRule, false, { modeID: this._mode })
+    ModuleMgr.openModule(UIDefine.GradeRule, false, { modeID: this.mode })
   }
 
   // --- the menu of changes
@@ -207,7 +207,7 @@ export class PersonalMainCom extends MyFuiComponent {
 
   @Click('btnSign')
   onEditSignature(): void {
-    this._signature.onTxtFocusOn()
+    this.signature.onTxtFocusOn()
   }
 
   @Click('btnCopyID')

@@ -30,11 +30,11 @@ export class PersonalMainGradeCom extends MyFuiComponent {
   private recordTxt!: FuiTextField
   private numTxt!: FuiTextField
   private gradeStar!: FuiComponent
-  declare private _badge: GradeStar
+  declare private badge: GradeStar
 
   override onConstruct(): void {
     super.onConstruct()
-    this._badge = CommHelper.setGradeStar(this.gradeStar, undefined, null, true)
+    this.badge = CommHelper.setGradeStar(this.gradeStar, undefined, null, true)
   }
 
   initData(kind: GradeType, mode: GameModeID): void {
@@ -47,17 +47,17 @@ export class PersonalMainGradeCom extends MyFuiComponent {
     selectPage(this, 'type', kind)
     selectPage(this, 'ladder', isRanked ? 'ranked' : 'free')
     if (!band) return
-    this._badge.setData(kind, stars, isRanked ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
+    this.badge.setData(kind, stars, isRanked ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
     if (!isRanked) {
-      this._showLevel(band, stars, record[`${side}StarScore`])
+      this.showLevel(band, stars, record[`${side}StarScore`])
       return
     }
-    this._showGrade(band, stars)
+    this.showGrade(band, stars)
     const [wins, games] = [record[`${side}WinCnt`], record[`${side}GameCnt`]]
     this.recordTxt.text = games ? `${wins}胜/${games}场` : '暂未参赛'
   }
 
-  private _showGrade({ rang: [first, last], bigID, subID, name }: BaseStarTypeData, stars: number): void {
+  private showGrade({ rang: [first, last], bigID, subID, name }: BaseStarTypeData, stars: number): void {
     const isTop = bigID === GradeSubType.WangZhe
     selectPage(this, 'state', isTop)
     selectPageIfThere(this, 'bigID', bigID)
@@ -68,7 +68,7 @@ export class PersonalMainGradeCom extends MyFuiComponent {
     this.starList.numItems = isTop ? 0 : last - first + 1
   }
 
-  private _showLevel(band: BaseStarTypeData, stars: number, points: number): void {
+  private showLevel(band: BaseStarTypeData, stars: number, points: number): void {
     const [first, last] = band.rang
     this.txtLevelName.text = freeLevelName(band)
     this.levelProgress.max = (last - first + 1) * band.starScore

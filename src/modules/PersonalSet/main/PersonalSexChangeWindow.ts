@@ -11,7 +11,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 export class PersonalSexChangeWindow extends ProfileDialog {
   /** Page 0 is for a man, 1 for a woman. */
   @Controller('state') private state!: FuiController
-  private readonly _guard = new RequestGuard()
+  private readonly guard = new RequestGuard()
 
   override onStartUp(): void {
     this.state.selectedIndex = GlobalValue.userInfo.sex === USER_SEX.WOMAN
@@ -29,7 +29,7 @@ export class PersonalSexChangeWindow extends ProfileDialog {
       Toasts.show('性别未改变')
       return
     }
-    if (!(await this._guard.run(() => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
+    if (!(await this.guard.run(() => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
     Toasts.show('更换性别成功')
     if (this.isShowing) this.closeWindow()
   }

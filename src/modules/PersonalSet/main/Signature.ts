@@ -39,58 +39,58 @@ const cover = (text: string) => SensitiveWordMgr.instance.replaceSensitiveWord(t
 
 /** The player's signature: shown as rich text, and typed in a field that takes its place. */
 export class Signature {
-  private readonly _latest = new Latest()
+  private readonly latest = new Latest()
 
   constructor(
-    private readonly _page: MyFuiComponent,
-    private readonly _input: UIInputText,
-    private readonly _words: FuiRichText,
+    private readonly page: MyFuiComponent,
+    private readonly input: UIInputText,
+    private readonly words: FuiRichText,
   ) {
-    _input.onEditingDidEnded = () => void this.onTxtFocusOut()
+    input.onEditingDidEnded = () => void this.onTxtFocusOut()
   }
 
   /** Doesn't change a text that is being typed. */
   async updateSign(): Promise<void> {
-    if (this._input.visible) return
+    if (this.input.visible) return
     const { signature, pendingSignature, maxRoleLevel } = GlobalValue.userInfo
     const state = pendingSignature ? State.UnderReview : State.Normal
-    selectPage(this._page, 'state', maxRoleLevel < SIGNATURE_LEVEL ? State.Locked : state)
-    const isCurrent = this._latest.begin()
+    selectPage(this.page, 'state', maxRoleLevel < SIGNATURE_LEVEL ? State.Locked : state)
+    const isCurrent = this.latest.begin()
     const text = pendingSignature || signature || ''
     const shown = text && (await cover(text))
-    if (!isCurrent() || this._page.isDisposed) return
-    this._input.text = shown
-    this._words.text = escapeMarkup(shown)
+    if (!isCurrent() || this.page.isDisposed) return
+    this.input.text = shown
+    this.words.text = escapeMarkup(shown)
   }
 
   onTxtFocusOn(): void {
-    this._latest.drop()
-    selectPage(this._page, 'state', State.Normal)
-    this._setEditing(true)
-    this._page.scheduleOnce(() => this._input.requestFocus(), FOCUS_DELAY)
+    this.latest.drop()
+    selectPage(this.page, 'state', State.Normal)
+    this.setEditing(true)
+    this.page.scheduleOnce(() => this.input.requestFocus(), FOCUS_DELAY)
   }
 
   async onTxtFocusOut(): Promise<void> {
-    const typed = this._input.text
+    const typed = this.input.text
     const { signature, pendingSignature } = GlobalValue.userInfo
-    this._setEditing(false)
+    this.setEditing(false)
     // An approved signature that was only looked at needs no second review.
     if (!typed || typed === (pendingSignature || signature)) return this.updateSign()
-    this._words.text = escapeMarkup(typed)
+    this.words.text = escapeMarkup(typed)
     const covered = await cover(typed)
-    if (this._page.isDisposed) return
+    if (this.page.isDisposed) return
     if (covered === typed) {
       PlayerHandler.instance.changeUserInfo({ pendingSignature: typed }, (reply) => {
         if (isAccepted(reply)) Toasts.show('已提交审核，预计2个工作日反馈结果哦')
       })
       return
     }
-    this._words.text = markCovered(typed, covered)
+    this.words.text = markCovered(typed, covered)
     Toasts.show('签名出现非法内容，请重新设计签名')
   }
 
-  private _setEditing(isEditing: boolean): void {
-    this._input.visible = isEditing
-    this._words.visible = !isEditing
+  private setEditing(isEditing: boolean): void {
+    this.input.visible = isEditing
+    this.words.visible = !isEditing
   }
 }

@@ -19,17 +19,17 @@ export class PersonalRecordCom2 extends MyFuiComponent {
   /** One replay at a time, whichever row asks. */
   readonly replayGuard = new RequestGuard()
 
-  private _recordList!: FuiList
-  private _records: CombatRecord[] = []
+  private recordList!: FuiList
+  private records: CombatRecord[] = []
   /** The battle that the finger points at. */
-  private _videoID: PersonalSetParams['videoID']
-  private _finger?: FingerTip
+  private videoID: PersonalSetParams['videoID'] = undefined
+  private finger?: FingerTip = undefined
 
   override onConstruct(): void {
     super.onConstruct()
-    this._recordList.setVirtual()
-    this._recordList.itemRenderer = (index, row) => (row as PersonalRecordItemCom).initData(this, this._records[index], index)
-    this._recordList.on(FuiEvents.SCROLL, () => this._placeFinger())
+    this.recordList.setVirtual()
+    this.recordList.itemRenderer = (index, row) => (row as PersonalRecordItemCom).initData(this, this.records[index], index)
+    this.recordList.on(FuiEvents.SCROLL, () => this.placeFinger())
   }
 
   initData(): void {
@@ -42,32 +42,32 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     PlayerHandler.instance.getUserCombatLog(GlobalValue.userInfo.userID, this.label)
   }
 
-  updateRecord(records: readonly CombatRecord[] = this._records): void {
-    this._records = listedRecords(records)
-    selectPage(this, 'state', this._records.length > 0)
+  updateRecord(records: readonly CombatRecord[] = this.records): void {
+    this.records = listedRecords(records)
+    selectPage(this, 'state', this.records.length > 0)
     this.refreshRows()
   }
 
   showHand(videoID: PersonalSetParams['videoID']): void {
-    this._videoID = videoID
-    this._placeFinger()
+    this.videoID = videoID
+    this.placeFinger()
   }
 
   refreshRows(): void {
-    this._recordList.numItems = this._records.length
-    this._placeFinger()
+    this.recordList.numItems = this.records.length
+    this.placeFinger()
   }
 
-  private _placeFinger(): void {
-    const index = this._videoID ? this._records.findIndex(({ videoID }) => String(videoID) === String(this._videoID)) : -1
-    const button = index < 0 ? undefined : (this._recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
-    if (this._finger) this._finger.visible = false
+  private placeFinger(): void {
+    const index = this.videoID ? this.records.findIndex(({ videoID }) => String(videoID) === String(this.videoID)) : -1
+    const button = index < 0 ? undefined : (this.recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
+    if (this.finger) this.finger.visible = false
     if (!button?.visible) return
     const spot = fingerSpot(button)
     const corner = button.localToGlobal(spot.x, spot.y)
     const { x, y } = this.globalToLocal(corner.x, corner.y)
-    this._finger ??= FingerTip.create(this)
-    this._finger.setPosition(x, y)
-    this._finger.visible = y > this._recordList.y && y < this._recordList.y + this._recordList.height
+    this.finger ??= FingerTip.create(this)
+    this.finger.setPosition(x, y)
+    this.finger.visible = y > this.recordList.y && y < this.recordList.y + this.recordList.height
   }
 }

@@ -28,14 +28,14 @@ export class PersonalRecordItemCom extends MyFuiComponent {
   private roleTxt!: FuiTextField
   private sideTxt!: FuiTextField
   private resultTxt!: FuiTextField
-  declare private _page: PersonalRecordCom2
+  declare private page: PersonalRecordCom2
 
   initData(page: PersonalRecordCom2, record: CombatRecord, index: number): void {
     const own = ownEntry(record)!
     const { state, words } = outcomeOf(own)
     const ladder = own.mode === GameModeID.free ? '自由赛' : '段位赛'
     const camp = own.camp === RoleType.HUMAN ? '五行者' : '审判者'
-    this._page = page
+    this.page = page
     this.record = record
     this.timeTxt.text = DateUtil.millisecondsToDate(record.startTime * 1000, 'yyyy年MM月dd日 hh:mm:ss')
     this.roleTxt.text = RoleConfig.inst.getTypeData(own.roleID)?.name
@@ -51,7 +51,7 @@ export class PersonalRecordItemCom extends MyFuiComponent {
 
   @Click('btnReplay')
   async onReplay(): Promise<void> {
-    const { record, _page: page } = this
+    const { record, page } = this
     CMD.instance.operlog(LogId.Log_2429)
     if (MVCMgr.roomProxy.pauseRoom) Toasts.show('你当前在房间里，无法回放')
     else if (hasExpired(record)) page.refreshRows()
@@ -62,6 +62,6 @@ export class PersonalRecordItemCom extends MyFuiComponent {
   onFeedback(): void {
     const time = DateUtil.millisecondsToDate(this.record.startTime * 1000, 'yyyy/MM/dd hh:mm:ss')
     CMD.instance.operlog(LogId.Log_2009)
-    ModuleMgr.openModule(UIDefine.Feedback, false, { preStr: `[比赛场次:${time} ${this.roleTxt.text}]`, label: this._page.label, combatID: this.record.id })
+    ModuleMgr.openModule(UIDefine.Feedback, false, { preStr: `[比赛场次:${time} ${this.roleTxt.text}]`, label: this.page.label, combatID: this.record.id })
   }
 }

@@ -49,21 +49,21 @@ export class PersonalSettingCom extends MyFuiComponent {
     selectPage(this, 'showC', Config.isIOS ? Account.WithUserCenter : usual)
   }
 
-  private get _settings(): PersonalSettingItem {
+  private get settings(): PersonalSettingItem {
     return this.settingList.children[0] as PersonalSettingItem
   }
 
   initData(): void {
-    this._settings.initData()
+    this.settings.initData()
   }
 
   @Click('btnRenew')
   onRenew(): void {
-    this._settings.restoreDefaults()
+    this.settings.restoreDefaults()
   }
 
   @Click()
   onPress(event: FuiEvent): void {
-    this._settings.onSettingStage(event)
+    this.settings.onSettingStage(event)
   }
 }

@@ -19,13 +19,13 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
   private txtLevel!: FuiObject
   private txtNeedLevel!: FuiObject
   private btnActive!: FuiButton
-  private readonly _request = new RequestGuard()
-  private _shown: { talent: RoleTalentTypeData; activated: () => void } | null = null
+  private readonly request = new RequestGuard()
+  private shown: { talent: RoleTalentTypeData; activated: () => void } | null = null
 
   /** `isDetail`: the talent is active already. */
   setActiveTalentData(talent: RoleTalentTypeData, activated: () => void, isDetail = false): void {
     const isReached = roleLevel(talent.roleId) >= talent.level
-    this._shown = { talent, activated }
+    this.shown = { talent, activated }
     this.attribItem.setAttribData(talent, 1, true)
     this.txtContent.text = talent.analysysTalentDeac(1)
     this.txtLevel.text = talent.level
@@ -37,18 +37,18 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
 
   @Click('btnActive')
   async onActivate(): Promise<void> {
-    const shown = this._shown
+    const shown = this.shown
     if (!shown || !MVCMgr.roleProxy.getRoleInfo(shown.talent.roleId)) return
     const { talentId, roleId } = shown.talent
     const level = () => MVCMgr.roleProxy.getRoleTalentInfo(roleId, talentId).talentLevel
     const before = level()
-    const agreed = await this._request.run(() => isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered)))
+    const agreed = await this.request.run(() => isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered)))
     // The answer may be lost with the connection; the record that follows shows whether the talent was activated.
     if (!agreed && level() === before) return
     Toasts.show('成功激活成长属性')
     if (this.isDisposed) return
     shown.activated()
-    if (shown === this._shown) this.hide()
+    if (shown === this.shown) this.hide()
   }
 
   @Click('btnCancel')

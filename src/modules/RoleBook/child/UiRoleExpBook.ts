@@ -33,41 +33,41 @@ function chooseItem(role: RoleTypeData): ItemTypeData | null {
 /** Gives the role experience from the bag, or tells where to get some. */
 export class UiRoleExpBook extends MyComponent(RedPointButton) {
   itemTD: ItemTypeData | null = null
-  private readonly _request = new RequestGuard()
-  private _roleID = 0
-  private _sources: RoleBookUpLevelWin | null = null
+  private readonly request = new RequestGuard()
+  private roleID = 0
+  private sources: RoleBookUpLevelWin | null = null
 
   setExpBookData(role: RoleTypeData): void {
     const record = MVCMgr.roleProxy.getRoleInfo(role.id)
-    this._roleID = role.id
+    this.roleID = role.id
     this.visible = !!record?.hasRole && record.level < role.maxLevel
     this.itemTD = chooseItem(role)
     this.redDot = !!this.itemTD
     selectPage(this, 'addCtrl', !!this.itemTD)
-    this._sources?.setUpLevelData()
+    this.sources?.setUpLevelData()
   }
 
   resetUI(): void {
-    this._sources?.dispose()
-    this._sources = null
+    this.sources?.dispose()
+    this.sources = null
   }
 
   @Click()
   onUse(): void {
     if (RoleBookDefine.checkGapTime(RoleSkinBtnType.typeBtnUp)) return
     CMD.instance.operlog(LogId.Log_2912)
-    if (this.itemTD) this._use(MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id))
+    if (this.itemTD) this.use(MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id))
     else {
-      this._sources ??= buildWindow(RoleBookUpLevelWin, UIDefine.RoleBook, 'UpLevelWin')
-      this._sources.setUpLevelData()
-      this._sources.show()
+      this.sources ??= buildWindow(RoleBookUpLevelWin, UIDefine.RoleBook, 'UpLevelWin')
+      this.sources.setUpLevelData()
+      this.sources.show()
     }
   }
 
-  private _use(entry: ItemInfo | undefined): void {
+  private use(entry: ItemInfo | undefined): void {
     if (!entry) return
-    if (GENERAL_CARDS.includes(entry.id)) ModuleMgr.openModule(UIDefine.ExpCard, false, { roleID: this._roleID })
-    else void this._request.run(() => ItemHandler.instance.costItem(entry.rid, 1))
+    if (GENERAL_CARDS.includes(entry.id)) ModuleMgr.openModule(UIDefine.ExpCard, false, { roleID: this.roleID })
+    else void this.request.run(() => ItemHandler.instance.costItem(entry.rid, 1))
   }
 
   override dispose(): void {

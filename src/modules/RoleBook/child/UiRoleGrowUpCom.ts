@@ -22,18 +22,18 @@ export class UiRoleGrowUpCom extends MyFuiComponent {
   /** y of the slot with the finger; -1: there is none. */
   unLockItemY = -1
   private fingerBox!: FuiComponent
-  private _slots: UiRoleGrowUpItem[] = []
-  private _activation: UiRoleActiveTalentWin | null = null
+  private slots: UiRoleGrowUpItem[] = []
+  private activation: UiRoleActiveTalentWin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this._slots = Array.from({ length: SLOTS }, (_, n) => this.getChild<UiRoleGrowUpItem>(`item${n + 1}`))
-    for (const slot of this._slots) slot.onClick(() => this._open(slot))
+    this.slots = Array.from({ length: SLOTS }, (_, n) => this.getChild<UiRoleGrowUpItem>(`item${n + 1}`))
+    for (const slot of this.slots) slot.onClick(() => this.open(slot))
   }
 
   showGrowUpData(role: RoleTypeData, newest: boolean): void {
     const talents = RoleTalentConfig.inst.getRoleTalentList(role.id)
-    for (const [n, slot] of this._slots.entries()) {
+    for (const [n, slot] of this.slots.entries()) {
       slot.setData(talents[n])
       if (n === 0) continue
       const line = this.getChild<FuiMovieClip>(`line${n - 1}`)
@@ -41,26 +41,26 @@ export class UiRoleGrowUpCom extends MyFuiComponent {
       line.playing = slot.isOpen
       if (!slot.isOpen) line.frame = STILL_FRAME
     }
-    const target = this._slots.filter((slot) => slot.unLockFlag).at(newest ? -1 : 0)
+    const target = this.slots.filter((slot) => slot.unLockFlag).at(newest ? -1 : 0)
     this.unLockItemY = target?.y ?? -1
     RoleBookDefine.finger.pointAt(this.fingerBox, !!target)
     if (target) this.fingerBox.setPosition(target.x + target.width / 2, target.y + target.height / 2)
   }
 
   resetUI(): void {
-    this._activation?.dispose()
-    this._activation = null
+    this.activation?.dispose()
+    this.activation = null
   }
 
-  private _open(slot: UiRoleGrowUpItem): void {
+  private open(slot: UiRoleGrowUpItem): void {
     if (!slot.roleTalentTD) return
     if (slot.isMaxQuality) {
       Toasts.show('该成长属性已达上限')
       return
     }
-    this._activation ??= buildWindow(UiRoleActiveTalentWin, UIDefine.RoleBook, 'RoleActiveTalentWin')
-    this._activation.setActiveTalentData(slot.roleTalentTD, () => celebrate(slot), slot.isOpen)
-    this._activation.show()
+    this.activation ??= buildWindow(UiRoleActiveTalentWin, UIDefine.RoleBook, 'RoleActiveTalentWin')
+    this.activation.setActiveTalentData(slot.roleTalentTD, () => celebrate(slot), slot.isOpen)
+    this.activation.show()
   }
 
   override dispose(): void {

@@ -18,36 +18,36 @@ enum Lock {
 
 /** A slot of the talents' board. */
 export class UiRoleGrowUpItem extends MyComponent(FuiButton) {
-  roleTalentTD: RoleTalentTypeData | undefined
+  roleTalentTD: RoleTalentTypeData | undefined = undefined
   private attribItem!: UiRoleGrowUpAttribItem
   private txtLevel!: FuiObject
   private txtDesc!: FuiObject
-  private _level = 0
-  private _isReached = false
+  private level = 0
+  private isReached = false
 
   get isOpen(): boolean {
-    return this._level > 0
+    return this.level > 0
   }
 
   get unLockFlag(): boolean {
-    return !this.isOpen && this._isReached
+    return !this.isOpen && this.isReached
   }
 
   get isMaxQuality(): boolean {
-    return this._level >= ItemQuality.Orange
+    return this.level >= ItemQuality.Orange
   }
 
   setData(talent: RoleTalentTypeData | undefined): void {
     const level = talent ? MVCMgr.roleProxy.getRoleTalentInfo(talent.roleId, talent.talentId).talentLevel : 0
     this.roleTalentTD = talent
     this.visible = !!talent
-    this._level = level
-    this._isReached = !!talent && roleLevel(talent.roleId) >= talent.level
+    this.level = level
+    this.isReached = !!talent && roleLevel(talent.roleId) >= talent.level
     if (!talent) return
     const canPay = MVCMgr.itemProxy.getItemTotalAmount(ItemId.GROW_UP_POINT) >= talent.getUpCost(level)
     selectPage(this, 'qualityC', level)
-    selectPage(this, 'isLockC', this.isOpen ? Lock.OPEN : this._isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
-    selectPage(this, 'isUpC', this._isReached && this.isOpen && !this.isMaxQuality && canPay)
+    selectPage(this, 'isLockC', this.isOpen ? Lock.OPEN : this.isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
+    selectPage(this, 'isUpC', this.isReached && this.isOpen && !this.isMaxQuality && canPay)
     this.txtLevel.text = talent.level
     this.txtDesc.text = talent.analysysSimpleTalentDesc(level)
     this.attribItem.setAttribData(talent, level, this.isOpen)

@@ -19,37 +19,37 @@ const RESERVED_HEIGHT = 222
 /** The roles of one camp. */
 export class UiRoleListContainerRoleBook extends MyFuiComponent {
   private roleList!: FuiList
-  private _roles: readonly RoleTypeData[] = []
-  private _selectedId = 0
+  private roles: readonly RoleTypeData[] = []
+  private selectedId = 0
 
   override onConstruct(): void {
     super.onConstruct()
-    this.roleList.itemRenderer = (index, row: UiRoleListItemRoleBook) => row.setData(this._roles[index])
+    this.roleList.itemRenderer = (index, row: UiRoleListItemRoleBook) => row.setData(this.roles[index])
     this.roleList.setVirtual()
-    this.roleList.onItemClick(this._tapped, this)
+    this.roleList.onItemClick(this.tapped, this)
     for (const name of ['t0', 't1']) this.getTransition(name).onEnd = () => RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_ROLE_LIST_ANIM_END)
   }
 
   get firstItemData(): RoleTypeData | undefined {
-    return this._roles[0]
+    return this.roles[0]
   }
 
   setData(roles: readonly RoleTypeData[]): void {
-    this._roles = roles
+    this.roles = roles
     this.roleList.numItems = roles.length
     this.adjustLeftBtnadapt()
   }
 
   adjustLeftBtnadapt(): void {
     const screenHeight = Math.max(GlobalValue.designScreeHeight, GlobalValue.getScreenSize().height)
-    this.roleList.height = Math.min(ROW_PITCH * this._roles.length, screenHeight - RESERVED_HEIGHT)
+    this.roleList.height = Math.min(ROW_PITCH * this.roles.length, screenHeight - RESERVED_HEIGHT)
   }
 
   /** Selects the role as if the player had tapped it: the skins' tab opens on the skin that the role wears. */
   selectRole(index: number): void {
-    const roleTD = this._roles[index]
+    const roleTD = this.roles[index]
     if (!roleTD) return
-    this._mark(index)
+    this.mark(index)
     const skinTD = RoleSkinConfig.inst.getTypeData(MVCMgr.roleProxy.getRoleInfo(roleTD.id)?.useSkinID ?? roleTD.defaultSkin)
     RoleBookDefine.openTab(SeletRoleType.ROLE_SKIN)
     RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD, skinTD })
@@ -57,22 +57,22 @@ export class UiRoleListContainerRoleBook extends MyFuiComponent {
 
   /** Selects the role without leaving the present tab. */
   simulateSelect(role: RoleTypeData, skinTD: RoleSkinTypeData | null): void {
-    const index = this._roles.findIndex(({ id }) => id === role.id)
+    const index = this.roles.findIndex(({ id }) => id === role.id)
     if (index < 0) {
       Log.e('RoleBook', `列表中没有角色${role.id}`)
       return
     }
-    this._mark(index)
-    RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD: this._roles[index], skinTD })
+    this.mark(index)
+    RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD: this.roles[index], skinTD })
   }
 
-  private _tapped({ roleTypeData }: UiRoleListItemRoleBook): void {
-    if (roleTypeData.id !== this._selectedId) this.selectRole(this._roles.indexOf(roleTypeData))
+  private tapped({ roleTypeData }: UiRoleListItemRoleBook): void {
+    if (roleTypeData.id !== this.selectedId) this.selectRole(this.roles.indexOf(roleTypeData))
   }
 
-  private _mark(index: number): void {
-    this._selectedId = this._roles[index].id
-    markRoleSeen(this._selectedId)
+  private mark(index: number): void {
+    this.selectedId = this.roles[index].id
+    markRoleSeen(this.selectedId)
     this.roleList.scrollToView(index)
     this.roleList.selectedIndex = index
     this.roleList.refresh()

@@ -36,12 +36,12 @@ export class UiRoleListItemRoleBook extends MyComponent(RedPointButton) {
     selectPage(this, 'ctrlOwn', !!record?.hasRole)
     selectPage(this, 'isGray', !record?.hasRole || level <= 0)
     selectPage(this, 'freeLabelC', record ? record.day > 0 : hasTrialCard(role.id))
-    this._showLevel(level, record?.exp ?? 0)
+    this.showLevel(level, record?.exp ?? 0)
     showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, defaultSkinOf(role).roleBtnIcon, AlignType.H_RIGHT | AlignType.V_TOP)
     this.redDot = hasRoleNews(role)
   }
 
-  private _showLevel(level: number, exp: number): void {
+  private showLevel(level: number, exp: number): void {
     const isTop = level >= RoleLevelUpExpConfig.inst.maxLevel
     this.txtLevel.text = `Lv.${level || 1}`
     this.levelBar.max = isTop || level <= 0 ? FULL_BAR : expToNextLevel(level)

@@ -17,41 +17,41 @@ const LONG_PRESS = 200
 export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
   showTips = true
   private iconContainer!: FuiComponent
-  private _skillID = 0
-  private _roleID = 0
-  private _isLongPress = false
+  private skillID = 0
+  private roleID = 0
+  private isLongPress = false
 
   override onConstruct(): void {
     super.onConstruct()
-    this.on(FuiEvents.TOUCH_BEGIN, this._pressBegan, this)
-    this.on(FuiEvents.TOUCH_END, this._pressEnded, this)
-    this.on(FuiEvents.TOUCH_CANCEL, this._pressEnded, this)
+    this.on(FuiEvents.TOUCH_BEGIN, this.pressBegan, this)
+    this.on(FuiEvents.TOUCH_END, this.pressEnded, this)
+    this.on(FuiEvents.TOUCH_CANCEL, this.pressEnded, this)
   }
 
   setData(skillID: number, roleID: number): void {
-    this._skillID = skillID
-    this._roleID = roleID
+    this.skillID = skillID
+    this.roleID = roleID
     showSkillIcon(this.iconContainer, skillID)
   }
 
-  private _pressBegan(): void {
+  private pressBegan(): void {
     this.unScheduleAll()
-    this._isLongPress = false
-    if (this.showTips) this.scheduleOnce(this._explain, LONG_PRESS, this)
+    this.isLongPress = false
+    if (this.showTips) this.scheduleOnce(this.explain, LONG_PRESS, this)
   }
 
-  private _explain(): void {
-    this._isLongPress = true
-    const panel = GameTextTipsMgr.getInstance().createSkillInfoPanel(this._skillID, this._roleID)
+  private explain(): void {
+    this.isLongPress = true
+    const panel = GameTextTipsMgr.getInstance().createSkillInfoPanel(this.skillID, this.roleID)
     const { x, y } = this.localToGlobal()
     panel?.setPosition(x, y - panel.height)
   }
 
-  private _pressEnded(): void {
+  private pressEnded(): void {
     this.unScheduleAll()
-    if (this._isLongPress) return
+    if (this.isLongPress) return
     CMD.instance.operlog(LogId.Log_2907)
-    ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: this._roleID, skillID: this._skillID })
+    ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: this.roleID, skillID: this.skillID })
     SkinSoundMgr.inst.stopSound()
   }
 }

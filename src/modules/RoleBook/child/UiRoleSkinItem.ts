@@ -41,16 +41,16 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
   private nameBox!: FuiComponent
   private restrictBox!: FuiComponent
   private dayLabel!: FuiObject
-  private readonly _request = new RequestGuard()
-  private _skin: RoleSkinTypeData | null = null
+  private readonly request = new RequestGuard()
+  private skin: RoleSkinTypeData | null = null
 
   setItemData(role: RoleTypeData, skinId: number | undefined, index: number): void {
     const skin = skinId ? RoleSkinConfig.inst.getTypeData(skinId) : null
     this.index = index
-    this._skin = skin
+    this.skin = skin
     selectPage(this, 'campTypeC', skin ? 0 : role.type)
     this.onSelected(false)
-    this._showQuality(skin?.itemId ? skin : null)
+    this.showQuality(skin?.itemId ? skin : null)
     showDaysLeft(this.dayLabel, skin ? daysLeftOfSkin(role, skin.id) : 0, '天')
     if (!skin) return
     if (!skin.itemId) Log.w('RoleBook', `角色${role.id}的皮肤${skin.id}没有itemId`)
@@ -60,17 +60,17 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
   }
 
   onSelected(isCentred = true): void {
-    selectPage(this, 'dressC', this._dress(isCentred))
+    selectPage(this, 'dressC', this.dress(isCentred))
   }
 
-  private _dress(isCentred: boolean): Dress {
-    const skin = this._skin
+  private dress(isCentred: boolean): Dress {
+    const skin = this.skin
     if (!skin || !MVCMgr.roleProxy.getSkinInfo(skin.id)?.hasRole) return Dress.NOT_OWNED
     if (MVCMgr.roleProxy.getRoleInfo(skin.roleID)?.useSkinID === skin.id) return Dress.WORN
     return isCentred ? Dress.WEARABLE : Dress.OWNED
   }
 
-  private _showQuality(skin: RoleSkinTypeData | null): void {
+  private showQuality(skin: RoleSkinTypeData | null): void {
     const restrict = skin?.restrict ?? 0
     selectPage(this, 'qualityC', restrict === BORROWED_LOOK.restrict ? BORROWED_LOOK.quality : restrict || (skin?.quality ?? 0))
     selectPage(this, 'hideBlackC', restrict > 0)
@@ -79,9 +79,9 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
 
   @Click('btnDress')
   onDress(): void {
-    if (!this._skin) return
-    const { id, roleID } = this._skin
-    if (MVCMgr.roleProxy.hasRole(roleID)) void this._request.run(() => isAccepted((answered) => PlayerHandler.instance.setUseSkinID(roleID, id, answered)))
+    if (!this.skin) return
+    const { id, roleID } = this.skin
+    if (MVCMgr.roleProxy.hasRole(roleID)) void this.request.run(() => isAccepted((answered) => PlayerHandler.instance.setUseSkinID(roleID, id, answered)))
     else Toasts.show('未拥有该角色，无法穿戴哦')
   }
 }

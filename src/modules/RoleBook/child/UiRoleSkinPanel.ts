@@ -34,9 +34,9 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   private expCom!: UiRoleExpBook
   private btnStory!: RedPointButton
   private btnGrowUp!: FuiButton
-  private _role: RoleTypeData | null = null
-  protected override _lerpAlpha = false
-  protected override _tweenTime = 0.5
+  private role: RoleTypeData | null = null
+  protected override lerpAlpha = false
+  protected override tweenTime = 0.5
 
   override onConstruct(): void {
     super.onConstruct()
@@ -45,7 +45,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   }
 
   setSkinData(role: RoleTypeData, skin: RoleSkinTypeData): void {
-    this._role = role
+    this.role = role
     this.expCom.setExpBookData(role)
     selectPage(this, 'showExpC', this.expCom.visible)
     selectPage(this, 'showEquipC', MVCMgr.roleProxy.hasRole(role.id))
@@ -59,9 +59,9 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   }
 
   setRoleStoryData(): void {
-    if (!this._role) return
+    if (!this.role) return
     const { btnStory } = this
-    const { id } = this._role
+    const { id } = this.role
     const chapters = RoleStoryConfig.inst.getRoleStoryList(id).length
     btnStory.redDot = hasStoryNews(id)
     selectPage(btnStory, 'c1', chapters > 0)
@@ -77,16 +77,16 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   // --- the strip
 
   override onItemRender(index: number, item: FuiObject): void {
-    if (!this._role) return
-    const skinId = this._role.skinList[index]
+    if (!this.role) return
+    const skinId = this.role.skinList[index]
     item.touchable = skinId !== undefined
-    ;(item as UiRoleSkinItem).setItemData(this._role, skinId, index)
+    ;(item as UiRoleSkinItem).setItemData(this.role, skinId, index)
   }
 
   override onSelectedIndexChange(index: number): void {
     for (const card of this.list.children as UiRoleSkinItem[]) card.onSelected(card.index === index)
-    const skinId = this._role?.skinList[index]
-    if (skinId) RoleBookDefine.bus.dispatchEvent(RoleBookEvent.CHANGE_ROLE_SKIN_EVENT, { roleTD: this._role, skinTD: RoleSkinConfig.inst.getTypeData(skinId) })
+    const skinId = this.role?.skinList[index]
+    if (skinId) RoleBookDefine.bus.dispatchEvent(RoleBookEvent.CHANGE_ROLE_SKIN_EVENT, { roleTD: this.role, skinTD: RoleSkinConfig.inst.getTypeData(skinId) })
   }
 
   override updateScrollBounds(): void {
@@ -97,20 +97,20 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   // --- buttons
 
   /** Returns the role, unless the click came too soon after the last. */
-  private _accept(kind: RoleSkinBtnType): RoleTypeData | null {
-    return RoleBookDefine.checkGapTime(kind) ? null : this._role
+  private accept(kind: RoleSkinBtnType): RoleTypeData | null {
+    return RoleBookDefine.checkGapTime(kind) ? null : this.role
   }
 
   @Click('btnAttribute')
   onAttribute(): void {
-    if (!this._accept(RoleSkinBtnType.typeBtnAttribute)) return
+    if (!this.accept(RoleSkinBtnType.typeBtnAttribute)) return
     CMD.instance.operlog(LogId.Log_2913)
     RoleBookDefine.openTab(SeletRoleType.ROLE_ATTRIBUTE)
   }
 
   @Click('btnStory')
   onStory(): void {
-    const role = this._accept(RoleSkinBtnType.typeBtnStory)
+    const role = this.accept(RoleSkinBtnType.typeBtnStory)
     if (!role) return
     CMD.instance.operlog(LogId.Log_2910)
     if (RoleStoryConfig.inst.getRoleStoryList(role.id).length === 0) {
@@ -124,7 +124,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
 
   @Click('btnGrowUp')
   onGrowUp(): void {
-    const role = this._accept(RoleSkinBtnType.typeBtnGrowUp)
+    const role = this.accept(RoleSkinBtnType.typeBtnGrowUp)
     if (!role) return
     if (RoleTalentConfig.inst.getRoleTalentList(role.id).length === 0) {
       Toasts.show(`${role.name}还未开启天赋成长`)
@@ -136,7 +136,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
 
   @Click('btnEquip')
   onEquip(): void {
-    const role = this._accept(RoleSkinBtnType.typeBtnEquip)
+    const role = this.accept(RoleSkinBtnType.typeBtnEquip)
     if (!role) return
     CMD.instance.operlog(LogId.Log_2915)
     ModuleMgr.openModule(UIDefine.RoleEquip, false, { gotoPage: role.type, gotoRoleId: role.id })

@@ -19,7 +19,7 @@ function markOf(chapter: RoleStoryTypeData, openCount: number): Mark {
 }
 
 export class UiRoleStoryDescitem extends MyComponent(FuiButton) {
-  roleStoryTD: RoleStoryTypeData | undefined
+  roleStoryTD: RoleStoryTypeData | undefined = undefined
   private txtDesc!: FuiObject
   private txtLock!: FuiObject
   private fingerBox!: FuiComponent

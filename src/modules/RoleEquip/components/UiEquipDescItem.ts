@@ -25,11 +25,11 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
   private entryList!: FuiList
   private bgLoader!: FuiLoader
   private iconContainer!: FuiComponent
-  declare private _cell: ItemBaseBox
+  declare private cell: ItemBaseBox
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = quietCell(this.iconContainer)
+    this.cell = quietCell(this.iconContainer)
   }
 
   /** With a role, shows the best equipment of the group for it. */
@@ -44,6 +44,6 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
     this.txtAmount.text = roleID ? group.getAmount(roleID) : group.amount
     this.bgLoader.url = FuiPackage.itemUrl(UIDefine.RoleEquip, `DescItemBg${quality}`)
     listEntries(this.entryList, item)
-    this._cell.initView(item)
+    this.cell.initView(item)
   }
 }

@@ -28,15 +28,15 @@ function bookFor(role: RoleInfo): ItemTypeData | undefined {
 
 /** The short way to a higher level, and with it to more slots. */
 export class UiEquipExpBook extends MyComponent(FuiButton) {
-  itemTD: ItemTypeData | undefined
+  itemTD: ItemTypeData | undefined = undefined
 
   private iconPos!: FuiComponent
   private txtNum!: FuiObject
-  private readonly _guard = new RequestGuard()
-  private _roleID = 0
+  private readonly guard = new RequestGuard()
+  private roleID = 0
 
   setExpBookData(role: RoleInfo): void {
-    this._roleID = role.id
+    this.roleID = role.id
     this.itemTD = role.hasRole && role.level < role.typeData.maxLevel ? bookFor(role) : undefined
     this.visible = !!this.itemTD
     if (!this.itemTD) return
@@ -54,7 +54,7 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
     CMD.instance.operlog(LogId.Log_3112)
     const stack = this.itemTD && MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
     if (!stack) return
-    if (GENERAL_CARDS.includes(stack.id)) ModuleMgr.openModule(UIDefine.ExpCard, false, { roleID: this._roleID })
-    else this._guard.run(() => ItemHandler.instance.costItem(stack.rid, 1))
+    if (GENERAL_CARDS.includes(stack.id)) ModuleMgr.openModule(UIDefine.ExpCard, false, { roleID: this.roleID })
+    else this.guard.run(() => ItemHandler.instance.costItem(stack.rid, 1))
   }
 }

@@ -18,37 +18,37 @@ const SHARE_WINDOW = 2
 /** The score of the role's equipment, and the way to show it to others. */
 export class UiEquipFinishDegree extends MyComponent(FuiComponent) {
   private txtDegree!: FuiObject
-  private readonly _countUp = new CountUp()
-  private _role: RoleInfo | undefined
-  private _target = 0
+  private readonly countUp = new CountUp()
+  private role: RoleInfo | undefined = undefined
+  private target = 0
 
   /** If the text is counting up to this score already, it goes on. */
   setFinishDegreeData(role: RoleInfo): void {
-    if (role === this._role && role.equipsValue === this._target) return
-    this._role = role
-    this._count(role.equipsValue ?? 0, role.equipsValue ?? 0)
+    if (role === this.role && role.equipsValue === this.target) return
+    this.role = role
+    this.count(role.equipsValue ?? 0, role.equipsValue ?? 0)
   }
 
   updateFinishDegreeData({ equipsValue }: RoleInfo, old: OldRoleInfo, isAnimated: boolean): void {
     const rises = isAnimated && equipsValue > old.equipsValue
     if (rises) SoundMgr.instance.playEffect(SoundEnum.DEGREE_UP)
-    this._count(rises ? old.equipsValue : equipsValue, equipsValue)
+    this.count(rises ? old.equipsValue : equipsValue, equipsValue)
   }
 
-  private _count(from: number, to: number): void {
-    this._target = to
-    this._countUp.run(from < to ? COUNT_SECONDS : 0, (share) => {
+  private count(from: number, to: number): void {
+    this.target = to
+    this.countUp.run(from < to ? COUNT_SECONDS : 0, (share) => {
       this.txtDegree.text = Math.floor(from + (to - from) * share)
     })
   }
 
   @Click('btnShare')
   onShare(): void {
-    if (this._role) ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARE_WINDOW, msgWorldItem: cardOfRole(this._role) })
+    if (this.role) ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARE_WINDOW, msgWorldItem: cardOfRole(this.role) })
   }
 
   override dispose(): void {
-    this._countUp.stop()
+    this.countUp.stop()
     super.dispose()
   }
 }

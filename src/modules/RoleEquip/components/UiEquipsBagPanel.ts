@@ -22,41 +22,41 @@ export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
   private equipList!: FuiList
   private btnSelectEquip!: FuiButton
 
-  private _isShown = false
-  private _roleID = 0
-  private _candidates: readonly ItemInfo[] = []
-  private _groups: readonly ItemEquipsInfo[] = []
-  private _lastTap = Number.NEGATIVE_INFINITY
+  private isShown = false
+  private roleID = 0
+  private candidates: readonly ItemInfo[] = []
+  private groups: readonly ItemEquipsInfo[] = []
+  private lastTap = Number.NEGATIVE_INFINITY
 
   override onConstruct(): void {
     super.onConstruct()
     this.equipList.setVirtual()
-    this.equipList.itemRenderer = (index, row: UiEquipDescItem) => row.setData(this._groups[index], this.btnSelectEquip.selected ? this._roleID : undefined)
-    this.equipList.onItemClick(this._entryTapped, this)
+    this.equipList.itemRenderer = (index, row: UiEquipDescItem) => row.setData(this.groups[index], this.btnSelectEquip.selected ? this.roleID : undefined)
+    this.equipList.onItemClick(this.entryTapped, this)
   }
 
   showBag(candidates: readonly ItemInfo[], role: RoleInfo, hasRoleToggle: boolean): void {
-    if (!this._isShown) {
+    if (!this.isShown) {
       this.getTransition('transOut').stop(false)
       this.getTransition('transIn').play()
     }
-    this.visible = this.touchable = this._isShown = true
-    this._roleID = role.id
+    this.visible = this.touchable = this.isShown = true
+    this.roleID = role.id
     this.btnSelectEquip.visible = hasRoleToggle
     this.btnSelectEquip.selected = false
     this.upDateInfo(candidates)
   }
 
   upDateInfo(candidates: readonly ItemInfo[]): void {
-    this._candidates = candidates
-    this._groups = groupCandidates(candidates, this._roleID, this.btnSelectEquip.selected)
-    this.equipList.numItems = this._groups.length
-    if (this._groups.length > 0) this.equipList.scrollToView(0)
+    this.candidates = candidates
+    this.groups = groupCandidates(candidates, this.roleID, this.btnSelectEquip.selected)
+    this.equipList.numItems = this.groups.length
+    if (this.groups.length > 0) this.equipList.scrollToView(0)
   }
 
   hideBag(): void {
-    if (!this._isShown) return
-    this.touchable = this._isShown = false
+    if (!this.isShown) return
+    this.touchable = this.isShown = false
     this.getTransition('transIn').stop()
     this.getTransition('transOut').play(() => {
       this.visible = false
@@ -72,13 +72,13 @@ export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
   onToggle(event: FuiEvent): void {
     event.stopPropagation()
     this.emit(RoleEquipEvent.ON_CLOSE_EQUIP)
-    this.upDateInfo(this._candidates)
+    this.upDateInfo(this.candidates)
   }
 
-  private _entryTapped(row: UiEquipDescItem, event: FuiEvent): void {
+  private entryTapped(row: UiEquipDescItem, event: FuiEvent): void {
     event.stopPropagation()
-    if (now() - this._lastTap < TAP_GAP_MS) return
-    this._lastTap = now()
+    if (now() - this.lastTap < TAP_GAP_MS) return
+    this.lastTap = now()
     CMD.instance.operlog(LogId.Log_1805)
     this.emit(RoleEquipEvent.ON_SELECT_EQUIP, row.itemInfo)
   }

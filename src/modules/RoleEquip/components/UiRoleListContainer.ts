@@ -16,7 +16,7 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
   dataList: readonly RoleInfo[] = []
 
   private roleList!: FuiList
-  private _role: RoleInfo | undefined
+  private role: RoleInfo | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -24,7 +24,7 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
     this.roleList.itemRenderer = (index, row: UiRoleListItem) => row.setData(this.dataList[index])
     this.roleList.onItemClick(({ roleInfo }: UiRoleListItem, event: FuiEvent) => {
       event.stopPropagation()
-      if (roleInfo !== this._role) this._announce(roleInfo)
+      if (roleInfo !== this.role) this.announce(roleInfo)
     })
   }
 
@@ -32,7 +32,7 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
   setData(roles: readonly RoleInfo[]): void {
     this.dataList = [...roles].sort((a, b) => b.level - a.level)
     this.roleList.numItems = roles.length
-    this.roleList.selectedIndex = this.dataList.findIndex(({ id }) => id === this._role?.id)
+    this.roleList.selectedIndex = this.dataList.findIndex(({ id }) => id === this.role?.id)
     this.adjustLeftBtnadapt()
   }
 
@@ -49,15 +49,15 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
     if (!this.dataList[index]) return
     this.roleList.selectedIndex = index
     this.roleList.scrollToView(index)
-    this._announce(this.dataList[index])
+    this.announce(this.dataList[index])
   }
 
   updateRoleRed(): void {
     for (const row of this.roleList.children as UiRoleListItem[]) if (row.roleInfo) row.updateRed()
   }
 
-  private _announce(role: RoleInfo): void {
-    this._role = role
+  private announce(role: RoleInfo): void {
+    this.role = role
     this.emit(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, role)
   }
 }

@@ -27,13 +27,13 @@ const UNLOCK_MS = 1200
 
 /** The slots of the player's own role, of which one may be chosen. */
 export class UiSlotPanel extends MyComponent(SlotBoard) {
-  private _chosen: EquipSlot | undefined
-  private _unlocking: EquipSlot | undefined
-  private _unlockAni: FuiComponent | undefined
+  private chosen: EquipSlot | undefined = undefined
+  private unlocking: EquipSlot | undefined = undefined
+  private unlockAni: FuiComponent | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()
-    for (const slot of this.slots) slot.onClick((event: FuiEvent) => this._tapped(slot, event))
+    for (const slot of this.slots) slot.onClick((event: FuiEvent) => this.tapped(slot, event))
   }
 
   setData(role: RoleInfo): void {
@@ -43,13 +43,13 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
   /** The first empty slot that the bag has something for. */
   chooseSlot(role: RoleInfo, kind = SlotKind.ANY): void {
     const isWanted = (pos: number) => kind === SlotKind.ANY || isSkillEquip(subTypeAt(role, pos)) === (kind === SlotKind.SKILL)
-    this._choose(this.slots.find(({ isEmpty, slotPos }) => isEmpty && isWanted(slotPos) && slotCandidates(role, slotPos).length > 0))
+    this.choose(this.slots.find(({ isEmpty, slotPos }) => isEmpty && isWanted(slotPos) && slotCandidates(role, slotPos).length > 0))
   }
 
   /** Sends no event. */
   reset(): void {
-    this._chosen?.setChosen(false)
-    this._chosen = undefined
+    this.chosen?.setChosen(false)
+    this.chosen = undefined
   }
 
   holds(touched: FuiObject): boolean {
@@ -58,31 +58,31 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
 
   playUnLockAni(pos: number): void {
     this.endUnLockAni()
-    this._unlockAni ??= FuiUtil.createObject<FuiComponent>(UIDefine.RoleEquip, 'UnLockAni')!
-    this._unlocking = this.slots[pos - 1]
-    this._unlocking.setHide(true)
-    this._unlocking.addChild(this._unlockAni).visible = true
-    this._unlockAni.getTransition('t1').play()
+    this.unlockAni ??= FuiUtil.createObject<FuiComponent>(UIDefine.RoleEquip, 'UnLockAni')!
+    this.unlocking = this.slots[pos - 1]
+    this.unlocking.setHide(true)
+    this.unlocking.addChild(this.unlockAni).visible = true
+    this.unlockAni.getTransition('t1').play()
     SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
     this.scheduleOnce(() => this.endUnLockAni(), UNLOCK_MS)
   }
 
   endUnLockAni(): void {
     this.unScheduleAll()
-    this._unlocking?.setHide(false)
-    if (this._unlockAni) this._unlockAni.visible = false
+    this.unlocking?.setHide(false)
+    if (this.unlockAni) this.unlockAni.visible = false
   }
 
-  private _tapped(slot: EquipSlot, event: FuiEvent): void {
+  private tapped(slot: EquipSlot, event: FuiEvent): void {
     if (slot.isLock) return
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_3104)
-    this._choose(slot === this._chosen ? undefined : slot)
+    this.choose(slot === this.chosen ? undefined : slot)
   }
 
-  private _choose(slot: EquipSlot | undefined): void {
+  private choose(slot: EquipSlot | undefined): void {
     this.reset()
-    this._chosen = slot
+    this.chosen = slot
     slot?.setChosen(true)
     this.emit(slot ? RoleEquipEvent.ON_SELECT_SLOT_CHANGED : RoleEquipEvent.CLOSE_EQUIP_BAG, slot)
   }

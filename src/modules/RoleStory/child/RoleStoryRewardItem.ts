@@ -4,12 +4,12 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 
 export class RoleStoryRewardItem extends FuiComponent {
-  private _cell: ItemBaseBox | null = null
+  private cell: ItemBaseBox | null = null
 
   setItemData(item: ItemInfo): void {
-    this._cell ??= CommUI.itemBaseBox<ItemBaseBox>(this.getChild<FuiComponent>('box'))
-    this._cell.initView(item)
-    this._cell.setForever()
-    this._cell.setNum(item.amount)
+    this.cell ??= CommUI.itemBaseBox<ItemBaseBox>(this.getChild<FuiComponent>('box'))
+    this.cell.initView(item)
+    this.cell.setForever()
+    this.cell.setNum(item.amount)
   }
 }

@@ -14,18 +14,18 @@ const MARGIN = { width: 55, height: 47 }
 
 /** A chapter's question and its options. */
 export class RoleStoryVoteCom extends FuiComponent {
-  private readonly _voting = new RequestGuard()
-  private _list!: FuiList
-  private _chapter: RoleStoryTypeData | null = null
+  private readonly voting = new RequestGuard()
+  private list!: FuiList
+  private chapter: RoleStoryTypeData | null = null
 
-  private get _rows(): readonly RoleStoryVoteItem[] {
-    return this._list.children as RoleStoryVoteItem[]
+  private get rows(): readonly RoleStoryVoteItem[] {
+    return this.list.children as RoleStoryVoteItem[]
   }
 
   override onConstruct(): void {
     super.onConstruct()
-    this._list = this.getChild('voteList')
-    this._list.onItemClick(this._ask, this)
+    this.list = this.getChild('voteList')
+    this.list.onItemClick(this.ask, this)
     this.getChild('btnClose').onClick(() => {
       this.visible = false
     })
@@ -34,31 +34,31 @@ export class RoleStoryVoteCom extends FuiComponent {
   setVoteData(vote: RoleStoryVoteTypeData, chapter: RoleStoryTypeData): void {
     const question = this.getChild<FuiTextField>('txtVoteQues')
     const options = [vote.option1, vote.option2, vote.option3].slice(0, vote.optionNum)
-    this._chapter = chapter
+    this.chapter = chapter
     question.text = vote.voteQues
-    for (const [i, row] of this._rows.entries()) row.setItemData(i + 1, options[i])
-    const shown = this._rows.slice(0, options.length)
+    for (const [i, row] of this.rows.entries()) row.setItemData(i + 1, options[i])
+    const shown = this.rows.slice(0, options.length)
     const width = Math.max(...shown.map((row) => row.itemWidth))
     for (const row of shown) row.width = width
-    this._list.setSize(width, shown.length * shown[0].height)
-    this.setSize(Math.max(question.textWidth, width) + MARGIN.width, this._list.height + MARGIN.height)
+    this.list.setSize(width, shown.length * shown[0].height)
+    this.setSize(Math.max(question.textWidth, width) + MARGIN.width, this.list.height + MARGIN.height)
     this.getTransition('t0').play()
   }
 
   updateVoteData(countOf: (option: number) => number, hasVoted: boolean): void {
-    for (const row of this._rows) row.updateCount(countOf(row.option), hasVoted)
+    for (const row of this.rows) row.updateCount(countOf(row.option), hasVoted)
   }
 
-  private _ask(row: RoleStoryVoteItem): void {
-    const chapter = this._chapter
-    if (!chapter || chapter.hasVote || this._voting.isBusy) return
-    askSure(`你确定选择该项吗?\n[color=#FFBF4D]${row.optionDesc}[/color]`, () => this._voting.run(() => this._vote(chapter, row)))
+  private ask(row: RoleStoryVoteItem): void {
+    const chapter = this.chapter
+    if (!chapter || chapter.hasVote || this.voting.isBusy) return
+    askSure(`你确定选择该项吗?\n[color=#FFBF4D]${row.optionDesc}[/color]`, () => this.voting.run(() => this.vote(chapter, row)))
   }
 
-  private async _vote(chapter: RoleStoryTypeData, chosen: RoleStoryVoteItem): Promise<void> {
+  private async vote(chapter: RoleStoryTypeData, chosen: RoleStoryVoteItem): Promise<void> {
     const agreed = await isAccepted((answered) => PlayerHandler.instance.addRolePlotVote(chapter.roleId, chapter.storyId, chosen.option, answered))
-    if (!agreed || this.isDisposed || chapter !== this._chapter) return
-    for (const row of this._rows) {
+    if (!agreed || this.isDisposed || chapter !== this.chapter) return
+    for (const row of this.rows) {
       if (row === chosen) row.addCount()
       else row.setIdxBg()
     }

@@ -22,7 +22,7 @@ enum Line {
 
 /** An occupied seat: who sits there, in which role, and whether ready. */
 export class MemberCard extends MyFuiComponent {
-  roomMenberVo: RoomMemberVo | undefined
+  roomMenberVo: RoomMemberVo | undefined = undefined
   declare protected plate: NamePlate
   private namePos!: FuiComponent
   declare private roleName: PictureSlot

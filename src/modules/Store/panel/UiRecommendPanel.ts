@@ -4,8 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { FirstShow } from '#modules/Store/panel/FirstShow'
 import { hearOnStoreBus } from '#modules/Store/storeBus'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
-import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
-import { RecommendPage, recommended } from '#widgets/features/shop/figures/RecommendPage'
+import { RecommendPage, recommendedFigures } from '#widgets/features/shop/figures/RecommendPage'
 import { BOTTOM_LEFT, showPicture } from '#widgets/pictures/showPicture'
 
 /** The recommendations in the table's own order. */
@@ -23,9 +22,9 @@ export class UiRecommendPanel extends RecommendPage {
 
   /** Begins with the first recommendation that the player doesn't own for ever, or else with the second. */
   private showRecommendations(): void {
-    const rows = ShopRecommendConfig.inst.roleDataList
-    const unowned = rows.findIndex(({ shopID }) => MVCMgr.roleProxy.getRoleInfo(shopID)?.endTime !== 0)
-    this.showLists(rows.map(recommended), unowned < 0 ? 1 : unowned)
+    const figures = recommendedFigures()
+    const unowned = figures.findIndex(({ goods }) => MVCMgr.roleProxy.getRoleInfo(goods.shopID)?.endTime !== 0)
+    this.showLists(figures, unowned < 0 ? 1 : unowned)
   }
 
   protected describe({ id }: RoleTypeData): void {

@@ -22,10 +22,11 @@ export class UiRoleListItemStore extends MyComponent(FuiButton) {
   private roleBgImg!: FuiComponent
   private roleName!: FuiObject
   private priceCom!: PriceCom
-  private figure?: FigureGoods
+  private figure?: FigureGoods = undefined
 
   initView(goods: ShopTypeData): void {
     this.figure = figureOf(goods)
+    if (!this.figure) return
     const { role, skin } = this.figure
     this.name = `goods${goods.id}`
     this.roleName.text = role.name

@@ -33,7 +33,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   private skillMovieBox!: FuiComponent
   private btnPlayMovie!: FuiComponent
   private film!: SkillFilm
-  private pageName: string | undefined
+  private pageName: string | undefined = undefined
   private goods: readonly ShopTypeData[] = []
   private roleId = 0
   private skillIds: readonly number[] = []
@@ -84,8 +84,8 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   }
 
   private showRole(): void {
-    const { role, skin } = figureOf(this.goods[this.roleList.selectedIndex])
-    if (role.id === this.roleId) return
+    const { role, skin } = figureOf(this.goods[this.roleList.selectedIndex]) ?? {}
+    if (!role || !skin || role.id === this.roleId) return
     this.roleId = role.id
     this.skillIds = listOf(role.showSkills)
     showPicture(this.btnPlayMovie.getChild('roleImg'), BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(POSTER_SCALE)

@@ -15,10 +15,10 @@ export class SelectAnswer extends QuestionBase {
   override setData(row: QuestionNaireTypeData, chosen: () => void): void {
     super.setData(row, chosen)
     this.txtInput.text = this.getAnswer()
-    this.txtInput.onTextChange = (text) => this._changed(text)
+    this.txtInput.onTextChange = (text) => this.changed(text)
   }
 
-  private _changed(text: string): void {
+  private changed(text: string): void {
     if (StringUtil.getLength(text) <= LONGEST) {
       this.keep(text)
       return

@@ -23,22 +23,22 @@ export class ThanksItem extends MyFuiComponent {
   private labComment!: FuiTextField
   private labReply!: FuiTextField
   private btnZan!: FuiButton
-  private _index = 0
-  private _activityID = 0
-  private _likes = 0
+  private index = 0
+  private activityID = 0
+  private likes = 0
 
   setData(entry: ThanksTypeData, activityID: number, likes: number): void {
-    this._index = Number(entry.id)
-    this._activityID = activityID
+    this.index = Number(entry.id)
+    this.activityID = activityID
     const picture = ImageLoaderCom.inside(this.comHead)
     picture.setFixed(FixType.SHOW_ALL)
     picture.loadUrl(entry.avatar)
-    this._write(StringUtil.replaceWrapLine(entry.comment), StringUtil.replaceWrapLine(entry.reply))
+    this.write(StringUtil.replaceWrapLine(entry.comment), StringUtil.replaceWrapLine(entry.reply))
     this.setZanNum(likes)
     this.btnZan.enabled = !new CharBitOperation(activityRecord(activityID)?.bits?.[entry.phase]).GetBit(entry.bit - 1)
   }
 
-  private _write(comment: string, reply: string): void {
+  private write(comment: string, reply: string): void {
     const { labComment, labReply } = this
     labComment.text = comment
     // If both are a single line, an empty one sets them apart.
@@ -50,20 +50,20 @@ export class ThanksItem extends MyFuiComponent {
   }
 
   setZanNum(likes: number): void {
-    this._likes = likes
+    this.likes = likes
     this.btnZan.title = likes > 0 ? `${likes}人点赞` : ''
   }
 
   @Click('btnZan')
   onLike(): void {
     this.touchable = false
-    ActivityHandler.instance.doActivityGiveALike(this._activityID, this._index, (code) => {
+    ActivityHandler.instance.doActivityGiveALike(this.activityID, this.index, (code) => {
       const isDone = isAccepted(code)
       if (isDone) Toasts.show('感谢支持，小镇有你更精彩！')
       if (this.isDisposed) return
       this.touchable = true
       if (!isDone) return
-      this.setZanNum(this._likes + 1)
+      this.setZanNum(this.likes + 1)
       this.btnZan.enabled = false
       this.btnZan.getTransition('t0').play()
     })

@@ -48,18 +48,18 @@ export class TopDanGradingCom extends MyFuiComponent {
   private comGradeIcon!: FuiComponent
   private labName!: FuiTextField
   private txtInviteCamp!: FuiTextField
-  private _grade!: GradeStar
+  private grade!: GradeStar
 
   override onConstruct(): void {
     super.onConstruct()
-    this._grade = CommHelper.setGradeStar(this.comGradeIcon, GradeType.FiveEle)
+    this.grade = CommHelper.setGradeStar(this.comGradeIcon, GradeType.FiveEle)
     this.setFilled(false)
   }
 
   updateMsg(invitation: Invitation): void {
     this.labName.color = NoblePrivilegeConfig.inst.getNameColor(invitation.noble)
     this.labName.text = StringUtil.cutOutStr(invitation.userName, NAME_LENGTH)
-    this._grade.setData(GradeType.FiveEle, invitation.humanStar)
+    this.grade.setData(GradeType.FiveEle, invitation.humanStar)
     this.txtInviteCamp.text = invitationText(invitation)
     this.unScheduleAll()
     this.scheduleOnce(this.leave, STAY, this)

@@ -9,12 +9,12 @@ import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
 /** Lies over a replay that has ended. Every touch asks for the reward, whose push replaces the panel. */
 export class UiTrainingEndPanel extends FuiComponent {
-  private _sound: AudioItem | undefined
+  private sound: AudioItem | undefined
 
   override onConstruct(): void {
     super.onConstruct()
     this.on(FuiEvents.TOUCH_BEGIN, () => TrainingCampHandler.instance.finishTraining())
-    this._sound = playSound(SoundEnum.xunlianguanover)
+    this.sound = playSound(SoundEnum.xunlianguanover)
   }
 
   setBlurBg(image: FuiComponent): void {
@@ -22,7 +22,7 @@ export class UiTrainingEndPanel extends FuiComponent {
   }
 
   stopAudio(): void {
-    this._sound?.stopEffect()
+    this.sound?.stopEffect()
   }
 
   override dispose(): void {

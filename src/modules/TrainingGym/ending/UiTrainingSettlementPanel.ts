@@ -19,16 +19,16 @@ const LEAST_TIME = 2000
 export class UiTrainingSettlementPanel extends GymView {
   private blurBgBox!: FuiComponent
   private settleInfoPanel!: FuiComponent
-  private readonly _contents: UiTrainingSettleInfoContent[] = []
+  private readonly contents: UiTrainingSettleInfoContent[] = []
   /** One sound for each box that is counting coins, the oldest first. */
-  private readonly _goldSounds: (AudioItem | undefined)[] = []
-  private _sound: AudioItem | undefined
+  private readonly goldSounds: (AudioItem | undefined)[] = []
+  private sound: AudioItem | undefined = undefined
   private m_pStopAudioFlag = false
 
   override onConstruct(): void {
     super.onConstruct()
     this.scheduleOnce(() => this.on(FuiEvents.TOUCH_BEGIN, () => this.dispose()), LEAST_TIME)
-    this._sound = playSound(SoundEnum.xunlianguanjiesuan)
+    this.sound = playSound(SoundEnum.xunlianguanjiesuan)
   }
 
   setBlurBg(image: FuiComponent): void {
@@ -42,19 +42,19 @@ export class UiTrainingSettlementPanel extends GymView {
     for (const [i, record] of records.slice(0, BOXES).entries()) {
       const box = this.settleInfoPanel.getChild<FuiComponent>(`settleInfoBox${i + 1}`)
       box.getTransitionAt(i)?.play()
-      this._contents[i] = box.getChild('content')
-      this._contents[i].setData(record, mvp?.roleId === record.roleId, isWin)
+      this.contents[i] = box.getChild('content')
+      this.contents[i].setData(record, mvp?.roleId === record.roleId, isWin)
     }
   }
 
   playAddGoldSound(): void {
-    if (!this.m_pStopAudioFlag) this._goldSounds.push(playSound(SoundEnum.xunlianguangold))
+    if (!this.m_pStopAudioFlag) this.goldSounds.push(playSound(SoundEnum.xunlianguangold))
   }
 
   $PLAY_ADD_GOLD_SOUND = this.playAddGoldSound
 
   stopAddGoldSound(): void {
-    this._goldSounds.shift()?.stopEffect()
+    this.goldSounds.shift()?.stopEffect()
   }
 
   $STOP_ADD_GOLD_SOUND = this.stopAddGoldSound
@@ -62,8 +62,8 @@ export class UiTrainingSettlementPanel extends GymView {
   /** The counting goes on in silence. */
   stopAudioItem(): void {
     this.m_pStopAudioFlag = true
-    this._sound?.stopEffect()
-    for (const content of this._contents) content.stopAudioItem()
+    this.sound?.stopEffect()
+    for (const content of this.contents) content.stopAudioItem()
     this.stopAllAddGoldSound()
   }
 
@@ -74,6 +74,6 @@ export class UiTrainingSettlementPanel extends GymView {
   }
 
   private stopAllAddGoldSound(): void {
-    for (const sound of this._goldSounds.splice(0)) sound?.stopEffect()
+    for (const sound of this.goldSounds.splice(0)) sound?.stopEffect()
   }
 }

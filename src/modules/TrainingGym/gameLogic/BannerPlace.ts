@@ -21,46 +21,46 @@ export interface Banner {
 export class BannerPlace {
   readonly queue: Banner[] = []
   shown: Banner | null = null
-  private _view: FuiComponent | null = null
-  private _startTime = 0
-  private _hiding: TimerId | null = null
+  private view: FuiComponent | null = null
+  private startTime = 0
+  private hiding: TimerId | null = null
 
   get isHiding(): boolean {
-    return this._hiding !== null
+    return this.hiding !== null
   }
 
   /** ms of battle time. */
   get shownFor(): number {
-    return BattleTime.inst.passedTime - this._startTime
+    return BattleTime.inst.passedTime - this.startTime
   }
 
   /** false: the place is taken, or nothing waits. */
   showNext(): boolean {
     if (this.shown || this.queue.length === 0) return false
     const banner = this.queue.shift()!
-    this._view = banner.build()
-    if (!this._view) return true
+    this.view = banner.build()
+    if (!this.view) return true
     this.shown = banner
-    this._startTime = BattleTime.inst.passedTime
-    this._view.getTransition('t0').play()
+    this.startTime = BattleTime.inst.passedTime
+    this.view.getTransition('t0').play()
     return true
   }
 
   hide(): void {
-    this._hiding = timers.once(() => this._free(), LONGEST_HIDING)
-    this._view?.getTransition('t0').stop()
-    this._view?.getTransition('t1').play(() => this._free())
+    this.hiding = timers.once(() => this.free(), LONGEST_HIDING)
+    this.view?.getTransition('t0').stop()
+    this.view?.getTransition('t1').play(() => this.free())
   }
 
   clear(): void {
     this.queue.length = 0
-    this._free()
+    this.free()
   }
 
-  private _free(): void {
-    const { _view: view, shown } = this
-    timers.clear(this._hiding)
-    this._hiding = this._view = this.shown = null
+  private free(): void {
+    const { view, shown } = this
+    timers.clear(this.hiding)
+    this.hiding = this.view = this.shown = null
     if (!view || view.isDisposed) return
     view.getTransition('t1').stop()
     if (shown?.isOneOff) view.dispose()

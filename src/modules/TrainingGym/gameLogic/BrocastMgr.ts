@@ -38,12 +38,12 @@ export class BrocastMgr {
   /** The replay panel sets these two. */
   uiContainer: FuiComponent | null = null
   brocastPos: Pos = { x: 0, y: 0 }
-  private readonly _top = new BannerPlace()
-  private readonly _centre = new BannerPlace()
+  private readonly top = new BannerPlace()
+  private readonly centre = new BannerPlace()
   /** By item. */
-  private readonly _kept = new Map<string, FuiComponent>()
+  private readonly kept = new Map<string, FuiComponent>()
 
-  constructor(private readonly _gym: Pick<TrainingControler, 'isGhostTraining' | 'heroList' | 'cofferBoxList'>) {}
+  constructor(private readonly gym: Pick<TrainingControler, 'isGhostTraining' | 'heroList' | 'cofferBoxList'>) {}
 
   ghostPropBrocast({ name }: { name: string }): void {
     this.addTipToQueue(Tip.GhostProp, 'GhostPropBrocast', (view) => {
@@ -53,7 +53,7 @@ export class BrocastMgr {
 
   outBrocast(victim: Hero): void {
     this.addTipToQueue(Tip.Out, 'OutBrocast', (view) => {
-      for (const hero of this._gym.heroList.filter(({ fiveElements }) => fiveElements)) {
+      for (const hero of this.gym.heroList.filter(({ fiveElements }) => fiveElements)) {
         const mark = child(child(view, 'content'), `five${hero.fiveElements}`)
         if (hero === victim) mark.getTransition('t0').play(null, 1, MARK_DELAY)
         else if (hero.isOver) mark.getTransition('t1').play()
@@ -83,7 +83,7 @@ export class BrocastMgr {
   /** Reads the counts when the banner is shown, because other players may open coffers while it waits. */
   cofferBoxOpen1(opener: Hero | undefined, { color, openTimes }: TrainingCofferBox): void {
     const combo = opener?.openSafeBoxCnt ?? 0
-    const isFirstOfAll = this._gym.cofferBoxList.reduce((sum, coffer) => sum + coffer.openTimes, 0) === 1
+    const isFirstOfAll = this.gym.cofferBoxList.reduce((sum, coffer) => sum + coffer.openTimes, 0) === 1
     this.addTipToQueue(Tip.CofferOpened, 'CofferOpenedBrocast', (view) => {
       selectPage(child(view, 'colorComp'), 'color', color - 1)
       selectPageIfThere(child(view, 'colorComp'), 'step', openTimes)
@@ -100,7 +100,7 @@ export class BrocastMgr {
 
   /** In every slice of the clock. At most one banner comes up in each. */
   update(): void {
-    const { _top: top, _centre: centre } = this
+    const { top, centre } = this
     if (top.showNext() || centre.showNext() || top.isHiding) return
     if (top.shown) {
       const next = top.queue[0]
@@ -110,27 +110,27 @@ export class BrocastMgr {
   }
 
   dispose(): void {
-    this._top.clear()
-    this._centre.clear()
-    for (const view of this._kept.values()) view.dispose()
-    this._kept.clear()
+    this.top.clear()
+    this.centre.clear()
+    for (const view of this.kept.values()) view.dispose()
+    this.kept.clear()
   }
 
   /** A banner without `fill` is made anew each time. One without a priority for the trained camp is dropped. */
   private addTipToQueue(id: Tip, item: string, fill?: (view: FuiComponent) => void): void {
     const row = BattleTipAnimConfig.inst.getTypeData(id)
-    const priority = this._gym.isGhostTraining ? row?.ghostPriority : row?.humanPriority
+    const priority = this.gym.isGhostTraining ? row?.ghostPriority : row?.humanPriority
     if (!row || !priority) return
-    const { queue } = row.pos === 0 ? this._top : this._centre
-    queue.push({ priority, duration: row.duration, isOneOff: !fill, build: () => this._build(item, fill) })
+    const { queue } = row.pos === 0 ? this.top : this.centre
+    queue.push({ priority, duration: row.duration, isOneOff: !fill, build: () => this.build(item, fill) })
     if (row.pos === 0) queue.sort((a, b) => a.priority - b.priority)
   }
 
-  private _build(item: string, fill?: (view: FuiComponent) => void): FuiComponent | null {
+  private build(item: string, fill?: (view: FuiComponent) => void): FuiComponent | null {
     if (!this.uiContainer || this.uiContainer.isDisposed) return null
-    const view = this._kept.get(item) ?? FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)
+    const view = this.kept.get(item) ?? FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)
     if (!view) return null
-    if (fill) this._kept.set(item, view)
+    if (fill) this.kept.set(item, view)
     fill?.(view)
     view.touchable = false
     view.setPosition(this.brocastPos.x, this.brocastPos.y)

@@ -27,10 +27,10 @@ export class GameLogicTimer implements SlicedClock {
   logicFramePassTime = 0
   /** ms of the replay that are yet to be caught up. */
   backGroundTime = 0
-  private _lastTime = now()
-  private _lastBattleTime = BattleTime.inst.passedTime
+  private lastTime = now()
+  private lastBattleTime = BattleTime.inst.passedTime
 
-  constructor(private readonly _gym: TrainingControler) {
+  constructor(private readonly gym: TrainingControler) {
     MainTimer.instance.node.on(MainTimer.ON_TIMER, this.OnBattleTimer, this)
   }
 
@@ -39,9 +39,9 @@ export class GameLogicTimer implements SlicedClock {
   }
 
   OnBattleTimer(): void {
-    const { quickPass, quickPassTime } = this._gym.frames
-    const scaled = Math.min(now() - this._lastTime, LONGEST_TICK) * TrainingGymDefine.TIME_SCALE
-    this._lastTime = now()
+    const { quickPass, quickPassTime } = this.gym.frames
+    const scaled = Math.min(now() - this.lastTime, LONGEST_TICK) * TrainingGymDefine.TIME_SCALE
+    this.lastTime = now()
     // Limited, because a slow tick would lead the quick pass beyond the moment to which it skips.
     const elapsed = quickPass ? Math.min(scaled, quickPassTime * 1000 + FRAME) : scaled
     const caughtUp = Math.min(this.backGroundTime, CATCH_UP)
@@ -51,23 +51,23 @@ export class GameLogicTimer implements SlicedClock {
   }
 
   checkSyncAllComplete(): void {
-    this._gym.frames.checkSyncAllComplete()
+    this.gym.frames.checkSyncAllComplete()
   }
 
   updateLogic(slice: number): void {
-    const { heroList, cofferBoxList, banners } = this._gym
+    const { heroList, cofferBoxList, banners } = this.gym
     for (const hero of heroList) advance(hero, slice)
     banners.update()
     // The jump to a record's first frame isn't counted as time that has passed.
-    const delta = Math.min(FRAME, BattleTime.inst.passedTime - this._lastBattleTime)
-    this._lastBattleTime = BattleTime.inst.passedTime
+    const delta = Math.min(FRAME, BattleTime.inst.passedTime - this.lastBattleTime)
+    this.lastBattleTime = BattleTime.inst.passedTime
     for (const coffer of cofferBoxList) if (coffer.openSpeed) this.updateBox(coffer, delta)
   }
 
   private updateBox(coffer: TrainingCofferBox, delta: number): void {
     coffer.openProgress += (coffer.openSpeed * delta) / 1000
     const step = Math.min(PROGRESS_STEPS, Math.floor(coffer.openProgress / PROGRESS_STEP))
-    if (step < 1 || coffer.progressTipsFlag[step - 1] || !coffer.color || this._gym.getOpenBox3Cnt() !== 2) return
+    if (step < 1 || coffer.progressTipsFlag[step - 1] || !coffer.color || this.gym.getOpenBox3Cnt() !== 2) return
     coffer.progressTipsFlag[step - 1] = true
     sendTrainingEvent(`${getCofferBoxName(coffer.color)}进度${step * PROGRESS_STEP}%`, [], TrainingEventType.WORD_AND_DIRECTOR)
   }

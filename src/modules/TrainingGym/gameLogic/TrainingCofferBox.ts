@@ -23,7 +23,7 @@ export class TrainingCofferBox {
   readonly progressTipsFlag: boolean[] = []
   sound: AudioItem | undefined
 
-  constructor({ color, pos, openedCount, progress = 0, speed = 0, blockEndTime }: BoxEntry) {
+  constructor({ color, pos, openedCount = 0, progress = 0, speed = 0, blockEndTime }: BoxEntry) {
     this.color = color
     this.pos = pos
     this.openTimes = openedCount

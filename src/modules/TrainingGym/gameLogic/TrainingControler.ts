@@ -86,7 +86,7 @@ export class TrainingControler {
     socket.Broadcast(BattleServerRoute.BATTLE_BRO_FRAME, (frame) => frames.onFrameUpdate(frame))
     // A settlement has no frame push, so it also ends the current frame.
     socket.Broadcast(BattleServerRoute.BATTLE_SETTLEMENT, (body) => {
-      frames.addBattleData(BattleServerRoute.BATTLE_SETTLEMENT, body, (settlement) => this._settle(settlement))
+      frames.addBattleData(BattleServerRoute.BATTLE_SETTLEMENT, body, (settlement) => this.settle(settlement))
       frames.onFrameUpdate(body ?? {})
     })
   }
@@ -181,7 +181,7 @@ export class TrainingControler {
   }
 
   /** The settlement of a single player doesn't end the replay. */
-  private _settle(settlement: BattlePushes['BATTLE_SETTLEMENT'] | undefined): void {
+  private settle(settlement: BattlePushes['BATTLE_SETTLEMENT'] | undefined): void {
     if (!settlement || settlement.settlementUserID) return
     this.stopAllSound()
     tell('TRAINING_PLAY_END', settlement)

@@ -24,11 +24,11 @@ export class TrainingFrameMgr {
   /** Seconds that the quick pass has yet to skip. */
   quickPassTime = 0
   private _timeSpeed = 1
-  private readonly _moveStateCache = new MoveStateCache()
+  private readonly moveStateCache = new MoveStateCache()
   /** The record hands over one frame at a time, so one object serves for all. */
-  private readonly _frame = new FrameData(0)
+  private readonly frame = new FrameData(0)
 
-  constructor(private readonly _gym: Pick<TrainingControler, 'hero' | 'record'>) {}
+  constructor(private readonly gym: Pick<TrainingControler, 'hero' | 'record'>) {}
 
   get hasStarted(): boolean {
     return this.localFrameID !== NOT_STARTED
@@ -43,30 +43,30 @@ export class TrainingFrameMgr {
   // --- frames
 
   addBattleData<Body>(route: string, data: Body, callBack: (data: Body) => void): void {
-    this._frame.addBattleData({ route, data, callBack })
+    this.frame.addBattleData({ route, data, callBack })
   }
 
   /** At every frame boundary of the clock. The record's frame push comes back through `onFrameUpdate`. */
   checkSyncAllComplete(): void {
-    if (this.hasStarted) this._gym.record.getFrame()
+    if (this.hasStarted) this.gym.record.getFrame()
   }
 
   /** The moves are taken before the frame's pushes run, so a new move shows from the next frame on. */
   onFrameUpdate({ frameId = 1 }: { frameId?: number }): void {
-    const { battleDataBuffer, moveDataBuffer } = this._frame
+    const { battleDataBuffer, moveDataBuffer } = this.frame
     this.localFrameID = this.hasStarted ? this.localFrameID + 1 : frameId
     BattleTime.inst.frameID = this.localFrameID
-    if (this.quickPass) this._skipFrame()
-    this._moveStateCache.flush(moveDataBuffer)
+    if (this.quickPass) this.skipFrame()
+    this.moveStateCache.flush(moveDataBuffer)
     for (const { callBack, data } of battleDataBuffer) if (callBack) guard(callBack, null, data)
     for (const move of moveDataBuffer) {
-      const hero = this._gym.hero(move.heroUid)
+      const hero = this.gym.hero(move.heroUid)
       if (hero) applyMove(hero, move)
     }
     battleDataBuffer.length = moveDataBuffer.length = 0
   }
 
-  private _skipFrame(): void {
+  private skipFrame(): void {
     this.quickPassTime -= Config.syncFrameTime / 1000
     this.quickPass = this.quickPassTime >= 0
     TrainingGymDefine.TIME_SCALE = this.quickPass ? QUICK_PASS_SPEED : this._timeSpeed
@@ -83,19 +83,19 @@ export class TrainingFrameMgr {
   }
 
   updateMoveState(move: MoveData): void {
-    this._moveStateCache.update(move)
+    this.moveStateCache.update(move)
   }
 
   flashPos(heroUid: Id, pos: Pos): void {
-    this._moveStateCache.adjust(heroUid, pos)
+    this.moveStateCache.adjust(heroUid, pos)
   }
 
   /** Counts in its own frame. */
   clearMoveState(heroUid: Id): void {
-    const moves = this._frame.moveDataBuffer
+    const moves = this.frame.moveDataBuffer
     const at = moves.findIndex((move) => move.heroUid === String(heroUid))
     if (at >= 0) moves.splice(at, 1)
-    this._moveStateCache.remove(heroUid)
+    this.moveStateCache.remove(heroUid)
   }
 }
 

@@ -25,8 +25,8 @@ interface Loading {
 /** Fetches the rest of a training's record before any of it plays. It shares the download with the spectators' player, and opens no battle. */
 export class TrainingRecordPlayer extends RecordPlayer {
   /** Archives that could be read: a second attempt downloads only the others. */
-  private readonly _fileCache = new Map<string, Uint8Array>()
-  private _loading: Loading | null = null
+  private readonly fileCache = new Map<string, Uint8Array>()
+  private loading: Loading | null = null
   private m_pLoadInfo: RecordLoadInfo | null = null
 
   getRecordFile(loading: Loading): void {
@@ -36,8 +36,8 @@ export class TrainingRecordPlayer extends RecordPlayer {
     this.isWatchRecord = true
     this.fileIndex = loading.fileIndex
     this.m_pLoadInfo = null
-    this._loading = loading
-    this._request(loading)
+    this.loading = loading
+    this.request(loading)
   }
 
   override getFrame(): void {
@@ -53,16 +53,16 @@ export class TrainingRecordPlayer extends RecordPlayer {
   }
 
   override dispose(): void {
-    this._loading = null
+    this.loading = null
     super.dispose()
   }
 
   protected override async decodeRecordFile(_download: Download | null, bytes: Uint8Array): Promise<void> {
-    const loading = this._loading
+    const loading = this.loading
     const files = await readSubFiles(bytes).catch(() => null)
-    if (!loading || loading !== this._loading) return
+    if (!loading || loading !== this.loading) return
     if (!files) return loading.failed()
-    this._fileCache.set(this.getFileCacheKey(loading), bytes)
+    this.fileCache.set(this.getFileCacheKey(loading), bytes)
     this.fileIndex++
     this.m_pLoadInfo ??= files[0].loadInfo
     for (const { messages, isFinal, endTime } of files) {
@@ -71,13 +71,13 @@ export class TrainingRecordPlayer extends RecordPlayer {
       if (endTime) BattleTime.inst.battleEndTime = endTime * 1000
     }
     if (this.isFinal) loading.loaded(this.m_pLoadInfo)
-    else this._request(loading)
+    else this.request(loading)
   }
 
-  private _request(loading: Loading): void {
-    const cached = this._fileCache.get(this.getFileCacheKey(loading))
+  private request(loading: Loading): void {
+    const cached = this.fileCache.get(this.getFileCacheKey(loading))
     // Files of a phone's own come with status 0.
-    const checkStatus: StatusCallback = (status) => ![0, 200].includes(status) && loading === this._loading && loading.failed()
+    const checkStatus: StatusCallback = (status) => ![0, 200].includes(status) && loading === this.loading && loading.failed()
     if (cached) void this.decodeRecordFile(null, cached)
     else this.getNextFile(`${loading.url}&id=${this.fileIndex}`, this.fileIndex, checkStatus)
   }

@@ -37,35 +37,35 @@ export class UiIdlePanel extends GymView {
   private taskReadPoint!: FuiComponent
   private txtFreshTime!: FuiObject
   private multiOption0!: UiMultiHeroTraining
-  declare private _countdown: CountdownText
+  declare private countdown: CountdownText
   /** Seconds of the server: of the free renewal, and until which a paid one is refused. */
-  private _refreshTime = 0
-  private _refreshCoolTime = 0
-  private _renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
-  private _clickTime = Number.NEGATIVE_INFINITY
-  private _costConfirmWin: MyAlertWindow | null = null
+  private refreshTime = 0
+  private refreshCoolTime = 0
+  private renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
+  private clickTime = Number.NEGATIVE_INFINITY
+  private costConfirmWin: MyAlertWindow | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this._countdown = new CountdownText(this.txtFreshTime, StringUtil.formatTimeStrFromSec)
+    this.countdown = new CountdownText(this.txtFreshTime, StringUtil.formatTimeStrFromSec)
     this.$TRAINING_TASK_UPDATE()
   }
 
   updateTrainingCampData({ options, refreshTime, refreshCoolTime }: Partial<TrainingCampRecord>): void {
     if (options) selectPageIfThere(this, 'ctrlMultiOptionNum', options.length)
     if (options?.length) this.multiOption0.setData(options[0])
-    this._refreshCoolTime = refreshCoolTime || this._refreshCoolTime
-    if (!refreshTime || refreshTime === this._refreshTime) return
+    this.refreshCoolTime = refreshCoolTime || this.refreshCoolTime
+    if (!refreshTime || refreshTime === this.refreshTime) return
     // Closed, because the question names a price that doesn't hold any more.
-    this._costConfirmWin?.dispose()
-    this._refreshTime = refreshTime
-    this._renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
+    this.costConfirmWin?.dispose()
+    this.refreshTime = refreshTime
+    this.renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
   }
 
   override onFrame(): void {
-    if (!this._refreshTime || this._countdown.update(this._refreshTime) || now() < this._renewal.dueAt) return
-    const { pause } = this._renewal
-    this._renewal = { dueAt: now() + pause, pause: Math.min(2 * pause, RENEWAL_PAUSE.longest) }
+    if (!this.refreshTime || this.countdown.update(this.refreshTime) || now() < this.renewal.dueAt) return
+    const { pause } = this.renewal
+    this.renewal = { dueAt: now() + pause, pause: Math.min(2 * pause, RENEWAL_PAUSE.longest) }
     TrainingCampHandler.instance.refreshTraining()
   }
 
@@ -74,27 +74,27 @@ export class UiIdlePanel extends GymView {
   }
 
   refreshMultiTraining(optionIndex: number): void {
-    const wait = Math.round(DateUtil.secondsLeft(this._refreshCoolTime))
+    const wait = Math.round(DateUtil.secondsLeft(this.refreshCoolTime))
     if (wait > 0) {
       Toasts.show(`刷新训练中，请等待${wait}秒后再刷新`)
       return
     }
-    const left = Math.max(0, DateUtil.secondsLeft(this._refreshTime))
+    const left = Math.max(0, DateUtil.secondsLeft(this.refreshTime))
     const cost = Math.ceil(TableFormula.compile(TrainingCampConfig.inst.refreshScript)?.call(left) ?? 0)
     const change = () => TrainingCampHandler.instance.refreshTraining(optionIndex)
-    this._costConfirmWin = askSure(`确认花费${cost}${MoneyName.smoney}更换组合吗？`, () => payOrOfferMore('smoney', cost, change))
+    this.costConfirmWin = askSure(`确认花费${cost}${MoneyName.smoney}更换组合吗？`, () => payOrOfferMore('smoney', cost, change))
   }
 
   $MULTI_TRAINING_REFRESH = this.refreshMultiTraining
 
   @Click('btnTrainingHuman')
   onClickSingleFive(): void {
-    this._trainSingle(RoleType.HUMAN, LogId.Log_3509)
+    this.trainSingle(RoleType.HUMAN, LogId.Log_3509)
   }
 
   @Click('btnTrainingGhost')
   onClickSingleGhost(): void {
-    this._trainSingle(RoleType.GHOST, LogId.Log_3510)
+    this.trainSingle(RoleType.GHOST, LogId.Log_3510)
   }
 
   @Click('btnTrainingAsset')
@@ -104,13 +104,13 @@ export class UiIdlePanel extends GymView {
   }
 
   override dispose(): void {
-    this._costConfirmWin?.dispose()
+    this.costConfirmWin?.dispose()
     super.dispose()
   }
 
-  private _trainSingle(camp: RoleType, log: LogId): void {
-    if (ModuleMgr.moduleIsOpen(UIDefine.ChangeRole) || now() - this._clickTime < TAP_PAUSE) return
-    this._clickTime = now()
+  private trainSingle(camp: RoleType, log: LogId): void {
+    if (ModuleMgr.moduleIsOpen(UIDefine.ChangeRole) || now() - this.clickTime < TAP_PAUSE) return
+    this.clickTime = now()
     if (!checkTickets(1) || chooseRole(camp)) CMD.instance.operlog(log)
     else Toasts.show(UNDER_MAINTENANCE)
   }

@@ -25,29 +25,29 @@ export class UiMultiHeroTraining extends MyFuiComponent {
   optionIndex = 0
   private refreshAnimLoader!: FuiLoader
   private iconList!: FuiList
-  private _option: TrainingOption | undefined
-  private _question: BaseWindow | undefined
+  private option: TrainingOption | undefined = undefined
+  private question: BaseWindow | undefined = undefined
 
-  private get _roleIdArr(): readonly number[] {
-    return this._option?.roleList ?? []
+  private get roleIdArr(): readonly number[] {
+    return this.option?.roleList ?? []
   }
 
   setData(option: TrainingOption): void {
-    const isRenewed = this._option !== undefined && this._option.trainingId !== option.trainingId
-    this._option = option
+    const isRenewed = this.option !== undefined && this.option.trainingId !== option.trainingId
+    this.option = option
     selectPage(this, 'ctrlNum', option.roleList.length !== 2)
     this.iconList.itemRenderer = (index, icon) => showRole(icon as FuiComponent, option.roleList[index])
     this.iconList.numItems = option.roleList.length
     if (!isRenewed) return
     // Closed, because the question names the line-up that was replaced.
-    this._question?.dispose()
+    this.question?.dispose()
     this.refreshAnimLoader.visible = true
     this.refreshAnimLoader.component?.getTransitionAt(0)?.play()
   }
 
   @Click('btnStart')
   startTraining(): void {
-    const roles = this._roleIdArr
+    const roles = this.roleIdArr
     if (checkTickets(roles.length)) {
       const objection = objectionTo(roles)
       if (objection) {
@@ -55,7 +55,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
         return
       }
       const answered = (starts: boolean) => starts && TrainingCampHandler.instance.startTraining(undefined, this.optionIndex)
-      this._question = GameTextTipsMgr.getInstance().createCostTrainingTicketWindow(String(roles.length), roles.map(nameOf), answered)
+      this.question = GameTextTipsMgr.getInstance().createCostTrainingTicketWindow(String(roles.length), roles.map(nameOf), answered)
     }
     CMD.instance.operlog(LogId.Log_3511)
   }
@@ -66,7 +66,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
   }
 
   override dispose(): void {
-    this._question?.dispose()
+    this.question?.dispose()
     super.dispose()
   }
 }

@@ -26,51 +26,51 @@ export class UiTaskInfo extends MyFuiComponent {
   private txtTaskDesc!: FuiObject
   private txtTaskProgress!: FuiObject
   private btnFinish!: FuiObject
-  declare private _rewards: RewardRow
-  private _entry: TrainingCampTaskEntry | undefined
-  private _toldAt = 0
+  declare private rewards: RewardRow
+  private entry: TrainingCampTaskEntry | undefined = undefined
+  private toldAt = 0
 
   override onConstruct(): void {
     super.onConstruct()
-    this._rewards = new RewardRow(this.itemList)
-    this.schedule(this._showProgress, 1000, this)
+    this.rewards = new RewardRow(this.itemList)
+    this.schedule(this.showProgress, 1000, this)
   }
 
   /** `toldAt`: when the server told the progress. */
   setData(entry: TrainingCampTaskEntry, toldAt: number): void {
     const { typeData, state } = entry
-    this._entry = entry
-    this._toldAt = toldAt
+    this.entry = entry
+    this.toldAt = toldAt
     this.name = `task${typeData.id}`
     this.txtTaskDesc.text = typeData.filledDesc
-    this._rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)
+    this.rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)
     selectPage(this, 'ctrlState', state === UNDONE && typeData.gotoRule ? GO_TO : state)
     this.btnFinish.touchable = state !== OVER
-    this._showProgress()
+    this.showProgress()
   }
 
   @Click('btnFinish')
   finishTask(): void {
-    if (!this._entry) return
-    const { id, gotoRule } = this._entry.typeData
-    if (this._entry.state === COMPLETED) {
+    if (!this.entry) return
+    const { id, gotoRule } = this.entry.typeData
+    if (this.entry.state === COMPLETED) {
       CMD.instance.operlog(LogId.Log_3507)
       TrainingCampHandler.instance.finishTrainingTask(id)
     } else if (gotoRule?.camp_room === 0) CreateRoomRule.inst.openRoomByLastRole()
     else if (gotoRule) RecommendRuleParser.parseRule(gotoRule)
   }
 
-  private _showProgress(): void {
-    if (!this._entry) return
-    const { progressStyle, condition } = this._entry.typeData
-    const [current, target] = [this._progressOf(this._entry), condition.result].map(progressStyle === TIME ? StringUtil.formatTimeStrFromSec : String)
+  private showProgress(): void {
+    if (!this.entry) return
+    const { progressStyle, condition } = this.entry.typeData
+    const [current, target] = [this.progressOf(this.entry), condition.result].map(progressStyle === TIME ? StringUtil.formatTimeStrFromSec : String)
     this.txtTaskProgress.text = progressStyle === NONE ? '' : `${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
   }
 
   /** The time of a task that counts seconds runs on by itself, until the server tells again. */
-  private _progressOf({ typeData: { progressStyle, condition }, state, progress }: TrainingCampTaskEntry): number {
+  private progressOf({ typeData: { progressStyle, condition }, state, progress }: TrainingCampTaskEntry): number {
     if (state === OVER) return condition.result
     if (progressStyle !== TIME || progress >= condition.result) return progress
-    return Math.min(condition.result, progress + Math.floor((now() - this._toldAt) / 1000))
+    return Math.min(condition.result, progress + Math.floor((now() - this.toldAt) / 1000))
   }
 }

@@ -13,8 +13,8 @@ const tasks = () => MVCMgr.trainingCampProxy.sortedTaskArr ?? []
 
 /** The tasks that earn tickets and speed-up cards. */
 export class UiTrainingAssetPanel extends BaseWindow {
-  private _background: FuiComponent | null = null
-  private _toldAt = 0
+  private background: FuiComponent | null = null
+  private toldAt = 0
 
   constructor() {
     super(UIDefine.TrainingGym, 'TrainingAssetPanel')
@@ -23,13 +23,13 @@ export class UiTrainingAssetPanel extends BaseWindow {
     this.createContent(null, false)
   }
 
-  private get _list(): FuiList {
+  private get list(): FuiList {
     return this.getChildRecursive('taskList')
   }
 
   protected override initView(): void {
-    this._list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index], this._toldAt)
-    this._list.setVirtual()
+    this.list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index], this.toldAt)
+    this.list.setVirtual()
     this.updateTaskProgress()
     TrainingCampHandler.instance.getTrainingTask()
     gymBus().addEventListener(MainNotes.TRAINING_TASK_UPDATE, this.updateTaskProgress, this)
@@ -40,12 +40,12 @@ export class UiTrainingAssetPanel extends BaseWindow {
   }
 
   setBlurBg(image: FuiComponent): void {
-    this._background?.dispose()
-    this._background = this.contentPane!.addChildAt(image, 0)
+    this.background?.dispose()
+    this.background = this.contentPane!.addChildAt(image, 0)
   }
 
   private updateTaskProgress(): void {
-    this._toldAt = now()
-    this._list.numItems = tasks().length
+    this.toldAt = now()
+    this.list.numItems = tasks().length
   }
 }

@@ -8,21 +8,21 @@ import { DBParser } from '#widgets/skins/DBParser'
 abstract class TrainingEnter extends MyFuiComponent {
   protected abstract readonly skeleton: string
   private dbContainer!: FuiComponent
-  private _skin: AniDbSkin | null = null
+  private skin: AniDbSkin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this._skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton, 'Armature')
-    if (!this._skin) return
-    this._skin.show()
-    this._skin.play('newAnimation')
-    this.dbContainer.addChild(this._skin)
+    this.skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton, 'Armature')
+    if (!this.skin) return
+    this.skin.show()
+    this.skin.play('newAnimation')
+    this.dbContainer.addChild(this.skin)
   }
 
   override dispose(): void {
-    this._skin?.removeFromParent()
-    this._skin?.free()
-    this._skin = null
+    this.skin?.removeFromParent()
+    this.skin?.free()
+    this.skin = null
     super.dispose()
   }
 }

@@ -28,47 +28,47 @@ const cardCount = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_
 
 /** Speeding up by a card, and by VIP privilege. The speed itself changes when the server's training record says so. */
 export class SpeedUpButtons {
-  private _finger: FingerTip | null = null
-  private _fingerTimer: TimerId = 0
+  private finger: FingerTip | null = null
+  private fingerTimer: TimerId = 0
 
   constructor(
-    private readonly _card: FuiButton,
-    private readonly _vip: FuiButton,
-    private readonly _gym: TrainingControler,
+    private readonly card: FuiButton,
+    private readonly vip: FuiButton,
+    private readonly gym: TrainingControler,
   ) {
-    _card.onClick(this.speedUpNor, this)
-    _vip.onClick(this.speedUpVip, this)
+    card.onClick(this.speedUpNor, this)
+    vip.onClick(this.speedUpVip, this)
     this.updateSpeedUpCardAmount()
   }
 
   updateSpeedUpState(): void {
-    if (this._isActive(ITEM_SPEED_UP)) light(this._card)
-    if (this._isActive(VIP_SPEED_UP)) light(this._vip)
+    if (this.isActive(ITEM_SPEED_UP)) light(this.card)
+    if (this.isActive(VIP_SPEED_UP)) light(this.vip)
   }
 
   updateSpeedUpCardAmount(): void {
     const count = cardCount()
-    selectPage(this._card, 'ctrlGetMore', count === 0)
-    this._card.title = count ? String(count) : ''
+    selectPage(this.card, 'ctrlGetMore', count === 0)
+    this.card.title = count ? String(count) : ''
   }
 
   /** Shown once for each account, when it has a card. */
   checkFingerTips(): void {
     if (cardCount() === 0 || !markFingerSeen()) return
-    this._finger = FingerTip.on(this._card)
-    this._fingerTimer = timers.once(() => this.clearFingerTips(), FINGER_TIME)
+    this.finger = FingerTip.on(this.card)
+    this.fingerTimer = timers.once(() => this.clearFingerTips(), FINGER_TIME)
   }
 
   clearFingerTips(): void {
-    timers.clear(this._fingerTimer)
-    this._finger?.dispose()
-    this._finger = null
+    timers.clear(this.fingerTimer)
+    this.finger?.dispose()
+    this.finger = null
   }
 
   private speedUpNor(): void {
     this.clearFingerTips()
     markFingerSeen()
-    if (!this._checkUnused(ITEM_SPEED_UP)) return
+    if (!this.checkUnused(ITEM_SPEED_UP)) return
     if (cardCount() === 0) {
       askSure('你当前没有加速卡\n是否立即购买?', () => StoreMgr.inst.buyItem(SPEED_UP_GOODS, false))
       return
@@ -78,19 +78,19 @@ export class SpeedUpButtons {
   }
 
   private speedUpVip(): void {
-    if (!this._checkUnused(VIP_SPEED_UP)) return
+    if (!this.checkUnused(VIP_SPEED_UP)) return
     if ((GlobalValue.userInfo.noble?.level ?? 0) >= LEAST_VIP) TrainingCampHandler.instance.trainingSpeedUp(VIP_SPEED_UP)
     else askSure('需要VIP≥3级才可使用该功能哦\n是否前往查看？', () => ModuleMgr.openModule(UIDefine.VIP))
     CMD.instance.operlog(LogId.Log_3519)
   }
 
-  private _isActive(type: TrainingSpeedUpType): boolean {
-    return this._gym.trainingData.speedUp?.includes(type) ?? false
+  private isActive(type: TrainingSpeedUpType): boolean {
+    return this.gym.trainingData.speedUp?.includes(type) ?? false
   }
 
-  private _checkUnused(type: TrainingSpeedUpType): boolean {
-    if (this._isActive(type)) Toasts.show('当前正在加速训练中')
-    return !this._isActive(type)
+  private checkUnused(type: TrainingSpeedUpType): boolean {
+    if (this.isActive(type)) Toasts.show('当前正在加速训练中')
+    return !this.isActive(type)
   }
 }
 

@@ -12,24 +12,24 @@ export class UiDirectorBrocast extends AnimatedBox {
   protected readonly transitionsFor = { showing: 't0', hiding: 't1' }
   private content!: FuiObject
   private mouse!: FuiComponent
-  private readonly _contentQueue: string[] = []
-  private _currentStr = ''
-  private _typeMachineIndex = 0
-  private _lastBrocastTime = 0
+  private readonly contentQueue: string[] = []
+  private currentStr = ''
+  private typeMachineIndex = 0
+  private lastBrocastTime = 0
 
   addContent(text: string): void {
-    this._contentQueue.push(text)
+    this.contentQueue.push(text)
   }
 
   update(): void {
     const { passedTime } = BattleTime.inst
-    if (this._contentQueue.length > 0 && (!this._lastBrocastTime || passedTime - this._lastBrocastTime > LINE_TIME)) {
-      this._currentStr = this._contentQueue.shift()!
-      this._typeMachineIndex = 0
-      this._lastBrocastTime = passedTime
+    if (this.contentQueue.length > 0 && (!this.lastBrocastTime || passedTime - this.lastBrocastTime > LINE_TIME)) {
+      this.currentStr = this.contentQueue.shift()!
+      this.typeMachineIndex = 0
+      this.lastBrocastTime = passedTime
       this.mouse.getTransition('t0').play()
     }
-    if (this._lastBrocastTime && passedTime - this._lastBrocastTime > IDLE_TIME) this.hide()
-    if (this._typeMachineIndex < this._currentStr.length) this.content.text = this._currentStr.slice(0, ++this._typeMachineIndex)
+    if (this.lastBrocastTime && passedTime - this.lastBrocastTime > IDLE_TIME) this.hide()
+    if (this.typeMachineIndex < this.currentStr.length) this.content.text = this.currentStr.slice(0, ++this.typeMachineIndex)
   }
 }

@@ -16,34 +16,34 @@ export class UiEventBoard extends GymView {
   private eventInfoList!: FuiList
   private txtMyScore!: FuiObject
   private txtScoreDelta!: FuiObject
-  private readonly _gym = TrainingControler.inst
-  private readonly _trainingEvtList: TrainingEvent[] = []
-  private _isScrollTouchBottom = true
+  private readonly gym = TrainingControler.inst
+  private readonly trainingEvtList: TrainingEvent[] = []
+  private isScrollTouchBottom = true
 
   override onConstruct(): void {
     super.onConstruct()
     const list = this.eventInfoList
-    selectPage(this, 'ctrlType', this._gym.isGhostTraining)
-    list.itemRenderer = (index, row) => this._render(row as FuiComponent, this._trainingEvtList[index])
+    selectPage(this, 'ctrlType', this.gym.isGhostTraining)
+    list.itemRenderer = (index, row) => this.render(row as FuiComponent, this.trainingEvtList[index])
     list.setVirtual()
     // Checked at the end of a scroll, because the list isn't at the bottom either while it scrolls to a new line.
     list.on(FuiEvents.SCROLL_END, () => {
-      this._isScrollTouchBottom = list.scrollPane?.atBottom ?? true
+      this.isScrollTouchBottom = list.scrollPane?.atBottom ?? true
     })
   }
 
   handleTrainingEvt(event: TrainingEvent): void {
-    if (event.type !== TrainingEventType.DIRECTOR) this._trainingEvtList.push(event)
+    if (event.type !== TrainingEventType.DIRECTOR) this.trainingEvtList.push(event)
   }
 
   $TRAINING_EVENT = this.handleTrainingEvt
 
   /** Updated once a frame, however many lines a quick pass has brought. */
   override onFrame(): void {
-    const [list, count] = [this.eventInfoList, this._trainingEvtList.length]
+    const [list, count] = [this.eventInfoList, this.trainingEvtList.length]
     if (list.numItems === count) return
     list.numItems = count
-    if (this._isScrollTouchBottom) list.scrollToView(count - 1)
+    if (this.isScrollTouchBottom) list.scrollToView(count - 1)
   }
 
   showMyScore(score: number): void {
@@ -56,10 +56,10 @@ export class UiEventBoard extends GymView {
     this.getTransition('t0').play()
   }
 
-  private _render(row: FuiComponent, { timeStr, evtStr, affectHeroIdArr }: TrainingEvent): void {
+  private render(row: FuiComponent, { timeStr, evtStr, affectHeroIdArr }: TrainingEvent): void {
     const words = row.getChild<FuiTextField>('title')
     row.getChild('txtTime').text = timeStr
     words.text = evtStr
-    words.color = affectHeroIdArr.some((uid) => this._gym.isMine(uid)) ? COLORS.own : COLORS.other
+    words.color = affectHeroIdArr.some((uid) => this.gym.isMine(uid)) ? COLORS.own : COLORS.other
   }
 }

@@ -30,13 +30,13 @@ export class UiGymMap extends GymView {
   private cofferLayer!: FuiComponent
   private effectLayer!: FuiComponent
   private uiLayer!: FuiComponent
-  private readonly _gym = TrainingControler.inst
+  private readonly gym = TrainingControler.inst
   /** By hero uid, by colour, and by effect uid. */
-  private readonly _heroIconMap = new Map<string, UiHeroIcon>()
-  private readonly _coffers = new Map<number, UiCofferBox>()
-  private readonly _effectMap = new Map<string, FuiObject>()
+  private readonly heroIconMap = new Map<string, UiHeroIcon>()
+  private readonly coffers = new Map<number, UiCofferBox>()
+  private readonly effectMap = new Map<string, FuiObject>()
   /** The battle's map in its own units. */
-  private _extent = { width: 1, height: 1 }
+  private extent = { width: 1, height: 1 }
 
   $TRAINING_RECORD_LOADED = this.init
   $HUMAN_HP_UPDATE = this.humanHpUpdate
@@ -57,19 +57,19 @@ export class UiGymMap extends GymView {
   $TRAINING_PLAY_END = this.onTrainingPlayEnd
 
   init(): void {
-    const row = MapConfig.inst.getTypeData(this._gym.mapId)
-    this._extent = row?.mapSizeData?.base ?? this._extent
-    for (const coffer of this._gym.cofferBoxList) {
+    const row = MapConfig.inst.getTypeData(this.gym.mapId)
+    this.extent = row?.mapSizeData?.base ?? this.extent
+    for (const coffer of this.gym.cofferBoxList) {
       const view = this.cofferLayer.addChild(create<UiCofferBox>(`CofferBox${coffer.color}`))
       view.setData(coffer)
       view.standOnMap(this.uiLayer)
-      this._coffers.set(coffer.color, view)
+      this.coffers.set(coffer.color, view)
     }
-    for (const hero of this._gym.heroList.filter(({ isUserControl }) => isUserControl)) {
+    for (const hero of this.gym.heroList.filter(({ isUserControl }) => isUserControl)) {
       const icon = this.heroLayer.addChild(create<UiHeroIcon>('HeroIcon'))
-      icon.setHero(hero, this._gym.isMine(hero.heroUid))
-      this._place(icon, hero.pos)
-      this._heroIconMap.set(hero.heroUid, icon)
+      icon.setHero(hero, this.gym.isMine(hero.heroUid))
+      this.place(icon, hero.pos)
+      this.heroIconMap.set(hero.heroUid, icon)
     }
     this.sortHeroIcon()
     // The replay starts even if the picture can't be loaded.
@@ -80,13 +80,13 @@ export class UiGymMap extends GymView {
   }
 
   override onFrame(): void {
-    for (const icon of this._heroIconMap.values()) {
+    for (const icon of this.heroIconMap.values()) {
       if (icon.hero.isOver) continue
-      this._place(icon, icon.hero.pos)
+      this.place(icon, icon.hero.pos)
       icon.updateDirArrow()
     }
-    for (const view of this._coffers.values()) {
-      this._place(view, view.cofferBox.pos)
+    for (const view of this.coffers.values()) {
+      this.place(view, view.cofferBox.pos)
       view.progress.setPosition(view.x + LABEL_OFFSET.x, view.y + LABEL_OFFSET.y)
       view.refresh()
     }
@@ -95,38 +95,38 @@ export class UiGymMap extends GymView {
   // --- heroes
 
   humanHpUpdate({ hero, oldHp, newHp }: GymNotes['HUMAN_HP_UPDATE']): void {
-    if (newHp < oldHp) this._icon(hero.heroUid)?.onLoseHp()
-    else if (newHp > oldHp) this._icon(hero.heroUid)?.onHpUp()
+    if (newHp < oldHp) this.iconOf(hero.heroUid)?.onLoseHp()
+    else if (newHp > oldHp) this.iconOf(hero.heroUid)?.onHpUp()
     this.sortHeroIcon()
   }
 
   humanOut(hero: Hero): void {
-    const icon = this._icon(hero.heroUid)
+    const icon = this.iconOf(hero.heroUid)
     // Placed at once, because the hero isn't moved any more and its icon may be many frames behind in a quick pass.
-    if (icon) this._place(icon, hero.pos)
+    if (icon) this.place(icon, hero.pos)
     icon?.die()
     this.sortHeroIcon()
   }
 
   fiveElementExplo({ heroUid }: Hero): void {
-    this._icon(heroUid)?.showFiveElement()
+    this.iconOf(heroUid)?.showFiveElement()
   }
 
   rescueStart(heroUid: Id): void {
-    this._icon(heroUid)?.showRescue(true)
+    this.iconOf(heroUid)?.showRescue(true)
   }
 
   rescueEnd(heroUid: Id): void {
-    this._icon(heroUid)?.showRescue(false)
+    this.iconOf(heroUid)?.showRescue(false)
   }
 
   heroUseSkill(heroUid: Id): void {
-    this._icon(heroUid)?.onUseSkill()
+    this.iconOf(heroUid)?.onUseSkill()
   }
 
   /** From the bottom: the eliminated, other downed heroes, the other heroes, the player's own. */
   private sortHeroIcon(): void {
-    const level = ({ hero }: UiHeroIcon) => (hero.isOver ? 0 : this._gym.isMine(hero.heroUid) ? 3 : hero.hp === 0 ? 1 : 2)
+    const level = ({ hero }: UiHeroIcon) => (hero.isOver ? 0 : this.gym.isMine(hero.heroUid) ? 3 : hero.hp === 0 ? 1 : 2)
     const icons = [...(this.heroLayer.children as UiHeroIcon[])].sort((a, b) => level(a) - level(b))
     for (const [index, icon] of icons.entries()) this.heroLayer.setChildIndex(icon, index)
   }
@@ -134,17 +134,17 @@ export class UiGymMap extends GymView {
   // --- coffers
 
   openCofferStart({ color, heroUid }: GymNotes['OPEN_COFFER_START']): void {
-    const view = this._coffers.get(color)
+    const view = this.coffers.get(color)
     view?.onStartOpen()
-    if (this._gym.isGhostTraining && this._gym.hero(heroUid)?.fiveElements !== color) view?.showWarning()
+    if (this.gym.isGhostTraining && this.gym.hero(heroUid)?.fiveElements !== color) view?.showWarning()
   }
 
   openCofferFnish(color: number): void {
-    this._coffers.get(color)?.onEndOpen()
+    this.coffers.get(color)?.onEndOpen()
   }
 
   openCofferCancel(color: number): void {
-    this._coffers.get(color)?.onEndOpen()
+    this.coffers.get(color)?.onEndOpen()
   }
 
   // --- effects
@@ -152,30 +152,30 @@ export class UiGymMap extends GymView {
   addEffect({ effectUid, pos, resName }: GymNotes['ADD_EFFECT']): void {
     if (!pos) return
     this.removeEffect({ effectUid })
-    this._effectMap.set(String(effectUid), loadEffect(this.effectLayer, resName, 0, 0))
+    this.effectMap.set(String(effectUid), loadEffect(this.effectLayer, resName, 0, 0))
     this.updateEffect({ effectUid, pos })
   }
 
   updateEffect({ effectUid, pos }: GymNotes['UPDATE_EFFECT']): void {
-    const effect = this._effectMap.get(String(effectUid))
-    if (effect && pos) this._place(effect, pos)
+    const effect = this.effectMap.get(String(effectUid))
+    if (effect && pos) this.place(effect, pos)
   }
 
   removeEffect({ effectUid }: GymNotes['REMOVE_EFFECT']): void {
-    this._effectMap.get(String(effectUid))?.dispose()
-    this._effectMap.delete(String(effectUid))
+    this.effectMap.get(String(effectUid))?.dispose()
+    this.effectMap.delete(String(effectUid))
   }
 
   addOneShotEffect({ targetUid, resName }: GymNotes['ADD_ONE_SHOT_EFFECT']): void {
-    this._icon(targetUid)?.addOneShotEffect(resName)
+    this.iconOf(targetUid)?.addOneShotEffect(resName)
   }
 
   addStatusEffect({ heroUid, resName }: GymNotes['ADD_STATUS_EFFECT']): void {
-    this._icon(heroUid)?.addEffect(resName)
+    this.iconOf(heroUid)?.addEffect(resName)
   }
 
   removeStatusEffect({ heroUid, resName }: GymNotes['REMOVE_STATUS_EFFECT']): void {
-    this._icon(heroUid)?.removeEffect(resName)
+    this.iconOf(heroUid)?.removeEffect(resName)
   }
 
   // --- the end
@@ -186,19 +186,19 @@ export class UiGymMap extends GymView {
       tell('SHOW_TRAINING_END')
       return
     }
-    const [last] = [...this._coffers.values()].sort((a, b) => b.cofferBox.openIndex - a.cofferBox.openIndex)
-    const coffer = last?.cofferBox.openIndex ? last : this._coffers.get(METAL)
+    const [last] = [...this.coffers.values()].sort((a, b) => b.cofferBox.openIndex - a.cofferBox.openIndex)
+    const coffer = last?.cofferBox.openIndex ? last : this.coffers.get(METAL)
     const animation = this.uiLayer.addChild(create('HumanWinAnim'))
     animation.setPosition(coffer?.x ?? 0, coffer?.y ?? 0)
     animation.getTransitionAt(0)?.play(() => tell('SHOW_TRAINING_END'))
     playSound(SoundEnum.xunlianguanendxuanguan)
   }
 
-  private _icon(heroUid: Id | undefined): UiHeroIcon | undefined {
-    return this._heroIconMap.get(String(heroUid))
+  private iconOf(heroUid: Id | undefined): UiHeroIcon | undefined {
+    return this.heroIconMap.get(String(heroUid))
   }
 
-  private _place(object: FuiObject, { x, y }: Pos): void {
-    object.setPosition((x / this._extent.width) * this.width, (y / this._extent.height) * this.height)
+  private place(object: FuiObject, { x, y }: Pos): void {
+    object.setPosition((x / this.extent.width) * this.width, (y / this.extent.height) * this.height)
   }
 }

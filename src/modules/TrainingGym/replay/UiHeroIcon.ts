@@ -38,10 +38,10 @@ export class UiHeroIcon extends MyFuiComponent {
   private comLoader!: FuiLoader
   private dirArrow!: FuiComponent
   /** The ghost's portrait has no seat, no state and no rescue mark. */
-  private _humanPortrait: FuiComponent | null = null
-  private _elementShow = false
+  private humanPortrait: FuiComponent | null = null
+  private elementShow = false
   /** By item, each made on first use. */
-  private readonly _animations = new Map<string, FuiComponent>()
+  private readonly animations = new Map<string, FuiComponent>()
   /** By name: one that is shown already is not added again. */
   private readonly effectMap = new Map<string, FuiObject>()
 
@@ -49,14 +49,14 @@ export class UiHeroIcon extends MyFuiComponent {
     this.hero = hero
     selectPage(this, 'ctrlType', !hero.isHuman)
     const portrait = this.comLoader.component!
-    this._humanPortrait = hero.isHuman ? portrait : null
+    this.humanPortrait = hero.isHuman ? portrait : null
     selectPage(portrait, 'ctrlSelf', isOwn)
     this.dirArrow.getControllerAt(0)!.selectedIndex = isOwn ? Arrow.Own : hero.isHuman ? Arrow.Human : Arrow.Ghost
     showPicture(portrait.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, skinOf(hero.roleId, isOwn)?.smallIcon ?? '').setFixed(FixType.SHOW_ALL)
-    this._elementShow = hero.life < LIVES
-    this._showTitle()
+    this.elementShow = hero.life < LIVES
+    this.showTitle()
     if (hero.isOver) this.die()
-    else this._showState()
+    else this.showState()
   }
 
   updateDirArrow(): void {
@@ -66,35 +66,35 @@ export class UiHeroIcon extends MyFuiComponent {
   onLoseHp(): void {
     if (this.hero.isOver) return
     ShakeMgr.inst.randomShake(this.comLoader, SHAKE.amplitude, SHAKE.seconds)
-    this._animate('HitedAnim')
-    this._showState()
+    this.animate('HitedAnim')
+    this.showState()
     playSound(this.hero.hp === 0 ? SoundEnum.xunliandaodi : SoundEnum.xunlianshouji)
   }
 
   onHpUp(): void {
-    this._animate('HpUpAnim')
-    this._showState()
+    this.animate('HpUpAnim')
+    this.showState()
     playSound(SoundEnum.xunlianguanyiliaobao)
   }
 
   onUseSkill(): void {
-    this._animate(this.hero.isHuman ? 'HumanUseSkillAnim' : 'GhostUseSkillAnim')
+    this.animate(this.hero.isHuman ? 'HumanUseSkillAnim' : 'GhostUseSkillAnim')
   }
 
   die(): void {
-    selectPage(this._humanPortrait, 'ctrlState', State.Out)
+    selectPage(this.humanPortrait, 'ctrlState', State.Out)
     this.dirArrow.visible = false
   }
 
   showFiveElement(): void {
-    if (this._elementShow) return
-    this._elementShow = true
-    this._humanPortrait?.getTransitionAt(0)?.play()
-    this._showTitle()
+    if (this.elementShow) return
+    this.elementShow = true
+    this.humanPortrait?.getTransitionAt(0)?.play()
+    this.showTitle()
   }
 
   showRescue(isRescued: boolean): void {
-    if (this._humanPortrait) this._humanPortrait.getChild('beRescuing').visible = isRescued
+    if (this.humanPortrait) this.humanPortrait.getChild('beRescuing').visible = isRescued
   }
 
   addEffect(resName: string): void {
@@ -110,18 +110,18 @@ export class UiHeroIcon extends MyFuiComponent {
     loadEffect(this, resName, this.width / 2, this.height / 2, true)
   }
 
-  private _showTitle(): void {
+  private showTitle(): void {
     const { fiveElements, index } = this.hero
-    if (this._humanPortrait) this._humanPortrait.getChild('txtTitle').text = this._elementShow ? StringUtil.fiveElementToTitle(fiveElements) : index
+    if (this.humanPortrait) this.humanPortrait.getChild('txtTitle').text = this.elementShow ? StringUtil.fiveElementToTitle(fiveElements) : index
   }
 
-  private _showState(): void {
-    selectPage(this._humanPortrait, 'ctrlState', this.hero.hp === 0 ? State.Down : State.Normal)
+  private showState(): void {
+    selectPage(this.humanPortrait, 'ctrlState', this.hero.hp === 0 ? State.Down : State.Normal)
   }
 
-  private _animate(item: string): void {
-    const animation = this._animations.get(item) ?? this.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)!)
-    this._animations.set(item, animation)
+  private animate(item: string): void {
+    const animation = this.animations.get(item) ?? this.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)!)
+    this.animations.set(item, animation)
     animation.setPosition(this.width / 2, this.height / 2)
     playFirst(animation)
   }

@@ -19,7 +19,7 @@ const CHOOSER = { pitch: 95, x: -30, belowShare: 0.75 }
 export class UiHeroStateList extends GymView {
   private ghost!: FuiObject
   private tagFiveElement!: UiTagFiveElement
-  private readonly _gym = TrainingControler.inst
+  private readonly gym = TrainingControler.inst
 
   $TRAINING_RECORD_LOADED = this.init
   $HUMAN_HP_UPDATE = this.humanHpUpdate
@@ -30,38 +30,38 @@ export class UiHeroStateList extends GymView {
 
   override onConstruct(): void {
     super.onConstruct()
-    FuiRoot.inst.on(FuiEvents.TOUCH_END, this._onAnyTouchEnd, this)
+    FuiRoot.inst.on(FuiEvents.TOUCH_END, this.onAnyTouchEnd, this)
   }
 
   init(): void {
-    const { heroList, aiNames } = this._gym
+    const { heroList, aiNames } = this.gym
     const { userName } = GlobalValue.userInfo
     for (const hero of heroList) {
-      const isOwn = this._gym.isMine(hero.heroUid)
-      if (hero.isHuman) this._card(hero.index)?.setHero(hero, isOwn ? userName : (aiNames[hero.index - 1] ?? ''), isOwn)
+      const isOwn = this.gym.isMine(hero.heroUid)
+      if (hero.isHuman) this.card(hero.index)?.setHero(hero, isOwn ? userName : (aiNames[hero.index - 1] ?? ''), isOwn)
       else
         this.ghost.text = isOwn ? StringUtil.subChineseStr(userName, GHOST_NAME.own) : StringUtil.subChineseStr(aiNames[GHOST_SEAT - 1] ?? '', GHOST_NAME.other)
     }
   }
 
   humanHpUpdate({ hero }: GymNotes['HUMAN_HP_UPDATE']): void {
-    if (hero.hp > 0 && !hero.isOver) this._card(hero.index)?.showStanding(hero)
+    if (hero.hp > 0 && !hero.isOver) this.card(hero.index)?.showStanding(hero)
   }
 
   humanFall(hero: Hero): void {
-    this._card(hero.index)?.setToFall(hero)
+    this.card(hero.index)?.setToFall(hero)
   }
 
   humanOut({ index }: Hero): void {
-    this._card(index)?.setToDie()
+    this.card(index)?.setToDie()
   }
 
   fiveElementExplo({ index, fiveElements }: Hero): void {
-    this._card(index)?.fiveComp.exploProp(fiveElements)
+    this.card(index)?.fiveComp.exploProp(fiveElements)
   }
 
   showTagFiveElement(seat: number): void {
-    const [chooser, card] = [this.tagFiveElement, this._card(seat)]
+    const [chooser, card] = [this.tagFiveElement, this.card(seat)]
     this.unschedule(this.hideTagFiveElement, this)
     if (!card || card.fiveComp.isRevealed || (chooser.visible && chooser.currentIndex === seat)) {
       this.hideTagFiveElement()
@@ -73,12 +73,12 @@ export class UiHeroStateList extends GymView {
   }
 
   override dispose(): void {
-    FuiRoot.inst.off(FuiEvents.TOUCH_END, this._onAnyTouchEnd, this)
+    FuiRoot.inst.off(FuiEvents.TOUCH_END, this.onAnyTouchEnd, this)
     super.dispose()
   }
 
   /** A frame later, because the touch may still become a tap on the chooser or on a card. */
-  private _onAnyTouchEnd(): void {
+  private onAnyTouchEnd(): void {
     if (this.tagFiveElement.visible) this.scheduleOnce(this.hideTagFiveElement, 0, this)
   }
 
@@ -86,7 +86,7 @@ export class UiHeroStateList extends GymView {
     this.tagFiveElement.visible = false
   }
 
-  private _card(seat: number): UiHumanState | null {
+  private card(seat: number): UiHumanState | null {
     return this.findChild(`human${seat - 1}`)
   }
 }

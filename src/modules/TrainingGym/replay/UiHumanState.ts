@@ -31,10 +31,10 @@ export class UiHumanState extends MyFuiComponent {
   private nameTxt!: FuiObject
   private meIndexTxt!: FuiObject
   private otherIndexTxt!: FuiObject
-  private _index = 0
+  private index = 0
 
   setHero(hero: Hero, name: string, isOwn: boolean): void {
-    this._index = hero.index
+    this.index = hero.index
     this.meIndexTxt.text = this.otherIndexTxt.text = hero.index
     this.nameTxt.text = StringUtil.subChineseStr(name, NAME_LENGTH)
     selectPage(this, 'isMe', isOwn)
@@ -46,22 +46,22 @@ export class UiHumanState extends MyFuiComponent {
 
   showStanding({ hp, maxHp, life }: Hero, isAnimated = true): void {
     this.updateHpProgress((hp / maxHp) * 100, isAnimated)
-    this._show(hp < maxHp ? State.Injured : State.Healthy, LIVES - life, LIVES - life)
+    this.show(hp < maxHp ? State.Injured : State.Healthy, LIVES - life, LIVES - life)
   }
 
   setToFall({ life }: Hero, isAnimated = true): void {
     this.updateHpProgress(DOWNED_HP, isAnimated)
-    this._show(State.Down, State.Down, LIVES - life)
+    this.show(State.Down, State.Down, LIVES - life)
   }
 
   setToDie(): void {
     this.hpProgress.visible = false
-    this._show(State.Out, State.Out, LIVES)
+    this.show(State.Out, State.Out, LIVES)
   }
 
   @Click()
   onTap(): void {
-    tell('SHOW_TAG_FIVE_ELEMENT', this._index)
+    tell('SHOW_TAG_FIVE_ELEMENT', this.index)
   }
 
   private updateHpProgress(percent: number, isAnimated: boolean): void {
@@ -70,7 +70,7 @@ export class UiHumanState extends MyFuiComponent {
     this.hpProgress.visible = percent !== 100
   }
 
-  private _show(state: State, style: number, livesLost: number): void {
+  private show(state: State, style: number, livesLost: number): void {
     selectPage(this, 'state', state)
     selectPageIfThere(this, 'hpNum', livesLost)
     selectPageIfThere(this, 'ctrlStyleColor', style)

@@ -5,11 +5,11 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 export class UiOpenCofferBoxProgress extends AnimatedBox {
   protected readonly transitionsFor = { showing: 'show', hiding: 'hide' }
   private txtValue!: FuiObject
-  private _percent = -1
+  private percent = -1
 
   updateValue(value: number): void {
     const percent = Math.floor(Math.min(100, value))
-    if (percent !== this._percent) this.txtValue.text = `${percent}%`
-    this._percent = percent
+    if (percent !== this.percent) this.txtValue.text = `${percent}%`
+    this.percent = percent
   }
 }

@@ -7,15 +7,15 @@ export class UiTagFiveElement extends MyFuiComponent {
   /** The seat that it was last opened for. */
   currentIndex = -1
   private tagList!: FuiList
-  private _card: UiHumanState | undefined
+  private card: UiHumanState | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()
-    this.tagList.onItemClick((entry) => this._card?.fiveComp.setTagProp(this.tagList.getChildIndex(entry) + 1))
+    this.tagList.onItemClick((entry) => this.card?.fiveComp.setTagProp(this.tagList.getChildIndex(entry) + 1))
   }
 
   setTarget(card: UiHumanState, seat: number): void {
-    this._card = card
+    this.card = card
     this.currentIndex = seat
   }
 }

@@ -25,11 +25,11 @@ export class UiTrainingPanel extends GymView {
   private map!: UiGymMap
   private eventBoard!: UiEventBoard
   private taskReadPoint!: FuiComponent
-  declare private _ranking: ScoreRanking | null
-  declare private _speedUps: SpeedUpButtons
-  private readonly _gym = TrainingControler.inst
-  private readonly _topCofferBoxList: UiCofferBox[] = []
-  private _shownSecond = -1
+  declare private ranking: ScoreRanking | null
+  declare private speedUps: SpeedUpButtons
+  private readonly gym = TrainingControler.inst
+  private readonly topCofferBoxList: UiCofferBox[] = []
+  private shownSecond = -1
 
   $TRAINING_RECORD_LOADED = this.init
   $HERO_SCORE_UPDATE = this.heroScoreUpdate
@@ -38,52 +38,52 @@ export class UiTrainingPanel extends GymView {
 
   override onConstruct(): void {
     super.onConstruct()
-    const { isGhostTraining, banners } = this._gym
+    const { isGhostTraining, banners } = this.gym
     selectPage(this, 'ctrlType', isGhostTraining)
-    this._ranking = isGhostTraining ? null : new ScoreRanking(this, this._gym)
-    this._speedUps = new SpeedUpButtons(this.getChild('btnSpeedUpNor'), this.getChild('btnSpeedUpVip'), this._gym)
+    this.ranking = isGhostTraining ? null : new ScoreRanking(this, this.gym)
+    this.speedUps = new SpeedUpButtons(this.getChild('btnSpeedUpNor'), this.getChild('btnSpeedUpVip'), this.gym)
     banners.uiContainer = this
     banners.brocastPos = { x: this.map.x, y: this.map.y - this.map.height / 2 }
     this.$TRAINING_TASK_UPDATE()
   }
 
   override onFrame(): void {
-    for (const view of this._topCofferBoxList) view.updateOpenTimes()
-    this._ranking?.update()
+    for (const view of this.topCofferBoxList) view.updateOpenTimes()
+    this.ranking?.update()
     const second = Math.floor(BattleTime.inst.passedTime / 1000)
-    if (second === this._shownSecond) return
-    this._shownSecond = second
+    if (second === this.shownSecond) return
+    this.shownSecond = second
     this.getChild('txtTime').text = StringUtil.formatTimeStrFromSec(second)
   }
 
   init(): void {
     SoundMgr.instance.playMusic(SoundEnum.Gym_BGM)
-    for (const coffer of this._gym.cofferBoxList) {
+    for (const coffer of this.gym.cofferBoxList) {
       const view = this.getChild<UiCofferBox>(`coffer${coffer.color}`)
       view.setData(coffer)
-      this._topCofferBoxList.push(view)
+      this.topCofferBoxList.push(view)
     }
-    this._ranking?.init()
-    this.eventBoard.showMyScore(this._gym.getGhost()?.score ?? 0)
-    this._speedUps.updateSpeedUpState()
-    this._speedUps.checkFingerTips()
+    this.ranking?.init()
+    this.eventBoard.showMyScore(this.gym.getGhost()?.score ?? 0)
+    this.speedUps.updateSpeedUpState()
+    this.speedUps.checkFingerTips()
   }
 
   heroScoreUpdate({ hero, deltaScore }: GymNotes['HERO_SCORE_UPDATE']): void {
-    if (hero.isHuman) this._ranking?.show(hero)
+    if (hero.isHuman) this.ranking?.show(hero)
     else this.eventBoard.updateMyScore(hero.score, deltaScore)
   }
 
   humanOut(hero: GymNotes['HUMAN_OUT']): void {
-    this._ranking?.show(hero)
+    this.ranking?.show(hero)
   }
 
   onTrainingDataUpdate(): void {
-    this._speedUps.updateSpeedUpState()
+    this.speedUps.updateSpeedUpState()
   }
 
   $ITEM_DATA_UPDATE(): void {
-    this._speedUps.updateSpeedUpCardAmount()
+    this.speedUps.updateSpeedUpCardAmount()
   }
 
   $TRAINING_TASK_UPDATE(): void {
@@ -97,7 +97,7 @@ export class UiTrainingPanel extends GymView {
   }
 
   override dispose(): void {
-    this._speedUps.clearFingerTips()
+    this.speedUps.clearFingerTips()
     const sound = SoundMgr.instance
     const music = sound.getBgItem()
     if (!music || music.getStopFlag() || !MusicConfig.inst.isLobbyBgm(music.soundUrl)) {

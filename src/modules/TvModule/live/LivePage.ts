@@ -15,7 +15,7 @@ export abstract class LivePage extends MyFuiComponent {
   protected channel: TvChannel = audienceTV.channel1
   /** The next filled answer plays the cards' masks. */
   protected isRefreshed = false
-  private readonly _retries = new TapPause('请不要点击太快哦~')
+  private readonly retries = new TapPause('请不要点击太快哦~')
 
   protected abstract get cards(): readonly TvItem[]
 
@@ -29,6 +29,6 @@ export abstract class LivePage extends MyFuiComponent {
 
   @Click('btnRefresh')
   onRetry(): void {
-    if (this._retries.accept()) AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper1, this.channel)
+    if (this.retries.accept()) AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper1, this.channel)
   }
 }

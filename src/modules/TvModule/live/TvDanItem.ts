@@ -13,11 +13,11 @@ export class TvDanItem extends MyFuiComponent {
   private danPos!: FuiComponent
   private txtDanName!: FuiObject
   private txtStar!: FuiObject
-  declare private _badge: GradeStar
+  declare private badge: GradeStar
 
   override onConstruct(): void {
     super.onConstruct()
-    this._badge = CommHelper.setGradeStar(this.danPos)
+    this.badge = CommHelper.setGradeStar(this.danPos)
   }
 
   setDanData(entry: TvUser): void {
@@ -26,6 +26,6 @@ export class TvDanItem extends MyFuiComponent {
     const info = DanModel.inst.getStarConfig(display).getInfoByStar(stars)
     this.txtDanName.text = info?.typeData.name
     this.txtStar.text = `X${info?.curDanStar ?? 0}`
-    this._badge.setData(kind, stars, display)
+    this.badge.setData(kind, stars, display)
   }
 }

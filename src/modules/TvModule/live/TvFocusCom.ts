@@ -13,57 +13,57 @@ export class TvFocusCom extends LivePage {
   private btnLeft!: FuiObject
   private btnRight!: FuiObject
   private txtPage!: FuiObject
-  private _entries: readonly TvUser[] = []
+  private entries: readonly TvUser[] = []
   /** From 1. */
-  private _page = 1
+  private page = 1
 
   protected get cards(): readonly TvItem[] {
     return this.focusList.children as TvItem[]
   }
 
-  private get _pageCount(): number {
-    return Math.max(1, Math.ceil(this._entries.length / CARDS))
+  private get pageCount(): number {
+    return Math.max(1, Math.ceil(this.entries.length / CARDS))
   }
 
   override onConstruct(): void {
     super.onConstruct()
-    this.focusList.itemRenderer = (index, card) => this._render(index, card as TvItem)
+    this.focusList.itemRenderer = (index, card) => this.render(index, card as TvItem)
     this.focusList.setVirtual()
-    this.focusList.on(FuiEvents.SCROLL_END, () => this._showPageBar((this.focusList.scrollPane?.pageIndex ?? 0) + 1))
+    this.focusList.on(FuiEvents.SCROLL_END, () => this.showPageBar((this.focusList.scrollPane?.pageIndex ?? 0) + 1))
   }
 
   setFocusData(entries: readonly TvUser[], channel: TvChannel): void {
-    this._entries = entries
+    this.entries = entries
     this.channel = channel
     selectPage(this, 'typeC', entries.length > 0)
-    this.focusList.numItems = this._pageCount * CARDS
-    this._turnTo(1, false)
+    this.focusList.numItems = this.pageCount * CARDS
+    this.turnTo(1, false)
   }
 
   @Click('btnLeft')
   onPrevious(): void {
-    this._turnTo(this._page - 1, true)
+    this.turnTo(this.page - 1, true)
   }
 
   @Click('btnRight')
   onNext(): void {
-    this._turnTo(this._page + 1, true)
+    this.turnTo(this.page + 1, true)
   }
 
-  private _turnTo(page: number, isAnimated: boolean): void {
-    this._showPageBar(page)
-    this.focusList.scrollToView((this._page - 1) * CARDS, isAnimated, true)
+  private turnTo(page: number, isAnimated: boolean): void {
+    this.showPageBar(page)
+    this.focusList.scrollToView((this.page - 1) * CARDS, isAnimated, true)
   }
 
-  private _showPageBar(page: number): void {
-    this._page = Math.min(Math.max(page, 1), this._pageCount)
-    this.btnLeft.enabled = this._page > 1
-    this.btnRight.enabled = this._page < this._pageCount
-    this.txtPage.text = `${this._page}/${this._pageCount}`
+  private showPageBar(page: number): void {
+    this.page = Math.min(Math.max(page, 1), this.pageCount)
+    this.btnLeft.enabled = this.page > 1
+    this.btnRight.enabled = this.page < this.pageCount
+    this.txtPage.text = `${this.page}/${this.pageCount}`
   }
 
-  private _render(index: number, card: TvItem): void {
-    const entry = this._entries[index]
+  private render(index: number, card: TvItem): void {
+    const entry = this.entries[index]
     card.setTvItem(this.channel, entry)
     card.stopStartTrans()
     card.visible = entry !== undefined

@@ -12,17 +12,17 @@ export class TvItem extends MyFuiComponent {
   private tvLoader!: FuiLoader
   private aniLoader!: FuiLoader
 
-  private get _contents(): TvItemCom {
+  private get contents(): TvItemCom {
     return this.tvLoader.component as TvItemCom
   }
 
   setTvItem(channel: TvChannel, entry: TvUser | undefined): void {
     selectPage(this.com, 'typeC', entry !== undefined)
-    if (entry) this._contents.setTvItem(channel, entry)
+    if (entry) this.contents.setTvItem(channel, entry)
   }
 
   updateFocus(): void {
-    this._contents.setFocus()
+    this.contents.setFocus()
   }
 
   playStartTrans(delay: number): void {

@@ -35,24 +35,24 @@ export class TvItemCom extends MyFuiComponent {
   private txtAudience!: FuiObject
   private box!: FuiComponent
   private danCom!: FuiComponent
-  declare private _grade: GradeInfoCom
-  private _entry: TvUser | undefined
-  private _side: AUDIENCE_ENTRY_TYPE | undefined
-  private readonly _requests = new RequestGuard()
+  declare private grade: GradeInfoCom
+  private entry: TvUser | undefined = undefined
+  private side: AUDIENCE_ENTRY_TYPE | undefined = undefined
+  private readonly requests = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
-    this._grade = CommHelper.setGradeInfo(this.danCom)
+    this.grade = CommHelper.setGradeInfo(this.danCom)
     this.txtAudience.visible = false
   }
 
   setTvItem(channel: TvChannel, entry: TvUser): void {
-    this._entry = entry
-    this._side = SIDES[channel]
+    this.entry = entry
+    this.side = SIDES[channel]
     this.setFocus()
     selectPageIfThere(this, 'sexC', entry.sex)
     selectPageIfThere(this, 'mode', entry.mode ?? 0)
-    this.labelWin.visible = this._side === undefined
+    this.labelWin.visible = this.side === undefined
     this.labelWin.text = streakText(entry.winningStreakCnt)
     this.txtName.text = shortName(entry.userName)
     showAvatar(this.headItem, entry, false)
@@ -60,32 +60,32 @@ export class TvItemCom extends MyFuiComponent {
     const skin = RoleSkinConfig.inst.getTypeData(entry.skinID, false)
     const display = entry.displayType || DISPLAY_TYPE.free
     const { kind, stars } = gradeOf(entry, skin?.roleID, display)
-    this._grade.setData(kind, stars, NAME_IN_THE_MIDDLE, display)
+    this.grade.setData(kind, stars, NAME_IN_THE_MIDDLE, display)
     showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon).setFixed(FixType.SHOW_ALL)
   }
 
   setFocus(): void {
-    if (this._entry) selectPage(this, 'btnPosC', MVCMgr.friendProxy.isInFollow(this._entry.userID))
+    if (this.entry) selectPage(this, 'btnPosC', MVCMgr.friendProxy.isInFollow(this.entry.userID))
   }
 
   @Click('headItem')
   onHead(): void {
-    if (this._entry) ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID: this._entry.userID })
+    if (this.entry) ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID: this.entry.userID })
   }
 
   @Click('btnFocus')
   async onFollow(): Promise<void> {
-    const entry = this._entry
-    if (entry) await this._requests.run(() => FriendHandler.instance.addFollow(entry.userID))
+    const entry = this.entry
+    if (entry) await this.requests.run(() => FriendHandler.instance.addFollow(entry.userID))
     if (!this.isDisposed) this.setFocus()
   }
 
   @Click('btnAudience')
   onAudience(): void {
-    const entry = this._entry
+    const entry = this.entry
     if (!entry) return
-    const entryType = this._side ?? AUDIENCE_ENTRY_TYPE.WINNING_STREAK
-    const watch = () => this._requests.run(() => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
+    const entryType = this.side ?? AUDIENCE_ENTRY_TYPE.WINNING_STREAK
+    const watch = () => this.requests.run(() => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
     const { pauseRoom } = MVCMgr.roomProxy
     if (!pauseRoom) CMD.instance.operlog(LogId.Log_2722)
     if (serverSeconds() < entry.watchTime) Toasts.show(NOT_READY)

@@ -12,8 +12,8 @@ import { selectPage } from '#widgets/selectPage'
 export class TvWinCom extends LivePage {
   private winList!: FuiList
   /** The next filled answer brings its cards in one after another. */
-  private _isFirstOpen = true
-  private readonly _changes = new TapPause(TOO_FAST)
+  private isFirstOpen = true
+  private readonly changes = new TapPause(TOO_FAST)
 
   protected get cards(): readonly TvItem[] {
     return this.winList.children as TvItem[]
@@ -30,19 +30,19 @@ export class TvWinCom extends LivePage {
     if (!entries?.length) return
     for (const [i, card] of this.cards.entries()) {
       card.setTvItem(channel, entries[i])
-      if (this._isFirstOpen) card.playStartTrans(STAGGER * i)
+      if (this.isFirstOpen) card.playStartTrans(STAGGER * i)
       else card.stopStartTrans()
       if (this.isRefreshed) card.playMaskAni()
     }
-    this._isFirstOpen = this.isRefreshed = false
+    this.isFirstOpen = this.isRefreshed = false
   }
 
   setFirstOpenFlag(isFirstOpen: boolean): void {
-    this._isFirstOpen = isFirstOpen
+    this.isFirstOpen = isFirstOpen
   }
 
   resetUI(): void {
-    this._isFirstOpen = true
+    this.isFirstOpen = true
   }
 
   updateFocus(): void {
@@ -51,8 +51,8 @@ export class TvWinCom extends LivePage {
 
   @Click('btnChange')
   onChangeBatch(): void {
-    if (!this._changes.accept()) return
-    this._isFirstOpen = true
+    if (!this.changes.accept()) return
+    this.isFirstOpen = true
     AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper3, this.channel)
   }
 }

@@ -13,38 +13,38 @@ interface Bucket {
 
 /** The comments of one video, by minute. Those of the current minute come round and round, after the first time in any order. */
 export class BarrageCycle {
-  private readonly _buckets = new Map<number, Bucket>()
-  private _nextBarrageTime = 0
+  private readonly buckets = new Map<number, Bucket>()
+  private nextBarrageTime = 0
 
-  constructor(private readonly _videoID: number) {}
+  constructor(private readonly videoID: number) {}
 
   /** The comment whose turn it is, if any. */
   next(videoTime: number): IBarrageItem | undefined {
-    if (now() < this._nextBarrageTime) return undefined
-    const bucket = this._bucketAt(videoTime)
+    if (now() < this.nextBarrageTime) return undefined
+    const bucket = this.bucketAt(videoTime)
     if (bucket.list.length === 0) return undefined
     if (bucket.cursor >= bucket.list.length) {
       bucket.list = ArrayUtil.shuffleArray(bucket.list)
       bucket.cursor = 0
     }
-    this._nextBarrageTime = now() + PAUSE.least + PAUSE.chance * Math.random()
+    this.nextBarrageTime = now() + PAUSE.least + PAUSE.chance * Math.random()
     return bucket.list[bucket.cursor++]
   }
 
   add(comment: IBarrageItem): void {
-    const { list } = this._bucketAt(comment.videoTime)
+    const { list } = this.bucketAt(comment.videoTime)
     const later = list.findIndex(({ videoTime }) => videoTime >= comment.videoTime)
     list.splice(later < 0 ? list.length : later, 0, comment)
   }
 
   /** Each minute is asked for once; a refused one stays empty. */
-  private _bucketAt(videoTime: number): Bucket {
+  private bucketAt(videoTime: number): Bucket {
     const minute = Math.floor(videoTime / 60)
-    const known = this._buckets.get(minute)
+    const known = this.buckets.get(minute)
     if (known) return known
     const bucket: Bucket = { list: [], cursor: 0 }
-    this._buckets.set(minute, bucket)
-    void CommunityVideoHandler.instance.contentList(this._videoID, minute).then(({ code, list }) => {
+    this.buckets.set(minute, bucket)
+    void CommunityVideoHandler.instance.contentList(this.videoID, minute).then(({ code, list }) => {
       if (!code && list) bucket.list = list
     })
     return bucket

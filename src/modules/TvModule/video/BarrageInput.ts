@@ -20,28 +20,28 @@ const setting = (name: string) => CommConfig.inst.getTypeData(name)?.num ?? 0
 
 /** What the player types under a video, and the checks before it is sent. */
 export class BarrageInput {
-  private _sendTime = Number.NEGATIVE_INFINITY
-  private readonly _sending = new RequestGuard()
+  private sendTime = Number.NEGATIVE_INFINITY
+  private readonly sending = new RequestGuard()
 
   constructor(
-    private readonly _field: UIInputText2,
-    private readonly _tell: (words: string | undefined) => void,
+    private readonly field: UIInputText2,
+    private readonly tell: (words: string | undefined) => void,
   ) {
-    _field.onTextChange = (text) => this.onTxtChange(text)
+    field.onTextChange = (text) => this.onTxtChange(text)
   }
 
   /** The comment as the server has taken it. A refusal leaves the text in the field. */
   async send(videoID: number, videoTime: number): Promise<IBarrageItem | undefined> {
-    const content = this._field.text
-    if (this._sending.isBusy || !this._maySend(content)) return undefined
-    this._sendTime = now()
-    const reply = await this._sending.run(() => CommunityVideoHandler.instance.chat(videoID, content, videoTime))
-    if (!reply || this._field.isDisposed) return undefined
+    const content = this.field.text
+    if (this.sending.isBusy || !this.maySend(content)) return undefined
+    this.sendTime = now()
+    const reply = await this.sending.run(() => CommunityVideoHandler.instance.chat(videoID, content, videoTime))
+    if (!reply || this.field.isDisposed) return undefined
     if (reply.code) {
-      this._tell(reply.errMsg)
+      this.tell(reply.errMsg)
       return undefined
     }
-    this._field.text = ''
+    this.field.text = ''
     const { userID, noble } = GlobalValue.userInfo
     return { userID, content, videoTime, nobleLevel: noble?.level ?? 0 }
   }
@@ -49,22 +49,22 @@ export class BarrageInput {
   private onTxtChange(typed: string): void {
     const clean = StringUtil.replaceEmoji(typed)
     const text = StringUtil.subChineseStr(clean, MOST_TYPED)
-    if (text !== clean) this._tell(TOO_LONG)
-    if (text !== typed) this._field.inputTxt.text = text
-    if (!app.isNative) this._field.requestFocus()
+    if (text !== clean) this.tell(TOO_LONG)
+    if (text !== typed) this.field.inputTxt.text = text
+    if (!app.isNative) this.field.requestFocus()
     MVCMgr.chatingProxy.inputCacheTxt = text
   }
 
-  private _maySend(content: string): boolean {
+  private maySend(content: string): boolean {
     if (GameTextTipsMgr.getInstance().checkGagSpeak() || showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return false
-    const objection = this._objectionTo(content)
-    if (objection) this._tell(objection)
+    const objection = this.objectionTo(content)
+    if (objection) this.tell(objection)
     return !objection
   }
 
-  private _objectionTo(content: string): string | undefined {
+  private objectionTo(content: string): string | undefined {
     const pause = setting('tvVideoSendCd')
-    if (now() - this._sendTime <= 1000 * pause) return `操作过于频繁，请在${pause}秒后重试`
+    if (now() - this.sendTime <= 1000 * pause) return `操作过于频繁，请在${pause}秒后重试`
     if (content === '') return '你还没输入内容，无法发送哦'
     return StringUtil.getLength(content) > setting('tvVideoSendMax') ? TOO_LONG : undefined
   }

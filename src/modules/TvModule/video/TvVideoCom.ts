@@ -27,15 +27,15 @@ export class TvVideoCom extends MyFuiComponent {
   private winList!: FuiList
   private btnUp!: FuiObject
   private grpEmptyUp!: FuiObject
-  private _videos: CommunityVideo[] = []
-  private _recruiting: TvVideoUpWin | null = null
+  private videos: CommunityVideo[] = []
+  private recruiting: TvVideoUpWin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
     this.grpEmptyUp.visible = this.btnUp.visible = mayRecruit(ChannelFun.getPidRaw?.())
-    this.winList.itemRenderer = (index, row) => (row as TvVideoItem).setData(this._videos[index], isNew(this._videos[index]))
+    this.winList.itemRenderer = (index, row) => (row as TvVideoItem).setData(this.videos[index], isNew(this.videos[index]))
     this.winList.setVirtual()
-    this.winList.onItemClick((row) => this._choose((row as TvVideoItem).video!))
+    this.winList.onItemClick((row) => this.choose((row as TvVideoItem).video!))
     this.onCommUpdate()
   }
 
@@ -52,25 +52,25 @@ export class TvVideoCom extends MyFuiComponent {
   @Click('btnUp2')
   onUp(): void {
     this.closePopup()
-    this._recruiting = new TvVideoUpWin()
-    this._recruiting.show()
+    this.recruiting = new TvVideoUpWin()
+    this.recruiting.show()
   }
 
   onCommUpdate(): void {
-    this._videos = listedVideos()
-    this.winList.numItems = this._videos.length
-    selectPage(this, 'empty', this._videos.length === 0)
+    this.videos = listedVideos()
+    this.winList.numItems = this.videos.length
+    selectPage(this, 'empty', this.videos.length === 0)
   }
 
   /** A video that is taken down keeps its row until the next refresh. */
   onVideoChange({ idsRemove, idsUrlChange }: VideoChanges): void {
     if (idsUrlChange?.length) void this.onRefresh()
-    else for (const video of this._videos) if (idsRemove?.includes(video.id)) video.down = true
+    else for (const video of this.videos) if (idsRemove?.includes(video.id)) video.down = true
   }
 
   closePopup(): void {
-    this._recruiting?.dispose()
-    this._recruiting = null
+    this.recruiting?.dispose()
+    this.recruiting = null
   }
 
   override dispose(): void {
@@ -78,7 +78,7 @@ export class TvVideoCom extends MyFuiComponent {
     super.dispose()
   }
 
-  private _choose(video: CommunityVideo): void {
+  private choose(video: CommunityVideo): void {
     if (video.down) {
       Toasts.show(TAKEN_DOWN)
       void this.onRefresh()

@@ -12,7 +12,7 @@ import { selectPage } from '#widgets/selectPage'
 const TITLE_LENGTH = 24
 
 export class TvVideoItem extends MyComponent(FuiButton) {
-  video: CommunityVideo | undefined
+  video: CommunityVideo | undefined = undefined
   private comIcon!: FuiComponent
   private txtChat!: FuiObject
   private txtFire!: FuiObject

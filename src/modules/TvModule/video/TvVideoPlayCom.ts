@@ -14,73 +14,73 @@ const RESUME_AFTER = 500
  */
 export class TvVideoPlayCom extends MyFuiComponent {
   private comVideoBox!: FuiComponent
-  private _player: VideoPlayer | null = null
-  private _page: WebView | null = null
-  private readonly _overlays = new Set<string>()
-  private _playsAfterwards = false
+  private player: VideoPlayer | null = null
+  private page: WebView | null = null
+  private readonly overlays = new Set<string>()
+  private playsAfterwards = false
 
   /** Whole seconds. */
   get currentTime(): number {
-    return Math.floor(this._player?.currentTime ?? 0)
+    return Math.floor(this.player?.currentTime ?? 0)
   }
 
   setVideo({ videoUrl }: { videoUrl: string }): void {
     this.stop(true)
     const { node } = this.comVideoBox
     if (!app.isBrowser) {
-      this._page = node.addComponent(WebView)
-      this._page.url = videoUrl
+      this.page = node.addComponent(WebView)
+      this.page.url = videoUrl
       return
     }
     if (!node.getComponent(VideoPlayerCtrl)) node.addComponent(VideoPlayerCtrl)
-    this._player = node.addComponent(VideoPlayer)
+    this.player = node.addComponent(VideoPlayer)
     // A video that becomes ready while something covers it must not start.
-    const holdBack = () => this._overlays.size > 0 && this._hold()
-    this._player.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }, holdBack)
-    this._player.source = { url: videoUrl }
+    const holdBack = () => this.overlays.size > 0 && this.hold()
+    this.player.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }, holdBack)
+    this.player.source = { url: videoUrl }
     this.play()
   }
 
   isPlaying(): boolean {
-    return this._player?.isPlaying() ?? false
+    return this.player?.isPlaying() ?? false
   }
 
   play(): void {
-    this._player?.play()
+    this.player?.play()
   }
 
   /** `release` also removes the player. */
   stop(release: boolean): void {
-    this._player?.stop()
+    this.player?.stop()
     if (!release) return
-    this._player?.destroy()
-    this._page?.destroy()
-    this._player = this._page = null
-    this._overlays.clear()
-    this._playsAfterwards = false
+    this.player?.destroy()
+    this.page?.destroy()
+    this.player = this.page = null
+    this.overlays.clear()
+    this.playsAfterwards = false
     this.unScheduleAll()
     this.comVideoBox.visible = true
   }
 
   cover(overlay: string): void {
-    this._overlays.add(overlay)
+    this.overlays.add(overlay)
     this.unScheduleAll()
-    this._hold()
+    this.hold()
     this.comVideoBox.visible = false
   }
 
   /** May be called for every way in which the overlay can end. */
   uncover(overlay: string): void {
-    if (!this._overlays.delete(overlay) || this._overlays.size > 0) return
+    if (!this.overlays.delete(overlay) || this.overlays.size > 0) return
     this.comVideoBox.visible = true
     this.scheduleOnce(() => {
-      if (this._playsAfterwards) this.play()
-      this._playsAfterwards = false
+      if (this.playsAfterwards) this.play()
+      this.playsAfterwards = false
     }, RESUME_AFTER)
   }
 
-  private _hold(): void {
-    this._playsAfterwards ||= this.isPlaying()
-    this._player?.pause()
+  private hold(): void {
+    this.playsAfterwards ||= this.isPlaying()
+    this.player?.pause()
   }
 }

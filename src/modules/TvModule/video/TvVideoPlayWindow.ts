@@ -59,13 +59,13 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   private btnBarrage!: FuiButton
 
   declare private videoData: CommunityVideo
-  declare private _cycle: BarrageCycle
-  declare private _input: BarrageInput
-  private user: UserDetailsReply['userInfo']
+  declare private cycle: BarrageCycle
+  declare private input: BarrageInput
+  private user: UserDetailsReply['userInfo'] = undefined
   private readonly barrageMgr = new BarrageMgr()
-  private readonly _following = new RequestGuard()
+  private readonly following = new RequestGuard()
 
-  private get _uploaderID(): string {
+  private get uploaderID(): string {
     return String(this.videoData.userID)
   }
 
@@ -76,7 +76,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   protected override initEvent(): void {
     const { txtInput, comVideo, barrageMgr } = this
-    this._input = new BarrageInput(txtInput, (words) => this._tell(words))
+    this.input = new BarrageInput(txtInput, (words) => this.tell(words))
     txtInput.onEditingReturn = () => void this.onSendBarrageClick()
     // A phone's keyboard moves the screen up under the video, so the video is hidden meanwhile.
     if (app.isMobile) {
@@ -86,14 +86,14 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     barrageMgr._rowH = BARRAGES.rowHeight
     barrageMgr._barrageLimit = BARRAGES.limit
     barrageMgr.createBarrageTxt = () => barrageMgr._barragePool.shift() ?? this.createObject<TvVideoBarrage>('TvVideoBarrage')!
-    barrageMgr.on('disposeBarrageTxt', () => this.comBarrage.numChildren === 0 && this._showLayer(false))
+    barrageMgr.on('disposeBarrageTxt', () => this.comBarrage.numChildren === 0 && this.showLayer(false))
     tvBus().addEventListener(MainNotes.TVVIDEO_COPY_BARRAGE, this.onCopyBarrage, this)
     tvBus().addEventListener(MainNotes.TVVIDEO_COMPLAIN_BARRAGE, this.onComplainBarrage, this)
   }
 
   override onStartUp({ data }: { data: CommunityVideo }): void {
     above.SoundMgr?.instance.pauseMusic()
-    this._cycle = new BarrageCycle(data.id)
+    this.cycle = new BarrageCycle(data.id)
     this.barrageMgr.initBarrage(this.comBarrage)
     this.btnBarrage.selected = true
     this.comVideo.setVideo(data)
@@ -104,8 +104,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   }
 
   override onFrame(): void {
-    this._giveWayToAlerts()
-    const comment = this._cycle?.next(this.comVideo.currentTime)
+    this.giveWayToAlerts()
+    const comment = this.cycle?.next(this.comVideo.currentTime)
     if (comment) this.addBarrage(comment)
   }
 
@@ -157,7 +157,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   }
 
   updateFollow(): void {
-    const isFollowed = MVCMgr.friendProxy.isInFollow(this._uploaderID)
+    const isFollowed = MVCMgr.friendProxy.isInFollow(this.uploaderID)
     this.btnFollow.enabled = !isFollowed
     this.btnFollow.title = isFollowed ? '已关注' : '关注'
     void this.updateUser()
@@ -168,7 +168,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   $FRIEND_FOLLOW_DEL = this.updateFollow
 
   private async updateUser(): Promise<void> {
-    const { code, userInfo } = await PlayerHandler.instance.getUserDetails(this._uploaderID, true)
+    const { code, userInfo } = await PlayerHandler.instance.getUserDetails(this.uploaderID, true)
     if (code || !userInfo || this.isDisposed) return
     this.user = userInfo
     showAvatar(this.comHead, userInfo)
@@ -180,8 +180,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   /** The follow list's notification brings the new count of fans. */
   @Click('btnFollow')
   async onFollowClick(): Promise<void> {
-    const reply = await this._following.run(() => FriendHandler.instance.addFollow(this._uploaderID))
-    if (reply?.code) this._tell(reply.errMsg)
+    const reply = await this.following.run(() => FriendHandler.instance.addFollow(this.uploaderID))
+    if (reply?.code) this.tell(reply.errMsg)
   }
 
   // --- overlays
@@ -192,12 +192,12 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     const { headFrameID, avatar, userName } = this.user
     const { id } = this.videoData
     const sendCb = () => void CommunityVideoHandler.instance.addGift(id).then(() => CommunityVideoHandler.instance.videoInfo(id))
-    ModuleMgr.openModule(UIDefine.Gift, true, { userID: this._uploaderID, headFrameID, avatar, userName, sendCb })
+    ModuleMgr.openModule(UIDefine.Gift, true, { userID: this.uploaderID, headFrameID, avatar, userName, sendCb })
   }
 
   @Click('comHead')
   onHeadClick(): void {
-    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this._uploaderID })
+    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this.uploaderID })
   }
 
   private onComplainBarrage({ userID, content }: BarrageMessage): void {
@@ -221,7 +221,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   }
 
   /** Checked each frame, because alerts send no notification. */
-  private _giveWayToAlerts(): void {
+  private giveWayToAlerts(): void {
     if (this.parent?.children.some((window) => window instanceof MyAlertWindow)) this.comVideo.cover('alert')
     else this.comVideo.uncover('alert')
   }
@@ -236,15 +236,15 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   @Click('btnSpeech')
   async onSpeechClick(): Promise<void> {
-    const window = await OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num ?? 0, (text) => this._onSpoken(text))
+    const window = await OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num ?? 0, (text) => this.onSpoken(text))
     if (!window || this.isDisposed) return
     this.comVideo.cover('speech')
     for (const end of [BaseWindow.HIDDEN, TypeDefine.WINDOW_DISPOSED]) window.on(end, () => this.comVideo.uncover('speech'))
   }
 
-  private _onSpoken(text: string): void {
+  private onSpoken(text: string): void {
     if (this.isDisposed) return
-    if (!text) this._tell('请输入文字')
+    if (!text) this.tell('请输入文字')
     else {
       this.txtInput.text = text
       void this.onSendBarrageClick()
@@ -255,9 +255,9 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   @Click('btnSendBarrage')
   async onSendBarrageClick(): Promise<void> {
-    const comment = await this._input.send(this.videoData.id, this.comVideo.currentTime)
+    const comment = await this.input.send(this.videoData.id, this.comVideo.currentTime)
     if (!comment || !this.isShowing) return
-    this._cycle.add(comment)
+    this.cycle.add(comment)
     this.addBarrage(comment)
   }
 
@@ -265,12 +265,12 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   onBarrageEnableClick(): void {
     if (this.btnBarrage.selected) return
     this.barrageMgr.clearBarrage()
-    this._showLayer(false)
+    this.showLayer(false)
   }
 
   private addBarrage({ userID, content, nobleLevel }: IBarrageItem): void {
     if (!this.btnBarrage.selected) return
-    if (this.comBarrage.numChildren === 0) this._showLayer(true)
+    if (this.comBarrage.numChildren === 0) this.showLayer(true)
     this.barrageMgr.addBullet({ userID: String(userID), content, ...(nobleLevel && { noble: { level: nobleLevel } }) })
   }
 
@@ -278,13 +278,13 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     this.txtInput.text = text
   }
 
-  private _showLayer(isBusy: boolean): void {
+  private showLayer(isBusy: boolean): void {
     this.getTransition(isBusy ? 't0' : 't1').stop()
     this.getTransition(isBusy ? 't1' : 't0').play()
   }
 
   /** Placed higher than usual, because a toast would be hidden by the video. */
-  private _tell(words: string | undefined): void {
+  private tell(words: string | undefined): void {
     if (this.isDisposed) return
     const { y, height } = this.comBarrage
     Toasts.show(words, '', y + 0.9 * height, y + 0.5 * height - 10)

@@ -25,52 +25,52 @@ export class PassCheckBuyLevelWin extends PassDialog {
   private btnAdd!: FuiButton
   private btnSub!: FuiButton
   private btnBuy!: FuiButton
-  private _stepper!: AmountStepper
-  private _level = 1
+  private stepper!: AmountStepper
+  private level = 1
 
   protected override initView(): void {
     super.initView()
     this.rewardList.setVirtual()
     const parts = { minus: this.btnSub, plus: this.btnAdd, slider: this.levelSlider, number: this.getComponent('txtBuyLevel') }
-    this._stepper = new AmountStepper(parts, (count) => this._show(this._level + count))
+    this.stepper = new AmountStepper(parts, (count) => this.showPrice(this.level + count))
   }
 
-  private get _price(): number {
-    return (PassCheckModel.inst.season?.costValue ?? 0) * this._stepper.amount
+  private get price(): number {
+    return (PassCheckModel.inst.season?.costValue ?? 0) * this.stepper.amount
   }
 
   /** Begins with the number of levels up to the next multiple of ten. */
   setData(): void {
     const { pass, maxLevel } = PassCheckModel.inst
-    this._level = pass.level || 1
-    this._stepper.offer(maxLevel - this._level, 10 - (this._level % 10))
+    this.level = pass.level || 1
+    this.stepper.offer(maxLevel - this.level, 10 - (this.level % 10))
   }
 
   /** Keeps the chosen level when the pass has risen meanwhile: buying the currency for it counts for the pass's tasks. */
   updateLevel(): void {
     const { pass, maxLevel } = PassCheckModel.inst
-    if (!this.isShowing || pass.level === this._level) return
-    const target = this._level + this._stepper.amount
-    this._level = pass.level
+    if (!this.isShowing || pass.level === this.level) return
+    const target = this.level + this.stepper.amount
+    this.level = pass.level
     if (pass.level >= maxLevel) this.hideNow()
-    else this._stepper.offer(maxLevel - pass.level, target - pass.level)
+    else this.stepper.offer(maxLevel - pass.level, target - pass.level)
   }
 
-  private _show(target: number): void {
-    const levels = PassCheckModel.inst.getLevelTdList().filter(({ level }) => level > this._level && level <= target)
+  private showPrice(target: number): void {
+    const levels = PassCheckModel.inst.getLevelTdList().filter(({ level }) => level > this.level && level <= target)
     const rewards = mergedRewardsOf(levels).sort((a, b) => b.itemTypeData.quality - a.itemTypeData.quality || b.id - a.id)
     for (const name of ['txtUpLevel', 'txtLevel']) this.getComponent(name).text = target
     this.getComponent('txtRewardNum').text = rewards.length
     selectPage(this.contentPane, 'rewardPosC', WHOLE_GRID)
     fillWithRewards(this.rewardList, rewards, LEAST_CELLS)
-    this.btnBuy.title = String(this._price)
+    this.btnBuy.title = String(this.price)
   }
 
   @Click('btnBuy')
   onBuy(): void {
     CMD.instance.operlog(LogId.Log_3620)
-    payOrOfferMore('emoney', this._price, () => {
-      PassCheckHandler.instance.cmdBuyLevel(this._level, this._level + this._stepper.amount)
+    payOrOfferMore('emoney', this.price, () => {
+      PassCheckHandler.instance.cmdBuyLevel(this.level, this.level + this.stepper.amount)
       this.hideNow()
     })
   }

@@ -25,9 +25,9 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
   private rewardList!: FuiList
   private btnBuy!: FuiButton
   private btnBuyExp!: FuiButton
-  private readonly _purchase = new RmbPurchase(this)
+  private readonly purchase = new RmbPurchase(this)
   /** The turn in the popup queue that it was opened for. */
-  private _cookie: number | undefined
+  private cookie: number | undefined = undefined
 
   protected override initView(): void {
     super.initView()
@@ -42,7 +42,7 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
 
   setData(cookie?: number): void {
     const model = PassCheckModel.inst
-    this._cookie = cookie ?? this._cookie
+    this.cookie = cookie ?? this.cookie
     this.labelTitle.text = `￥${model.season?.advTotalValue}`
     fillWithRewards(
       this.rewardList,
@@ -55,33 +55,33 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
 
   @Click('btnBuy')
   onBuy(): void {
-    this._order(ADVANCED_PASS, LogId.Log_3608)
+    this.order(ADVANCED_PASS, LogId.Log_3608)
   }
 
   @Click('btnBuyExp')
   onBuyWithExperience(): void {
-    this._order(WITH_EXPERIENCE, LogId.Log_3633)
+    this.order(WITH_EXPERIENCE, LogId.Log_3633)
   }
 
-  private _order(productID: number, logId: LogId): void {
+  private order(productID: number, logId: LogId): void {
     CMD.instance.operlog(logId)
     this.hideNow()
-    this._purchase.order(productID)
+    this.purchase.order(productID)
   }
 
-  private _endTurn(): void {
-    const cookie = this._cookie
-    this._cookie = undefined
+  private endTurn(): void {
+    const cookie = this.cookie
+    this.cookie = undefined
     MVCMgr.delayProxy.delDelayNotice(cookie)
   }
 
   override onHide(): void {
     super.onHide()
-    this._endTurn()
+    this.endTurn()
   }
 
   override dispose(): void {
     super.dispose()
-    this._endTurn()
+    this.endTurn()
   }
 }

@@ -5,7 +5,7 @@ import { CMD } from '#net/CMD'
 /** A dialog over the pass's window. */
 export class PassDialog extends OwnedWindow {
   override showModal = true
-  protected readonly closeLog: LogId | undefined
+  protected readonly closeLog: LogId | undefined = undefined
 
   protected override initView(): void {
     super.initView()

@@ -15,24 +15,24 @@ export class PassRefreshTaskWin extends PassDialog {
   private txtContent!: FuiObject
   private txtCount!: FuiObject
   private btnRefresh!: FuiButton
-  private _price = 0
-  private _confirmed = () => {}
+  private price = 0
+  private confirmed = () => {}
 
   setRefreshData(confirmed: () => void): void {
     const { pass, season } = PassCheckModel.inst
     const used = pass.refreshCnt
-    this._price = season?.refreshWeekTaskCost[used] ?? 0
-    this._confirmed = confirmed
+    this.price = season?.refreshWeekTaskCost[used] ?? 0
+    this.confirmed = confirmed
     this.txtCount.text = `剩余${gold((season?.refreshCntMax ?? 0) - used)}次`
-    this.txtContent.text = (used > 0 ? `确认花费${gold(this._price)}${MoneyName.smoney}刷新该任务吗?` : '确认刷新该任务吗?') + WEEKLY
-    this.btnRefresh.title = used > 0 ? String(this._price) : '刷新'
+    this.txtContent.text = (used > 0 ? `确认花费${gold(this.price)}${MoneyName.smoney}刷新该任务吗?` : '确认刷新该任务吗?') + WEEKLY
+    this.btnRefresh.title = used > 0 ? String(this.price) : '刷新'
     selectPage(this.btnRefresh, 'c1', used > 0)
   }
 
   @Click('btnRefresh')
   onRefresh(): void {
-    payOrOfferMore('smoney', this._price, () => {
-      this._confirmed()
+    payOrOfferMore('smoney', this.price, () => {
+      this.confirmed()
       this.hideNow()
     })
   }

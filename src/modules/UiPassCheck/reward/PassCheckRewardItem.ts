@@ -33,59 +33,59 @@ const UNLOCKING_MS = 1000
 
 /** A level on the track. */
 export class PassCheckRewardItem extends MyComponent(FuiButton) {
-  row: PassCheckLevelTypeData | undefined
+  row: PassCheckLevelTypeData | undefined = undefined
   private itemIcon!: FuiComponent
   private expBar!: FuiProgressBar
   private fingerBox!: FuiComponent
-  private _cell!: ItemBaseBox
+  private cell!: ItemBaseBox
   /** What it was last drawn for. */
-  private _adv: number | undefined
+  private adv: number | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = quietCell(this.itemIcon.getChild('box'))
-    this.on(FuiEvents.TOUCH_BEGIN, () => this._cell.itemInfo?.hasTypeData && ItemTipsMgr.getInstance().showItemTips(this._cell))
+    this.cell = quietCell(this.itemIcon.getChild('box'))
+    this.on(FuiEvents.TOUCH_BEGIN, () => this.cell.itemInfo?.hasTypeData && ItemTipsMgr.getInstance().showItemTips(this.cell))
     for (const type of [FuiEvents.TOUCH_END, FuiEvents.ROLL_OUT]) this.on(type, () => ItemTipsMgr.getInstance().hideItemTips())
   }
 
   setRewardItem(row: PassCheckLevelTypeData, selectedLevel: number, adv: number): void {
     const { pass, levelRewardIdList: claimable } = PassCheckModel.inst
     // A lock that has just become unnecessary is kept until its animation opens it.
-    const keepsLock = !!adv && this._adv === 0 && this.row === row
+    const keepsLock = !!adv && this.adv === 0 && this.row === row
     this.row = row
-    this._adv = adv
-    if (!keepsLock) this._showLock()
+    this.adv = adv
+    if (!keepsLock) this.showLock()
     this.getChild('txtLevel').text = row.level
     selectPage(this, 'hideBg', selectedLevel !== row.level)
     selectPage(this, 'reached', pass.level >= row.level)
     selectPage(this.itemIcon, 'typeC', row.canGetReward ? Claim.READY : pass.getLeReward(row.level) ? Claim.TAKEN : Claim.NOT_YET)
-    this._showReward(row)
-    this._showBar(row)
+    this.showReward(row)
+    this.showBar(row)
     this.fingerBox.removeChildren()
     if (this.touchable && claimable.length === 1 && row.canGetReward) PassCheckDefine.createFingerTip(this.fingerBox)
   }
 
   playUnLockAni(): void {
     if (this.row?.advance) selectPage(this.itemIcon, 'isLock', Lock.OPENING)
-    this.scheduleOnce(() => this._showLock(), UNLOCKING_MS)
+    this.scheduleOnce(() => this.showLock(), UNLOCKING_MS)
   }
 
-  private _showLock(): void {
-    selectPage(this.itemIcon, 'isLock', this.row?.advance && !this._adv ? Lock.LOCKED : Lock.OPEN)
+  private showLock(): void {
+    selectPage(this.itemIcon, 'isLock', this.row?.advance && !this.adv ? Lock.LOCKED : Lock.OPEN)
   }
 
-  private _showReward(row: PassCheckLevelTypeData): void {
+  private showReward(row: PassCheckLevelTypeData): void {
     const reward = firstRewardOf(row)
     const { roleID, skinID, forever } = reward?.itemTypeData ?? {}
-    this._cell.initView(reward)
+    this.cell.initView(reward)
     this.itemIcon.getChild('txtAmount').text = !reward || (roleID && skinID && forever) ? '' : reward.amount
     if (!reward) return
-    this._cell.setForever()
-    this._cell.showItemAni(!!row.bigReward)
-    this._cell.setDay()
+    this.cell.setForever()
+    this.cell.showItemAni(!!row.bigReward)
+    this.cell.setDay()
   }
 
-  private _showBar({ level, levelUpExp }: PassCheckLevelTypeData): void {
+  private showBar({ level, levelUpExp }: PassCheckLevelTypeData): void {
     const { pass, maxLevel } = PassCheckModel.inst
     const value = level < pass.level ? levelUpExp : level === pass.level ? Math.min(pass.exp, levelUpExp) : 0
     this.expBar.visible = level < maxLevel

@@ -42,60 +42,60 @@ export class PassCheckRewardUI extends ChartTab {
   private btnGetRole!: FuiButton
   private chartPos!: FuiComponent
   private tipsCom!: PassCheckChartTips
-  private _preview!: RewardPreview
-  private _rows: readonly PassCheckLevelTypeData[] = []
+  private preview!: RewardPreview
+  private rows: readonly PassCheckLevelTypeData[] = []
   /** 0: none. */
-  private _selectedLevel = 0
-  private _background = PassBackground.NONE
-  private readonly _using = new RequestGuard()
+  private selectedLevel = 0
+  private background = PassBackground.NONE
+  private readonly using = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
-    this._preview = new RewardPreview(this)
+    this.preview = new RewardPreview(this)
     const list = this.rewardList
     list.setVirtual()
-    list.itemRenderer = (index, item: PassCheckRewardItem) => item.setRewardItem(this._rows[index], this._selectedLevel, PassCheckModel.inst.pass.adv)
-    list.onItemClick((item: PassCheckRewardItem) => this._choose(item.row!))
-    list.on(FuiEvents.SCROLL, () => this._showPassed())
-    list.on(FuiEvents.SCROLL_END, () => this._showBigItem())
+    list.itemRenderer = (index, item: PassCheckRewardItem) => item.setRewardItem(this.rows[index], this.selectedLevel, PassCheckModel.inst.pass.adv)
+    list.onItemClick((item: PassCheckRewardItem) => this.choose(item.row!))
+    list.on(FuiEvents.SCROLL, () => this.showPassed())
+    list.on(FuiEvents.SCROLL_END, () => this.showBigItem())
   }
 
-  private get _slots(): number {
+  private get slots(): number {
     return Math.ceil(this.rewardList.width / SLOT)
   }
 
   override setData({ openLevel, isFirst }: TabOpening): void {
     const { pass, season, maxLevel, levelRewardIdList } = PassCheckModel.inst
-    const isNew = !openLevel && !this._selectedLevel
+    const isNew = !openLevel && !this.selectedLevel
     const shownLevel = openLevel || (isFirst ? 0 : levelRewardIdList[0])
     this.getChild('txtCheckTime').text = season?.seasonTime ?? ''
     this.btnBigReward.selected = true
     this.showChart(this.chartPos, this.tipsCom, season?.seasonChartRes)
     if (shownLevel || isNew) this.showBigReward(shownLevel || maxLevel)
-    else this._showBackground(this._background)
+    else this.showBackground(this.background)
     this.updateData(false)
-    if (shownLevel || isNew || isFirst) this._scrollTo(startIndex(shownLevel || pass.level, this._slots))
-    this._showBigItem()
+    if (shownLevel || isNew || isFirst) this.scrollTo(startIndex(shownLevel || pass.level, this.slots))
+    this.showBigItem()
   }
 
   override updateData(isUnlocking: boolean): void {
     super.updateData(isUnlocking)
     const model = PassCheckModel.inst
     selectPage(this.getChild<FuiComponent>('labelUpLevel'), 'upC', !!model.pass.adv)
-    this._rows = this.btnBigReward.selected ? model.getLevelTdList() : model.getBigLevelTdList()
-    this.rewardList.numItems = this._rows.length
+    this.rows = this.btnBigReward.selected ? model.getLevelTdList() : model.getBigLevelTdList()
+    this.rewardList.numItems = this.rows.length
     if (isUnlocking) for (const item of this.rewardList.children as PassCheckRewardItem[]) item.playUnLockAni()
     this.btnOneGet.visible = model.levelRewardIdList.length > 1
     if (this.btnOneGet.visible) PassCheckDefine.createFingerTip(this.btnOneGet.getChild('fingerBox'))
-    this.btnGetRole.visible = !!this._missingRole
+    this.btnGetRole.visible = !!this.missingRole
     selectPage(this, 'showExpC', MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_EXP_CARD) > 0)
-    this._showPassed()
-    this._showBigItem()
+    this.showPassed()
+    this.showBigItem()
   }
 
   override resetUI(): void {
-    this._selectedLevel = 0
-    this._preview.clear()
+    this.selectedLevel = 0
+    this.preview.clear()
   }
 
   override dispose(): void {
@@ -108,20 +108,20 @@ export class PassCheckRewardUI extends ChartTab {
   private showBigReward(level: number): void {
     const row = PassCheckModel.inst.passCheckLevelTD(level)
     if (!row) return
-    this._selectedLevel = level
-    this._showBackground(this._preview.show(row))
-    this.btnGetRole.visible = !!this._missingRole
+    this.selectedLevel = level
+    this.showBackground(this.preview.show(row))
+    this.btnGetRole.visible = !!this.missingRole
     this.rewardList.refresh()
   }
 
-  private _showBackground(bgIdx: PassBackground): void {
-    this._background = bgIdx
+  private showBackground(bgIdx: PassBackground): void {
+    this.background = bgIdx
     PassCheckDefine.bus.dispatchEvent(PassCheckEvent.SWTICH_BG_EVENT, { bgIdx })
   }
 
   /** The role of the skin that is shown, if its row offers it and the player doesn't own it for ever. */
-  private get _missingRole(): RoleTypeData | null {
-    const row = this._selectedLevel ? PassCheckModel.inst.passCheckLevelTD(this._selectedLevel) : null
+  private get missingRole(): RoleTypeData | null {
+    const row = this.selectedLevel ? PassCheckModel.inst.passCheckLevelTD(this.selectedLevel) : null
     const reward = firstRewardOf(row)
     const role = row?.showGetRole && reward && isSkinReward(reward) ? roleOfSkin(reward) : null
     return role && !MVCMgr.roleProxy.getRoleInfo(role.id)?.forever ? role : null
@@ -130,7 +130,7 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('btnGetRole')
   onGetRole(): void {
     CMD.instance.operlog(LogId.Log_3610)
-    const role = this._missingRole
+    const role = this.missingRole
     if (!role) return
     const [goods, skin] = [ShopConfig.inst.getTypeData(role.shopId), RoleSkinConfig.inst.getTypeData(role.defaultSkin)]
     GameTextTipsMgr.getInstance().openBuyRoleWin(goods, skin, [LogId.Log_3618, LogId.Log_3619])
@@ -139,30 +139,30 @@ export class PassCheckRewardUI extends ChartTab {
   // --- the track
 
   /** The tapped level slides into the last slot. */
-  private _choose(row: PassCheckLevelTypeData): void {
-    if (row.level === this._selectedLevel) return
+  private choose(row: PassCheckLevelTypeData): void {
+    if (row.level === this.selectedLevel) return
     this.showBigReward(row.level)
-    if (row.level >= this._slots) this.rewardList.scrollToView(startIndex(this._rows.indexOf(row) + 1, this._slots), true, true)
+    if (row.level >= this.slots) this.rewardList.scrollToView(startIndex(this.rows.indexOf(row) + 1, this.slots), true, true)
   }
 
-  private _scrollTo(index: number): void {
-    if (index < 0 || index >= this._rows.length) return
+  private scrollTo(index: number): void {
+    if (index < 0 || index >= this.rows.length) return
     this.rewardList.scrollToView(index, false, true)
-    this._showPassed()
-    this._showBigItem()
+    this.showPassed()
+    this.showBigItem()
   }
 
-  private _showPassed(): void {
-    const { claimable, locked } = countPassed(this._rows, this.rewardList.firstInView, PassCheckModel.inst.pass)
+  private showPassed(): void {
+    const { claimable, locked } = countPassed(this.rows, this.rewardList.firstInView, PassCheckModel.inst.pass)
     this.rewardCom.visible = claimable + locked > 0
     selectPage(this.rewardCom, 'c1', locked === 0 ? Passed.CLAIMABLE : claimable === 0 ? Passed.LOCKED : Passed.BOTH)
     this.rewardCom.getChild('txtNum').text = claimable
     this.rewardCom.getChild('txtLock').text = locked
   }
 
-  private _showBigItem(): void {
+  private showBigItem(): void {
     const { pass, maxLevel } = PassCheckModel.inst
-    const row = nextBigReward(this._rows, this.rewardList.firstInView + this._slots - 1)
+    const row = nextBigReward(this.rows, this.rewardList.firstInView + this.slots - 1)
     if (!row) return
     selectPage(this, 'showBigItemC', row.level !== maxLevel)
     const item = this.getChild<FuiComponent>('bigItem').getChild<PassCheckRewardItem>('btnItem')
@@ -174,7 +174,7 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('rewardCom')
   onPassed(): void {
     const isLockedOnly = this.rewardCom.getController('c1').selectedIndex === Passed.LOCKED
-    this._scrollTo(this._rows.findIndex((row) => (isLockedOnly ? row.advance : row.canGetReward)))
+    this.scrollTo(this.rows.findIndex((row) => (isLockedOnly ? row.advance : row.canGetReward)))
   }
 
   @Click('btnBigReward')
@@ -183,7 +183,7 @@ export class PassCheckRewardUI extends ChartTab {
     const showsAll = this.btnBigReward.selected
     CMD.instance.operlog(showsAll ? LogId.Log_3614 : LogId.Log_3615)
     this.updateData(false)
-    this._scrollTo(showsAll ? startIndex(pass.level, this._slots) : 0)
+    this.scrollTo(showsAll ? startIndex(pass.level, this.slots) : 0)
     this.showBigReward(maxLevel)
   }
 
@@ -196,6 +196,6 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('btnExpCard')
   onExpCard(): void {
     const card = MVCMgr.itemProxy.getFirstItemByItemId(ItemId.PASS_CHECK_EXP_CARD)
-    if (card) void this._using.run(() => MVCMgr.itemProxy.useItem(card))
+    if (card) void this.using.run(() => MVCMgr.itemProxy.useItem(card))
   }
 }

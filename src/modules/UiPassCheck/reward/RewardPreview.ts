@@ -24,17 +24,17 @@ const EQUIPMENT_SCALE = 0.8
 
 /** The chosen level's reward, at large. */
 export class RewardPreview {
-  private readonly _itemBox: FuiComponent
-  private readonly _box: FuiComponent
-  private readonly _boxSize: [width: number, height: number]
-  private readonly _figure: RoleFigure
-  private _animation: AniDbSkin | null = null
+  private readonly itemBox: FuiComponent
+  private readonly box: FuiComponent
+  private readonly boxSize: [width: number, height: number]
+  private readonly figure: RoleFigure
+  private animation: AniDbSkin | null = null
 
-  constructor(private readonly _tab: FuiComponent) {
-    this._itemBox = _tab.getChild('itemBox')
-    this._box = this._itemBox.getChild('box')
-    this._boxSize = [this._box.width, this._box.height]
-    this._figure = new RoleFigure(_tab.getChild('dbBox'))
+  constructor(private readonly tab: FuiComponent) {
+    this.itemBox = tab.getChild('itemBox')
+    this.box = this.itemBox.getChild('box')
+    this.boxSize = [this.box.width, this.box.height]
+    this.figure = new RoleFigure(tab.getChild('dbBox'))
   }
 
   /** Gives the background that suits it. */
@@ -42,32 +42,32 @@ export class RewardPreview {
     const reward = firstRewardOf(row)
     this.clear()
     if (!reward) return PassBackground.REWARD
-    this._showWords(row, reward)
-    const idle = this._itemBox.getTransition('t0')
+    this.showWords(row, reward)
+    const idle = this.itemBox.getTransition('t0')
     if (row.stopAni || row.dbShow) idle.stop()
     else idle.play(null, -1)
     if (reward.type !== RewardType.role && reward.type !== RewardType.skin && !FIGURES.includes(reward.itemTypeData.subType)) {
-      this._showThing(row, reward)
+      this.showThing(row, reward)
       return PassBackground.REWARD
     }
-    this._tab.getChild('dbBox').setScale(row.scale, row.scale)
-    this._figure.show(reward.skinID || reward.itemTypeData.skinID)
+    this.tab.getChild('dbBox').setScale(row.scale, row.scale)
+    this.figure.show(reward.skinID || reward.itemTypeData.skinID)
     return PLAIN_LEVELS.includes(row.level) ? PassBackground.REWARD : PassBackground.FIGURE
   }
 
   clear(): void {
-    this._figure.free()
-    this._animation?.free()
-    this._animation = null
-    FrameMgr.instance.removeFrameUi(this._box)
-    this._box.removeChildren(0, -1, true)
-    this._box.setSize(...this._boxSize)
-    this._box.setScale(1, 1)
-    selectPage(this._tab, 'itemBoxC', 0)
+    this.figure.free()
+    this.animation?.free()
+    this.animation = null
+    FrameMgr.instance.removeFrameUi(this.box)
+    this.box.removeChildren(0, -1, true)
+    this.box.setSize(...this.boxSize)
+    this.box.setScale(1, 1)
+    selectPage(this.tab, 'itemBoxC', 0)
   }
 
-  private _showWords(row: PassCheckLevelTypeData, reward: ItemInfo): void {
-    const tab = this._tab
+  private showWords(row: PassCheckLevelTypeData, reward: ItemInfo): void {
+    const tab = this.tab
     const label = tab.getChild<FuiComponent>('labelUpLevel')
     label.text = row.level
     selectPage(label, 'showUpC', !!row.advance)
@@ -78,32 +78,32 @@ export class RewardPreview {
     tab.getChild('txtName').text = (row.bonusName || reward.itemTypeData.name) + suffixOf(reward)
   }
 
-  private _showThing({ dbShow, level }: PassCheckLevelTypeData, reward: ItemInfo): void {
-    const box = this._box
+  private showThing({ dbShow, level }: PassCheckLevelTypeData, reward: ItemInfo): void {
+    const box = this.box
     if (reward.type === RewardType.frame) {
-      box.setSize(...(FRAME_SIZES[reward.frameType as FrameType] ?? this._boxSize))
-      selectPage(this._tab, 'itemBoxC', reward.frameType === FrameType.Chat)
+      box.setSize(...(FRAME_SIZES[reward.frameType as FrameType] ?? this.boxSize))
+      selectPage(this.tab, 'itemBoxC', reward.frameType === FrameType.Chat)
       FrameMgr.instance.setFrameUi(box, reward.frameID)
-    } else if (reward.type === RewardType.title) this._showPicture(BundleDefine.TITLE_ICON, `title_${TitleConfig.inst.getTypeData(reward.titleID)?.resId}`)
-    else if (dbShow) this._play(`${level}/${level}`)
+    } else if (reward.type === RewardType.title) this.showPicture(BundleDefine.TITLE_ICON, `title_${TitleConfig.inst.getTypeData(reward.titleID)?.resId}`)
+    else if (dbShow) this.play(`${level}/${level}`)
     else if (reward.itemTypeData.type === ItemType.EQUIP) {
       quietCell(box).initView(reward)
       box.setScale(EQUIPMENT_SCALE, EQUIPMENT_SCALE)
-    } else this._showPicture(BundleDefine.ITEM_BIG_ICON, reward.itemTypeData.icon)
+    } else this.showPicture(BundleDefine.ITEM_BIG_ICON, reward.itemTypeData.icon)
   }
 
-  private _showPicture(bundle: BundleDefine, path: string): void {
-    const loader = ImageLoaderCom.inside(this._box)
+  private showPicture(bundle: BundleDefine, path: string): void {
+    const loader = ImageLoaderCom.inside(this.box)
     loader.setFixed(FixType.SHOW_ALL)
     loader.loadBundle(bundle, path)
   }
 
-  private _play(path: string): void {
-    this._animation = DBParser.instance.getDbSkin(BundleDefine.PASS_CHECK, path, 'Armature')
-    if (!this._animation) return
-    this._animation.show()
-    this._animation.play('newAnimation')
-    this._itemBox.getChild<FuiComponent>('otherDbBox').addChild(this._animation)
+  private play(path: string): void {
+    this.animation = DBParser.instance.getDbSkin(BundleDefine.PASS_CHECK, path, 'Armature')
+    if (!this.animation) return
+    this.animation.show()
+    this.animation.play('newAnimation')
+    this.itemBox.getChild<FuiComponent>('otherDbBox').addChild(this.animation)
   }
 }
 

@@ -17,12 +17,12 @@ enum State {
 }
 
 export class PassCheckChallengeItem extends MyFuiComponent {
-  private _task!: PassCheckChallengeTypeData
+  private task!: PassCheckChallengeTypeData
 
   setChallengeItem(task: PassCheckChallengeTypeData): void {
     const { num = 0, finish = 0 } = PassCheckModel.inst.pass.challengeTask[task.id] ?? {}
     const unreached = task.rule ? State.WITH_WAY : State.UNDER_WAY
-    this._task = task
+    this.task = task
     this.getChild('txtExp').text = task.exp
     this.getChild('txtTitle').text = task.title
     this.getChild('txtContent').text = task.desc.replace('{num}', `[color=#DCA30C]${num}[/color][color=#FFFFFF]/${task.num}[/color]`)
@@ -32,12 +32,12 @@ export class PassCheckChallengeItem extends MyFuiComponent {
   @Click('btnGo')
   onGo(): void {
     CMD.instance.operlog(LogId.Log_3628)
-    RecommendRuleParser.parseRule(this._task.rule)
+    RecommendRuleParser.parseRule(this.task.rule)
   }
 
   @Click('btnGet')
   onGet(): void {
     CMD.instance.operlog(LogId.Log_3627)
-    PassCheckDefine.claim((handler, answered) => handler.cmdGetChallengeTaskReward(this._task.id, answered))
+    PassCheckDefine.claim((handler, answered) => handler.cmdGetChallengeTaskReward(this.task.id, answered))
   }
 }

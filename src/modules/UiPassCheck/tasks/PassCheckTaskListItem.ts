@@ -26,10 +26,10 @@ enum Shown {
 const FLASH_MS = 1000
 
 export class PassCheckTaskListItem extends MyFuiComponent {
-  private _task: PassCheckTaskTypeData | undefined
-  private _dialog: PassRefreshTaskWin | undefined
+  private task: PassCheckTaskTypeData | undefined = undefined
+  private dialog: PassRefreshTaskWin | undefined = undefined
   /** The task is being replaced: the next one appears with a flash. */
-  private _isRefreshed = false
+  private isRefreshed = false
 
   setTaskItem(task: PassCheckTaskTypeData, week: number): void {
     const { pass, season, weekExpCap } = PassCheckModel.inst
@@ -43,12 +43,12 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     this.getChild('txtFinishNum').text = count
     this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)
     selectPage(this, 'showC', page)
-    if (this._isRefreshed && task !== this._task) this._flash()
-    this._task = task
+    if (this.isRefreshed && task !== this.task) this.flash()
+    this.task = task
   }
 
-  private _flash(): void {
-    this._isRefreshed = false
+  private flash(): void {
+    this.isRefreshed = false
     selectPage(this, 'aniC', 1)
     SoundMgr.instance.playEffect(SoundEnum.REFRESH_TASK)
     this.scheduleOnce(() => selectPage(this, 'aniC', 0), FLASH_MS)
@@ -57,28 +57,28 @@ export class PassCheckTaskListItem extends MyFuiComponent {
   @Click('btnGo')
   onGo(): void {
     CMD.instance.operlog(LogId.Log_3623)
-    RecommendRuleParser.parseRule(this._task?.rule)
+    RecommendRuleParser.parseRule(this.task?.rule)
   }
 
   @Click('btnRefresh')
   onRefresh(): void {
-    const task = this._task
+    const task = this.task
     if (!task) return
-    this._dialog ??= buildWindow(PassRefreshTaskWin, UIDefine.PassCheck, 'RefreshTaskWin')
-    this._dialog.show()
-    this._dialog.setRefreshData(() => this._swap(task))
+    this.dialog ??= buildWindow(PassRefreshTaskWin, UIDefine.PassCheck, 'RefreshTaskWin')
+    this.dialog.show()
+    this.dialog.setRefreshData(() => this.swap(task))
   }
 
   /** Set before the request, because the push with the new task may come before the answer. */
-  private _swap({ id }: PassCheckTaskTypeData): void {
-    this._isRefreshed = true
+  private swap({ id }: PassCheckTaskTypeData): void {
+    this.isRefreshed = true
     PassCheckHandler.instance.cmdRefreshWeekTask(id, (reply) => {
-      if (!isAccepted(reply)) this._isRefreshed = false
+      if (!isAccepted(reply)) this.isRefreshed = false
     })
   }
 
   override dispose(): void {
-    this._dialog?.dispose()
+    this.dialog?.dispose()
     super.dispose()
   }
 }

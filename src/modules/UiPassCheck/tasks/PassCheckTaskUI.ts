@@ -17,8 +17,8 @@ export class PassCheckTaskUI extends PassTab {
   private btnWeekSign!: FuiButton
   private btnChallenge!: FuiButton
   /** The one that is shown, and the one that runs. */
-  private _week = 1
-  private _curWeek = 1
+  private week = 1
+  private curWeek = 1
 
   override onConstruct(): void {
     super.onConstruct()
@@ -26,24 +26,24 @@ export class PassCheckTaskUI extends PassTab {
   }
 
   override setData(): void {
-    this._week = PassCheckModel.inst.pass.week || 1
+    this.week = PassCheckModel.inst.pass.week || 1
     this.updateData()
   }
 
   override updateData(): void {
     const model = PassCheckModel.inst
     const curWeek = model.pass.week || 1
-    if (curWeek !== this._curWeek) this._week = this._curWeek = curWeek
+    if (curWeek !== this.curWeek) this.week = this.curWeek = curWeek
     this.getChild('txtEndTime').text = model.season?.seasonTime ?? ''
     this.showLevel()
-    this._showSignIn()
+    this.showSignIn()
     this.getChild('txtWeekExp').text = `[color=#FFC659]${model.pass.weekExp}[/color]/${model.weekExpCap}`
     this.btnChallenge.title = `${model.hasFinishNum}/${model.challengeMaxNum}`
     selectPage(this.btnChallenge, 'isRedC', model.checkGetReward())
-    this.onPage(this._week)
+    this.onPage(this.week)
   }
 
-  private _showSignIn(): void {
+  private showSignIn(): void {
     const { adv, flag } = PassCheckModel.inst.pass
     const button = this.btnWeekSign
     const fingerBox = button.getChild<FuiComponent>('fingerBox')
@@ -58,10 +58,10 @@ export class PassCheckTaskUI extends PassTab {
 
   private onPage(wanted: number): void {
     const model = PassCheckModel.inst
-    const week = Math.max(1, Math.min(wanted, this._curWeek))
-    this._week = week
+    const week = Math.max(1, Math.min(wanted, this.curWeek))
+    this.week = week
     this.getChild('btnLeft').visible = week > 1
-    this.getChild('btnRight').visible = week < this._curWeek
+    this.getChild('btnRight').visible = week < this.curWeek
     this.getChild('txtWeek').text = `第${week}周任务`
     const tasks = Object.keys(model.pass.weekTask[week] ?? {}).flatMap((id) => model.passCheckTaskTD(Number(id)) ?? [])
     tasks.sort((a, b) => a.type - b.type)
@@ -71,12 +71,12 @@ export class PassCheckTaskUI extends PassTab {
 
   @Click('btnLeft')
   onEarlier(): void {
-    this.onPage(this._week - 1)
+    this.onPage(this.week - 1)
   }
 
   @Click('btnRight')
   onLater(): void {
-    this.onPage(this._week + 1)
+    this.onPage(this.week + 1)
   }
 
   @Click('btnWeekSign')

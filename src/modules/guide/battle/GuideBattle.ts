@@ -32,19 +32,19 @@ export class GuideBattle {
   m_pBattleType = 0
   private m_pBattleData: BattleData | undefined
   private m_pGuideLoadBattle: GuideLoadBattle | undefined
-  private _awaitsServer = false
+  private awaitsServer = false
 
   /** `_savedStep` gives the row of the step that the server has kept. */
   constructor(
-    private readonly _isFirst: boolean,
-    private readonly _savedStep: () => Step | null,
+    private readonly isFirst: boolean,
+    private readonly savedStep: () => Step | null,
   ) {}
 
   /** `recordLoaded` runs before the battle's own loading begins. */
   enter(url: string, recordLoaded: () => void): void {
-    this._showLoading()
+    this.showLoading()
     ServerLogicMediator.instance.clientGuideBattleEnter()
-    const loader = this._load({
+    const loader = this.load({
       name: GuideDefine.ENTER_BATTLE,
       virtualBar: true,
       resReadyOk: false,
@@ -64,10 +64,10 @@ export class GuideBattle {
   mindEnterBattle(parent: TaskQueueHelper, url: string): void {
     const resume = () => {
       const done = () => MVCMgr.facade.sendNotification(Note.RECONNECT_GET_BATTLE_DATA, this.m_pBattleData)
-      const loader = this._load({ name: TASK, parent, virtualBar: true, resReadyOk: false, done })
+      const loader = this.load({ name: TASK, parent, virtualBar: true, resReadyOk: false, done })
       this.getBattleData(url, UNDER_WAY, (battle) => loader.setLoadData(battle))
     }
-    if (this._isFirst) parent.addTask(resume, 2, TASK, 20)
+    if (this.isFirst) parent.addTask(resume, 2, TASK, 20)
     else parent.addTask(resume, 1, TASK, 70)
   }
 
@@ -76,9 +76,9 @@ export class GuideBattle {
     const goBack = () => {
       const session = ServerLogicMediator.instance
       GameGuideLoadMgr.instance.enterLoadFlag = true
-      this._loadFromServer({ name: TASK, parent, virtualBar: false })
+      this.loadFromServer({ name: TASK, parent, virtualBar: false })
       session.beReconnect = false
-      session.cmdSelectReconnect(RejoinAnswer.REJOIN, ({ code }) => code && this._giveUp())
+      session.cmdSelectReconnect(RejoinAnswer.REJOIN, ({ code }) => code && this.giveUp())
     }
     parent.addTask(goBack, 1, TASK, 20)
   }
@@ -86,8 +86,8 @@ export class GuideBattle {
   /** The server will send what there is to load. */
   awaitServerBattle(): void {
     if (this.m_pGuideLoadBattle) return
-    this._showLoading()
-    this._loadFromServer({ name: GuideDefine.ENTER_BATTLE, virtualBar: this._isFirst })
+    this.showLoading()
+    this.loadFromServer({ name: GuideDefine.ENTER_BATTLE, virtualBar: this.isFirst })
   }
 
   hear({ name, body }: Notification): void {
@@ -96,7 +96,7 @@ export class GuideBattle {
     else if (name === Note.MESH_MAP_PROGRESS) loader?.getMeshMapProgress(body)
     else if (name === Note.MESH_MAP_INITED) loader?.getMeshMapInited()
     else if (name === Note.MODULE_OPEN_COMPLETE) loader?.getModuleComplete(body)
-    else if (name === Note.EXIT_BATTLE && this._awaitsServer) this._giveUp()
+    else if (name === Note.EXIT_BATTLE && this.awaitsServer) this.giveUp()
     // A real match has a loading screen of its own, which stays for the opening pass.
     else if (name === Note.USER_ALL_LOAD_OK && loader) ModuleMgr.disposeAllModule([UIDefine.BattleModule])
     else if (name === Note.BATTLE_ALL_START) {
@@ -106,7 +106,7 @@ export class GuideBattle {
   }
 
   dispose(): void {
-    this._giveUp()
+    this.giveUp()
     this.m_pBattleData = undefined
   }
 
@@ -114,44 +114,44 @@ export class GuideBattle {
     // From now on a reconnect of the lobby doesn't change the screen.
     GlobalValue.reconnectExitBattle = false
     const adapt = ({ json }: JsonAsset) => {
-      const saved = this._savedStep()
+      const saved = this.savedStep()
       this.m_pBattleData = adaptRecord(json as BattleData, battleStatus, saved?.typeFun === GuideDefine.REST_BATTLE_DATA ? paramOf(saved) : {})
       done(this.m_pBattleData)
     }
     untilLoaded((failed) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, url, JsonAsset, adapt, failed))
   }
 
-  private _showLoading(): void {
+  private showLoading(): void {
     FullViewLoading.showLoading(
       GuideDefine.ENTER_BATTLE,
       LOADING_LABEL,
       LoadingViewType.PRIME,
-      this._isFirst ? TypeDefine.FIRST_LOAD_PROMPT : '正在加载中，请耐心等待',
+      this.isFirst ? TypeDefine.FIRST_LOAD_PROMPT : '正在加载中，请耐心等待',
     )
   }
 
-  private _loadFromServer(options: Pick<LoadOptions, 'name' | 'parent' | 'virtualBar'>): void {
-    this._awaitsServer = true
-    this._load({ ...options, resReadyOk: true, done() {} })
+  private loadFromServer(options: Pick<LoadOptions, 'name' | 'parent' | 'virtualBar'>): void {
+    this.awaitsServer = true
+    this.load({ ...options, resReadyOk: true, done() {} })
   }
 
-  private _load(options: LoadOptions): GuideLoadBattle {
+  private load(options: LoadOptions): GuideLoadBattle {
     const done = () => {
-      this._forget()
+      this.forget()
       options.done()
     }
     this.m_pGuideLoadBattle = new GuideLoadBattle({ ...options, done })
     return this.m_pGuideLoadBattle
   }
 
-  private _giveUp(): void {
+  private giveUp(): void {
     const loader = this.m_pGuideLoadBattle
-    this._forget()
+    this.forget()
     loader?.giveUp()
   }
 
-  private _forget(): void {
+  private forget(): void {
     this.m_pGuideLoadBattle = undefined
-    this._awaitsServer = GameGuideLoadMgr.instance.enterLoadFlag = false
+    this.awaitsServer = GameGuideLoadMgr.instance.enterLoadFlag = false
   }
 }

@@ -40,57 +40,57 @@ export class GuideLoadBattle {
   /** Per cent of the whole that stand for the part of the bar that creeps on while nothing can be measured. */
   static readonly VirtualBarProgress = 30
 
-  private readonly _queue = new TaskQueueHelper(
-    () => this._complete(),
-    (progress) => this._show(progress),
+  private readonly queue = new TaskQueueHelper(
+    () => this.complete(),
+    (progress) => this.show(progress),
   )
   /** 0 to 1 */
-  private _virtual = 0
-  private _lastTick = Number.NEGATIVE_INFINITY
-  private _lastReal = 0
-  private _isPreloading = false
+  private virtual = 0
+  private lastTick = Number.NEGATIVE_INFINITY
+  private lastReal = 0
+  private isPreloading = false
 
-  constructor(private readonly _options: LoadOptions) {
-    const virtual = _options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
+  constructor(private readonly options: LoadOptions) {
+    const virtual = options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
     const weights = { [VIRTUAL_BAR]: virtual, [TASK_RES_LOAD]: 85 - virtual, [TASK_MESH_INIT]: 10, [TASK_BATTLE_DATA_INIT]: 5 }
     // These tasks are finished by notifications.
-    for (const [task, weight] of Object.entries(weights)) if (weight > 0) this._queue.addTask(() => {}, 1, task, weight)
-    if (virtual) MainTimer.instance.node.on(MainTimer.ON_TIMER, this._tick, this)
-    this._queue.start()
+    for (const [task, weight] of Object.entries(weights)) if (weight > 0) this.queue.addTask(() => {}, 1, task, weight)
+    if (virtual) MainTimer.instance.node.on(MainTimer.ON_TIMER, this.tick, this)
+    this.queue.start()
   }
 
   setLoadData(battle: BattleData): void {
     const report = (percent: number) => {
-      this._queue.setProgress(TASK_RES_LOAD, percent / 100)
+      this.queue.setProgress(TASK_RES_LOAD, percent / 100)
       if (percent < 100) return
-      this._isPreloading = false
-      this._queue.finishTask(TASK_RES_LOAD)
-      this._openBattle(battle)
+      this.isPreloading = false
+      this.queue.finishTask(TASK_RES_LOAD)
+      this.openBattle(battle)
     }
-    this._isPreloading = true
+    this.isPreloading = true
     BattlePreloadMgr.getInstance().load(battle as BattleSnapshot, new CallBackVo(report))
   }
 
   getModuleComplete(moduleId: string): void {
-    if (moduleId === UIDefine.BattleModule) this._queue.finishTask(TASK_BATTLE_DATA_INIT)
+    if (moduleId === UIDefine.BattleModule) this.queue.finishTask(TASK_BATTLE_DATA_INIT)
   }
 
   getMeshMapProgress(share: number): void {
-    this._queue.setProgress(TASK_MESH_INIT, share)
+    this.queue.setProgress(TASK_MESH_INIT, share)
   }
 
   getMeshMapInited(): void {
-    this._queue.finishTask(TASK_MESH_INIT)
+    this.queue.finishTask(TASK_MESH_INIT)
   }
 
   /** There is no battle to wait for any more. */
   giveUp(): void {
-    if (this._isPreloading) BattlePreloadMgr.getInstance().stopload()
-    this._queue.dispose()
-    this._release()
+    if (this.isPreloading) BattlePreloadMgr.getInstance().stopload()
+    this.queue.dispose()
+    this.release()
   }
 
-  private _openBattle(battle: BattleData): void {
+  private openBattle(battle: BattleData): void {
     untilLoaded((failed) => {
       ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || failed())
       ModuleMgr.openModule(UIDefine.BattleModule, false, battle)
@@ -98,46 +98,46 @@ export class GuideLoadBattle {
     ModuleMgr.closeModule(UIDefine.Agreement)
   }
 
-  private _show(progress: number): void {
-    const { name, parent } = this._options
+  private show(progress: number): void {
+    const { name, parent } = this.options
     if (parent) parent.setProgress(name, progress)
     else FullViewLoading.setProgress(name, progress)
   }
 
-  private _complete(): void {
-    const { parent, resReadyOk, done } = this._options
+  private complete(): void {
+    const { parent, resReadyOk, done } = this.options
     if (!parent) MVCMgr.facade.sendNotification(MainNotes.USER_ALL_LOAD_OK)
-    this._release()
+    this.release()
     if (resReadyOk) CMD.instance.resReadyOk()
     done()
   }
 
-  private _release(): void {
-    const { name, parent } = this._options
-    this._stopTicking()
+  private release(): void {
+    const { name, parent } = this.options
+    this.stopTicking()
     if (parent) parent.finishTask(name)
     else FullViewLoading.closeLoading(name)
   }
 
-  private _tick(): void {
-    const real = this._queue.progress - (this._virtual * GuideLoadBattle.VirtualBarProgress) / 100
-    if (real >= NEARLY_LOADED) this._setVirtual(1)
-    else if (now() - this._lastTick >= TICK) {
-      this._lastTick = now()
-      if (real - this._lastReal > STALLED) this._lastReal = real
-      else this._setVirtual(this._virtual + CREEP * Math.random())
+  private tick(): void {
+    const real = this.queue.progress - (this.virtual * GuideLoadBattle.VirtualBarProgress) / 100
+    if (real >= NEARLY_LOADED) this.setVirtual(1)
+    else if (now() - this.lastTick >= TICK) {
+      this.lastTick = now()
+      if (real - this.lastReal > STALLED) this.lastReal = real
+      else this.setVirtual(this.virtual + CREEP * Math.random())
     }
   }
 
-  private _setVirtual(share: number): void {
-    this._virtual = Math.min(1, share)
-    this._queue.setProgress(VIRTUAL_BAR, this._virtual)
+  private setVirtual(share: number): void {
+    this.virtual = Math.min(1, share)
+    this.queue.setProgress(VIRTUAL_BAR, this.virtual)
     if (share < 1) return
-    this._stopTicking()
-    this._queue.finishTask(VIRTUAL_BAR)
+    this.stopTicking()
+    this.queue.finishTask(VIRTUAL_BAR)
   }
 
-  private _stopTicking(): void {
-    MainTimer.instance.node.off(MainTimer.ON_TIMER, this._tick, this)
+  private stopTicking(): void {
+    MainTimer.instance.node.off(MainTimer.ON_TIMER, this.tick, this)
   }
 }

@@ -36,8 +36,8 @@ export interface ScreenParam {
  * those of the UI.
  */
 export class GuideBaseComp extends FuiComponent {
-  private readonly _sounds: AudioItem[] = []
-  private readonly _timers: TimerId[] = []
+  private readonly sounds: AudioItem[] = []
+  private readonly timers: TimerId[] = []
 
   setData(_param: ScreenParam): void {}
 
@@ -59,24 +59,24 @@ export class GuideBaseComp extends FuiComponent {
 
   protected playSound(id: SoundId | undefined, ended?: () => void): AudioItem | undefined {
     const sound = id === undefined ? undefined : SoundMgr.instance.playEffect(id, ended && new CallBackVo(ended))
-    if (sound) this._sounds.push(sound)
+    if (sound) this.sounds.push(sound)
     return sound
   }
 
   protected stopSounds(): void {
-    for (const sound of this._sounds.splice(0)) sound.stopAllEffect()
+    for (const sound of this.sounds.splice(0)) sound.stopAllEffect()
   }
 
   protected later(act: () => void, ms: number): void {
-    this._timers.push(timers.once(act, ms))
+    this.timers.push(timers.once(act, ms))
   }
 
   protected every(act: () => void, ms: number): void {
-    this._timers.push(timers.every(act, ms))
+    this.timers.push(timers.every(act, ms))
   }
 
   protected stopTimers(): void {
-    for (const timer of this._timers.splice(0)) timers.clear(timer)
+    for (const timer of this.timers.splice(0)) timers.clear(timer)
   }
 
   protected showHand(hand: FuiComponent): void {

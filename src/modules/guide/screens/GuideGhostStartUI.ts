@@ -7,14 +7,14 @@ export class GuideGhostStartUI extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    this.onTouch(this, 'touch-start', () => this.partAt('ui').findTransition('t0')?.playing === false && this._goOn())
+    this.onTouch(this, 'touch-start', () => this.partAt('ui').findTransition('t0')?.playing === false && this.goOn())
   }
 
   override setData({ soundId }: ScreenParam): void {
-    this.playSound(soundId, () => this._goOn())
+    this.playSound(soundId, () => this.goOn())
   }
 
-  private _goOn(): void {
+  private goOn(): void {
     if (!this.isDisposed) this.finish(MainNotes.GUIDE_GHOST_STARTMC_COMPLETE)
   }
 }

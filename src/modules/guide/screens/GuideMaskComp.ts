@@ -7,28 +7,28 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** Takes all taps. With a `delayTime` it goes by itself, or at a tap once its animation is over; without one it only says why it is there. */
 export class GuideMaskComp extends GuideBaseComp {
-  private _param: ScreenParam = {}
-  private _isClosable = false
+  private param: ScreenParam = {}
+  private isClosable = false
 
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    this.onTouch(this.getChild('img'), 'touch-start', () => this._tap())
+    this.onTouch(this.getChild('img'), 'touch-start', () => this.tap())
   }
 
   override setData(param: ScreenParam): void {
-    this._param = param
+    this.param = param
     if (param.delayTime !== undefined) this.later(() => this.dispose(), param.delayTime)
     const animation = this.findChild<FuiComponent>('mc')?.findTransition(`t${param.mcIndex ?? 0}`)
     animation?.play(() => {
-      this._isClosable = true
+      this.isClosable = true
     })
   }
 
-  private _tap(): void {
-    const { delayTime, desc } = this._param
+  private tap(): void {
+    const { delayTime, desc } = this.param
     if (delayTime === undefined && desc) GameTextTipsMgr.getInstance().createBlack(desc)
-    else if (delayTime !== undefined && this._isClosable) this.dispose()
+    else if (delayTime !== undefined && this.isClosable) this.dispose()
   }
 
   override dispose(): void {

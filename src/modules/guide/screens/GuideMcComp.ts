@@ -17,73 +17,73 @@ const AFTER_TAP = 3000
 
 /** A page of the story. The player may go on when its countdown is over; a tap shortens that and skips the animation. */
 export class GuideMcComp extends GuideBaseComp {
-  private _page!: FuiComponent
-  private _param: ScreenParam = {}
-  private _background: AudioItem | undefined
-  private _tapsFrom = Number.POSITIVE_INFINITY
-  private _countUntil = 0
-  private _isCounting = true
+  private page!: FuiComponent
+  private param: ScreenParam = {}
+  private background: AudioItem | undefined
+  private tapsFrom = Number.POSITIVE_INFINITY
+  private countUntil = 0
+  private isCounting = true
 
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    this._page = this.getChild('mc')
-    const flash = this._page.findChild('flashMc')
+    this.page = this.getChild('mc')
+    const flash = this.page.findChild('flashMc')
     if (flash) flash.visible = false
-    this.onTouch(this.getChild('img'), 'touch-start', () => this._tap())
+    this.onTouch(this.getChild('img'), 'touch-start', () => this.tap())
   }
 
   override setData(param: ScreenParam): void {
-    this._param = param
-    this._tapsFrom = Number.POSITIVE_INFINITY
+    this.param = param
+    this.tapsFrom = Number.POSITIVE_INFINITY
     this.stopTimers()
-    this._page.visible = false
-    if (param.delayTime === undefined) this._start()
-    else this.later(() => this._start(), param.delayTime)
+    this.page.visible = false
+    if (param.delayTime === undefined) this.start()
+    else this.later(() => this.start(), param.delayTime)
   }
 
   protected override get leaving(): FuiTransition | null {
     return this.findTransition('t1')
   }
 
-  private _start(): void {
-    const { num = 0, loopNum = 1, soundId, bgSoundId } = this._param
-    this._tapsFrom = now() + TAP_GUARD
-    this._page.visible = true
-    this._countFrom(num)
-    this._page.getTransition('t0').play(() => this._background?.stopAllEffect(), loopNum)
+  private start(): void {
+    const { num = 0, loopNum = 1, soundId, bgSoundId } = this.param
+    this.tapsFrom = now() + TAP_GUARD
+    this.page.visible = true
+    this.countFrom(num)
+    this.page.getTransition('t0').play(() => this.background?.stopAllEffect(), loopNum)
     this.playSound(soundId)
-    this._background = this.playSound(bgSoundId)
+    this.background = this.playSound(bgSoundId)
   }
 
-  private _countFrom(ms: number): void {
-    this._countUntil = now() + ms
+  private countFrom(ms: number): void {
+    this.countUntil = now() + ms
     this.stopTimers()
-    this.every(() => this._showCount(), TICK)
-    this._showCount()
+    this.every(() => this.showCount(), TICK)
+    this.showCount()
   }
 
-  private _showCount(): void {
-    const seconds = Math.floor((this._countUntil - now()) / 1000)
-    const words = this._page.getChild<FuiTextField>('numTxt')
-    this._isCounting = seconds > 0
-    words.text = this._isCounting ? GO_ON + seconds : GO_ON
-    for (const part of [words, this._page.findChild('descImg')]) if (part) part.alpha = this._isCounting ? 0.5 : 1
-    if (!this._isCounting) this.stopTimers()
+  private showCount(): void {
+    const seconds = Math.floor((this.countUntil - now()) / 1000)
+    const words = this.page.getChild<FuiTextField>('numTxt')
+    this.isCounting = seconds > 0
+    words.text = this.isCounting ? GO_ON + seconds : GO_ON
+    for (const part of [words, this.page.findChild('descImg')]) if (part) part.alpha = this.isCounting ? 0.5 : 1
+    if (!this.isCounting) this.stopTimers()
   }
 
-  private _tap(): void {
-    if (now() < this._tapsFrom) return
-    const { clickNum = AFTER_TAP, loopNum = 1 } = this._param
-    if (this._countUntil - now() > clickNum) {
-      this._countFrom(clickNum)
-      playHint(this._page.findChild<FuiComponent>('flashMc'))
+  private tap(): void {
+    if (now() < this.tapsFrom) return
+    const { clickNum = AFTER_TAP, loopNum = 1 } = this.param
+    if (this.countUntil - now() > clickNum) {
+      this.countFrom(clickNum)
+      playHint(this.page.findChild<FuiComponent>('flashMc'))
     }
-    const animation = this._page.getTransition('t0')
+    const animation = this.page.getTransition('t0')
     if (animation.playing && loopNum === 1) animation.stop(true, true)
-    else if (!this._isCounting) {
+    else if (!this.isCounting) {
       this.stopSounds()
-      this._page.visible = false
+      this.page.visible = false
       MVCMgr.facade.sendNotification(MainNotes.GUIDE_UI_MC_PLAY_COMPLETE)
     }
   }

@@ -48,55 +48,55 @@ const GLANCE = 100
 
 /** Darkens a window but for one element, which it lifts out of it and points at. */
 export class GuideMdouleMask extends FuiComponent {
-  private _content: FuiComponent | undefined
-  private _lifts!: FuiComponent
-  private _wave!: FuiComponent
-  private _lifted: Lifted | undefined
-  private _hand: FuiComponent | undefined
-  private _handTimer: TimerId = 0
-  private _watch: TimerId = 0
-  private _laidOut: TimerId = 0
+  private content: FuiComponent | undefined
+  private lifts!: FuiComponent
+  private wave!: FuiComponent
+  private lifted: Lifted | undefined
+  private hand: FuiComponent | undefined
+  private handTimer: TimerId = 0
+  private watch: TimerId = 0
+  private laidOut: TimerId = 0
 
   override onConstruct(): void {
     super.onConstruct()
     this.fillScreen()
     this.addRelation(FuiRoot.inst, 'size')
-    this._lifts = this.addChild(new FuiComponent())
-    this._wave = this.getChild('waveMc')
-    this._wave.touchable = this._wave.visible = false
-    this.on(FuiEvents.TOUCH_END, () => this._wave.parent && playHint(this._wave))
-    this.on(FuiEvents.SIZE_CHANGED, this._screenResized, this)
+    this.lifts = this.addChild(new FuiComponent())
+    this.wave = this.getChild('waveMc')
+    this.wave.touchable = this.wave.visible = false
+    this.on(FuiEvents.TOUCH_END, () => this.wave.parent && playHint(this.wave))
+    this.on(FuiEvents.SIZE_CHANGED, this.screenResized, this)
   }
 
   setUI(content: FuiComponent): void {
-    this._content = content
+    this.content = content
   }
 
   /** false: there is no such element, and a mask would only lock the screen. */
   setData(param: MaskParam): boolean {
-    if ('clear' in param) this._empty()
-    const element = this._find(param.key ?? '')
+    if ('clear' in param) this.empty()
+    const element = this.find(param.key ?? '')
     if (!element?.parent) return false
-    timers.clear(this._watch)
-    this._watch = timers.every(() => (this.visible = !this._isCovered()), GLANCE)
-    this._lift(element, element.parent, 'global' in param)
-    if ((param.needHand ?? 1) === 1 && !this._pointAt(element, param)) return true
-    this._wave.removeFromParent()
-    const host = param.clickWaveAddType === ON_HAND ? this._hand : element
-    if ('clickWave' in param && host instanceof FuiComponent) host.addChild(this._wave).setPosition(param.wavePosx ?? 0, param.wavePosy ?? 0)
+    timers.clear(this.watch)
+    this.watch = timers.every(() => (this.visible = !this.isCovered()), GLANCE)
+    this.lift(element, element.parent, 'global' in param)
+    if ((param.needHand ?? 1) === 1 && !this.pointAt(element, param)) return true
+    this.wave.removeFromParent()
+    const host = param.clickWaveAddType === ON_HAND ? this.hand : element
+    if ('clickWave' in param && host instanceof FuiComponent) host.addChild(this.wave).setPosition(param.wavePosx ?? 0, param.wavePosy ?? 0)
     return true
   }
 
   /** Puts the element back, and leaves the screen. */
   reset(): void {
-    this._wave.removeFromParent()
-    if (this._lifted?.home.parent) putBack(this._lifted)
+    this.wave.removeFromParent()
+    if (this.lifted?.home.parent) putBack(this.lifted)
     this.clear()
   }
 
   /** Leaves the screen; the element stays out of its window. */
   clear(): void {
-    this._empty()
+    this.empty()
     this.removeFromParent()
   }
 
@@ -104,38 +104,38 @@ export class GuideMdouleMask extends FuiComponent {
   override dispose(): void {
     if (this.isDisposed) return
     this.reset()
-    this._wave.dispose()
+    this.wave.dispose()
     super.dispose()
   }
 
   /** An alert over the window, such as that of a slow network, must be answered first. The mask would lie above it and take its touches. */
-  private _isCovered(): boolean {
+  private isCovered(): boolean {
     const windows = FuiRoot.inst.windowLayer.children
-    let own: FuiObject | null | undefined = this._content
+    let own: FuiObject | null | undefined = this.content
     while (own && !windows.includes(own)) own = own.parent
     return !!own && windows.slice(windows.indexOf(own) + 1).some((window) => window instanceof BaseWindow && window.showModal)
   }
 
   /** Windows are laid out after the mask has its new size. Only there does the element find its new place. */
-  private _screenResized(): void {
-    if (!this._lifted) return
-    const { element, home, keepsScreenPlace } = this._lifted
+  private screenResized(): void {
+    if (!this.lifted) return
+    const { element, home, keepsScreenPlace } = this.lifted
     const { x, y } = element
-    const depth = this._lifts.getChildIndex(element)
-    putBack(this._lifted)
-    this._lifted = undefined
-    this._laidOut = timers.once(() => {
-      this._lift(element, home, keepsScreenPlace)
-      this._lifts.addChildAt(element, depth)
-      this._hand?.setPosition(this._hand.x + element.x - x, this._hand.y + element.y - y)
+    const depth = this.lifts.getChildIndex(element)
+    putBack(this.lifted)
+    this.lifted = undefined
+    this.laidOut = timers.once(() => {
+      this.lift(element, home, keepsScreenPlace)
+      this.lifts.addChildAt(element, depth)
+      this.hand?.setPosition(this.hand.x + element.x - x, this.hand.y + element.y - y)
     }, GLANCE)
   }
 
-  private _find(key: string): FuiObject | null {
-    return key.split('-').reduce<FuiObject | null>((part, name) => (part instanceof FuiComponent ? part.findChild(name) : null), this._content ?? null)
+  private find(key: string): FuiObject | null {
+    return key.split('-').reduce<FuiObject | null>((part, name) => (part instanceof FuiComponent ? part.findChild(name) : null), this.content ?? null)
   }
 
-  private _lift(element: FuiObject, home: FuiComponent, keepsScreenPlace: boolean): void {
+  private lift(element: FuiObject, home: FuiComponent, keepsScreenPlace: boolean): void {
     const { x, y, group } = element
     const onScreen = home.localToGlobal(x, y)
     const placeholder = group ? home.addChildAt(new FuiComponent(), home.getChildIndex(element)) : undefined
@@ -144,29 +144,29 @@ export class GuideMdouleMask extends FuiComponent {
       placeholder.setSize(element.width, element.height)
       placeholder.group = group
     }
-    this._lifted = { element, home, x, y, keepsScreenPlace, placeholder }
-    this._lifts.addChild(element)
+    this.lifted = { element, home, x, y, keepsScreenPlace, placeholder }
+    this.lifts.addChild(element)
     if (keepsScreenPlace) element.setPosition(onScreen.x, onScreen.y)
   }
 
-  private _pointAt(element: FuiObject, { handName = 'HandComEx', index = -1, posX = 0, posY = 0, delayShowTime }: MaskParam): boolean {
+  private pointAt(element: FuiObject, { handName = 'HandComEx', index = -1, posX = 0, posY = 0, delayShowTime }: MaskParam): boolean {
     const hand = FuiPackage.create<FuiComponent>(GUIDE_UI, handName)
     if (!hand) return false
-    this._hand = this._lifts.addChildAt(hand, index >= 0 ? 0 : this._lifts.numChildren)
+    this.hand = this.lifts.addChildAt(hand, index >= 0 ? 0 : this.lifts.numChildren)
     hand.touchable = false
     hand.setPosition(element.x + posX, element.y + posY)
     hand.visible = delayShowTime === undefined
-    if (!hand.visible) this._handTimer = timers.once(() => (hand.visible = true), delayShowTime)
+    if (!hand.visible) this.handTimer = timers.once(() => (hand.visible = true), delayShowTime)
     return true
   }
 
-  private _empty(): void {
-    for (const timer of [this._handTimer, this._watch, this._laidOut]) timers.clear(timer)
+  private empty(): void {
+    for (const timer of [this.handTimer, this.watch, this.laidOut]) timers.clear(timer)
     this.visible = true
-    this._wave.removeFromParent()
-    this._hand?.dispose()
-    this._lifts.removeChildren()
-    this._hand = this._lifted = undefined
+    this.wave.removeFromParent()
+    this.hand?.dispose()
+    this.lifts.removeChildren()
+    this.hand = this.lifted = undefined
   }
 }
 

@@ -38,7 +38,7 @@ export class GuideHumanEndComp extends GuideBaseComp {
 
 /** Stays until there is an answer about the room. */
 export class GuideGhostEndComp extends GuideHumanEndComp {
-  private _isPressed = false
+  private isPressed = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -53,8 +53,8 @@ export class GuideGhostEndComp extends GuideHumanEndComp {
 
   protected override press(): void {
     // Each would ask for another room.
-    if (this._isPressed || this.leaving.playing) return
-    this._isPressed = true
+    if (this.isPressed || this.leaving.playing) return
+    this.isPressed = true
     this.exitBattle(RoleType.GHOST)
     this.stopSounds()
   }

@@ -16,39 +16,39 @@ const TICK = 800
 
 /** The button counts down first, so that the player has time to read. */
 export class GuideCommUI extends GuideBaseComp {
-  private _button!: FuiButton
+  private button!: FuiButton
 
   override onConstruct(): void {
     super.onConstruct()
-    this._button = this.partAt('mc/btn')
+    this.button = this.partAt('mc/btn')
     this.partAt('mc/handMc').visible = false
     this.onTouch(this.getChild('img'), 'touch-start')
-    this.onTouch(this._button, 'touch-start', () => this._button.touchable && this.finish())
+    this.onTouch(this.button, 'touch-start', () => this.button.touchable && this.finish())
   }
 
   override setData({ soundId }: ScreenParam): void {
-    this._setReady(false)
+    this.setReady(false)
     this.playSound(soundId)
     this.partAt('mc')
       .getTransition('t0')
       .play(() => {
         const since = now()
-        this.every(() => this._tick(now() - since), TICK)
+        this.every(() => this.tick(now() - since), TICK)
       })
   }
 
-  private _tick(shownFor: number): void {
+  private tick(shownFor: number): void {
     const seconds = Math.ceil((READING_TIME - shownFor) / 1000)
-    this._button.title = seconds > 0 ? String(seconds) : ''
-    this._setReady(seconds <= 0)
+    this.button.title = seconds > 0 ? String(seconds) : ''
+    this.setReady(seconds <= 0)
     if (shownFor < HAND_TIME) return
     this.showHand(this.partAt('mc/handMc'))
     this.stopTimers()
   }
 
-  private _setReady(isReady: boolean): void {
-    this._button.touchable = isReady
-    this._button.grayed = !isReady
+  private setReady(isReady: boolean): void {
+    this.button.touchable = isReady
+    this.button.grayed = !isReady
   }
 }
 

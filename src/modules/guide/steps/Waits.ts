@@ -38,13 +38,13 @@ function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
 
 /** Decides when a step that waits for the player or the game is over. */
 export class Waits {
-  constructor(private readonly _guide: BaseGuideMediator) {}
+  constructor(private readonly guide: BaseGuideMediator) {}
 
   /** Ends the step at once if the condition is met already. */
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
-    this._guide.data.noticeList = [...(param.noticeList ?? [])]
-    if ('skinStep' in param || this._holdsAlready(param)) this._guide.endCurGuideNode(step)
+    this.guide.data.noticeList = [...(param.noticeList ?? [])]
+    if ('skinStep' in param || this.holdsAlready(param)) this.guide.endCurGuideNode(step)
   }
 
   /** Each check looks at the step that is current by then, so one notification may end several. */
@@ -56,33 +56,33 @@ export class Waits {
   }
 
   private checkWaitNotice({ name, body }: Notification): void {
-    const { data, screens } = this._guide
-    const step = this._current(GuideDefine.WAIT_MVC_NOTICE)
+    const { data, screens } = this.guide
+    const step = this.current(GuideDefine.WAIT_MVC_NOTICE)
     if (!step || data.noticeList.length === 0) return
     const param = paramOf(step)
     if (!data.noticeList.includes(name)) {
       if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name)) GameTextTipsMgr.getInstance().createBlack(param.clickDesc)
       return
     }
-    if (!this._counts(name, body, param)) return
+    if (!this.counts(name, body, param)) return
     if (name === Note.GUIDE_GET_MODULE_UI) screens.maskModule(body.ui)
     data.noticeList = data.noticeList.filter((awaited) => awaited !== name)
-    if (data.noticeList.length === 0) this._guide.endCurGuideNode(step)
-    else this._makeUpForMissed(param)
+    if (data.noticeList.length === 0) this.guide.endCurGuideNode(step)
+    else this.makeUpForMissed(param)
   }
 
   /** The exit of a lesson has asked for the first real room. */
   nextCreateRoom(body: { result?: number } | undefined): void {
-    const step = this._check('enterBattle')
+    const step = this.check('enterBattle')
     if (!step || body?.result === undefined) return
-    if (body.result === 0 && !waitsForMatch()) this._guide.skipStep(paramOf(step).battleFail, true)
-    this._guide.endCurGuideNode(step)
+    if (body.result === 0 && !waitsForMatch()) this.guide.skipStep(paramOf(step).battleFail, true)
+    this.guide.endCurGuideNode(step)
   }
 
-  private _holdsAlready(param: StepParam): boolean {
-    const { data, screens, hudContent } = this._guide
+  private holdsAlready(param: StepParam): boolean {
+    const { data, screens, hudContent } = this.guide
     const awaits = (name: string) => data.noticeList.includes(name)
-    if (awaits(Note.BATTLE_ALL_START)) return GlobalValue.gameStart && this._guide.checkBattleType(param)
+    if (awaits(Note.BATTLE_ALL_START)) return GlobalValue.gameStart && this.guide.checkBattleType(param)
     if (awaits(Note.GUIDE_JOYSTICK_MOVE)) return director()?.joyStickMoved ?? false
     if (awaits(Note.MODULE_OPEN_COMPLETE)) return modulesOf(param).some(isRunning)
     if (!awaits(Note.GUIDE_GET_MODULE_UI)) return false
@@ -91,24 +91,24 @@ export class Waits {
     return !!content
   }
 
-  private _counts(name: string, body: Notification['body'], param: StepParam): boolean {
+  private counts(name: string, body: Notification['body'], param: StepParam): boolean {
     if (name === Note.GUIDE_ROLE_MOVE_POINT) return !body || this.doRoleMovePoint(Number(body.guideUid), param)
-    if (name === Note.BATTLE_ALL_START) return !!body && this._guide.checkBattleType(param)
+    if (name === Note.BATTLE_ALL_START) return !!body && this.guide.checkBattleType(param)
     const holds = CONDITIONS[name]
     return !holds || (!!body && holds(body, param))
   }
 
   /** A step that names nobody waits for all who were sent. */
   private doRoleMovePoint(arrived: number, { guideUid }: StepParam): boolean {
-    const { data } = this._guide
+    const { data } = this.guide
     if (guideUid !== undefined) return Number(guideUid) === arrived
     data.pointGuideList = data.pointGuideList.filter((walker) => walker !== arrived)
     return data.pointGuideList.length === 0
   }
 
   /** A rescue or an opening that had ended before the step began won't be announced again. */
-  private _makeUpForMissed(param: StepParam): void {
-    const guide = this._guide
+  private makeUpForMissed(param: StepParam): void {
+    const guide = this.guide
     const step = guide.data.curGuideTypeData
     const repeat = (name: string, count = 0) => {
       if (count > 0 && step === guide.data.curGuideTypeData && guide.data.noticeList.includes(name)) guide.sendNotification(name)
@@ -118,32 +118,32 @@ export class Waits {
   }
 
   private waitCheckEnterBattle(note: Notification): void {
-    const step = this._current(GuideDefine.WAIT_CHECK_ENTER_BATTLE)
+    const step = this.current(GuideDefine.WAIT_CHECK_ENTER_BATTLE)
     if (!step || (waitsForMatch() && note.body !== UIDefine.MsgMatchWait)) return
     const { skinStep, removeUI } = paramOf(step)
-    if (note.name === Note.BATTLE_ALL_START) this._guide.endCurGuideNode(step)
-    else if (isBackInLobby(note)) this._guide.jumpTo(skinStep, removeUI)
+    if (note.name === Note.BATTLE_ALL_START) this.guide.endCurGuideNode(step)
+    else if (isBackInLobby(note)) this.guide.jumpTo(skinStep, removeUI)
   }
 
   private gameSettlement(note: Notification): void {
-    const step = this._check('gameSettlement')
-    if (step && (note.name === Note.GAME_SETTLEMENT || isBackInLobby(note))) this._guide.endCurGuideNode(step)
+    const step = this.check('gameSettlement')
+    if (step && (note.name === Note.GAME_SETTLEMENT || isBackInLobby(note))) this.guide.endCurGuideNode(step)
   }
 
   /** Any one of the listed notifications or modules is enough. */
   waitMvcNoticeList({ name, body }: Notification): void {
-    const step = this._current(GuideDefine.WAIT_MVC_NOTICE_LIST)
+    const step = this.current(GuideDefine.WAIT_MVC_NOTICE_LIST)
     const { moduleList, noticeList } = paramOf(step)
-    if (step && (name === Note.MODULE_OPEN_COMPLETE ? moduleList?.includes(body) : noticeList?.includes(name))) this._guide.endCurGuideNode(step)
+    if (step && (name === Note.MODULE_OPEN_COMPLETE ? moduleList?.includes(body) : noticeList?.includes(name))) this.guide.endCurGuideNode(step)
   }
 
-  private _current(kind: string): Step | undefined {
-    const step = this._guide.data.curGuideTypeData
+  private current(kind: string): Step | undefined {
+    const step = this.guide.data.curGuideTypeData
     return step?.typeFun === kind ? step : undefined
   }
 
-  private _check(funName: string): Step | undefined {
-    const step = this._current(GuideDefine.GUIDE_CHECK)
+  private check(funName: string): Step | undefined {
+    const step = this.current(GuideDefine.GUIDE_CHECK)
     return paramOf(step).funName === funName ? step : undefined
   }
 }

@@ -40,52 +40,52 @@ const world = new Matrix()
 class ClipPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'clip' }
   /** The clips in force, outermost first; records behind the depth wait to be used again. */
-  private readonly _boxes: Box[] = []
-  private _depth = 0
+  private readonly boxes: Box[] = []
+  private depth = 0
 
-  constructor(private readonly _renderer: WebGLRenderer) {}
+  constructor(private readonly renderer: WebGLRenderer) {}
 
   push(effect: ClipEffect, _container: Container, instructions: InstructionSet): void {
-    this._renderer.renderPipes.batch.break(instructions)
+    this.renderer.renderPipes.batch.break(instructions)
     instructions.add(effect.push)
   }
 
   pop(effect: ClipEffect, _container: Container, instructions: InstructionSet): void {
-    this._renderer.renderPipes.batch.break(instructions)
+    this.renderer.renderPipes.batch.break(instructions)
     instructions.add(effect.pop)
   }
 
   execute({ effect, container }: ClipInstruction): void {
-    if (effect) this._enter(effect, container.groupTransform)
-    else this._depth--
-    this._apply()
+    if (effect) this.enter(effect, container.groupTransform)
+    else this.depth--
+    this.apply()
   }
 
   destroy(): void {}
 
   /** A turned node gets the box around its own. */
-  private _enter({ rect }: ClipEffect, inner: Matrix): void {
-    const { a, b, c, d, tx, ty } = world.copyFrom(this._renderer.globalUniforms.globalUniformData.worldTransformMatrix).append(inner)
+  private enter({ rect }: ClipEffect, inner: Matrix): void {
+    const { a, b, c, d, tx, ty } = world.copyFrom(this.renderer.globalUniforms.globalUniformData.worldTransformMatrix).append(inner)
     const [alongX, alongY] = [a * rect.width, b * rect.width]
     const [upX, upY] = [-c * rect.height, -d * rect.height]
     const x = a * rect.x - c * rect.y + tx
     const y = b * rect.x - d * rect.y + ty
-    const outer = this._boxes[this._depth - 1] ?? EVERYTHING
-    this._boxes[this._depth] ??= { ...EVERYTHING }
-    const box = this._boxes[this._depth++]
+    const outer = this.boxes[this.depth - 1] ?? EVERYTHING
+    this.boxes[this.depth] ??= { ...EVERYTHING }
+    const box = this.boxes[this.depth++]
     box.left = Math.max(outer.left, Math.round(x + Math.min(0, alongX) + Math.min(0, upX)))
     box.top = Math.max(outer.top, Math.round(y + Math.min(0, alongY) + Math.min(0, upY)))
     box.right = Math.min(outer.right, Math.round(x + Math.max(0, alongX) + Math.max(0, upX)))
     box.bottom = Math.min(outer.bottom, Math.round(y + Math.max(0, alongY) + Math.max(0, upY)))
   }
 
-  private _apply(): void {
-    const { gl, renderTarget } = this._renderer
-    if (this._depth === 0) {
+  private apply(): void {
+    const { gl, renderTarget } = this.renderer
+    if (this.depth === 0) {
       gl.disable(gl.SCISSOR_TEST)
       return
     }
-    const box = this._boxes[this._depth - 1]
+    const box = this.boxes[this.depth - 1]
     const target = renderTarget.renderTarget
     const width = Math.max(0, Math.min(box.right, target.pixelWidth) - box.left)
     const height = Math.max(0, Math.min(box.bottom, target.pixelHeight) - box.top)

@@ -19,15 +19,15 @@ export abstract class FaceView implements Face, PieceOwner {
   shading: Shading | null = null
   pieces: Piece[] = []
   /** The node's box: x and y are its lower left corner. */
-  protected readonly _box = new Rect()
-  private _isStale = true
-  private _changesBatch = false
+  protected readonly box = new Rect()
+  private isStale = true
+  private changesBatch = false
 
   setBox(width: number, height: number, anchorX: number, anchorY: number): void {
-    this._box.x = -anchorX * width
-    this._box.y = -anchorY * height
-    this._box.width = width
-    this._box.height = height
+    this.box.x = -anchorX * width
+    this.box.y = -anchorY * height
+    this.box.width = width
+    this.box.height = height
     this.change()
   }
 
@@ -44,23 +44,23 @@ export abstract class FaceView implements Face, PieceOwner {
     const shading = shadingOf(material)
     if (this.shading === shading) return
     this.shading = shading
-    this._changesBatch = true
+    this.changesBatch = true
     this.change()
   }
 
   /** Marks the pieces for rebuilding. */
   protected change(): void {
-    this._isStale = true
+    this.isStale = true
     this.host?.repack()
   }
 
   /** Brings the pieces in line; answers whether batches that hold them have to be built anew. */
   refresh(): boolean {
-    if (!this._isStale) return false
-    this._isStale = false
+    if (!this.isStale) return false
+    this.isStale = false
     const count = this.pieces.length
-    const changed = this.build() || count !== this.pieces.length || this._changesBatch
-    this._changesBatch = false
+    const changed = this.build() || count !== this.pieces.length || this.changesBatch
+    this.changesBatch = false
     return changed
   }
 

@@ -4,13 +4,13 @@ import { Container } from 'pixi.js'
 export class Groups {
   /** How many nodes there are. */
   nodes = 0
-  private readonly _roots = new Map<string, Container>()
+  private readonly roots = new Map<string, Container>()
 
   root(group: string): Container {
-    let root = this._roots.get(group)
+    let root = this.roots.get(group)
     if (!root) {
       root = new Container()
-      this._roots.set(group, root)
+      this.roots.set(group, root)
     }
     return root
   }

@@ -9,7 +9,7 @@ import { PICTURE_SLOTS, PICTURE_VERTEX, slotsOf, VERTEX_FORMATS } from '#platfor
 /** Joins pieces of one material and one texture, which programs may then read wherever they like. One for each kind of vertex. */
 class MaterialBatcher extends PictureBatcher {
   /** The material of the pieces since the last break. */
-  private _shading: Shading | null = null
+  private shading: Shading | null = null
 
   constructor(options: BatcherOptions, kind: VertexKind) {
     super(options)
@@ -26,28 +26,28 @@ class MaterialBatcher extends PictureBatcher {
   }
 
   override add(element: Parameters<PictureBatcher['add']>[0]): void {
-    this._shading = (element as unknown as Piece).shading
+    this.shading = (element as unknown as Piece).shading
     super.add(element)
   }
 
   override break(instructions: InstructionSet): void {
-    if (this._shading) instructions.add({ renderPipeId: 'material', canBundle: false, batcher: this, shading: this._shading } as MaterialInstruction)
-    this._shading = null
+    if (this.shading) instructions.add({ renderPipeId: 'material', canBundle: false, batcher: this, shading: this.shading } as MaterialInstruction)
+    this.shading = null
     super.break(instructions)
   }
 
   override packAttributes(element: DefaultBatchableMeshElement, floats: Float32Array, uints: Uint32Array, index: number, textureId: number): void {
     super.packAttributes(element, floats, uints, index, textureId)
-    this._packOwn(element as unknown as Piece, floats, index)
+    this.packOwn(element as unknown as Piece, floats, index)
   }
 
   override packQuadAttributes(element: DefaultBatchableQuadElement, floats: Float32Array, uints: Uint32Array, index: number, textureId: number): void {
     super.packQuadAttributes(element, floats, uints, index, textureId)
-    this._packOwn(element as unknown as Piece, floats, index)
+    this.packOwn(element as unknown as Piece, floats, index)
   }
 
   /** Pieces that bring no vertices of this kind get zeros. */
-  private _packOwn({ vertices, stride, attributeOffset, attributeSize }: Piece, floats: Float32Array, index: number): void {
+  private packOwn({ vertices, stride, attributeOffset, attributeSize }: Piece, floats: Float32Array, index: number): void {
     const own = this.vertexSize - BATCH_SLOTS
     const from = stride === PICTURE_SLOTS + own ? vertices : null
     for (let i = 0; i < attributeSize; i++) {
@@ -67,11 +67,11 @@ interface MaterialInstruction extends Instruction {
 class MaterialPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'material' }
 
-  constructor(private readonly _renderer: WebGLRenderer) {}
+  constructor(private readonly renderer: WebGLRenderer) {}
 
   execute({ batcher, shading: { program, material } }: MaterialInstruction): void {
     batcher.shader = program.shader
-    program.use(this._renderer, material)
+    program.use(this.renderer, material)
   }
 
   destroy(): void {}

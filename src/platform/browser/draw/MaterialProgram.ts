@@ -11,44 +11,44 @@ const HEAD = '#version 300 es\nprecision highp float;\n'
 /** The program of a material with one choice of its switches. The recipe's properties are declared for it. */
 export class MaterialProgram {
   readonly shader: Shader
-  private readonly _uniforms: UniformGroup
-  private readonly _numbers: { name: string; first: Float32Array }[] = []
+  private readonly uniforms: UniformGroup
+  private readonly numbers: { name: string; first: Float32Array }[] = []
   /** The textures' units follow that of the picture. */
-  private readonly _textures: string[] = []
+  private readonly textures: string[] = []
 
   constructor(recipe: MaterialRecipe, source: string, switchedOn: string[]) {
     const uniforms: Record<string, UniformData> = { uTime: { type: 'f32', value: 0 } }
     const declarations = switchedOn.map((name) => `#define ${name}`)
     for (const [name, value] of Object.entries(recipe.properties ?? {})) {
       if (value === 'texture') {
-        uniforms[name] = { type: 'i32', value: this._textures.push(name) }
+        uniforms[name] = { type: 'i32', value: this.textures.push(name) }
         declarations.push(`uniform sampler2D ${name};`)
         continue
       }
       const first = Float32Array.from([value].flat())
       const width = Math.min(4, first.length)
       const size = first.length / width
-      this._numbers.push({ name, first })
+      this.numbers.push({ name, first })
       uniforms[name] = width === 1 ? { type: 'f32', value } : { type: `vec${width as 2 | 3 | 4}<f32>`, value: first, size }
       declarations.push(`uniform ${glslType(width)} ${name}${size > 1 ? `[${size}]` : ''};`)
     }
-    this._uniforms = new UniformGroup(uniforms)
+    this.uniforms = new UniformGroup(uniforms)
     const glProgram = new GlProgram({ name: recipe.fragment, vertex: vertexStage(recipe), fragment: fragmentStage(recipe, declarations, source) })
     this.shader = new Shader({ glProgram, resources: {} })
   }
 
   /** The library uploads the uniforms of a batch's program only on its first use. */
   use(renderer: WebGLRenderer, material: Material): void {
-    const { uniforms } = this._uniforms
+    const { uniforms } = this.uniforms
     uniforms.uTime = Material.time
-    for (const { name, first } of this._numbers) {
+    for (const { name, first } of this.numbers) {
       const numbers = (material.engValue(name) as Float32Array | null) ?? first
       uniforms[name] = numbers.length === 1 ? numbers[0] : numbers
     }
     renderer.shader.bind(this.shader, true)
-    renderer.shader.updateUniformGroup(this._uniforms)
-    for (let i = 0; i < this._textures.length; i++) {
-      const texture = material.engValue(this._textures[i]) as Texture | null
+    renderer.shader.updateUniformGroup(this.uniforms)
+    for (let i = 0; i < this.textures.length; i++) {
+      const texture = material.engValue(this.textures[i]) as Texture | null
       renderer.texture.bind(texture?.isValid ? pixiTexture(texture) : PixiTexture.WHITE, i + 1)
     }
   }

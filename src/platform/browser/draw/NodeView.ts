@@ -47,17 +47,17 @@ export const building = { shape: false }
 class FacePipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'face' }
   /** The material of the piece that was added last. */
-  private _shading: Shading | null = null
+  private shading: Shading | null = null
 
-  constructor(private readonly _renderer: Renderer) {}
+  constructor(private readonly renderer: Renderer) {}
 
   add(face: FaceView, instructions: InstructionSet): void {
     face.refresh()
     face.flags = building.shape ? face.flags | Flag.SHAPE : face.flags & ~Flag.SHAPE
-    const { batch } = this._renderer.renderPipes
+    const { batch } = this.renderer.renderPipes
     for (const piece of face.pieces) {
-      if (this._shading && this._shading !== piece.shading) batch.break(instructions)
-      this._shading = piece.shading
+      if (this.shading && this.shading !== piece.shading) batch.break(instructions)
+      this.shading = piece.shading
       batch.addToBatch(piece, instructions)
     }
   }

@@ -7,7 +7,7 @@ export const PAGE = 2048
 
 /** A texture without a picture of its own: pieces of a canvas are copied into it one at a time. */
 export class PageSource extends TextureSource {
-  private _pending: { canvas: HTMLCanvasElement; room: Room } | null = null
+  private pending: { canvas: HTMLCanvasElement; room: Room } | null = null
 
   constructor() {
     super({ width: PAGE, height: PAGE, label: 'texts' })
@@ -17,9 +17,9 @@ export class PageSource extends TextureSource {
   /** Copies the upper left corner of the canvas. */
   copy(renderer: WebGLRenderer, canvas: HTMLCanvasElement, room: Room): void {
     renderer.texture.initSource(this)
-    this._pending = { canvas, room }
+    this.pending = { canvas, room }
     this.emit('update', this)
-    this._pending = null
+    this.pending = null
   }
 
   upload(texture: GlTexture, gl: WebGL2RenderingContext): void {
@@ -27,8 +27,8 @@ export class PageSource extends TextureSource {
       gl.texImage2D(gl.TEXTURE_2D, 0, texture.internalFormat, PAGE, PAGE, 0, texture.format, texture.type, null)
       texture.width = texture.height = PAGE
     }
-    if (!this._pending) return
-    const { canvas, room } = this._pending
+    if (!this.pending) return
+    const { canvas, room } = this.pending
     gl.texSubImage2D(gl.TEXTURE_2D, 0, room.x, room.y, room.width, room.height, texture.format, texture.type, canvas)
   }
 }

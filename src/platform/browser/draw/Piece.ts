@@ -68,11 +68,11 @@ export class Piece {
   /** The building of its batcher in which the piece was taken up. */
   building = -1
 
-  constructor(private readonly _owner: PieceOwner) {}
+  constructor(private readonly owner: PieceOwner) {}
 
   /** The shape of a mask is drawn without its material: only its picture matters. */
   get shading(): Shading | null {
-    return this._owner.flags & Flag.SHAPE ? null : this._owner.shading
+    return this.owner.flags & Flag.SHAPE ? null : this.owner.shading
   }
 
   get batcherName(): string {
@@ -80,20 +80,20 @@ export class Piece {
   }
 
   get transform(): Matrix {
-    return this._owner.host!.groupTransform
+    return this.owner.host!.groupTransform
   }
 
   get blendMode(): BLEND_MODES {
-    return this._owner.blendMode
+    return this.owner.blendMode
   }
 
   get roundPixels(): 0 | 1 {
-    return (this._owner.flags | (this.crisp ? Flag.CRISP : 0)) as 0 | 1
+    return (this.owner.flags | (this.crisp ? Flag.CRISP : 0)) as 0 | 1
   }
 
   /** 0xaabbggrr, as a signed number: unsigned ones of this size would each be put on the heap. */
   get color(): number {
-    return multiply(this._owner.tint, this.tint) | ((this._owner.host!.groupAlpha * this.alpha * 255) << 24)
+    return multiply(this.owner.tint, this.tint) | ((this.owner.host!.groupAlpha * this.alpha * 255) << 24)
   }
 
   /** These setters answer whether the batches have to be built anew: sizes and indices are written only then. */
@@ -115,7 +115,7 @@ export class Piece {
     this.uvs = uvs
     this.vertices = null
     this.attributeOffset = 0
-    return this._setIndices(indices, 0, indices.length, positions.length / 2)
+    return this.setIndices(indices, 0, indices.length, positions.length / 2)
   }
 
   /** Takes only the vertices that the indices name: a mesh of several textures is a piece for each. */
@@ -132,10 +132,10 @@ export class Piece {
       last = Math.max(last, indices[i])
     }
     this.attributeOffset = first
-    return this._setIndices(indices, from, count, count === 0 ? 0 : last - first + 1)
+    return this.setIndices(indices, from, count, count === 0 ? 0 : last - first + 1)
   }
 
-  private _setIndices(indices: ArrayLike<number>, from: number, count: number, vertexCount: number): boolean {
+  private setIndices(indices: ArrayLike<number>, from: number, count: number, vertexCount: number): boolean {
     let changed = this.packAsQuad || count !== this.indexSize || vertexCount !== this.attributeSize
     this.packAsQuad = false
     this.attributeSize = vertexCount

@@ -26,22 +26,22 @@ const inverse = new PixiMatrix()
 
 /** Draws with the library's renderer and its tree of containers; what they show goes through a batcher of our own. */
 export class PixiDraw implements DrawPort {
-  private readonly _groups = new Groups()
+  private readonly groups = new Groups()
   /** Parent of a node while it is drawn alone. */
-  private readonly _studio = new Container()
-  private readonly _words: Words
-  private readonly _texts = new Set<WordsView>()
-  private readonly _stats: StatsPanel
-  private _canvas: Size = { width: 0, height: 0 }
+  private readonly studio = new Container()
+  private readonly words: Words
+  private readonly texts = new Set<WordsView>()
+  private readonly stats: StatsPanel
+  private canvas: Size = { width: 0, height: 0 }
 
-  private constructor(private readonly _renderer: WebGLRenderer) {
-    this._words = new Words(_renderer)
-    this._stats = new StatsPanel(_renderer)
-    addBlendModes(_renderer)
-    _renderer.runners.contextChange.add({
+  private constructor(private readonly renderer: WebGLRenderer) {
+    this.words = new Words(renderer)
+    this.stats = new StatsPanel(renderer)
+    addBlendModes(renderer)
+    renderer.runners.contextChange.add({
       contextChange: () => {
-        addBlendModes(_renderer)
-        this._words.redraw()
+        addBlendModes(renderer)
+        this.words.redraw()
       },
     })
   }
@@ -53,7 +53,7 @@ export class PixiDraw implements DrawPort {
   }
 
   createNode(): DrawNode {
-    return new PixiNode(this._groups)
+    return new PixiNode(this.groups)
   }
 
   createSprite(): SpriteFace {
@@ -69,11 +69,11 @@ export class PixiDraw implements DrawPort {
   }
 
   createText(): TextFace {
-    return new WordsView(this._words, this._texts)
+    return new WordsView(this.words, this.texts)
   }
 
   setRoot(root: DrawNode): void {
-    const stage = this._groups.root('default')
+    const stage = this.groups.root('default')
     stage.removeChildren()
     stage.addChild((root as PixiNode).container)
   }
@@ -81,7 +81,7 @@ export class PixiDraw implements DrawPort {
   render({ groups, target, view, clear }: DrawPass): void {
     let color = clear
     for (const group of groups) {
-      this._draw(this._groups.root(group), target, view, color)
+      this.draw(this.groups.root(group), target, view, color)
       color = null
     }
   }
@@ -91,17 +91,17 @@ export class PixiDraw implements DrawPort {
     const { container } = node as PixiNode
     const { parent, visible } = container
     const index = parent?.getChildIndex(container) ?? 0
-    this._studio.addChild(container)
+    this.studio.addChild(container)
     container.visible = true
     container.updateLocalTransform()
-    this._draw(this._studio, target, view, NOTHING, container.localTransform)
+    this.draw(this.studio, target, view, NOTHING, container.localTransform)
     container.visible = visible
     if (parent) parent.addChildAt(container, index)
-    else this._studio.removeChild(container)
+    else this.studio.removeChild(container)
   }
 
   readPixels(target: RenderTexture): Uint8Array {
-    const { pixels, width, height } = this._renderer.texture.getPixels(pixiTexture(target))
+    const { pixels, width, height } = this.renderer.texture.getPixels(pixiTexture(target))
     const rows = new Uint8Array(pixels.length)
     for (let row = 0; row < height; row++) rows.set(pixels.subarray(row * width * 4, (row + 1) * width * 4), (height - 1 - row) * width * 4)
     return rows
@@ -109,10 +109,10 @@ export class PixiDraw implements DrawPort {
 
   /** Resizing empties the canvas, so that waits for the next picture. */
   resize(canvas: Size, units: Size): void {
-    this._canvas = { width: canvas.width, height: canvas.height }
+    this.canvas = { width: canvas.width, height: canvas.height }
     const scale = canvas.height / units.height
-    if (scale === this._words.scale) return
-    this._words.scale = scale
+    if (scale === this.words.scale) return
+    this.words.scale = scale
     this.redrawTexts()
   }
 
@@ -129,23 +129,23 @@ export class PixiDraw implements DrawPort {
   }
 
   clearTextCache(): void {
-    this._words.freeEmptyPages()
+    this.words.freeEmptyPages()
   }
 
   showStats(stats: { frameRate: number; frameTime: number } | null): void {
-    this._stats.show(stats, this._groups.nodes)
+    this.stats.show(stats, this.groups.nodes)
   }
 
   /** Fonts of the page have got more characters. */
   redrawTexts(): void {
-    this._words.forget()
-    for (const text of this._texts) text.redraw()
+    this.words.forget()
+    for (const text of this.texts) text.redraw()
   }
 
-  private _draw(container: Container, target: RenderTexture | null, view: Matrix, clear: Color | null, local?: PixiMatrix): void {
-    const height = (target ?? this._canvas).height
-    if (!target && (height !== this._renderer.height || this._canvas.width !== this._renderer.width)) {
-      this._renderer.resize(this._canvas.width, height)
+  private draw(container: Container, target: RenderTexture | null, view: Matrix, clear: Color | null, local?: PixiMatrix): void {
+    const height = (target ?? this.canvas).height
+    if (!target && (height !== this.renderer.height || this.canvas.width !== this.renderer.width)) {
+      this.renderer.resize(this.canvas.width, height)
     }
     // The library counts pixels from the top, and its y runs down inside as well.
     transform.set(view.a, -view.b, -view.c, view.d, view.tx, height - view.ty)
@@ -153,7 +153,7 @@ export class PixiDraw implements DrawPort {
     const options: RenderOptions = { container, transform, clear: clear !== null }
     if (target) options.target = pixiTexture(target)
     if (clear) options.clearColor = premultiplied(clear)
-    this._renderer.render(options)
+    this.renderer.render(options)
   }
 }
 

@@ -20,37 +20,37 @@ interface Start {
 }
 
 export class ShapesView extends FaceView implements GraphicsFace {
-  private readonly _layers: Layer[] = []
-  private readonly _starts: Start[] = []
+  private readonly layers: Layer[] = []
+  private readonly starts: Start[] = []
 
   add(shape: Shape): void {
-    let layer = this._layers.at(-1)
+    let layer = this.layers.at(-1)
     if (layer?.color !== shape.color || layer.alpha !== shape.alpha) {
       layer = { color: shape.color, alpha: shape.alpha, positions: [], uvs: [], indices: [] }
-      this._layers.push(layer)
+      this.layers.push(layer)
     }
-    this._starts.push({ layer: this._layers.length - 1, positions: layer.positions.length, indices: layer.indices.length })
+    this.starts.push({ layer: this.layers.length - 1, positions: layer.positions.length, indices: layer.indices.length })
     addShape(layer, shape)
     this.change()
   }
 
   keep(count: number): void {
-    const start = this._starts[count]
+    const start = this.starts[count]
     if (!start) return
-    this._starts.length = count
+    this.starts.length = count
     const { layer, positions, indices } = start
-    this._layers.length = positions === 0 ? layer : layer + 1
+    this.layers.length = positions === 0 ? layer : layer + 1
     if (positions > 0) {
-      this._layers[layer].positions.length = this._layers[layer].uvs.length = positions
-      this._layers[layer].indices.length = indices
+      this.layers[layer].positions.length = this.layers[layer].uvs.length = positions
+      this.layers[layer].indices.length = indices
     }
     this.change()
   }
 
   protected build(): boolean {
-    this.pieces.length = this._layers.length
+    this.pieces.length = this.layers.length
     let changed = false
-    this._layers.forEach((layer, i) => {
+    this.layers.forEach((layer, i) => {
       const piece = this.piece(i)
       piece.texture = Texture.WHITE
       piece.tint = toBgr(layer.color)

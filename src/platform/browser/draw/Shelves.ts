@@ -20,17 +20,17 @@ const WASTE = 1.5
 
 /** Shares a square page out to things of many widths and few heights, which come and go. */
 export class Shelves {
-  private readonly _shelves: Shelf[] = []
+  private readonly shelves: Shelf[] = []
 
-  constructor(private readonly _size: number) {}
+  constructor(private readonly size: number) {}
 
   get isEmpty(): boolean {
-    return this._shelves.length === 0
+    return this.shelves.length === 0
   }
 
   /** null: the page is full. */
   take(width: number, height: number): Room | null {
-    const shelf = this._shelfFor(width, height)
+    const shelf = this.shelfFor(width, height)
     const gap = shelf?.gaps.find((one) => one.width >= width)
     if (!shelf || !gap) return null
     const room = { x: gap.x, y: shelf.y, width, height }
@@ -41,7 +41,7 @@ export class Shelves {
   }
 
   give({ x, y, width }: Room): void {
-    const { gaps } = this._shelves.find((shelf) => shelf.y === y) as Shelf
+    const { gaps } = this.shelves.find((shelf) => shelf.y === y) as Shelf
     const next = gaps.findIndex((gap) => gap.x > x)
     const at = next < 0 ? gaps.length : next
     gaps.splice(at, 0, { x, width })
@@ -51,23 +51,23 @@ export class Shelves {
       gaps.splice(i + 1, 1)
     }
     // Empty shelves at the end make room for other heights.
-    while (this._shelves.at(-1)?.gaps[0]?.width === this._size) this._shelves.pop()
+    while (this.shelves.at(-1)?.gaps[0]?.width === this.size) this.shelves.pop()
   }
 
   /** The lowest one that holds it, unless a new one wastes much less. */
-  private _shelfFor(width: number, height: number): Shelf | null {
+  private shelfFor(width: number, height: number): Shelf | null {
     let best: Shelf | null = null
-    for (const shelf of this._shelves) {
+    for (const shelf of this.shelves) {
       if (shelf.height < height || (best && shelf.height >= best.height)) continue
       if (shelf.gaps.some((gap) => gap.width >= width)) best = shelf
     }
     const wanted = Math.ceil(height / STEP) * STEP
     if (best && best.height <= wanted * WASTE) return best
-    const last = this._shelves.at(-1)
+    const last = this.shelves.at(-1)
     const y = last ? last.y + last.height : 0
-    if (width > this._size || y + wanted > this._size) return best
-    const added = { y, height: wanted, gaps: [{ x: 0, width: this._size }] }
-    this._shelves.push(added)
+    if (width > this.size || y + wanted > this.size) return best
+    const added = { y, height: wanted, gaps: [{ x: 0, width: this.size }] }
+    this.shelves.push(added)
     return added
   }
 }

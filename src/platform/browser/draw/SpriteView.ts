@@ -12,35 +12,35 @@ const PLAIN: SpriteLook = { type: 'simple', fillType: 'horizontal', fillCenter: 
 const place = new Rect()
 
 export class SpriteView extends FaceView implements SpriteFace {
-  private _frame: SpriteFrame | null = null
-  private _look = PLAIN
-  private _triangles: Triangles | null = null
+  private frame: SpriteFrame | null = null
+  private look = PLAIN
+  private triangles: Triangles | null = null
 
   setFrame(frame: SpriteFrame | null): void {
-    this._frame = frame
+    this.frame = frame
     this.change()
   }
 
   setFill(sprite: Sprite): void {
-    this._look = sprite
+    this.look = sprite
     this.change()
   }
 
   protected build(): boolean {
-    const frame = this._frame
+    const frame = this.frame
     if (!frame) {
       this.pieces.length = 0
       return false
     }
     const piece = this.piece(0)
     piece.texture = pixiTexture(frame.texture)
-    if (isPlain(this._look, frame)) {
-      const { x, y, width, height } = placePicture(frame, this._box, place)
+    if (isPlain(this.look, frame)) {
+      const { x, y, width, height } = placePicture(frame, this.box, place)
       return piece.setBox(x, y, x + width, y + height, turned(frame, frame.uv))
     }
-    this._triangles ??= { positions: [], uvs: [], indices: [] }
-    const { positions, uvs, indices } = this._triangles
-    buildSprite(this._triangles, this._look, frame, this._box)
+    this.triangles ??= { positions: [], uvs: [], indices: [] }
+    const { positions, uvs, indices } = this.triangles
+    buildSprite(this.triangles, this.look, frame, this.box)
     return piece.setTriangles(positions, turned(frame, uvs), indices)
   }
 }

@@ -2,32 +2,32 @@ import type { WebGLRenderer } from 'pixi.js'
 
 /** Frame rate, frame time, draw calls and nodes in a corner of the page. */
 export class StatsPanel {
-  private readonly _panel = document.createElement('pre')
-  private readonly _draw: WebGLRenderer['geometry']['draw']
-  private _calls = 0
+  private readonly panel = document.createElement('pre')
+  private readonly draw: WebGLRenderer['geometry']['draw']
+  private calls = 0
 
-  constructor(private readonly _renderer: WebGLRenderer) {
-    this._draw = _renderer.geometry.draw
-    this._panel.style.cssText = 'position:fixed;left:4px;bottom:4px;margin:0;padding:4px;font:11px monospace;color:#fff;background:#0009;pointer-events:none'
+  constructor(private readonly renderer: WebGLRenderer) {
+    this.draw = renderer.geometry.draw
+    this.panel.style.cssText = 'position:fixed;left:4px;bottom:4px;margin:0;padding:4px;font:11px monospace;color:#fff;background:#0009;pointer-events:none'
   }
 
   /** Called once a second; null closes the panel. */
   show(stats: { frameRate: number; frameTime: number } | null, nodes: number): void {
-    const { geometry } = this._renderer
+    const { geometry } = this.renderer
     if (!stats) {
-      this._panel.remove()
-      geometry.draw = this._draw
+      this.panel.remove()
+      geometry.draw = this.draw
       return
     }
-    if (!this._panel.isConnected) {
-      document.body.append(this._panel)
+    if (!this.panel.isConnected) {
+      document.body.append(this.panel)
       geometry.draw = (...args) => {
-        this._calls++
-        return this._draw.apply(geometry, args)
+        this.calls++
+        return this.draw.apply(geometry, args)
       }
     }
-    const calls = Math.round(this._calls / Math.max(1, stats.frameRate))
-    this._panel.textContent = `${stats.frameRate.toFixed(0)} fps  ${stats.frameTime.toFixed(1)} ms\n${calls} draw calls  ${nodes} nodes`
-    this._calls = 0
+    const calls = Math.round(this.calls / Math.max(1, stats.frameRate))
+    this.panel.textContent = `${stats.frameRate.toFixed(0)} fps  ${stats.frameTime.toFixed(1)} ms\n${calls} draw calls  ${nodes} nodes`
+    this.calls = 0
   }
 }

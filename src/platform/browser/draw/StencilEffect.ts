@@ -32,18 +32,18 @@ const STEPS = Object.fromEntries(
  */
 class StencilPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'shape' }
-  private _cover: { geometry: Geometry; shader: Shader } | null = null
+  private cover: { geometry: Geometry; shader: Shader } | null = null
 
-  constructor(private readonly _renderer: WebGLRenderer) {}
+  constructor(private readonly renderer: WebGLRenderer) {}
 
   push({ shape, inverted }: StencilEffect, _container: Container, instructions: InstructionSet): void {
-    const { batch } = this._renderer.renderPipes
+    const { batch } = this.renderer.renderPipes
     batch.break(instructions)
     instructions.add(STEPS[inverted ? 'cut shape out' : 'add shape'])
     const outer = building.shape
     building.shape = true
     shape.includeInBuild = true
-    shape.collectRenderables(instructions, this._renderer, null as never)
+    shape.collectRenderables(instructions, this.renderer, null as never)
     shape.includeInBuild = false
     building.shape = outer
     batch.break(instructions)
@@ -51,12 +51,12 @@ class StencilPipe {
   }
 
   pop(_effect: StencilEffect, _container: Container, instructions: InstructionSet): void {
-    this._renderer.renderPipes.batch.break(instructions)
+    this.renderer.renderPipes.batch.break(instructions)
     instructions.add(STEPS.end)
   }
 
   execute({ action }: ShapeInstruction): void {
-    const { renderTarget, stencil, colorMask } = this._renderer
+    const { renderTarget, stencil, colorMask } = this.renderer
     const target = renderTarget.getGpuRenderTarget(renderTarget.renderTarget) as unknown as { maskStackIndex: number }
     const level = target.maskStackIndex
     if (action === 'show') {
@@ -67,7 +67,7 @@ class StencilPipe {
     colorMask.setMask(0)
     if (action === 'end') {
       stencil.setStencilMode(STENCIL_MODES.RENDERING_MASK_REMOVE, level)
-      this._drawCover()
+      this.drawCover()
       target.maskStackIndex = level - 1
       stencil.setStencilMode(level === 1 ? STENCIL_MODES.DISABLED : STENCIL_MODES.MASK_ACTIVE, level - 1)
       colorMask.setMask(15)
@@ -77,19 +77,19 @@ class StencilPipe {
     stencil.setStencilMode(STENCIL_MODES.RENDERING_MASK_ADD, level)
     target.maskStackIndex = level + 1
     if (action === 'add shape') return
-    this._drawCover()
+    this.drawCover()
     stencil.setStencilMode(STENCIL_MODES.RENDERING_MASK_REMOVE, level + 1)
   }
 
   destroy(): void {
-    this._cover?.geometry.destroy(true)
-    this._cover?.shader.destroy(true)
-    this._cover = null
+    this.cover?.geometry.destroy(true)
+    this.cover?.shader.destroy(true)
+    this.cover = null
   }
 
   /** One triangle over everything. */
-  private _drawCover(): void {
-    this._cover ??= {
+  private drawCover(): void {
+    this.cover ??= {
       geometry: new Geometry({ attributes: { aPosition: { buffer: new Float32Array([-1, -1, 3, -1, -1, 3]), format: 'float32x2' } } }),
       shader: new Shader({
         glProgram: new GlProgram({
@@ -100,10 +100,10 @@ class StencilPipe {
         resources: {},
       }),
     }
-    const { geometry, shader } = this._cover
-    this._renderer.shader.bind(shader)
-    this._renderer.geometry.bind(geometry, shader.glProgram)
-    this._renderer.geometry.draw('triangle-list', 3, 0)
+    const { geometry, shader } = this.cover
+    this.renderer.shader.bind(shader)
+    this.renderer.geometry.bind(geometry, shader.glProgram)
+    this.renderer.geometry.draw('triangle-list', 3, 0)
   }
 }
 

@@ -18,17 +18,17 @@ export interface Place extends Room {
 
 /** Large shared textures in which texts have their places; the places are given back one by one. */
 export class TextPages {
-  private _pages: Page[] = []
+  private pages: Page[] = []
 
   take(width: number, height: number): Place {
     const [w, h] = [width + 2 * GAP, height + 2 * GAP].map((length) => Math.min(length, PAGE))
-    for (const page of this._pages) {
+    for (const page of this.pages) {
       const room = page.shelves.take(w, h)
       if (room) return { ...room, page }
     }
     const source = new PageSource()
     const page = { source, texture: new Texture({ source }), shelves: new Shelves(PAGE) }
-    this._pages.push(page)
+    this.pages.push(page)
     return { ...(page.shelves.take(w, h) as Room), page }
   }
 
@@ -38,7 +38,7 @@ export class TextPages {
 
   /** Empty pages are kept for the next texts until this is called. */
   freeEmpty(): void {
-    for (const page of this._pages) if (page.shelves.isEmpty) page.texture.destroy(true)
-    this._pages = this._pages.filter((page) => !page.shelves.isEmpty)
+    for (const page of this.pages) if (page.shelves.isEmpty) page.texture.destroy(true)
+    this.pages = this.pages.filter((page) => !page.shelves.isEmpty)
   }
 }

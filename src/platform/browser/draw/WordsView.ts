@@ -9,20 +9,20 @@ import type { TextFace } from '#platform/ports'
 
 /** A laid-out text, from the upper left corner of the node's box. */
 export class WordsView extends FaceView implements TextFace {
-  private _block: TextBlock | null = null
-  private _taken: Word[] = []
-  private _count = 0
+  private block: TextBlock | null = null
+  private taken: Word[] = []
+  private count = 0
 
   constructor(
-    private readonly _words: Words,
-    private readonly _living: Set<WordsView>,
+    private readonly words: Words,
+    private readonly living: Set<WordsView>,
   ) {
     super()
-    _living.add(this)
+    living.add(this)
   }
 
   setBlock(block: TextBlock | null): void {
-    this._block = block
+    this.block = block
     this.change()
   }
 
@@ -32,42 +32,42 @@ export class WordsView extends FaceView implements TextFace {
   }
 
   override destroy(): void {
-    this._living.delete(this)
-    for (const word of this._taken) this._words.give(word)
-    this._taken = []
+    this.living.delete(this)
+    for (const word of this.taken) this.words.give(word)
+    this.taken = []
     super.destroy()
   }
 
   protected build(): boolean {
-    const old = this._taken
-    this._taken = []
-    this._count = 0
+    const old = this.taken
+    this.taken = []
+    this.count = 0
     let changed = false
-    for (const run of this._block?.runs ?? []) {
+    for (const run of this.block?.runs ?? []) {
       if (!run.text.trim()) continue
       const { stroke = 0, strokeColor = 0, color } = run.style
-      if (stroke > 0) changed = this._add(run, stroke, strokeColor) || changed
-      changed = this._add(run, 0, color) || changed
+      if (stroke > 0) changed = this.add(run, stroke, strokeColor) || changed
+      changed = this.add(run, 0, color) || changed
     }
-    this.pieces.length = this._count
+    this.pieces.length = this.count
     // Old words are given back after the new ones were taken, so that unchanged words keep their drawings.
-    for (const word of old) this._words.give(word)
+    for (const word of old) this.words.give(word)
     return changed
   }
 
-  private _add({ text, x, y, style }: TextRun, outline: number, color: number): boolean {
-    const word = this._words.take(text, style, outline)
-    this._taken.push(word)
-    const { scale } = this._words
-    const top = this._box.y + this._box.height - y - ports().text.metrics(style).ascent + word.up / scale
+  private add({ text, x, y, style }: TextRun, outline: number, color: number): boolean {
+    const word = this.words.take(text, style, outline)
+    this.taken.push(word)
+    const { scale } = this.words
+    const top = this.box.y + this.box.height - y - ports().text.metrics(style).ascent + word.up / scale
     let changed = false
     for (const part of word.parts) {
-      const piece = this.piece(this._count++)
+      const piece = this.piece(this.count++)
       const { page } = part.place
       const [pageX, pageY] = [part.place.x + GAP, part.place.y + GAP]
       const width = part.place.width - 2 * GAP
       const height = part.place.height - 2 * GAP
-      const left = this._box.x + x + (part.x - word.left) / scale
+      const left = this.box.x + x + (part.x - word.left) / scale
       const uv = [pageX, pageY + height, pageX + width, pageY + height, pageX, pageY, pageX + width, pageY].map((pixels) => pixels / PAGE)
       piece.texture = page.texture
       piece.tint = toBgr(color)

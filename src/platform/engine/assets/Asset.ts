@@ -1,6 +1,6 @@
 /** Something that was loaded: it stays usable until it is released, whoever still holds it. */
 export abstract class Asset {
-  private _valid = true
+  private valid = true
   private _name = ''
   private _nativeUrl = ''
 
@@ -16,12 +16,12 @@ export abstract class Asset {
 
   /** false once it has been released. */
   get isValid(): boolean {
-    return this._valid
+    return this.valid
   }
 
   destroy(): void {
-    if (!this._valid) return
-    this._valid = false
+    if (!this.valid) return
+    this.valid = false
     this.engFree()
   }
 

@@ -22,30 +22,30 @@ export class AssetEntry<A extends Asset = Asset> {
   readonly path: string
   readonly url: string
   readonly extra: Record<string, unknown>
-  private readonly _siblings: Siblings | null
+  private readonly siblings: Siblings | null
   private _asset: A | null = null
-  private _loading: Promise<A> | null = null
-  private _needs: AssetEntry[] = []
-  private _onRead: (() => void)[] = []
+  private loading: Promise<A> | null = null
+  private needs: AssetEntry[] = []
+  private onRead: (() => void)[] = []
 
   constructor(
-    private readonly _loader: Loader<A>,
+    private readonly loader: Loader<A>,
     options: EntryOptions,
   ) {
     this.path = options.path
     this.url = options.url
     this.extra = options.extra ?? {}
-    this._siblings = options.siblings
+    this.siblings = options.siblings
   }
 
   get type(): AssetType<A> {
-    return this._loader.type
+    return this.loader.type
   }
 
   /** null also when an asset that this one needs has been released. */
   get asset(): A | null {
     if (!this._asset?.isValid) return null
-    for (const need of this._needs) if (!need.asset) return null
+    for (const need of this.needs) if (!need.asset) return null
     return this._asset
   }
 
@@ -53,16 +53,16 @@ export class AssetEntry<A extends Asset = Asset> {
   load(onRead?: () => void): Promise<A> {
     const asset = this.asset
     if (asset) return Promise.resolve(asset)
-    if (onRead) this._onRead.push(onRead)
-    if (!this._loading) {
+    if (onRead) this.onRead.push(onRead)
+    if (!this.loading) {
       const forget = () => {
-        this._loading = null
-        this._onRead = []
+        this.loading = null
+        this.onRead = []
       }
-      this._loading = this._load()
-      this._loading.then(forget, forget)
+      this.loading = this.readAsset()
+      this.loading.then(forget, forget)
     }
-    return this._loading
+    return this.loading
   }
 
   release(): void {
@@ -70,10 +70,10 @@ export class AssetEntry<A extends Asset = Asset> {
     this._asset = null
   }
 
-  private async _load(): Promise<A> {
-    this._needs = []
+  private async readAsset(): Promise<A> {
+    this.needs = []
     try {
-      const asset = await this._loader.load(this._source())
+      const asset = await this.loader.load(this.source())
       asset.engOrigin(this.path.slice(this.path.lastIndexOf('/') + 1), this.url)
       this._asset = asset
       return asset
@@ -83,32 +83,32 @@ export class AssetEntry<A extends Asset = Asset> {
     }
   }
 
-  private _source(): AssetSource {
+  private source(): AssetSource {
     const { path, url, extra } = this
     const { assets } = ports()
-    const text = () => this._read(typeof extra.text === 'string' ? Promise.resolve(extra.text) : assets.readText(url))
+    const text = () => this.read(typeof extra.text === 'string' ? Promise.resolve(extra.text) : assets.readText(url))
     return {
       path,
       url,
       extra,
       text,
       json: async () => JSON.parse(await text()),
-      bytes: () => this._read(assets.readBytes(url)),
-      image: () => this._read(assets.readImage(url)),
-      need: <N extends Asset>(path: string, type: AssetType<N>) => this._need(this._siblings?.engEntry(path, type)) as Promise<N>,
-      needPicture: (file) => this._need(this._siblings?.engPicture(file)) as Promise<Texture>,
+      bytes: () => this.read(assets.readBytes(url)),
+      image: () => this.read(assets.readImage(url)),
+      need: <N extends Asset>(path: string, type: AssetType<N>) => this.need(this.siblings?.engEntry(path, type)) as Promise<N>,
+      needPicture: (file) => this.need(this.siblings?.engPicture(file)) as Promise<Texture>,
     }
   }
 
-  private async _need(entry: AssetEntry | Error = new Error('it stands in no bundle')): Promise<Asset> {
+  private async need(entry: AssetEntry | Error = new Error('it stands in no bundle')): Promise<Asset> {
     if (entry instanceof Error) throw entry
-    this._needs.push(entry)
+    this.needs.push(entry)
     return entry.load()
   }
 
-  private async _read<T>(file: Promise<T>): Promise<T> {
+  private async read<T>(file: Promise<T>): Promise<T> {
     const content = await file
-    for (const fn of this._onRead.splice(0)) fn()
+    for (const fn of this.onRead.splice(0)) fn()
     return content
   }
 }

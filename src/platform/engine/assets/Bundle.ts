@@ -25,27 +25,27 @@ function related(a: AssetType, b: AssetType): boolean {
 export class Bundle {
   readonly name: string
   readonly version: string
-  private readonly _entries: AssetEntry[] = []
-  private readonly _byPath = new Map<string, AssetEntry[]>()
-  private readonly _pictures = new Map<string, AssetEntry>()
-  private readonly _address: (file: string) => string
+  private readonly entries: AssetEntry[] = []
+  private readonly byPath = new Map<string, AssetEntry[]>()
+  private readonly pictures = new Map<string, AssetEntry>()
+  private readonly address: (file: string) => string
 
   constructor(index: BundleIndex, address: (file: string) => string) {
     this.name = index.name
     this.version = index.version
-    this._address = address
-    for (const row of index.assets) this._add(row)
+    this.address = address
+    for (const row of index.assets) this.add(row)
   }
 
   /** Looks in memory only and loads nothing. */
   get<A extends Asset>(path: string, type: AssetType<A>): A | null {
-    const asset = this._find(path, type)?.asset
+    const asset = this.find(path, type)?.asset
     return asset instanceof type ? asset : null
   }
 
   /** Whether the index lists it, loaded or not. */
   has(path: string, type: AssetType): boolean {
-    return this._find(path, type) !== null
+    return this.find(path, type) !== null
   }
 
   /** Everything below the folder, at any depth, in the order of the index; "" or "./" is the whole bundle. */
@@ -54,7 +54,7 @@ export class Bundle {
   }
 
   load<A extends Asset>(path: string, type: AssetType<A>, done: LoadDone<A>): void {
-    this._load(path, type).then(
+    this.loadAsset(path, type).then(
       (asset) => later(() => done(null, asset)),
       (error) => later(() => done(error, null)),
     )
@@ -72,7 +72,7 @@ export class Bundle {
 
   /** Frees the memory of everything that was loaded, also for those who still hold it. */
   releaseAll(): void {
-    for (const entry of [...this._entries, ...this._pictures.values()]) entry.release()
+    for (const entry of [...this.entries, ...this.pictures.values()]) entry.release()
   }
 
   // --- for the engine
@@ -80,11 +80,11 @@ export class Bundle {
   engEntries(dir: string, type?: AssetType): AssetEntry[] {
     const folder = dir.replace(/^(?:\.?\/)+|\/+$/g, '')
     const prefix = folder && folder !== '.' ? `${folder}/` : ''
-    return this._entries.filter((entry) => entry.path.startsWith(prefix) && (!type || related(entry.type, type)))
+    return this.entries.filter((entry) => entry.path.startsWith(prefix) && (!type || related(entry.type, type)))
   }
 
   engEntry(path: string, type: AssetType = Asset): AssetEntry | Error {
-    return this._find(path, type) ?? this.engMissing(path, type)
+    return this.find(path, type) ?? this.engMissing(path, type)
   }
 
   engMissing(path: string, type?: AssetType): Error {
@@ -93,41 +93,41 @@ export class Bundle {
 
   /** The picture in that file, listed in the index or not. */
   engPicture(file: string): AssetEntry {
-    let entry = this._pictures.get(file)
+    let entry = this.pictures.get(file)
     if (!entry) {
-      entry = new AssetEntry(loadersOf('image')[0], { path: file, url: this._fileAddress(file), siblings: this })
-      this._pictures.set(file, entry)
+      entry = new AssetEntry(loadersOf('image')[0], { path: file, url: this.fileAddress(file), siblings: this })
+      this.pictures.set(file, entry)
     }
     return entry
   }
 
-  private _find(path: string, type: AssetType): AssetEntry | null {
+  private find(path: string, type: AssetType): AssetEntry | null {
     if (type === Prefab) return prefabEntry(this.name, path)
-    const entries = this._byPath.get(path)
+    const entries = this.byPath.get(path)
     if (!entries) return null
     for (const entry of entries) if (entry.type === type) return entry
     for (const entry of entries) if (related(entry.type, type)) return entry
     return null
   }
 
-  private async _load<A extends Asset>(path: string, type: AssetType<A>): Promise<A> {
-    const asset = await this._find(path, type)?.load()
+  private async loadAsset<A extends Asset>(path: string, type: AssetType<A>): Promise<A> {
+    const asset = await this.find(path, type)?.load()
     if (asset instanceof type) return asset
     throw this.engMissing(path, type)
   }
 
   /** Kinds that nobody here can read are left out. */
-  private _add([path, kind, file, extra]: AssetRow): void {
-    const url = file && this._fileAddress(file)
+  private add([path, kind, file, extra]: AssetRow): void {
+    const url = file && this.fileAddress(file)
     const entries = loadersOf(kind, extra).map((loader) => new AssetEntry(loader, { path, url, extra, siblings: this }))
     if (entries.length === 0) return
-    this._entries.push(...entries)
-    this._byPath.set(path, [...(this._byPath.get(path) ?? []), ...entries])
-    if (kind === 'image') this._pictures.set(file, entries[0])
+    this.entries.push(...entries)
+    this.byPath.set(path, [...(this.byPath.get(path) ?? []), ...entries])
+    if (kind === 'image') this.pictures.set(file, entries[0])
   }
 
-  private _fileAddress(file: string): string {
+  private fileAddress(file: string): string {
     if (!FILE.test(file)) throw new Error(`bundle "${this.name}" names a file outside its folder: "${file}"`)
-    return this._address(file)
+    return this.address(file)
   }
 }

@@ -4,12 +4,12 @@ import type { SceneNode } from '#platform/engine/SceneNode'
 
 /** A pattern of nodes. Like a scene it is a function, not a file. */
 export class Prefab extends Asset {
-  constructor(private readonly _build: () => SceneNode) {
+  constructor(private readonly build: () => SceneNode) {
     super()
   }
 
   instantiate(): SceneNode {
-    return this._build()
+    return this.build()
   }
 }
 

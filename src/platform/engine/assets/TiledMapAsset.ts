@@ -40,35 +40,35 @@ export interface TiledFile {
 
 /** What stands where on a map. Data only: maps are drawn from the pictures of their UI packages. */
 export class TiledMapAsset extends Asset {
-  private readonly _tileSize: Size
-  private readonly _mapSize: Size
-  private _groups: MapObjectGroup[]
+  private readonly tileSize: Size
+  private readonly mapSize: Size
+  private groups: MapObjectGroup[]
 
   constructor({ width, height, tilewidth, tileheight, layers }: TiledFile) {
     super()
     if (![width, height, tilewidth, tileheight].every((size) => size > 0)) throw new Error('the map has no size')
-    this._tileSize = { width: tilewidth, height: tileheight }
-    this._mapSize = { width, height }
-    this._groups = layers.filter(({ type }) => type === 'objectgroup').map(({ name = '', objects = [] }) => ({ name, objects: objects.map(readObject) }))
+    this.tileSize = { width: tilewidth, height: tileheight }
+    this.mapSize = { width, height }
+    this.groups = layers.filter(({ type }) => type === 'objectgroup').map(({ name = '', objects = [] }) => ({ name, objects: objects.map(readObject) }))
   }
 
   /** Pixels. */
   getTileSize(): Size {
-    return this._tileSize
+    return this.tileSize
   }
 
   /** Tiles. */
   getMapSize(): Size {
-    return this._mapSize
+    return this.mapSize
   }
 
   /** Groups and objects in the order of the file. */
   getObjectGroups(): MapObjectGroup[] {
-    return this._groups
+    return this.groups
   }
 
   protected override engFree(): void {
-    this._groups = []
+    this.groups = []
   }
 }
 

@@ -28,7 +28,7 @@ export class Camera extends NodeComponent {
   alignWithScreen = true
   /** HALF the visible height, counts when `alignWithScreen` is off; 0: the target's own size, one pixel per unit. */
   orthoSize = 0
-  private readonly _pass: DrawPass = { camera: this, groups: [], target: null, view: new Matrix(), clear: null }
+  private readonly pass: DrawPass = { camera: this, groups: [], target: null, view: new Matrix(), clear: null }
 
   override onEnable(): void {
     cameras.push(this)
@@ -42,23 +42,23 @@ export class Camera extends NodeComponent {
   render(): void {
     if (!current.draw || !this.isValid) return
     settleAll()
-    this._prepare()
-    current.draw.render(this._pass)
+    this.prepare()
+    current.draw.render(this.pass)
   }
 
   /** The camera's turn in the frame: one whose groups show nothing is skipped. */
   engStep(draw: DrawPort): void {
-    if (this._prepare()) draw.render(this._pass)
+    if (this.prepare()) draw.render(this.pass)
   }
 
   /** Brings the pass up to date; answers whether its groups show anything. */
-  private _prepare(): boolean {
-    const pass = this._pass
-    if (!this._hasGroups(pass.groups)) pass.groups = [...new Set(this.groups.map(drawnGroup))]
+  private prepare(): boolean {
+    const pass = this.pass
+    if (!this.hasGroups(pass.groups)) pass.groups = [...new Set(this.groups.map(drawnGroup))]
     pass.target = this.targetTexture
     pass.clear = this.clearColor
     const target = pass.target ?? sized(screen, view.size.width * view.scale, view.size.height * view.scale)
-    const seen = this._seen(target)
+    const seen = this.seen(target)
     const scaleX = target.width / seen.width
     const scaleY = target.height / seen.height
     window.set(scaleX, 0, 0, scaleY, target.width / 2, target.height / 2)
@@ -66,7 +66,7 @@ export class Camera extends NodeComponent {
     return placeCuts(pass.groups) || pass.groups.includes('default')
   }
 
-  private _hasGroups(drawn: readonly string[]): boolean {
+  private hasGroups(drawn: readonly string[]): boolean {
     let count = 0
     for (const name of this.groups) {
       const index = drawn.indexOf(drawnGroup(name))
@@ -76,7 +76,7 @@ export class Camera extends NodeComponent {
     return count === drawn.length
   }
 
-  private _seen(target: Size): Size {
+  private seen(target: Size): Size {
     if (this.alignWithScreen) return view.size
     if (this.orthoSize > 0) return sized(ortho, (this.orthoSize * 2 * target.width) / target.height, this.orthoSize * 2)
     return this.targetTexture ?? view.size

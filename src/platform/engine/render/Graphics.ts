@@ -20,109 +20,109 @@ export class Graphics extends Renderable {
   engWaits = false
 
   /** Drawn since the last `clear()`; records beyond `_count` are what was drawn before it. */
-  private readonly _shapes: Shape[] = []
-  private _count = 0
+  private readonly shapes: Shape[] = []
+  private count = 0
   /** How many of the records the drawing port holds as they are. */
-  private _held = 0
+  private held = 0
   /** Opened since the last stroke or fill, which both draw them all; records beyond `_open` wait to be used again. */
-  private readonly _paths: Path[] = []
-  private _open = 0
-  private _drawn = false
+  private readonly paths: Path[] = []
+  private open = 0
+  private drawn = false
 
   moveTo(x: number, y: number): void {
-    this._begin('path').push(x, y)
+    this.begin('path').push(x, y)
   }
 
   lineTo(x: number, y: number): void {
-    const path = this._open > 0 ? this._paths[this._open - 1] : null
+    const path = this.open > 0 ? this.paths[this.open - 1] : null
     if (path?.kind !== 'path') this.moveTo(x, y)
-    else if (path.closed) this._begin('path').push(path.data[0], path.data[1], x, y)
+    else if (path.closed) this.begin('path').push(path.data[0], path.data[1], x, y)
     else path.data.push(x, y)
   }
 
   close(): void {
-    if (this._open > 0) this._paths[this._open - 1].closed = true
+    if (this.open > 0) this.paths[this.open - 1].closed = true
   }
 
   rect(x: number, y: number, w: number, h: number): void {
-    this._begin('rect').push(x, y, w, h)
+    this.begin('rect').push(x, y, w, h)
   }
 
   roundRect(x: number, y: number, w: number, h: number, radius: number): void {
-    this._begin('roundRect').push(x, y, w, h, Math.max(0, Math.min(radius, w / 2, h / 2)))
+    this.begin('roundRect').push(x, y, w, h, Math.max(0, Math.min(radius, w / 2, h / 2)))
   }
 
   circle(x: number, y: number, radius: number): void {
-    this._begin('circle').push(x, y, radius)
+    this.begin('circle').push(x, y, radius)
   }
 
   stroke(): void {
-    if (this.lineWidth > 0) this._draw(this.lineWidth, this.strokeColor)
+    if (this.lineWidth > 0) this.draw(this.lineWidth, this.strokeColor)
   }
 
   fill(): void {
-    this._draw(0, this.fillColor)
+    this.draw(0, this.fillColor)
   }
 
   clear(): void {
-    this._count = 0
-    this._open = 0
+    this.count = 0
+    this.open = 0
     // The next drawing may have fewer shapes: what is left over must go before the next picture.
-    if (this._held > 0) settleLater(this)
+    if (this.held > 0) settleLater(this)
   }
 
   /** Whether a filled shape holds the point. */
   engHolds(x: number, y: number): boolean {
-    for (let i = 0; i < this._count; i++) if (this._shapes[i].line === 0 && holds(this._shapes[i], x, y)) return true
+    for (let i = 0; i < this.count; i++) if (this.shapes[i].line === 0 && holds(this.shapes[i], x, y)) return true
     return false
   }
 
   engSettle(): void {
-    if (this._held > this._count) this._keep(this._count)
+    if (this.held > this.count) this.keep(this.count)
   }
 
   protected override engMakeFace(): GraphicsFace | null {
     const face = current.draw?.createGraphics() ?? null
-    if (face) for (let i = 0; i < this._count; i++) face.add(this._shapes[i])
-    this._held = face ? this._count : 0
+    if (face) for (let i = 0; i < this.count; i++) face.add(this.shapes[i])
+    this.held = face ? this.count : 0
     return face
   }
 
-  private _begin(kind: Path['kind']): number[] {
-    if (this._drawn) this._open = 0
-    this._drawn = false
-    const path = this._paths[this._open] ?? { kind, data: [], closed: false }
+  private begin(kind: Path['kind']): number[] {
+    if (this.drawn) this.open = 0
+    this.drawn = false
+    const path = this.paths[this.open] ?? { kind, data: [], closed: false }
     path.kind = kind
     path.closed = kind !== 'path'
     path.data.length = 0
-    this._paths[this._open++] = path
+    this.paths[this.open++] = path
     return path.data
   }
 
-  private _draw(line: number, color: Color): void {
-    for (let i = 0; i < this._open; i++) this._put(this._paths[i], line, color)
-    this._drawn = true
+  private draw(line: number, color: Color): void {
+    for (let i = 0; i < this.open; i++) this.put(this.paths[i], line, color)
+    this.drawn = true
   }
 
-  private _put(path: Path, line: number, color: Color): void {
-    const at = this._count++
-    if (!this._isShape(this._shapes[at], path, line, color)) {
-      if (at < this._held) this._keep(at)
+  private put(path: Path, line: number, color: Color): void {
+    const at = this.count++
+    if (!this.isShape(this.shapes[at], path, line, color)) {
+      if (at < this.held) this.keep(at)
       const { lineJoin: join, lineCap: cap } = this
-      this._shapes[at] = { kind: path.kind, data: [...path.data], closed: path.closed, line, join, cap, color: color.toNumber(), alpha: color.a / 255 }
+      this.shapes[at] = { kind: path.kind, data: [...path.data], closed: path.closed, line, join, cap, color: color.toNumber(), alpha: color.a / 255 }
     }
-    if (at < this._held || !this.engFace) return
-    this.engFace.add(this._shapes[at])
-    this._held = at + 1
+    if (at < this.held || !this.engFace) return
+    this.engFace.add(this.shapes[at])
+    this.held = at + 1
   }
 
-  private _isShape(shape: Shape | undefined, path: Path, line: number, color: Color): boolean {
+  private isShape(shape: Shape | undefined, path: Path, line: number, color: Color): boolean {
     if (!shape || shape.line !== line || shape.color !== color.toNumber() || shape.alpha !== color.a / 255) return false
     return (line === 0 || (shape.join === this.lineJoin && shape.cap === this.lineCap)) && samePath(shape, path)
   }
 
-  private _keep(count: number): void {
+  private keep(count: number): void {
     this.engFace?.keep(count)
-    this._held = count
+    this.held = count
   }
 }

@@ -34,8 +34,8 @@ export class Label extends Renderable {
   private _align: Align = 'center'
   private _color = new Color()
   private _block: TextBlock | null = null
-  private _shown: TextBlock | null = null
-  private _bitmap: BitmapFont | null = null
+  private shown: TextBlock | null = null
+  private bitmap: BitmapFont | null = null
 
   /** "\n" breaks lines. */
   get string(): string {
@@ -108,13 +108,13 @@ export class Label extends Renderable {
 
   override engBoxChanged(): void {
     super.engBoxChanged()
-    if (this._bitmap) this._pushGlyphs(this._bitmap)
+    if (this.bitmap) this.pushGlyphs(this.bitmap)
   }
 
   override engLookChanged(): void {
     if (!this.engFace) return
     const color = this.node.color
-    if (labels.has(this) && this._bitmap?.tint !== false) {
+    if (labels.has(this) && this.bitmap?.tint !== false) {
       color.r = (color.r * this._color.r) / 255
       color.g = (color.g * this._color.g) / 255
       color.b = (color.b * this._color.b) / 255
@@ -131,20 +131,20 @@ export class Label extends Renderable {
       labels.add(this)
       hearFonts()
     } else labels.delete(this)
-    this._shown = hasText ? this._layLines() : this._block
+    this.shown = hasText ? this.layLines() : this._block
     // A text of its own sets the node's size; laid-out runs don't.
-    if (hasText || (hadText && !this._block)) this.node.setSize(this._shown?.width ?? 0, this._shown?.height ?? 0)
-    this._push(hadText === hasText)
+    if (hasText || (hadText && !this._block)) this.node.setSize(this.shown?.width ?? 0, this.shown?.height ?? 0)
+    this.push(hadText === hasText)
   }
 
   protected override engMakeFace(): TextFace | MeshFace | null {
-    if (this._bitmap) return current.draw?.createMesh() ?? null
+    if (this.bitmap) return current.draw?.createMesh() ?? null
     const face = current.draw?.createText() ?? null
-    if (this._shown) face?.setBlock(this._shown)
+    if (this.shown) face?.setBlock(this.shown)
     return face
   }
 
-  private _layLines(): TextBlock {
+  private layLines(): TextBlock {
     const port = ports().text
     const style: TextStyle = { font: this._font, size: this._fontSize, color: WHITE }
     const { lineHeight } = port.metrics(style)
@@ -156,23 +156,23 @@ export class Label extends Renderable {
   }
 
   /** Texts of the page and texts made of pictures are drawn by different counterparts. */
-  private _push(sameSource: boolean): void {
-    const font = this._shown?.runs[0]?.style.font
+  private push(sameSource: boolean): void {
+    const font = this.shown?.runs[0]?.style.font
     const bitmap = font instanceof BitmapFont ? font : null
-    const sameKind = (bitmap === null) === (this._bitmap === null)
-    this._bitmap = bitmap
+    const sameKind = (bitmap === null) === (this.bitmap === null)
+    this.bitmap = bitmap
     const old = this.engFace
     if (!old) return
     if (!sameKind) this.engRenewFace()
-    else if (bitmap) this._pushGlyphs(bitmap)
-    else (old as TextFace).setBlock(this._shown)
+    else if (bitmap) this.pushGlyphs(bitmap)
+    else (old as TextFace).setBlock(this.shown)
     // A bitmap font's tint may have been switched since.
     if (sameKind && (!sameSource || bitmap)) this.engLookChanged()
   }
 
-  private _pushGlyphs(font: BitmapFont): void {
+  private pushGlyphs(font: BitmapFont): void {
     const { width, height, anchorX, anchorY } = this.node
-    const { vertices, indices } = buildGlyphs(this._shown as TextBlock, font, -anchorX * width, (1 - anchorY) * height)
+    const { vertices, indices } = buildGlyphs(this.shown as TextBlock, font, -anchorX * width, (1 - anchorY) * height)
     const face = this.engFace as MeshFace | null
     face?.setTexture(font.texture)
     face?.setMesh(PICTURE_VERTEX, vertices, indices, indices.length)

@@ -4,7 +4,7 @@ import type { NodeMask, SceneNode } from '#platform/engine/SceneNode'
 /** Base of the masks, through which a node shows only a part of itself. A scrolling list may have a box and a shape at once. */
 export abstract class Mask extends NodeComponent implements NodeMask {
   /** The mask that the node had before this one. */
-  private _inner: NodeMask | null = null
+  private inner: NodeMask | null = null
 
   override get enabled(): boolean {
     return super.enabled
@@ -18,7 +18,7 @@ export abstract class Mask extends NodeComponent implements NodeMask {
 
   override engAttach(node: SceneNode): void {
     super.engAttach(node)
-    this._inner = node.engMask
+    this.inner = node.engMask
     node.engMask = this
     this.engPush()
   }
@@ -29,17 +29,17 @@ export abstract class Mask extends NodeComponent implements NodeMask {
     const { node } = this
     if (!node) return
     this.engPush()
-    if (node.engMask === this) node.engMask = this._inner
-    for (let one = node.engMask; one instanceof Mask; one = one._inner) if (one._inner === this) one._inner = this._inner
+    if (node.engMask === this) node.engMask = this.inner
+    for (let one = node.engMask; one instanceof Mask; one = one.inner) if (one.inner === this) one.inner = this.inner
   }
 
   engShows(worldX: number, worldY: number): boolean {
     if (this.enabled && !this.engHolds(worldX, worldY)) return false
-    return this._inner?.engShows(worldX, worldY) ?? true
+    return this.inner?.engShows(worldX, worldY) ?? true
   }
 
   engBoxChanged(): void {
-    this._inner?.engBoxChanged()
+    this.inner?.engBoxChanged()
   }
 
   /** Tells the drawing port which mask is in force: none when this one is switched off or gone. */

@@ -22,13 +22,13 @@ export interface MaterialRecipe {
 export class Material extends Asset {
   /** Seconds, for programs that move by themselves; they read it as `uTime`. */
   static time = 0
-  private static _sprite: Material | undefined
+  private static sprite: Material | undefined
 
-  private readonly _values = new Map<string, Float32Array | Texture>()
-  private readonly _defines = new Map<string, boolean>()
+  private readonly values = new Map<string, Float32Array | Texture>()
+  private readonly defines = new Map<string, boolean>()
   /** Only in a variant: the material that gives all values which the variant doesn't set, and the renderable that the variant was made for. */
-  private _base: Material | null = null
-  private _owner: Renderable | null = null
+  private base: Material | null = null
+  private owner: Renderable | null = null
 
   /** Without a shader it draws the plain picture. */
   constructor(
@@ -40,19 +40,19 @@ export class Material extends Asset {
 
   /** What draws everything that has no material of its own. */
   static builtin(name: '2d-sprite'): Material {
-    if (!Material._sprite) {
-      Material._sprite = new Material({ vertex: 'sprite', fragment: name })
-      Material._sprite.engOrigin(name, '')
+    if (!Material.sprite) {
+      Material.sprite = new Material({ vertex: 'sprite', fragment: name })
+      Material.sprite.engOrigin(name, '')
     }
-    return Material._sprite
+    return Material.sprite
   }
 
   /** The same program under the same name. What is not set on the variant follows this material, later changes too. */
   variant(owner: Renderable): Material {
     const variant = new Material(this.recipe, this.shader)
     variant.engOrigin(this.name, this.nativeUrl)
-    variant._base = this
-    variant._owner = owner
+    variant.base = this
+    variant.owner = owner
     return variant
   }
 
@@ -60,34 +60,34 @@ export class Material extends Asset {
   setProperty(name: string, value: MaterialValue): void {
     const first = this.recipe.properties?.[name]
     if (first === undefined || (first === 'texture') !== value instanceof Texture) return
-    const isFirstOwn = this._values.size === 0
-    if (value instanceof Texture) this._values.set(name, value)
-    else copyNumbers(value, this._numbers(name, first as number | number[]))
-    if (isFirstOwn) this._owner?.refreshMaterial()
+    const isFirstOwn = this.values.size === 0
+    if (value instanceof Texture) this.values.set(name, value)
+    else copyNumbers(value, this.numbers(name, first as number | number[]))
+    if (isFirstOwn) this.owner?.refreshMaterial()
   }
 
   /** A switch of the program; a renderable takes it up when the material is set again. */
   define(name: string, on: boolean): void {
-    if (this.recipe.defines?.[name] !== undefined) this._defines.set(name, on)
+    if (this.recipe.defines?.[name] !== undefined) this.defines.set(name, on)
   }
 
   isDefined(name: string): boolean {
-    return this._defines.get(name) ?? this._base?.isDefined(name) ?? this.recipe.defines?.[name] ?? false
+    return this.defines.get(name) ?? this.base?.isDefined(name) ?? this.recipe.defines?.[name] ?? false
   }
 
   /** null: the recipe's first value holds. */
   engValue(name: string): Float32Array | Texture | null {
-    return this._values.get(name) ?? this._base?.engValue(name) ?? null
+    return this.values.get(name) ?? this.base?.engValue(name) ?? null
   }
 
   /** The material whose values these are: variants without any of their own are drawn together. */
   get engAlike(): Material {
-    return this._base && this._values.size === 0 ? this._base.engAlike : this
+    return this.base && this.values.size === 0 ? this.base.engAlike : this
   }
 
-  private _numbers(name: string, first: number | number[]): Float32Array {
-    if (!this._values.has(name)) this._values.set(name, Float32Array.from([first].flat()))
-    return this._values.get(name) as Float32Array
+  private numbers(name: string, first: number | number[]): Float32Array {
+    if (!this.values.has(name)) this.values.set(name, Float32Array.from([first].flat()))
+    return this.values.get(name) as Float32Array
   }
 }
 

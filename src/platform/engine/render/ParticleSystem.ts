@@ -38,12 +38,12 @@ export class ParticleSystem extends Renderable implements Emission {
   declare rotationIsDir: boolean
 
   engWaits = false
-  private readonly _swarm = new Swarm()
+  private readonly swarm = new Swarm()
   private _asset: ParticleAsset | null = null
-  private _state: 'new' | 'emitting' | 'over' = 'new'
-  private _elapsed = 0
+  private state: 'new' | 'emitting' | 'over' = 'new'
+  private elapsed = 0
   /** The fraction of a particle that the last frame has left over. */
-  private _due = 0
+  private due = 0
 
   constructor() {
     super()
@@ -67,63 +67,63 @@ export class ParticleSystem extends Renderable implements Emission {
 
   /** Emission is over and nothing is left; one that waits for its start has not stopped. */
   get stopped(): boolean {
-    return this._state === 'over' && this._swarm.count === 0
+    return this.state === 'over' && this.swarm.count === 0
   }
 
   get particleCount(): number {
-    return this._swarm.count
+    return this.swarm.count
   }
 
   restart(): void {
     if (!this.isValid) return
-    this._state = 'emitting'
-    this._elapsed = this._due = this._swarm.count = 0
+    this.state = 'emitting'
+    this.elapsed = this.due = this.swarm.count = 0
     if (this.enabled && this.node.activeInHierarchy) this.onEnable()
   }
 
   /** Living particles run out. */
   stop(): void {
-    this._state = 'over'
+    this.state = 'over'
   }
 
   override onEnable(): void {
-    if (this._state !== 'new' && !this.stopped) lateListeners.add(this._step, this)
+    if (this.state !== 'new' && !this.stopped) lateListeners.add(this.step, this)
   }
 
   override onDisable(): void {
-    lateListeners.remove(this._step, this)
+    lateListeners.remove(this.step, this)
   }
 
   /** Runs this late because particles that stay behind in the world need the final place of the node. */
   engSettle(): void {
-    if (this.engFace && this._asset) this._swarm.pushTo(this.engFace, this._emission(this._asset), this._asset.frame, this.node)
+    if (this.engFace && this._asset) this.swarm.pushTo(this.engFace, this.emission(this._asset), this._asset.frame, this.node)
   }
 
   protected override engMakeFace(): MeshFace | null {
     return current.draw?.createMesh() ?? null
   }
 
-  private _emission(asset: ParticleAsset): Emission {
+  private emission(asset: ParticleAsset): Emission {
     return this.custom ? this : asset.emission
   }
 
-  private _step(dt: number): void {
-    this._swarm.age(dt)
-    if (this._state === 'emitting' && this._asset) this._emit(this._emission(this._asset), dt)
+  private step(dt: number): void {
+    this.swarm.age(dt)
+    if (this.state === 'emitting' && this._asset) this.emit(this.emission(this._asset), dt)
     settleLater(this)
     if (!this.stopped) return
-    lateListeners.remove(this._step, this)
+    lateListeners.remove(this.step, this)
     if (this.autoRemoveOnFinish) this.node.removeFromParent()
   }
 
-  private _emit(emission: Emission, dt: number): void {
+  private emit(emission: Emission, dt: number): void {
     if (emission.emissionRate <= 0) return
-    const left = emission.duration < 0 ? Number.POSITIVE_INFINITY : Math.max(0, emission.duration - this._elapsed)
-    this._elapsed += dt
-    this._due += Math.min(dt, left) * emission.emissionRate
-    const births = Math.floor(this._due + 1e-6)
-    this._due -= births
-    this._swarm.add(births, dt, emission, this.node)
+    const left = emission.duration < 0 ? Number.POSITIVE_INFINITY : Math.max(0, emission.duration - this.elapsed)
+    this.elapsed += dt
+    this.due += Math.min(dt, left) * emission.emissionRate
+    const births = Math.floor(this.due + 1e-6)
+    this.due -= births
+    this.swarm.add(births, dt, emission, this.node)
     if (dt >= left) this.stop()
   }
 }

@@ -6,11 +6,11 @@ const point: Vec2 = { x: 0, y: 0 }
 
 /** Clips the node and its children to a box, the node's own until another size is set. */
 export class RectMask extends Mask {
-  private _size: Size | null = null
-  private _clip: Rect | null = null
+  private size: Size | null = null
+  private clip: Rect | null = null
 
   setSize(width: number, height: number): void {
-    this._size = { width, height }
+    this.size = { width, height }
     if (this.node) this.engPush()
   }
 
@@ -20,23 +20,23 @@ export class RectMask extends Mask {
   }
 
   protected engPush(): void {
-    const old = this._clip
-    const clip = this.enabled && this.isValid ? this._boxOf() : null
+    const old = this.clip
+    const clip = this.enabled && this.isValid ? this.boxOf() : null
     if (old && clip && old.x === clip.x && old.y === clip.y && old.width === clip.width && old.height === clip.height) return
-    this._clip = clip
+    this.clip = clip
     if (clip || old) this.node.engDraw?.setClip(clip)
   }
 
   protected engHolds(worldX: number, worldY: number): boolean {
-    const { x: left, y: bottom, width, height } = this._boxOf()
+    const { x: left, y: bottom, width, height } = this.boxOf()
     const { x, y } = this.node.toLocal(worldX, worldY, point)
     return x >= left && x <= left + width && y >= bottom && y <= bottom + height
   }
 
   /** The node's anchor places this box, as it places the node's own. */
-  private _boxOf(): Rect {
+  private boxOf(): Rect {
     const { anchorX, anchorY } = this.node
-    const { width, height } = this._size ?? this.node
+    const { width, height } = this.size ?? this.node
     return new Rect(-anchorX * width, -anchorY * height, width, height)
   }
 }

@@ -8,7 +8,7 @@ import type { BlendFactor, Face } from '#platform/ports'
 export abstract class Renderable extends NodeComponent {
   /** What the drawing port knows of it; null while nothing is drawn, and without a place on a node. */
   protected engFace: Face | null = null
-  private _material: Material | null = null
+  private material: Material | null = null
   private _gray = false
   private _srcBlend: BlendFactor = 'one'
   private _dstBlend: BlendFactor = 'oneMinusSrcAlpha'
@@ -45,12 +45,12 @@ export abstract class Renderable extends NodeComponent {
   }
 
   getMaterial(_index: 0 = 0): Material {
-    return this._material ?? Material.builtin('2d-sprite')
+    return this.material ?? Material.builtin('2d-sprite')
   }
 
   /** null: the built-in one. */
   setMaterial(_index: 0, material: Material | null): void {
-    this._material = material
+    this.material = material
     this.refreshMaterial()
   }
 
@@ -87,7 +87,7 @@ export abstract class Renderable extends NodeComponent {
     if (!this.engFace) return
     this.engBoxChanged()
     this.engLookChanged()
-    if (this._material) this.refreshMaterial()
+    if (this.material) this.refreshMaterial()
     if (this.enabled) this.node.engDraw?.setFace(this.engFace)
     old?.destroy()
   }

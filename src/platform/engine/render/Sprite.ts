@@ -31,7 +31,7 @@ export class Sprite extends Renderable {
     if (this._spriteFrame === frame || !this.isValid) return
     this._spriteFrame = frame
     if (frame && this.sizeMode === 'frame' && this.node) this.node.setSize(frame.originalSize.width, frame.originalSize.height)
-    this._plainFace?.setFrame(frame)
+    this.plainFace?.setFrame(frame)
     this.markVertices()
   }
 
@@ -43,7 +43,7 @@ export class Sprite extends Renderable {
     if (this._type === type) return
     this._type = type
     this._resetAssembler()
-    this._plainFace?.setFill(this)
+    this.plainFace?.setFill(this)
   }
 
   get fillType(): FillType {
@@ -53,7 +53,7 @@ export class Sprite extends Renderable {
   set fillType(type: FillType) {
     if (this._fillType === type) return
     this._fillType = type
-    this._plainFace?.setFill(this)
+    this.plainFace?.setFill(this)
   }
 
   /** 0 to 1 of the box. */
@@ -64,7 +64,7 @@ export class Sprite extends Renderable {
   set fillCenter(center: Vec2) {
     if (this._fillCenter.x === center.x && this._fillCenter.y === center.y) return
     this._fillCenter = { x: center.x, y: center.y }
-    this._plainFace?.setFill(this)
+    this.plainFace?.setFill(this)
   }
 
   /** Turns; 0 is right, 0.25 the top. */
@@ -75,7 +75,7 @@ export class Sprite extends Renderable {
   set fillStart(start: number) {
     if (this._fillStart === start) return
     this._fillStart = start
-    this._plainFace?.setFill(this)
+    this.plainFace?.setFill(this)
   }
 
   /** Radial: -1 to 1 turns, negative is clockwise; else 0 to 1 of the box. */
@@ -86,7 +86,7 @@ export class Sprite extends Renderable {
   set fillRange(range: number) {
     if (this._fillRange === range) return
     this._fillRange = range
-    this._plainFace?.setFill(this)
+    this.plainFace?.setFill(this)
   }
 
   /** Builds vertices for a material that needs more than a picture; null: the drawing port builds the picture itself. */
@@ -130,7 +130,7 @@ export class Sprite extends Renderable {
     this._resetAssembler()
   }
 
-  private get _plainFace(): SpriteFace | null {
+  private get plainFace(): SpriteFace | null {
     return this._assembler ? null : (this.engFace as SpriteFace | null)
   }
 

@@ -47,7 +47,7 @@ export class SpriteFrame extends Asset {
 
   /** Bottom left, bottom right, top left, top right; [3] is v of the bottom edge. */
   get uv(): readonly number[] {
-    this._uv ??= this._corners()
+    this._uv ??= this.corners()
     return this._uv
   }
 
@@ -64,7 +64,7 @@ export class SpriteFrame extends Asset {
     return frame
   }
 
-  private _corners(): number[] {
+  private corners(): number[] {
     const { texture, rect } = this
     const left = rect.x / texture.width
     const top = rect.y / texture.height

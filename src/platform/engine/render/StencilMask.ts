@@ -12,13 +12,13 @@ const point: Vec2 = { x: 0, y: 0 }
 export class StencilMask extends Mask {
   /** Draw the shapes here, or let another node be the shape. */
   readonly graphics: Graphics
-  private readonly _shape = new SceneNode('shape of a mask')
+  private readonly shape = new SceneNode('shape of a mask')
   private _source: SceneNode | null = null
   private _inverted = false
 
   constructor() {
     super()
-    this.graphics = this._shape.addComponent(Graphics)
+    this.graphics = this.shape.addComponent(Graphics)
   }
 
   get source(): SceneNode | null {
@@ -44,12 +44,12 @@ export class StencilMask extends Mask {
 
   override destroy(): void {
     super.destroy()
-    this._shape.destroy()
+    this.shape.destroy()
   }
 
   protected engPush(): void {
     const on = this.enabled && this.isValid
-    this.node.engDraw?.setStencil(on ? (this._source ?? this._shape).engDraw : null, this._inverted)
+    this.node.engDraw?.setStencil(on ? (this._source ?? this.shape).engDraw : null, this._inverted)
   }
 
   protected engHolds(worldX: number, worldY: number): boolean {

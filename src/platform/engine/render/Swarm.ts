@@ -37,12 +37,12 @@ class Particle {
 export class Swarm {
   count = 0
   /** Records behind the count wait to be born again. */
-  private readonly _particles: Particle[] = []
-  private _floats = new Float32Array(0)
-  private _colors = new Uint32Array(0)
+  private readonly particles: Particle[] = []
+  private floats = new Float32Array(0)
+  private colors = new Uint32Array(0)
 
   age(dt: number): void {
-    const particles = this._particles
+    const particles = this.particles
     let living = 0
     for (let i = 0; i < this.count; i++) {
       const particle = particles[i]
@@ -59,8 +59,8 @@ export class Swarm {
     const end = Math.min(this.count + wanted, emission.limit, MOST)
     const world = node.engWorld()
     for (; this.count < end; this.count++) {
-      this._particles[this.count] ??= new Particle()
-      const particle = this._particles[this.count]
+      this.particles[this.count] ??= new Particle()
+      const particle = this.particles[this.count]
       const direction = (emission.angle + (Math.random() - 0.5) * emission.spread) * RADIANS
       const speed = draw(emission.speed)
       particle.life = draw(emission.life)
@@ -82,24 +82,24 @@ export class Swarm {
 
   /** The mesh only grows, and its spare quads are empty: a number of indices that changes would have all batches built anew. */
   pushTo(face: MeshFace, emission: Emission, frame: SpriteFrame, node: SceneNode): void {
-    if (this._floats.length < this.count * QUAD_SLOTS) {
-      this._floats = new Float32Array(2 ** Math.ceil(Math.log2(this.count)) * QUAD_SLOTS)
-      this._colors = new Uint32Array(this._floats.buffer)
+    if (this.floats.length < this.count * QUAD_SLOTS) {
+      this.floats = new Float32Array(2 ** Math.ceil(Math.log2(this.count)) * QUAD_SLOTS)
+      this.colors = new Uint32Array(this.floats.buffer)
     }
     const isFree = emission.positionType === 'free'
     if (isFree) toNode.copy(node.engWorld()).invert()
     else toNode.compose(node.x, node.y, node.angle, node.scaleX, node.scaleY).invert()
     for (let i = 0; i < this.count; i++) {
-      const particle = this._particles[i]
+      const particle = this.particles[i]
       toNode.apply(isFree ? particle.worldX : particle.parentX, isFree ? particle.worldY : particle.parentY, home)
-      this._write(i * QUAD_SLOTS, particle, emission, frame)
+      this.write(i * QUAD_SLOTS, particle, emission, frame)
     }
-    this._floats.fill(0, this.count * QUAD_SLOTS)
-    const quads = this._floats.length / QUAD_SLOTS
-    face.setMesh(PICTURE_VERTEX, this._floats.buffer, quadIndices(quads), quads * 6)
+    this.floats.fill(0, this.count * QUAD_SLOTS)
+    const quads = this.floats.length / QUAD_SLOTS
+    face.setMesh(PICTURE_VERTEX, this.floats.buffer, quadIndices(quads), quads * 6)
   }
 
-  private _write(first: number, particle: Particle, emission: Emission, { uv, rect }: SpriteFrame): void {
+  private write(first: number, particle: Particle, emission: Emission, { uv, rect }: SpriteFrame): void {
     const { age, speedX, speedY } = particle
     const { gravity } = emission
     const share = particle.life > 0 ? age / particle.life : 1
@@ -115,11 +115,11 @@ export class Swarm {
     for (let corner = 0, at = first; corner < 4; corner++, at += PICTURE_SLOTS) {
       const across = ((corner % 2) - 0.5) * width
       const up = ((corner >> 1) - 0.5) * height
-      this._floats[at] = x + across * cos - up * sin
-      this._floats[at + 1] = y + across * sin + up * cos
-      this._floats[at + 2] = uv[corner * 2]
-      this._floats[at + 3] = uv[corner * 2 + 1]
-      this._colors[at + 4] = color
+      this.floats[at] = x + across * cos - up * sin
+      this.floats[at + 1] = y + across * sin + up * cos
+      this.floats[at + 2] = uv[corner * 2]
+      this.floats[at + 3] = uv[corner * 2 + 1]
+      this.colors[at + 4] = color
     }
   }
 }

@@ -19,7 +19,7 @@ export class EditBox extends NodeComponent {
   password = false
   style: TextStyle = { font: '', size: 20, color: 0xffffff }
   private _string = ''
-  private _field: EditField | null = null
+  private field: EditField | null = null
 
   get string(): string {
     return this._string
@@ -27,38 +27,38 @@ export class EditBox extends NodeComponent {
 
   /** Puts the caret at the end and keeps the focus. */
   set string(text: string) {
-    const fitting = this._cut(text)
+    const fitting = this.cut(text)
     if (fitting === this._string) return
     this._string = fitting
-    this._field?.setText(fitting)
+    this.field?.setText(fitting)
   }
 
   get focused(): boolean {
-    return this._field !== null
+    return this.field !== null
   }
 
   focus(): void {
-    if (this._field || !this.enabled || !this.node?.activeInHierarchy) return
+    if (this.field || !this.enabled || !this.node?.activeInHierarchy) return
     typing.field?.blur()
     typing.field = this
-    this._field = ports().edit.open(this, {
-      change: (text) => this._typed(text),
+    this.field = ports().edit.open(this, {
+      change: (text) => this.typed(text),
       enter: () => this.node.emit('editing-return', this),
       blur: () => this.blur(),
     })
-    lateListeners.add(this._place, this)
-    this._place()
+    lateListeners.add(this.place, this)
+    this.place()
     this.node.emit('editing-did-began', this)
   }
 
   /** Gives the keys back to the game; a press beside the field does the same. */
   blur(): void {
-    const field = this._field
+    const field = this.field
     if (!field) return
     // Forgotten before it is removed: an input method still delivers text meanwhile, which counts but must not go back into the field.
-    this._field = null
+    this.field = null
     typing.field = null
-    lateListeners.remove(this._place, this)
+    lateListeners.remove(this.place, this)
     field.remove()
     this.node.emit('editing-did-ended', this)
   }
@@ -72,22 +72,22 @@ export class EditBox extends NodeComponent {
     this.blur()
   }
 
-  private _typed(text: string): void {
-    const fitting = this._cut(text)
-    if (fitting !== text) this._field?.setText(fitting)
+  private typed(text: string): void {
+    const fitting = this.cut(text)
+    if (fitting !== text) this.field?.setText(fitting)
     if (fitting === this._string) return
     this._string = fitting
     this.node.emit('text-changed', this)
   }
 
   /** Never through the middle of a character that takes two units. */
-  private _cut(text: string): string {
+  private cut(text: string): string {
     if (this.maxLength <= 0 || text.length <= this.maxLength) return text
     const cut = text.slice(0, this.maxLength)
     return /[\ud800-\udbff]$/.test(cut) ? cut.slice(0, -1) : cut
   }
 
-  private _place(): void {
-    if (this._field) placeOver(this.node, this._field)
+  private place(): void {
+    if (this.field) placeOver(this.node, this.field)
   }
 }

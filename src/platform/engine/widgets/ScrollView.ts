@@ -20,84 +20,84 @@ export class ScrollView extends NodeComponent {
   /** false: rows keep their touches while the view scrolls. */
   cancelInnerTouches = true
 
-  private readonly _x = new ScrollAxis()
-  private readonly _y = new ScrollAxis()
-  private _grip: { id: number; x: number; y: number; scrolls: boolean } | null = null
+  private readonly x = new ScrollAxis()
+  private readonly y = new ScrollAxis()
+  private grip: { id: number; x: number; y: number; scrolls: boolean } | null = null
 
   /** 0 at the top left, and positive. */
   get scrollOffset(): Vec2 {
-    this._measure()
-    return { x: this._x.hold(this._x.at), y: this._y.hold(this._y.at) }
+    this.measure()
+    return { x: this.x.hold(this.x.at), y: this.y.hold(this.y.at) }
   }
 
   get maxScrollOffset(): Vec2 {
-    this._measure()
-    return { x: this._x.overlap, y: this._y.overlap }
+    this.measure()
+    return { x: this.x.overlap, y: this.y.overlap }
   }
 
   scrollToOffset({ x, y }: Vec2): void {
-    this._measure()
-    this._x.jump(x)
-    this._y.jump(y)
-    this._place()
+    this.measure()
+    this.x.jump(x)
+    this.y.jump(y)
+    this.place()
   }
 
   scrollToBottom(): void {
-    this.scrollToOffset({ x: this._x.at, y: this.maxScrollOffset.y })
+    this.scrollToOffset({ x: this.x.at, y: this.maxScrollOffset.y })
   }
 
   override onEnable(): void {
     // As capture listeners, so that rows which keep their touches to themselves can still be dragged.
-    this.node.on('touch-start', this._press, this, true)
-    this.node.on('touch-move', this._move, this, true)
-    this.node.on('touch-end', this._release, this, true)
-    this.node.on('touch-cancel', this._release, this, true)
+    this.node.on('touch-start', this.press, this, true)
+    this.node.on('touch-move', this.move, this, true)
+    this.node.on('touch-end', this.release, this, true)
+    this.node.on('touch-cancel', this.release, this, true)
   }
 
   override onDisable(): void {
-    this._grip = null
+    this.grip = null
     this.node.offOwner(this)
   }
 
   /** The content may also have shrunk. */
   override update(dt: number): void {
-    this._measure()
-    this._x.step(dt)
-    this._y.step(dt)
-    this._place()
+    this.measure()
+    this.x.step(dt)
+    this.y.step(dt)
+    this.place()
   }
 
-  private _press(touch: RawTouch): void {
-    if (this._grip && input.isTracked(this._grip.id)) return
+  private press(touch: RawTouch): void {
+    if (this.grip && input.isTracked(this.grip.id)) return
     const { x, y } = this.node.toLocal(touch.x, touch.y, point)
-    this._grip = { id: touch.id, x, y, scrolls: false }
-    this._x.stop()
-    this._y.stop()
+    this.grip = { id: touch.id, x, y, scrolls: false }
+    this.x.stop()
+    this.y.stop()
   }
 
-  private _move(touch: RawTouch): void {
-    const grip = this._grip
+  private move(touch: RawTouch): void {
+    const grip = this.grip
     if (grip?.id !== touch.id) return
     const { x, y } = this.node.toLocal(touch.x, touch.y, point)
     if (grip.scrolls) {
-      this._x.drag(x, now(), false)
-      this._y.drag(-y, now(), false)
-    } else if ((this._x.movable && Math.abs(x - grip.x) >= DRAG_START) || (this._y.movable && Math.abs(y - grip.y) >= DRAG_START)) {
+      this.x.drag(x, now(), false)
+      this.y.drag(-y, now(), false)
+    } else if ((this.x.movable && Math.abs(x - grip.x) >= DRAG_START) || (this.y.movable && Math.abs(y - grip.y) >= DRAG_START)) {
       grip.scrolls = true
-      this._x.grab(x, now())
-      this._y.grab(-y, now())
+      this.x.grab(x, now())
+      this.y.grab(-y, now())
       if (this.cancelInnerTouches) input.leave(touch.id, this.node)
     }
   }
 
-  private _release(touch: RawTouch): void {
-    if (this._grip?.id !== touch.id) return
-    if (this._grip.scrolls && this.inertia) for (const axis of [this._x, this._y]) axis.release(axis.speedAt(now()), false, (at) => at)
-    this._grip = null
+  private release(touch: RawTouch): void {
+    if (this.grip?.id !== touch.id) return
+    if (this.grip.scrolls && this.inertia) for (const axis of [this.x, this.y]) axis.release(axis.speedAt(now()), false, (at) => at)
+    this.grip = null
   }
 
-  private _measure(): void {
-    const { content, _x: x, _y: y } = this
+  private measure(): void {
+    const { content, x, y } = this
     x.on = this.horizontal
     y.on = this.vertical
     x.content = content?.width ?? 0
@@ -106,8 +106,8 @@ export class ScrollView extends NodeComponent {
     y.view = content?.parent?.height ?? 0
   }
 
-  private _place(): void {
-    const { content, _x: x, _y: y } = this
+  private place(): void {
+    const { content, x, y } = this
     const view = content?.parent
     if (!content || !view) return
     x.at = x.hold(x.at)

@@ -19,9 +19,9 @@ export class VideoPlayer extends NodeComponent {
   keepAspectRatio = true
   eventHandlers: VideoHandler[] = []
   private _source: VideoSource | null = null
-  private _video: VideoField | null = null
+  private video: VideoField | null = null
   /** It stands only because nobody is looking. */
-  private _waits = false
+  private waits = false
 
   get source(): VideoSource | null {
     return this._source
@@ -30,26 +30,26 @@ export class VideoPlayer extends NodeComponent {
   /** Ends what was playing; "ready-to-play" follows. */
   set source(source: VideoSource | null) {
     this._source = source
-    this._video?.source(source && ('clip' in source ? source.clip.nativeUrl : source.url))
+    this.video?.source(source && ('clip' in source ? source.clip.nativeUrl : source.url))
   }
 
   /** Seconds. */
   get currentTime(): number {
-    return this._video?.time ?? 0
+    return this.video?.time ?? 0
   }
 
   set currentTime(seconds: number) {
-    if (this._video) this._video.time = seconds
+    if (this.video) this.video.time = seconds
   }
 
   /** After the end it starts again. A page that has not been touched may refuse: nothing happens then. */
   play(): void {
-    if (this._source) this._video?.play()
+    if (this._source) this.video?.play()
   }
 
   pause(): void {
-    this._waits = false
-    this._video?.pause()
+    this.waits = false
+    this.video?.pause()
   }
 
   resume(): void {
@@ -62,49 +62,49 @@ export class VideoPlayer extends NodeComponent {
   }
 
   isPlaying(): boolean {
-    return this._video?.playing ?? false
+    return this.video?.playing ?? false
   }
 
   protected override engAdded(): void {
-    this._video = ports().overlay?.video((event) => this._tell(event)) ?? null
-    if (!this._video) return
-    lateListeners.add(this._place, this)
-    life.on('hide', this._hide, this)
-    life.on('show', this._show, this)
-    this._place()
+    this.video = ports().overlay?.video((event) => this.tell(event)) ?? null
+    if (!this.video) return
+    lateListeners.add(this.place, this)
+    life.on('hide', this.hide, this)
+    life.on('show', this.show, this)
+    this.place()
   }
 
   protected override engRemoved(): void {
-    lateListeners.remove(this._place, this)
-    life.off('hide', this._hide, this)
-    life.off('show', this._show, this)
-    this._video?.remove()
-    this._video = null
+    lateListeners.remove(this.place, this)
+    life.off('hide', this.hide, this)
+    life.off('show', this.show, this)
+    this.video?.remove()
+    this.video = null
   }
 
   /** In the background a page's films would be heard on. */
-  private _hide(): void {
-    this._waits = this.isPlaying()
-    if (this._waits) this._video?.pause()
+  private hide(): void {
+    this.waits = this.isPlaying()
+    if (this.waits) this.video?.pause()
   }
 
-  private _show(): void {
-    if (this._waits) this._video?.play()
-    this._waits = false
+  private show(): void {
+    if (this.waits) this.video?.play()
+    this.waits = false
   }
 
-  private _place(): void {
-    if (!this._video) return
-    this._video.stretched = !this.keepAspectRatio
-    if (this.fullScreen) placeOverScreen(this.node, this._video)
-    else placeOver(this.node, this._video)
+  private place(): void {
+    if (!this.video) return
+    this.video.stretched = !this.keepAspectRatio
+    if (this.fullScreen) placeOverScreen(this.node, this.video)
+    else placeOver(this.node, this.video)
   }
 
-  private _tell(event: VideoEvent): void {
-    for (const handler of [...this.eventHandlers]) if (this.isValid) guard(this._call, this, handler, event)
+  private tell(event: VideoEvent): void {
+    for (const handler of [...this.eventHandlers]) if (this.isValid) guard(this.call, this, handler, event)
   }
 
-  private _call(handler: VideoHandler, event: VideoEvent): void {
+  private call(handler: VideoHandler, event: VideoEvent): void {
     if (typeof handler === 'function') {
       handler(this, event)
       return

@@ -13,7 +13,7 @@ function isWebPage(url: string): boolean {
 /** A page of the web over the drawing, in the place of its node. */
 export class WebView extends NodeComponent {
   private _url = ''
-  private _page: PageField | null = null
+  private page: PageField | null = null
 
   get url(): string {
     return this._url
@@ -26,29 +26,29 @@ export class WebView extends NodeComponent {
       return
     }
     this._url = url
-    this._page?.open(url)
+    this.page?.open(url)
   }
 
   /** Shows the text as a page without scripts. */
   setBody(html: string): void {
     this._url = ''
-    this._page?.show(html)
+    this.page?.show(html)
   }
 
   protected override engAdded(): void {
-    this._page = ports().overlay?.page() ?? null
-    if (!this._page) return
-    lateListeners.add(this._place, this)
-    this._place()
+    this.page = ports().overlay?.page() ?? null
+    if (!this.page) return
+    lateListeners.add(this.place, this)
+    this.place()
   }
 
   protected override engRemoved(): void {
-    lateListeners.remove(this._place, this)
-    this._page?.remove()
-    this._page = null
+    lateListeners.remove(this.place, this)
+    this.page?.remove()
+    this.page = null
   }
 
-  private _place(): void {
-    if (this._page) placeOver(this.node, this._page)
+  private place(): void {
+    if (this.page) placeOver(this.node, this.page)
   }
 }

@@ -47,7 +47,7 @@ export class PreloadLists {
   readonly preAnalysis: PreAnalysisEntry[] = []
   /** Sounds that are played once in silence, so that they are decoded. */
   readonly warmUps: string[] = []
-  private readonly _keys = new Set<string>()
+  private readonly keys = new Set<string>()
 
   addDir(path: string, bundle: string): void {
     this.dirs.push(getDirObj(path, bundle))
@@ -95,11 +95,11 @@ export class PreloadLists {
   }
 
   checkHasInList(path: string, bundle: string, extension = ''): boolean {
-    return this._keys.has(`${bundle}/${path}${extension}`)
+    return this.keys.has(`${bundle}/${path}${extension}`)
   }
 
   storeKey(path: string, bundle: string, extension = ''): void {
-    this._keys.add(`${bundle}/${path}${extension}`)
+    this.keys.add(`${bundle}/${path}${extension}`)
   }
 }
 

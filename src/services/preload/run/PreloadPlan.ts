@@ -40,61 +40,61 @@ const honorTipPackages = new Set<string>()
 
 /** Decides what one battle needs. */
 export class PreloadPlan {
-  private readonly _walk: TableWalk
-  private readonly _rules: LearnerRules
-  private readonly _map: MapTypeData | undefined
-  private readonly _instancePlugs: readonly string[]
-  private readonly _users: readonly SnapshotUser[]
-  private readonly _heroes: readonly SnapshotHero[]
-  private _knowsFiveColors = false
+  private readonly walk: TableWalk
+  private readonly rules: LearnerRules
+  private readonly map: MapTypeData | undefined
+  private readonly instancePlugs: readonly string[]
+  private readonly users: readonly SnapshotUser[]
+  private readonly heroes: readonly SnapshotHero[]
+  private knowsFiveColors = false
 
   constructor(
-    private readonly _battle: BattleSnapshot,
-    private readonly _lists: PreloadLists,
+    private readonly battle: BattleSnapshot,
+    private readonly lists: PreloadLists,
   ) {
-    this._walk = new TableWalk(_lists, _battle.battleType)
-    this._rules = new LearnerRules(_battle)
-    this._map = rowsOf(MapConfig.inst, _battle.mapId)[0]
-    this._instancePlugs = listOf(InstanceConfig.inst.getTypeDataEx(_battle.mode, _battle.battleType)?.battlePlug)
-    this._users = listOf(_battle.userList)
-    this._heroes = listOf(_battle.heroList)
+    this.walk = new TableWalk(lists, battle.battleType)
+    this.rules = new LearnerRules(battle)
+    this.map = rowsOf(MapConfig.inst, battle.mapId)[0]
+    this.instancePlugs = listOf(InstanceConfig.inst.getTypeDataEx(battle.mode, battle.battleType)?.battlePlug)
+    this.users = listOf(battle.userList)
+    this.heroes = listOf(battle.heroList)
   }
 
   /** Fills the lists. The bundles of the effects must be loaded. */
   build(): void {
-    this._addInterface()
-    if (this._map) this._addMap(this._map)
-    this._addCommon()
-    for (const user of this._users) this._addUser(user)
-    for (const hero of this._heroes) this._addHero(hero)
-    this._addScene()
-    this._addVariants()
-    this._addHonorTips()
-    this._walk.loadItem(ITEMS_OF_EVERY_BATTLE)
+    this.addInterface()
+    if (this.map) this.addMap(this.map)
+    this.addCommon()
+    for (const user of this.users) this.addUser(user)
+    for (const hero of this.heroes) this.addHero(hero)
+    this.addScene()
+    this.addVariants()
+    this.addHonorTips()
+    this.walk.loadItem(ITEMS_OF_EVERY_BATTLE)
   }
 
   /** To be called when the resources are loaded. */
   addPackages(): void {
-    const map = this._map
-    if (this._rules.isNewPlayerSpecRule()) addPackage(BATTLE_PLUG, NewPlayerSpecRuleUI)
+    const map = this.map
+    if (this.rules.isNewPlayerSpecRule()) addPackage(BATTLE_PLUG, NewPlayerSpecRuleUI)
     addPackage(BundleDefine.ARROW_FUI, 'arrowFui', 'fui')
     if (map) {
       addPackage(MAP, map.dir, `${map.dir}/fui`)
       addPackage(MAP, map.packName, map.mapIcon)
     }
     addPackage(BundleDefine.ATGuide, 'ATGuide', 'fui')
-    for (const name of [...listOf(map?.battlePlug), ...this._instancePlugs]) {
-      if (name !== KnowFiveColor || this._knowsFiveColors) addPackage(BATTLE_PLUG, name)
+    for (const name of [...listOf(map?.battlePlug), ...this.instancePlugs]) {
+      if (name !== KnowFiveColor || this.knowsFiveColors) addPackage(BATTLE_PLUG, name)
     }
     for (const name of honorTipPackages) addPackage(HONOR_TIP_UI, name)
   }
 
   // --- folders
 
-  private _addInterface(): void {
-    const lists = this._lists
-    const { battleType } = this._battle
-    if (this._rules.isNewPlayerSpecRule()) lists.addDir(NewPlayerSpecRuleUI, BATTLE_PLUG)
+  private addInterface(): void {
+    const lists = this.lists
+    const { battleType } = this.battle
+    if (this.rules.isNewPlayerSpecRule()) lists.addDir(NewPlayerSpecRuleUI, BATTLE_PLUG)
     lists.addDir('fui', BundleDefine.ARROW_FUI)
     lists.addDir('fui', UIDefine.BattleModule)
     lists.addDir('', BundleDefine.SHADER)
@@ -104,83 +104,83 @@ export class PreloadPlan {
     if (battleType === BATTLE_TYPE_ATGUIDE) lists.addDir('fui', BundleDefine.ATGuide)
   }
 
-  private _addMap(map: MapTypeData): void {
-    const lists = this._lists
-    if (this._walk.usesNormalMaps && map.normalMapdir) lists.addDir(map.normalMapdir, BundleDefine.NORMALMAP)
-    this._addPlugs(listOf(map.battlePlug))
-    this._addAreaSounds(map)
-    this._addHints(map)
+  private addMap(map: MapTypeData): void {
+    const lists = this.lists
+    if (this.walk.usesNormalMaps && map.normalMapdir) lists.addDir(map.normalMapdir, BundleDefine.NORMALMAP)
+    this.addPlugs(listOf(map.battlePlug))
+    this.addAreaSounds(map)
+    this.addHints(map)
     lists.addDir(map.mapIcon, MAP)
     lists.addDir(`${map.dir}/fui`, MAP)
-    const tiledName = this._battle.battleType === BATTLE_TYPE_GUIDEGHOST ? 'guidemapGhost' : map.tmxName
+    const tiledName = this.battle.battleType === BATTLE_TYPE_GUIDEGHOST ? 'guidemapGhost' : map.tmxName
     lists.resources.push(getResObj(`${map.dir}/${tiledName}`, MAP, TiledMapAsset), getResObj(`${map.dir}/mapSDF`, MAP, JsonAsset))
   }
 
-  private _addHints(map: MapTypeData): void {
-    const lists = this._lists
-    const rules = this._rules
-    for (const path of [...rules.skillHintPictures(), ...rules.rulePictures()]) this._walk.loadPicture(path, BundleDefine.BATTLE_SKILL_HINT)
-    this._knowsFiveColors = rules.needsKnowFiveColor(this._instancePlugs)
-    if (this._knowsFiveColors) lists.addDir(KnowFiveColor, BATTLE_PLUG)
+  private addHints(map: MapTypeData): void {
+    const lists = this.lists
+    const rules = this.rules
+    for (const path of [...rules.skillHintPictures(), ...rules.rulePictures()]) this.walk.loadPicture(path, BundleDefine.BATTLE_SKILL_HINT)
+    this.knowsFiveColors = rules.needsKnowFiveColor(this.instancePlugs)
+    if (this.knowsFiveColors) lists.addDir(KnowFiveColor, BATTLE_PLUG)
     if (rules.needsBronzeTip()) lists.addDir(BronzeTip, BATTLE_PLUG)
-    this._addPlugs(this._instancePlugs)
+    this.addPlugs(this.instancePlugs)
     for (const name of rules.itemUsePackages(map)) lists.addDir(name, BundleDefine.BATTLE_ITEM_USE)
     if (rules.needsBattlegroundGuide()) lists.addDir('', BundleDefine.BATTLE_GROUND_GUIDE_UI)
   }
 
   /** The plug-in for the lesson on colours is loaded by a rule of its own. */
-  private _addPlugs(names: readonly string[]): void {
-    for (const name of new Set(names)) if (name !== KnowFiveColor) this._lists.addDir(name, BATTLE_PLUG)
+  private addPlugs(names: readonly string[]): void {
+    for (const name of new Set(names)) if (name !== KnowFiveColor) this.lists.addDir(name, BATTLE_PLUG)
   }
 
-  private _addHonorTips(): void {
+  private addHonorTips(): void {
     const tips = HonorTipConfig.inst
-    for (const { useCustomize, roleType = RoleType.HUMAN } of this._users) {
+    for (const { useCustomize, roleType = RoleType.HUMAN } of this.users) {
       const chosen = Number(useCustomize?.[CustomizeType.honorTip] ?? Number.NaN)
       const isPlain = Number.isNaN(chosen) || PLAIN_HONOR_TIPS.includes(chosen)
       const tip = isPlain ? tips.getDefault(roleType) : rowsOf(tips, chosen)[0]
       if (tip?.resId) honorTipPackages.add(`HonorTip${tip.resId}`)
     }
-    for (const name of honorTipPackages) this._lists.addDir(name, HONOR_TIP_UI)
+    for (const name of honorTipPackages) this.lists.addDir(name, HONOR_TIP_UI)
   }
 
   // --- through the tables
 
-  private _addAreaSounds({ mapId }: MapTypeData): void {
-    const shapes = this._heroes.flatMap(({ roleId }) => rowsOf(RoleConfig.inst, roleId)).map((role) => role.roleShapeType)
+  private addAreaSounds({ mapId }: MapTypeData): void {
+    const shapes = this.heroes.flatMap(({ roleId }) => rowsOf(RoleConfig.inst, roleId)).map((role) => role.roleShapeType)
     for (const { roleShapeType, floorSoundId, walkSoundId, runSoundId } of AreaSoundConfig.inst.getTypeDataListByMapId(mapId)) {
-      if (roleShapeType > 0 && shapes.includes(roleShapeType)) this._walk.loadSound([floorSoundId, walkSoundId, runSoundId])
+      if (roleShapeType > 0 && shapes.includes(roleShapeType)) this.walk.loadSound([floorSoundId, walkSoundId, runSoundId])
     }
   }
 
   /** What doesn't depend on who plays. */
-  private _addCommon(): void {
-    const walk = this._walk
-    for (const { id } of EffectConfig.inst.getPreloadList(this._battle.mapId ?? 0)) walk.loadEffect(id)
+  private addCommon(): void {
+    const walk = this.walk
+    for (const { id } of EffectConfig.inst.getPreloadList(this.battle.mapId ?? 0)) walk.loadEffect(id)
     walk.loadSoundRows(MusicConfig.inst.getCommPreloadList())
     for (const { id } of RoleConfig.inst.getPreloadList()) walk.loadRole(id, undefined, true)
-    const [group] = rowsOf(BattleItemDropGroupConfig.inst, this._map?.dropGroupId)
+    const [group] = rowsOf(BattleItemDropGroupConfig.inst, this.map?.dropGroupId)
     for (const drop of listOf(group?.mayDropGroups)) walk.loadItem(rowsOf(BattleItemBoxDropConfig.inst, drop[0])[0]?.itemId)
-    for (const { id } of listOf(this._map?.sound_scene)) walk.loadSound(id)
+    for (const { id } of listOf(this.map?.sound_scene)) walk.loadSound(id)
   }
 
-  private _addUser({ itemList, keyList, useCustomize, useRoleInfo }: SnapshotUser): void {
-    for (const item of [...listOf(itemList), ...listOf(keyList)]) this._walk.loadItem(item?.cid)
-    for (const { roleSkinId } of rowsOf(ItemFxConfig.inst, Object.values(useCustomize?.[CustomizeType.itemFx] ?? {}))) this._walk.loadSkin(roleSkinId)
-    this._walk.loadSkin(useRoleInfo?.skinId)
+  private addUser({ itemList, keyList, useCustomize, useRoleInfo }: SnapshotUser): void {
+    for (const item of [...listOf(itemList), ...listOf(keyList)]) this.walk.loadItem(item?.cid)
+    for (const { roleSkinId } of rowsOf(ItemFxConfig.inst, Object.values(useCustomize?.[CustomizeType.itemFx] ?? {}))) this.walk.loadSkin(roleSkinId)
+    this.walk.loadSkin(useRoleInfo?.skinId)
   }
 
-  private _addHero(hero: SnapshotHero): void {
-    const context = this._contextOf(hero)
+  private addHero(hero: SnapshotHero): void {
+    const context = this.contextOf(hero)
     const role = RoleConfig.inst.getPlayed(hero.roleId, hero.roleType)
-    this._walk.loadSkin(RoleSkinConfig.inst.getWorn(hero.skinId, role)?.id)
-    this._walk.loadRole(role?.id, context)
-    for (const { statusId } of listOf(hero.status)) this._walk.loadStatus(statusId, context)
+    this.walk.loadSkin(RoleSkinConfig.inst.getWorn(hero.skinId, role)?.id)
+    this.walk.loadRole(role?.id, context)
+    for (const { statusId } of listOf(hero.status)) this.walk.loadStatus(statusId, context)
   }
 
-  private _addScene(): void {
-    const walk = this._walk
-    const { mapId = 0, boxList, itemList, sceneList } = this._battle
+  private addScene(): void {
+    const walk = this.walk
+    const { mapId = 0, boxList, itemList, sceneList } = this.battle
     for (const { cid } of listOf(boxList)) walk.loadEffect(rowsOf(BattleBoxConfig.inst, cid)[0]?.skinId)
     for (const { cid } of listOf(itemList)) walk.loadItem(cid)
     walk.loadMapSceneElement(mapId)
@@ -188,20 +188,20 @@ export class PreloadPlan {
   }
 
   /** Any hero may set off an effect that was reached without one. The player waits only for those that he sees for sure. */
-  private _addVariants(): void {
-    const lists = this._lists
+  private addVariants(): void {
+    const lists = this.lists
     const effectBundles = EffectConfig.inst.getBundleList()
     const plain = [...lists.resources, ...lists.illegalPaths].filter((one) => !one.suffix && one.type === SkeletonAsset && effectBundles.includes(one.bundle))
     for (const entry of plain) {
-      for (const hero of this._heroes) {
-        const suffix = suffixOf(this._contextOf(hero), entry.bundle, entry.tempPath)
+      for (const hero of this.heroes) {
+        const suffix = suffixOf(this.contextOf(hero), entry.bundle, entry.tempPath)
         if (suffix) lists.addVariant(entry, suffix, isOwnOrWatched(hero.userID) ? lists.resources : lists.variants)
       }
     }
   }
 
-  private _contextOf({ userID, useCustomize, skinId }: SnapshotHero): CustomizeContext {
-    const owner = this._users.find((user) => user.userID === userID)
+  private contextOf({ userID, useCustomize, skinId }: SnapshotHero): CustomizeContext {
+    const owner = this.users.find((user) => user.userID === userID)
     return { userCustomize: owner?.useCustomize, heroCustomize: useCustomize, skinTd: rowsOf(RoleSkinConfig.inst, skinId)[0] }
   }
 }

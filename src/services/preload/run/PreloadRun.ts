@@ -24,97 +24,97 @@ const WARM_UP = { ms: 200, atOnce: 12 }
 export class PreloadRun {
   readonly lists = new PreloadLists()
   isRunning = true
-  private readonly _plan: PreloadPlan
-  private readonly _fractions: Fractions = { customize: 0, bundle: 0, resource: 0, music: 0 }
+  private readonly plan: PreloadPlan
+  private readonly fractions: Fractions = { customize: 0, bundle: 0, resource: 0, music: 0 }
   /** The loader takes from it; emptied, it ends after the batch that is under way. */
-  private _waiting: AssetItem[] = []
+  private waiting: AssetItem[] = []
   /** What was still waiting when the run was stopped. */
-  private _givenUp: AssetItem[] = []
-  private _variantTimer: TimerId = 0
-  private _playingClips = 0
+  private givenUp: AssetItem[] = []
+  private variantTimer: TimerId = 0
+  private playingClips = 0
 
   constructor(
     battleData: BattleSnapshot,
-    private readonly _onProgress: (fractions: Fractions) => void,
+    private readonly onProgress: (fractions: Fractions) => void,
   ) {
-    this._plan = new PreloadPlan(battleData, this.lists)
+    this.plan = new PreloadPlan(battleData, this.lists)
   }
 
   start(): void {
     // A row that cannot be read costs its assets, which are then loaded when they are shown; it must not cost the battle.
-    guard(this._plan.build, this._plan)
-    this._waiting = [...this.lists.resources]
-    LoadMgr.getInstance().getDirAssetsList(this.lists.dirs, this._progressOf('bundle'), (listed) => {
+    guard(this.plan.build, this.plan)
+    this.waiting = [...this.lists.resources]
+    LoadMgr.getInstance().getDirAssetsList(this.lists.dirs, this.progressOf('bundle'), (listed) => {
       if (!this.isRunning) return
-      this._fractions.bundle = 1
-      this._waiting.push(...listed)
-      this._loadResources()
+      this.fractions.bundle = 1
+      this.waiting.push(...listed)
+      this.loadResources()
     })
   }
 
   /** Nothing is reported or begun any more. */
   stop(): void {
     this.isRunning = false
-    timers.clear(this._variantTimer)
+    timers.clear(this.variantTimer)
     this.lists.variants.length = 0
-    this._givenUp.push(...this._waiting.splice(0))
+    this.givenUp.push(...this.waiting.splice(0))
   }
 
   /** Bundles of the listed folders, and of assets that a stopped run has not loaded. */
   bundlesInUse(): string[] {
-    return LoadMgr.getInstance().getAllBundles([...this._givenUp, ...this.lists.dirs])
+    return LoadMgr.getInstance().getAllBundles([...this.givenUp, ...this.lists.dirs])
   }
 
-  private _loadResources(): void {
+  private loadResources(): void {
     const done = () => {
       if (!this.isRunning) return
-      if (app.isNative && this.lists.warmUps.length > 0) this._warmUp(this.lists.warmUps.length)
-      else this._fractions.music = 1
-      this._plan.addPackages()
-      this._report('resource', 1)
-      this._loadVariants()
+      if (app.isNative && this.lists.warmUps.length > 0) this.warmUp(this.lists.warmUps.length)
+      else this.fractions.music = 1
+      this.plan.addPackages()
+      this.report('resource', 1)
+      this.loadVariants()
     }
-    LoadMgr.getInstance().loadList(this._waiting, this._progressOf('resource'), done, true)
+    LoadMgr.getInstance().loadList(this.waiting, this.progressOf('resource'), done, true)
   }
 
-  private _loadVariants(): void {
+  private loadVariants(): void {
     const { variants } = this.lists
-    this._variantTimer = timers.once(() => variants.splice(0), VARIANT_LIMIT)
-    LoadMgr.getInstance().loadList(variants, this._progressOf('customize'), () => {
-      timers.clear(this._variantTimer)
-      this._report('customize', 1)
+    this.variantTimer = timers.once(() => variants.splice(0), VARIANT_LIMIT)
+    LoadMgr.getInstance().loadList(variants, this.progressOf('customize'), () => {
+      timers.clear(this.variantTimer)
+      this.report('customize', 1)
     })
   }
 
   /** Phones decode a sound when it is first played, which must not be in the middle of a chase. One in each turn. */
-  private _warmUp(total: number): void {
+  private warmUp(total: number): void {
     if (!this.isRunning) return
     const { warmUps } = this.lists
-    const hasRoom = this._playingClips < WARM_UP.atOnce
-    if (hasRoom) this._playSilently(warmUps.pop() as string)
-    this._report('music', 1 - warmUps.length / total)
-    if (warmUps.length > 0) timers.once(() => this._warmUp(total), hasRoom ? 0 : WARM_UP.ms)
+    const hasRoom = this.playingClips < WARM_UP.atOnce
+    if (hasRoom) this.playSilently(warmUps.pop() as string)
+    this.report('music', 1 - warmUps.length / total)
+    if (warmUps.length > 0) timers.once(() => this.warmUp(total), hasRoom ? 0 : WARM_UP.ms)
   }
 
-  private _playSilently(path: string): void {
+  private playSilently(path: string): void {
     LoadMgr.getInstance().loadRes(BundleDefine.MUSIC_URL, path, AudioClip, (clip) => {
       if (!this.isRunning) return
-      this._playingClips++
+      this.playingClips++
       const id = audio.play(clip, false, 0)
       timers.once(() => {
         audio.stop(id)
-        this._playingClips--
+        this.playingClips--
       }, WARM_UP.ms)
     })
   }
 
-  private _progressOf(kind: keyof Fractions): (done: number, total: number) => void {
-    return (done, total) => this._report(kind, Math.min(NEARLY, done / total))
+  private progressOf(kind: keyof Fractions): (done: number, total: number) => void {
+    return (done, total) => this.report(kind, Math.min(NEARLY, done / total))
   }
 
-  private _report(kind: keyof Fractions, fraction: number): void {
+  private report(kind: keyof Fractions, fraction: number): void {
     if (!this.isRunning) return
-    this._fractions[kind] = fraction
-    guard(this._onProgress, null, this._fractions)
+    this.fractions[kind] = fraction
+    guard(this.onProgress, null, this.fractions)
   }
 }

@@ -49,10 +49,10 @@ export function suffixOf({ userCustomize, heroCustomize, skinTd }: CustomizeCont
 export class TableWalk {
   readonly usesNormalMaps: boolean
   /** Rows that are being followed: a summoned role may summon its summoner. */
-  private readonly _chain = new Set<object>()
+  private readonly chain = new Set<object>()
 
   constructor(
-    private readonly _lists: PreloadLists,
+    private readonly lists: PreloadLists,
     battleType: number,
   ) {
     this.usesNormalMaps = Config.useNormalMap && battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND
@@ -60,7 +60,7 @@ export class TableWalk {
 
   /** Summoned roles stand in no snapshot, which would name their skins. */
   loadRole(ids: Ids, context?: CustomizeContext, withDefaultSkin = false): void {
-    this._follow(RoleConfig.inst, ids, (role) => {
+    this.follow(RoleConfig.inst, ids, (role) => {
       this.loadSoundRows(MusicConfig.inst.getListByRoleId(role.id))
       this.loadRole(role.getCallRoleList(), context, true)
       if (withDefaultSkin) this.loadSkin(listOf(role.skinList)[0])
@@ -72,8 +72,8 @@ export class TableWalk {
   }
 
   loadSkin(ids: Ids): void {
-    this._follow(RoleSkinConfig.inst, ids, (skin) => {
-      this._lists.addSkeleton(skin.dbRes, BundleDefine.DB_ASSETS, '', 'Armature', 'RoleAniSkin', 0)
+    this.follow(RoleSkinConfig.inst, ids, (skin) => {
+      this.lists.addSkeleton(skin.dbRes, BundleDefine.DB_ASSETS, '', 'Armature', 'RoleAniSkin', 0)
       if (skin.imgRes) this.loadPicture(skin.smallIcon, BundleDefine.SKIN_LARGE_IMG)
       this.loadEffect([skin.appearEffectId, skin.disAppearEffectId, skin.shadowEffectId, skin.normalEffectId])
       this.loadSound([skin.sound_walk, skin.sound_run, skin.sound_crawl, skin.sound_walkOnGrass, skin.sound_hit, skin.sound_fall, skin.sound_die])
@@ -81,7 +81,7 @@ export class TableWalk {
   }
 
   loadSkill(ids: Ids, context?: CustomizeContext): void {
-    this._follow(SkillConfig.inst, ids, (skill) => {
+    this.follow(SkillConfig.inst, ids, (skill) => {
       this.loadScriptData([skill.initClientScripts, skill.preStartClientScripts, skill.preCancleClientScripts], context)
       this.loadScriptData([skill.startClientScripts, skill.endClientScripts, skill.resultClientScripts], context)
       this.loadSkillItemEffect(skill.effects, context)
@@ -90,7 +90,7 @@ export class TableWalk {
   }
 
   loadSkillItemEffect(ids: Ids, context?: CustomizeContext): void {
-    this._follow(SkillItemEffectConfig.inst, ids, (row) => {
+    this.follow(SkillItemEffectConfig.inst, ids, (row) => {
       const loadGiven = (given: typeof row.applyArg) => {
         this.loadStatus([given?.statusId, given?.statuses], context)
         this.loadSkin(given?.skinId)
@@ -104,7 +104,7 @@ export class TableWalk {
   }
 
   loadStatus(ids: Ids, context?: CustomizeContext): void {
-    this._follow(StatusConfig.inst, ids, (status) => {
+    this.follow(StatusConfig.inst, ids, (status) => {
       this.loadScriptData([status.clientScriptList], context)
       this.loadEffect([status.endEffect, status.startEffect, status.breakEffect], context)
       this.loadSkin(status.applyArg?.effectStatusList?.TRANSFIGURATION?.skinIds)
@@ -124,26 +124,26 @@ export class TableWalk {
   }
 
   loadEffect(ids: Ids, context?: CustomizeContext): void {
-    this._follow(EffectConfig.inst, ids, (effect) => {
+    this.follow(EffectConfig.inst, ids, (effect) => {
       this.loadEffect([effect.nextId, effect.synId], context)
       this.loadSound([effect.endSound, effect.startSound])
-      if (this.usesNormalMaps && effect.useNormalMap === 1) this._lists.addInLoadList(effect.normalMapName, '', BundleDefine.NORMALMAP, Texture)
-      this._loadLook(effect, context)
+      if (this.usesNormalMaps && effect.useNormalMap === 1) this.lists.addInLoadList(effect.normalMapName, '', BundleDefine.NORMALMAP, Texture)
+      this.loadLook(effect, context)
       this.loadScriptData([effect.scripts], context)
     })
   }
 
-  private _loadLook({ id, armature, url, bundleName, className, particleID }: EffectTypeData, context?: CustomizeContext): void {
+  private loadLook({ id, armature, url, bundleName, className, particleID }: EffectTypeData, context?: CustomizeContext): void {
     if (armature && url) {
-      this._lists.addSkeleton(url, bundleName, context ? suffixOf(context, bundleName, url) : '', armature, className, id)
+      this.lists.addSkeleton(url, bundleName, context ? suffixOf(context, bundleName, url) : '', armature, className, id)
       return
     }
     const [particles] = rowsOf(ParticleEffectConfig.inst, particleID)
-    if (particles) this._lists.addInLoadList(particles.url, '', particles.bundleName, ParticleAsset, '', '', undefined, particleID)
+    if (particles) this.lists.addInLoadList(particles.url, '', particles.bundleName, ParticleAsset, '', '', undefined, particleID)
   }
 
   loadItem(ids: Ids): void {
-    this._follow(ItemConfig.inst, ids, (item) => {
+    this.follow(ItemConfig.inst, ids, (item) => {
       this.loadSoundRows(MusicConfig.inst.getListByItemId(item.id))
       if (item.icon) for (const icon of [item.battleBagIcon, item.icon]) this.loadPicture(icon, BundleDefine.ITEM_ICON)
       this.loadEffect(EffectConfig.inst.getListByItemId(item.id))
@@ -159,7 +159,7 @@ export class TableWalk {
 
   loadServerSceneElement(elements: readonly SnapshotElement[]): void {
     for (const { id, effectId } of elements) {
-      this._follow(SceneElementConfig.inst, id, (row) => {
+      this.follow(SceneElementConfig.inst, id, (row) => {
         this.loadEffect(effectId ?? row.effectId)
         this.loadScriptData([row.clientScripts])
       })
@@ -171,19 +171,19 @@ export class TableWalk {
   }
 
   loadSoundRows(rows: readonly MusicTypeData[] = []): void {
-    for (const row of rows) this._lists.addLoadMuic(row)
+    for (const row of rows) this.lists.addLoadMuic(row)
   }
 
   loadPicture(path: string, bundle: string): void {
-    this._lists.addInLoadList(path, '', bundle, SpriteFrame)
+    this.lists.addInLoadList(path, '', bundle, SpriteFrame)
   }
 
-  private _follow<Row extends object>(reader: BaseConfig<Row>, ids: Ids, visit: (row: Row) => void): void {
+  private follow<Row extends object>(reader: BaseConfig<Row>, ids: Ids, visit: (row: Row) => void): void {
     for (const row of rowsOf(reader, ids)) {
-      if (this._chain.has(row)) continue
-      this._chain.add(row)
+      if (this.chain.has(row)) continue
+      this.chain.add(row)
       visit(row)
-      this._chain.delete(row)
+      this.chain.delete(row)
     }
   }
 }

@@ -31,9 +31,9 @@ const serverDay = () => Math.floor((ServerTime.instance.getTimeStamp() + UTC8_MS
 export abstract class ActivityPage<Fields = object, Args = object> extends BaseActivityWindow {
   override showModal = false
   override _autoSize = false
-  private readonly _figures = new Map<FuiComponent, RoleFigure>()
-  private readonly _guard = new RequestGuard()
-  private _drawnOnDay = serverDay()
+  private readonly figures = new Map<FuiComponent, RoleFigure>()
+  private readonly guard = new RequestGuard()
+  private drawnOnDay = serverDay()
 
   constructor(params?: PageParams) {
     super()
@@ -68,7 +68,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   }
 
   override onStartUp(): void {
-    this._drawnOnDay = serverDay()
+    this.drawnOnDay = serverDay()
     this.refresh()
   }
 
@@ -78,20 +78,20 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   override onFrame(dt: number): void {
     super.onFrame(dt)
-    if (this._drawnOnDay === serverDay()) return
-    this._drawnOnDay = serverDay()
+    if (this.drawnOnDay === serverDay()) return
+    this.drawnOnDay = serverDay()
     this.refresh()
   }
 
   /** Called at every opening, because a battle may have released the figure's skeleton. */
   protected showFigure(holder: FuiComponent, skin: number | string): void {
-    const figure = this._figures.get(holder) ?? new RoleFigure(holder)
-    this._figures.set(holder, figure)
+    const figure = this.figures.get(holder) ?? new RoleFigure(holder)
+    this.figures.set(holder, figure)
     figure.show(skin)
   }
 
   override dispose(): void {
-    for (const figure of this._figures.values()) figure.free()
+    for (const figure of this.figures.values()) figure.free()
     super.dispose()
   }
 
@@ -119,7 +119,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   /** Sends one operation at a time: a second tap does nothing. true: the server has done it. */
   protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
-    return !!(await this._guard.run(() => isAccepted(this.ask(oper, extra))))
+    return !!(await this.guard.run(() => isAccepted(this.ask(oper, extra))))
   }
 
   /** Like `send`, for a reward. An activity that is over gives none. */

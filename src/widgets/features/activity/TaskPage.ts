@@ -38,7 +38,7 @@ const ABOVE_ROWS = 2
 export abstract class TaskPage<Fields = object, Args = object, Row extends Task = Task> extends ActivityPage<Fields, Args> {
   protected lstTask!: FuiList
   protected btnOneKey?: FuiObject
-  private _shown: readonly Row[] = []
+  private shown: readonly Row[] = []
 
   /** In the order in which they stand. */
   protected abstract tasks(): Row[]
@@ -63,7 +63,7 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
 
   protected override initView(): void {
     super.initView()
-    this.lstTask.itemRenderer = (index, row) => (row as TaskRow).show(this._shown[index])
+    this.lstTask.itemRenderer = (index, row) => (row as TaskRow).show(this.shown[index])
     this.lstTask.setVirtual()
     this.lstTask.on(FuiEvents.SCROLL, () => MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_UPDATE_FINGER))
     this.btnOneKey?.onClick(() => this.claimAll())
@@ -76,21 +76,21 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
   }
 
   protected refresh(): void {
-    this._shown = this.tasks()
-    this.lstTask.numItems = this._shown.length
-    const claimable = this._shown.filter(({ state }) => state === 'claimable').length
+    this.shown = this.tasks()
+    this.lstTask.numItems = this.shown.length
+    const claimable = this.shown.filter(({ state }) => state === 'claimable').length
     if (this.btnOneKey) {
       this.btnOneKey.visible = this.offersOneKey(claimable)
       pointAt(this.btnOneKey, this.btnOneKey.visible, { priority: ABOVE_ROWS })
     }
-    pointAt(ROW_FINGER, claimable > 0, { container: this, getPos: (_key, out) => this._placeFinger(out) })
+    pointAt(ROW_FINGER, claimable > 0, { container: this, getPos: (_key, out) => this.placeFinger(out) })
   }
 
-  private _placeFinger(out: Vec2): FingerState {
+  private placeFinger(out: Vec2): FingerState {
     if (this.isDisposed || !this.onStage) return FingerState.GONE
     const list = this.lstTask
     const rowHeight = list.getChildAt(0)?.height ?? 0
-    const index = this._shown.findIndex(({ state }) => state === 'claimable')
+    const index = this.shown.findIndex(({ state }) => state === 'claimable')
     const y = index * (rowHeight + list.lineGap) + rowHeight / 2 - (list.scrollPane?.posY ?? 0)
     list.localToGlobal(list.width - BUTTON_INSET, y, out)
     return y >= 0 && y <= list.height ? FingerState.SHOWN : FingerState.HIDDEN

@@ -13,7 +13,7 @@ const SLOTS = ['item0', 'item1', 'item2']
 
 /** A reward of the ghost's tutorial. Its windows bind it to their item "itemComp". */
 export class GhostGuideItemComp extends FuiComponent {
-  private _cell!: ItemBaseBox
+  private cell!: ItemBaseBox
 
   /** Shows the rewards of that step, as far as the container has places for them. */
   static showRewards(container: FuiComponent, stepId: number): void {
@@ -27,12 +27,12 @@ export class GhostGuideItemComp extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = CommUI.itemBaseBox<ItemBaseBox>(this.getChild('boxComp'))
-    this._cell.showBg(false)
+    this.cell = CommUI.itemBaseBox<ItemBaseBox>(this.getChild('boxComp'))
+    this.cell.showBg(false)
   }
 
   setData({ id, amount }: Reward): void {
     this.getChild('numTxt').text = amount
-    this._cell.initView(ItemConfig.inst.getTypeData(id))
+    this.cell.initView(ItemConfig.inst.getTypeData(id))
   }
 }

@@ -33,18 +33,18 @@ export abstract class AmountWindow extends DialogWindow {
   private nameTxt!: FuiObject
   private descTxt!: FuiObject
   private itemBox!: FuiComponent
-  declare private _cell: ItemBaseBox
+  declare private cell: ItemBaseBox
 
   protected abstract mostOf(item: ItemInfo): number
   protected abstract amountChanged(): void
 
   protected override initView(): void {
     super.initView()
-    this._cell = quietCell(this.itemBox)
-    this._bindStep(this.addBtn, 1)
-    this._bindStep(this.subBtn, -1)
+    this.cell = quietCell(this.itemBox)
+    this.bindStep(this.addBtn, 1)
+    this.bindStep(this.subBtn, -1)
     this.barBtn.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.captureTouch())
-    for (const type of [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_MOVE, FuiEvents.TOUCH_END]) this.barBtn.on(type, this._dragThumb, this)
+    for (const type of [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_MOVE, FuiEvents.TOUCH_END]) this.barBtn.on(type, this.dragThumb, this)
   }
 
   override onStartUp(item: ItemInfo): void {
@@ -53,8 +53,8 @@ export abstract class AmountWindow extends DialogWindow {
     this.most = this.mostOf(item)
     this.nameTxt.text = item.itemTypeData.name
     this.descTxt.text = item.desc
-    this._cell.initView(item)
-    this._choose(1)
+    this.cell.initView(item)
+    this.choose(1)
   }
 
   /** What was asked for before a cut may have been done: the window starts again with what is left. */
@@ -73,8 +73,8 @@ export abstract class AmountWindow extends DialogWindow {
     this.unScheduleAll()
   }
 
-  private _bindStep(button: FuiObject, by: number): void {
-    const step = () => this._choose(this.amount + by)
+  private bindStep(button: FuiObject, by: number): void {
+    const step = () => this.choose(this.amount + by)
     button.on(FuiEvents.TOUCH_BEGIN, () => {
       this.clearTimer()
       this.scheduleOnce(() => this.schedule(step, REPEAT_MS), HOLD_MS)
@@ -84,11 +84,11 @@ export abstract class AmountWindow extends DialogWindow {
     button.on(FuiEvents.CLICK, step)
   }
 
-  private _dragThumb({ pos }: FuiEvent): void {
-    this._choose(amountAt(this.numBar.globalToLocal(pos.x, pos.y).x, this.numBar.width, Math.max(1, this.most)))
+  private dragThumb({ pos }: FuiEvent): void {
+    this.choose(amountAt(this.numBar.globalToLocal(pos.x, pos.y).x, this.numBar.width, Math.max(1, this.most)))
   }
 
-  private _choose(wanted: number): void {
+  private choose(wanted: number): void {
     const { numBar, barBtn, most } = this
     this.amount = Math.max(1, Math.min(wanted, most))
     numBar.max = most

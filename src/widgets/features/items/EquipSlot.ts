@@ -15,33 +15,33 @@ import { selectPage } from '#widgets/selectPage'
 export class EquipSlot extends MyComponent(FuiButton) {
   /** 1 to 12. */
   slotPos = 0
-  itemInfo: ItemInfo | undefined
+  itemInfo: ItemInfo | undefined = undefined
 
   private txtName!: FuiObject
   private nextOpenLevel!: FuiObject
   private iconContainer!: FuiComponent
-  @Controller('ctrlState') private _state!: FuiController
-  declare private _cell: ItemBaseBox
+  @Controller('ctrlState') private state!: FuiController
+  declare private cell: ItemBaseBox
 
   override onConstruct(): void {
     super.onConstruct()
-    this._cell = quietCell(this.iconContainer)
+    this.cell = quietCell(this.iconContainer)
   }
 
   get isLock(): boolean {
-    return this._state.selectedPage === 'locked'
+    return this.state.selectedPage === 'locked'
   }
 
   get isEmpty(): boolean {
-    return this._state.selectedPage === 'empty'
+    return this.state.selectedPage === 'empty'
   }
 
   get isUsed(): boolean {
-    return this._state.selectedPage === 'used'
+    return this.state.selectedPage === 'used'
   }
 
   getItemEquipBox(): ItemBaseBox {
-    return this._cell
+    return this.cell
   }
 
   initSlot(subType: ItemSubType): void {
@@ -52,13 +52,13 @@ export class EquipSlot extends MyComponent(FuiButton) {
   /** `opensAt`: the level to name, for a slot that is the next to open. */
   setContent(isOpen: boolean, item: ItemInfo | undefined, opensAt: number | undefined): void {
     this.itemInfo = item
-    this._state.selectedPage = item ? 'used' : isOpen ? 'empty' : 'locked'
+    this.state.selectedPage = item ? 'used' : isOpen ? 'empty' : 'locked'
     this.nextOpenLevel.text = opensAt && !item ? `${opensAt}级开启` : ''
     if (!item) return
     this.txtName.text = item.itemTypeData.name
-    this._cell.initView(item)
-    this._cell.showBg(false)
-    this._cell.getChild('frameCom').visible = false
+    this.cell.initView(item)
+    this.cell.showBg(false)
+    this.cell.getChild('frameCom').visible = false
   }
 
   setChosen(on: boolean): void {

@@ -10,20 +10,20 @@ export class ScreenWindow extends MyModuleWindow {
   override showModal = false
 
   private moneyBox!: FuiComponent
-  declare private _money: MoneyCom
+  declare private money: MoneyCom
 
   protected override initView(): void {
     super.initView()
-    this._money = MoneyCom.create(this.moneyBox)
+    this.money = MoneyCom.create(this.moneyBox)
     selectPage(this, 'isIOS', !!Config.iosGameReview)
   }
 
   override show(): void {
     super.show()
-    this._money.updateMoney()
+    this.money.updateMoney()
   }
 
   $USER_DATA_UPDATE(_body?: unknown): void {
-    this._money.updateMoney()
+    this.money.updateMoney()
   }
 }

@@ -14,24 +14,24 @@ export function openGiftBag({ goodsType, shopID, subID }: ShopTypeData): void {
 
 /** The button that offers a role's bag of equipment; it is there only for a role that has one. */
 export class RoleGiftButton {
-  private _goods: ShopTypeData | null = null
+  private goods: ShopTypeData | null = null
 
-  constructor(private readonly _button: FuiComponent) {
-    _button.onClick(() => this._open())
+  constructor(private readonly button: FuiComponent) {
+    button.onClick(() => this.open())
   }
 
   offer(roleID: number | undefined): void {
     const storeId = roleID && RoleConfig.inst.getTypeData(roleID)?.storeId
-    this._goods = storeId ? ShopConfig.inst.getTypeData(storeId) : null
-    this._button.visible = !!storeId
-    if (!this._goods) return
-    const picture = ImageLoaderCom.inside(this._button.getChild('box'))
+    this.goods = storeId ? ShopConfig.inst.getTypeData(storeId) : null
+    this.button.visible = !!storeId
+    if (!this.goods) return
+    const picture = ImageLoaderCom.inside(this.button.getChild('box'))
     picture.setFixed(FixType.SHOW_ALL)
-    picture.loadBundle(BundleDefine.SHOP_ICON, this._goods.icon)
+    picture.loadBundle(BundleDefine.SHOP_ICON, this.goods.icon)
   }
 
-  private _open(): void {
+  private open(): void {
     CMD.instance.operlog(LogId.Log_3111)
-    if (this._goods) openGiftBag(this._goods)
+    if (this.goods) openGiftBag(this.goods)
   }
 }

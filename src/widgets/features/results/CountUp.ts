@@ -3,7 +3,7 @@ import { tweenValue } from '#platform/engine/tween'
 
 /** Draws a share from 0 to 1 at an even pace; the last drawing gets exactly 1. */
 export class CountUp {
-  private _tween: ValueTween | undefined
+  private tween: ValueTween | undefined
 
   /** Replaces a running count. Without seconds only the end is drawn. */
   run(seconds: number, draw: (share: number) => void, done?: () => void): void {
@@ -16,12 +16,12 @@ export class CountUp {
       end()
       return
     }
-    this._tween = tweenValue(0, 1, seconds, { easing: 'linear', onStep: draw, onEnd: end })
+    this.tween = tweenValue(0, 1, seconds, { easing: 'linear', onStep: draw, onEnd: end })
     draw(0)
   }
 
   stop(): void {
-    this._tween?.kill()
-    this._tween = undefined
+    this.tween?.kill()
+    this.tween = undefined
   }
 }

@@ -20,42 +20,42 @@ export class LevelUpPopup extends FuiLabel {
 
 /** Announces levels one after the other. */
 export class LevelUpPopups {
-  private readonly _waiting: number[] = []
+  private readonly waiting: number[] = []
   /** All popups on the screen, also those that are closing. */
-  private readonly _all = new Set<LevelUpPopup>()
-  private _current: LevelUpPopup | undefined
-  private _since = 0
+  private readonly all = new Set<LevelUpPopup>()
+  private current: LevelUpPopup | undefined
+  private since = 0
 
   /** `create` puts a popup on its place. */
-  constructor(private readonly _create: (level: number) => LevelUpPopup) {}
+  constructor(private readonly create: (level: number) => LevelUpPopup) {}
 
   readonly add = (level: number): void => {
-    this._waiting.push(level)
+    this.waiting.push(level)
   }
 
   /** Every frame. */
   check(): void {
-    const old = this._current
+    const old = this.current
     if (old) {
-      if (old.getTransition('show').playing || (this._waiting.length === 0 && now() - this._since <= STAY_MS)) return
+      if (old.getTransition('show').playing || (this.waiting.length === 0 && now() - this.since <= STAY_MS)) return
       old.getTransition('hide').play(() => {
-        this._all.delete(old)
+        this.all.delete(old)
         old.dispose()
       })
     }
-    const level = this._waiting.shift()
-    this._current = level === undefined ? undefined : this._create(level)
-    if (!this._current) return
-    this._all.add(this._current)
-    this._current.getTransition('show').play()
-    this._since = now()
+    const level = this.waiting.shift()
+    this.current = level === undefined ? undefined : this.create(level)
+    if (!this.current) return
+    this.all.add(this.current)
+    this.current.getTransition('show').play()
+    this.since = now()
     playSound(SoundEnum.Role_LvUp)
   }
 
   clear(): void {
-    for (const popup of this._all) popup.dispose()
-    this._all.clear()
-    this._waiting.length = 0
-    this._current = undefined
+    for (const popup of this.all) popup.dispose()
+    this.all.clear()
+    this.waiting.length = 0
+    this.current = undefined
   }
 }

@@ -23,9 +23,9 @@ export class MvpCard extends MyComponent(FuiComponent) {
   private iconBox!: FuiComponent
   private txtUsername!: FuiTextField
 
-  private _shown: { mvp: SettlementUser; record: IBattleSettlement; from: string } | undefined
+  private shown: { mvp: SettlementUser; record: IBattleSettlement; from: string } | undefined = undefined
   declare private figure: RoleFigure
-  private readonly _liking = new RequestGuard()
+  private readonly liking = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -34,7 +34,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
 
   /** `from`: the word for this screen, which the profile gets when it opens from here. */
   setData(mvp: SettlementUser, record: IBattleSettlement, from: string): void {
-    this._shown = { mvp, record, from }
+    this.shown = { mvp, record, from }
     this.txtUsername.text = shortName(mvp.userName)
     this.figure.show(mvp.skinId)
     this.vipCom.visible = showVip(this.iconBox, mvp)
@@ -45,30 +45,30 @@ export class MvpCard extends MyComponent(FuiComponent) {
 
   /** A hidden window keeps nothing moving. */
   clear(): void {
-    this._shown = undefined
+    this.shown = undefined
     this.figure.free()
     removeAvatar(this.avatarBox)
   }
 
   updateFollow(): void {
-    const userID = this._shown?.mvp.userID
+    const userID = this.shown?.mvp.userID
     selectPage(this, 'showFollow', userID !== undefined && !isMe(userID) && !MVCMgr.friendProxy.isInFollow(String(userID)))
   }
 
   @Click('btnLike')
   async onLike(): Promise<void> {
-    const shown = this._shown
-    if (!shown || !(await this._liking.run(() => like(shown.mvp, shown.record)))) return
+    const shown = this.shown
+    if (!shown || !(await this.liking.run(() => like(shown.mvp, shown.record)))) return
     const model = battleModel()
     if (model) model.likedUserId = String(shown.mvp.userID)
-    if (shown !== this._shown) return
+    if (shown !== this.shown) return
     selectPage(this, 'showLike', 0)
     this.getTransition('like').play()
   }
 
   @Click('btnFollow')
   async onFollow(): Promise<void> {
-    const shown = this._shown
+    const shown = this.shown
     if (!shown) return
     selectPage(this, 'showFollow', 0)
     if (await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID)))) GameTextTipsMgr.getInstance().createBlack('成功关注对方')
@@ -76,7 +76,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
 
   @Click('avatarBox')
   onAvatar(): void {
-    openProfile(this._shown?.mvp, this._shown?.from)
+    openProfile(this.shown?.mvp, this.shown?.from)
   }
 
   override dispose(): void {

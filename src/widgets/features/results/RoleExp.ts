@@ -13,23 +13,23 @@ export class RoleExp {
   gained = 0
   /** Within `level`. */
   exp: number
-  private readonly _maxLevel: number
+  private readonly maxLevel: number
 
   constructor({ settlementData: data = {} }: IBattleSettlement, { roleID }: SettlementUser) {
     this.drops = data.dropList ?? {}
     this.level = this.oldLevel = data.oldRoleLevel || 1
     this.exp = data.oldExp ?? 0
     this.weekExp = data.nowWeekExp ?? 0
-    this._maxLevel = RoleConfig.inst.getTypeData(roleID)?.maxLevel ?? 0
+    this.maxLevel = RoleConfig.inst.getTypeData(roleID)?.maxLevel ?? 0
   }
 
   /** Whether the role had reached the highest level before the battle. */
   get isCapped(): boolean {
-    return this.oldLevel >= this._maxLevel
+    return this.oldLevel >= this.maxLevel
   }
 
   get isAtTop(): boolean {
-    return this.level >= this._maxLevel
+    return this.level >= this.maxLevel
   }
 
   get isWeekFull(): boolean {
@@ -44,7 +44,7 @@ export class RoleExp {
     return this.isCapped ? 0 : (this.drops.totalExp ?? 0)
   }
 
-  private get _needed(): number {
+  private get needed(): number {
     return RoleLevelUpExpConfig.inst.getTypeData(this.level, false)?.levelUpExp ?? 0
   }
 
@@ -53,14 +53,14 @@ export class RoleExp {
     const gained = Math.trunc(this.total * share)
     this.exp += gained - this.gained
     this.gained = gained
-    while (!this.isAtTop && this._needed > 0 && this.exp >= this._needed) {
-      this.exp -= this._needed
+    while (!this.isAtTop && this.needed > 0 && this.exp >= this.needed) {
+      this.exp -= this.needed
       reached(++this.level)
     }
   }
 
   fill(bar: FuiProgressBar): void {
-    bar.max = this.isAtTop ? 1 : this._needed
+    bar.max = this.isAtTop ? 1 : this.needed
     bar.value = this.isAtTop ? 1 : this.exp
   }
 }

@@ -6,7 +6,7 @@ import { DBParser } from '#widgets/skins/DBParser'
 
 /** The moving figure of a skin, with its feet on the middle of a holder's lower edge, unless they are given a place. Its owner calls `free` when it closes. */
 export class RoleFigure {
-  private _skin: AniDbSkin | null = null
+  private skin: AniDbSkin | null = null
 
   constructor(
     private readonly holder: FuiComponent,
@@ -16,7 +16,7 @@ export class RoleFigure {
   /** The figure that stands there stays if it is that skin, unless a battle has released its skeleton. A text names a skeleton that is no skin's. */
   show(skinId: number | string): void {
     const path = typeof skinId === 'number' ? `skin${skinId}` : skinId
-    if (this._skin?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return
+    if (this.skin?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return
     this.free()
     const skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, path, 'Armature')
     if (!skin) return
@@ -24,11 +24,11 @@ export class RoleFigure {
     skin.play('newAnimation')
     const { x, y } = this.feet ?? { x: this.holder.width / 2, y: this.holder.height }
     this.holder.addChild(skin).setPosition(x, y)
-    this._skin = skin
+    this.skin = skin
   }
 
   free(): void {
-    if (!this._skin?.isDisposed) this._skin?.free()
-    this._skin = null
+    if (!this.skin?.isDisposed) this.skin?.free()
+    this.skin = null
   }
 }

@@ -10,8 +10,7 @@ import type { UsedRole } from '#models/vo/userRecords'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
-import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
-import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig, RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
 export function isAtWeekLimit(role: RoleInfo | undefined): boolean {
@@ -33,8 +32,9 @@ export function ownedRoles(camp: RoleType): RoleInfo[] {
   return MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).filter((role) => role.hasRole && (camp === RoleType.ALL || role.type === camp))
 }
 
+/** When the tables lack the skin, one without pictures, so that the role can still be listed and used. */
 export function defaultSkinOf(role: RoleTypeData): RoleSkinTypeData {
-  return RoleSkinConfig.inst.getTypeData(role.defaultSkin)!
+  return RoleSkinConfig.inst.getTypeData(role.defaultSkin) ?? Object.assign(new RoleSkinTypeData(), { smallIcon: '', bigIcon: '', roleBtnIcon: '' })
 }
 
 /** Above 0 for what is owned for a time. The first skin lasts as long as its role. */

@@ -31,13 +31,13 @@ export function showSkinBonus(label: FuiObject, skin: RoleSkinTypeData | null): 
 
 /** A pointing finger that moves to whichever box has asked last. */
 export class SharedFinger {
-  private _finger: FingerTip | null = null
+  private finger: FingerTip | null = null
 
   /** Without a box the finger isn't moved. */
   putInto(box?: FuiComponent | null): FingerTip {
-    if (!this._finger || this._finger.isDisposed) this._finger = FingerTip.create()
-    box?.addChild(this._finger)
-    return this._finger
+    if (!this.finger || this.finger.isDisposed) this.finger = FingerTip.create()
+    box?.addChild(this.finger)
+    return this.finger
   }
 
   /** The box is shown only while it has the finger. */

@@ -4,11 +4,11 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 /** A button that may be pressed only so often. The time counts from the last press that was accepted. */
 export class Cooldown {
-  private _last = Number.NEGATIVE_INFINITY
+  private last = Number.NEGATIVE_INFINITY
 
   constructor(
-    private readonly _seconds: number,
-    private readonly _tooSoon = '点击太频繁了，请稍后再试',
+    private readonly seconds: number,
+    private readonly tooSoon = '点击太频繁了，请稍后再试',
   ) {}
 
   /** The cool-down that this row of the common table names. */
@@ -18,13 +18,13 @@ export class Cooldown {
 
   /** false: the player has been told to wait. */
   accepts(): boolean {
-    const isDue = now() - this._last >= this._seconds * 1000
-    if (isDue) this._last = now()
-    else Toasts.show(this._tooSoon)
+    const isDue = now() - this.last >= this.seconds * 1000
+    if (isDue) this.last = now()
+    else Toasts.show(this.tooSoon)
     return isDue
   }
 
   reset(): void {
-    this._last = Number.NEGATIVE_INFINITY
+    this.last = Number.NEGATIVE_INFINITY
   }
 }

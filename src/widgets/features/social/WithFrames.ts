@@ -11,7 +11,7 @@ type ComponentClass = new (...args: any[]) => FuiComponent
 /** For whatever shows avatars and chat bubbles: they are handed back when it is disposed. */
 export function WithFrames<B extends ComponentClass>(Base: B) {
   return class extends Base {
-    private _holders?: Set<FuiComponent>
+    private holders?: Set<FuiComponent>
 
     showHead(holder: FuiComponent, { headFrameID, avatar, noble }: Head): void {
       this.showFrame(holder, FrameType.Head, headFrameID, avatar, noble)
@@ -21,13 +21,13 @@ export function WithFrames<B extends ComponentClass>(Base: B) {
     showFrame(holder: FuiComponent, type: FrameType, frameID: number | undefined, avatar?: string, noble?: NobleInfo): void {
       const named = frameID ? FrameConfig.inst.getTypeData(frameID, false) : null
       const row = named?.type === type ? named : FrameConfig.inst.getDefaultByType(type)
-      this._holders ??= new Set()
-      this._holders.add(holder)
+      this.holders ??= new Set()
+      this.holders.add(holder)
       if (row) FrameMgr.instance.setFrameUi(holder, row.id, avatar, noble)
     }
 
     override dispose(): void {
-      for (const holder of this._holders ?? []) FrameMgr.instance.removeFrameUi(holder)
+      for (const holder of this.holders ?? []) FrameMgr.instance.removeFrameUi(holder)
       super.dispose()
     }
   }

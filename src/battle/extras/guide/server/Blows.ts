@@ -28,69 +28,69 @@ const STARTLED = {
 
 /** The ghost's attack, his judging of the downed, and his souls. */
 export class Blows {
-  constructor(private readonly _stage: Stage) {}
+  constructor(private readonly stage: Stage) {}
 
   attack(skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
-    const stage = this._stage
+    const stage = this.stage
     const result = stage.ownBody(GuideClientBattleRoute.BATTLE_SKILL_HIT_TRAGET_RESULT, skill.id)
     const target = this.checkAttackHit(skill, cast.castData)
     if (target) {
       cast.skillBackSingEndTime = stage.world.now + skill.backswingTime
-      this._hit(skill.id, target)
-      this._hurt(target)
+      this.hit(skill.id, target)
+      this.hurt(target)
     }
     stage.emit('BATTLE_SKILL_HIT_TRAGET', result, target && { targetHeroUids: [target.key] })
   }
 
   eliminate(target: CoreEntity | undefined): void {
-    const { world } = this._stage
+    const { world } = this.stage
     if (target) world.emit('BATTLE_USER_GAME_OVER', { userID: target.ownerBattleUserId, attackUserID: world.hero.ownerBattleUserId })
   }
 
   updateSoul(): void {
-    const { world, state } = this._stage
+    const { world, state } = this.stage
     if (state.addSoulEndTime === 0 || world.now <= state.addSoulEndTime) return
     state.addSoulEndTime = 0
-    this._gainSoul()
+    this.gainSoul()
   }
 
-  private _gainSoul(): void {
-    const { soulNum, soulMax } = this._stage.world.hero.attributeComp
-    if (soulNum < soulMax) this._stage.setAttribs({ maxSoul: MAX_SOULS, soul: soulNum + 1 })
+  private gainSoul(): void {
+    const { soulNum, soulMax } = this.stage.world.hero.attributeComp
+    if (soulNum < soulMax) this.stage.setAttribs({ maxSoul: MAX_SOULS, soul: soulNum + 1 })
   }
 
   /** The first human who stands in the fan. */
   private checkAttackHit({ selectArg, distance }: SkillTypeData, { radian = 0 }: CastRequest): CoreEntity | undefined {
     if (!selectArg?.angles) return undefined
-    const { world } = this._stage
+    const { world } = this.stage
     const fan = fanOf(world.hero.positionComp, distance / 2, selectArg, radian)
     return world.humans().find(({ attributeComp, positionComp: at }) => (attributeComp?.hp ?? 1) > 0 && !!at && fan.isPointInside(at.sceneX, at.sceneY))
   }
 
-  private _hit(skillId: number, target: CoreEntity): void {
-    const { world } = this._stage
+  private hit(skillId: number, target: CoreEntity): void {
+    const { world } = this.stage
     const blow = { userID: world.userId, heroUid: world.hero.key, skillId }
-    this._gainSoul()
-    this._give(world.hero, { ...AFTER_HIT, skillId })
+    this.gainSoul()
+    this.give(world.hero, { ...AFTER_HIT, skillId })
     world.emit('BATTLE_SKILL_HIT_TRAGET', { ...blow, targetHeroUids: [target.key] })
     world.emit('BATTLE_UPDATE_SKILL', { heroUid: world.hero.key, skillId, cdEndTime: world.now + COOL_DOWN_AFTER_HIT, status: 0 })
     world.emit('BATTLE_ATTACK', { ...blow, targetUid: target.key, damage: DAMAGE, damageType: 1 })
   }
 
-  private _hurt(target: CoreEntity): void {
+  private hurt(target: CoreEntity): void {
     const attributes = target.attributeComp
     if (!attributes) return
     const hp = Math.max(0, attributes.hp - DAMAGE)
     if (hp === 0 && attributes.remainRescueCount === 0) this.eliminate(target)
-    this._stage.world.emit('BATTLE_ATTRIBS_UPDATE', { heroUid: target.key, maxHp: MAX_HP, hp })
-    if (hp > 0) this._give(target, { ...STARTLED, triggerHeroUid: target.key })
+    this.stage.world.emit('BATTLE_ATTRIBS_UPDATE', { heroUid: target.key, maxHp: MAX_HP, hp })
+    if (hp > 0) this.give(target, { ...STARTLED, triggerHeroUid: target.key })
   }
 
-  private _give(
+  private give(
     { key, ownerBattleUserId: userID }: CoreEntity,
     { statusId, ...params }: { statusId: number; keepTime: number; [field: string]: unknown },
   ): void {
-    const { world } = this._stage
+    const { world } = this.stage
     const times = { isClientRemove: true, applyTime: world.now, endTime: world.now + params.keepTime }
     world.emit('BATTLE_ADD_STATUS', { userID, heroUid: key, targetUid: key, statusId, params: { ...times, ...params } })
   }

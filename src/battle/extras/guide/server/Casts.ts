@@ -19,14 +19,14 @@ const FOLLOW_UPS: readonly number[] = [308_502, 308_102]
 
 /** The course of the player's casts: preparation, effect, end and back-swing, and the windows for next stages. */
 export class Casts {
-  private readonly _effects: CastEffects
+  private readonly effects: CastEffects
 
   constructor(
-    private readonly _stage: Stage,
-    private readonly _blows: Blows,
-    private readonly _handling: Handling,
+    private readonly stage: Stage,
+    private readonly blows: Blows,
+    private readonly handling: Handling,
   ) {
-    this._effects = new CastEffects(_stage, _blows)
+    this.effects = new CastEffects(stage, blows)
   }
 
   // --- requests
@@ -36,14 +36,14 @@ export class Casts {
   }
 
   userCancelPreCast(skillId: number): void {
-    const stage = this._stage
+    const stage = this.stage
     if (stage.has('BATTLE_CANCEL_PREPARE_SKILL', skillId)) stage.world.emit('BATTLE_CANCEL_PREPARE_SKILL', stage.body('BATTLE_CANCEL_PREPARE_SKILL', skillId))
     stage.state.skillDic.delete(skillId)
   }
 
   /** true: the attack has set off a waiting stage instead. */
   private attackBreakSkill({ skillId }: CastRequest): boolean {
-    const { world, state } = this._stage
+    const { world, state } = this.stage
     if (world.skill(skillId)?.skillType !== TypeDefine.SKILL_TYPE_ATTACK) return false
     const window = bySkillId(state.skillNextUseEndTimeDic).find((one) => one.break)
     if (!window) return false
@@ -55,49 +55,49 @@ export class Casts {
   }
 
   private userCast(request: CastRequest): void {
-    const stage = this._stage
+    const stage = this.stage
     const { world, state } = stage
     const skill = world.skill(request.skillId)
     if (!skill) return
-    this._judge(request)
+    this.judge(request)
     const lasting = stage.body(Row.BATTLE_CAST_ENDTIME, skill.id)
     const skillCastEndTime = lasting ? world.now + (lasting.time ?? 0) : 0
     const cast = { skillId: skill.id, castData: request, skillCastEndTime, skillSingEndTime: 0, skillBackSingEndTime: 0 }
     state.skillDic.set(skill.id, cast)
-    if (FOLLOW_UPS.includes(skill.id)) this._reportFollowUp(skill.id)
-    this._openWindow(skill)
+    if (FOLLOW_UPS.includes(skill.id)) this.reportFollowUp(skill.id)
+    this.openWindow(skill)
     stage.emit('BATTLE_ATTRIBS_UPDATE', stage.body(Row.BATTLE_ATTRIBS_UPDATE_START, skill.id))
 
     const preparation = stage.ownBody('BATTLE_PREPARE_CAST', skill.id)
-    if (preparation) this._prepare(skill, cast, preparation)
+    if (preparation) this.prepare(skill, cast, preparation)
     else if (!lasting) {
-      this._effects.doCast(skill, cast)
-      this._effects.doCastAddStatus(skill, cast)
+      this.effects.doCast(skill, cast)
+      this.effects.doCastAddStatus(skill, cast)
       this.doOverCast(cast)
     }
-    this._handling.interrupt()
+    this.handling.interrupt()
   }
 
-  private _judge({ skillId, clientData }: CastRequest): void {
-    const stage = this._stage
+  private judge({ skillId, clientData }: CastRequest): void {
+    const stage = this.stage
     const { world } = stage
     const judging = stage.ownBody(Row.BATTLE_JUDG_CAST, skillId)
     if (!judging) return
     stage.emit('BATTLE_CAST', judging, { startTime: world.now, cdEndTime: world.now + JUDGING_COOL_DOWN, clientData })
-    this._blows.eliminate(world.entity(clientData?.targetHeroUid))
+    this.blows.eliminate(world.entity(clientData?.targetHeroUid))
   }
 
   /** With `mySelf` the player's client shows the preparation without being told. */
-  private _prepare(skill: SkillTypeData, cast: BattleGuideClientSkillInfo, preparation: RowBody): void {
-    this._effects.addStatuses(Row.BATTLE_PREPARE_CAST_ADD_STATUS, skill, cast)
-    cast.skillSingEndTime = this._stage.world.now + skill.singingTime
-    if (preparation.mySelf !== 1) this._stage.emit('BATTLE_PREPARE_CAST', preparation, { singingEndTime: cast.skillSingEndTime })
+  private prepare(skill: SkillTypeData, cast: BattleGuideClientSkillInfo, preparation: RowBody): void {
+    this.effects.addStatuses(Row.BATTLE_PREPARE_CAST_ADD_STATUS, skill, cast)
+    cast.skillSingEndTime = this.stage.world.now + skill.singingTime
+    if (preparation.mySelf !== 1) this.stage.emit('BATTLE_PREPARE_CAST', preparation, { singingEndTime: cast.skillSingEndTime })
   }
 
   // --- time
 
   update(): void {
-    const stage = this._stage
+    const stage = this.stage
     const { skillDic: casts, skillNextUseEndTimeDic: windows } = stage.state
     for (const cast of bySkillId(casts)) {
       if (stage.isDue(cast.skillCastEndTime)) this.updateCastSkill(cast)
@@ -109,32 +109,32 @@ export class Casts {
 
   private updateCastSkill(cast: BattleGuideClientSkillInfo): void {
     cast.skillCastEndTime = 0
-    this._stage.emit('BATTLE_ATTRIBS_UPDATE', this._stage.body(Row.BATTLE_ATTRIBS_UPDATE_END, cast.skillId))
+    this.stage.emit('BATTLE_ATTRIBS_UPDATE', this.stage.body(Row.BATTLE_ATTRIBS_UPDATE_END, cast.skillId))
     this.doOverCast(cast)
   }
 
   private updateSingSkill(cast: BattleGuideClientSkillInfo): void {
-    const stage = this._stage
+    const stage = this.stage
     const skill = stage.world.skill(cast.skillId)
     cast.skillSingEndTime = 0
     if (!skill) return
-    this._effects.doCast(skill, cast)
+    this.effects.doCast(skill, cast)
     stage.world.later(() => stage.emit('BATTLE_ATTRIBS_UPDATE', stage.body(Row.BATTLE_ATTRIBS_UPDATE_HP, skill.id)), DAMAGE_DELAY)
     stage.doEmitRoute('BATTLE_SKILL_HIT_TRAGET', skill.id)
     stage.doEmitRoute('BATTLE_ATTACK', skill.id)
-    this._effects.doCastAddStatus(skill, cast)
+    this.effects.doCastAddStatus(skill, cast)
     for (const other of stage.list(Row.BATTLE_UPDATE_SKILL_LIST, skill.id)) stage.doEmitRoute('BATTLE_UPDATE_SKILL', other)
     if (cast.skillCastEndTime <= 0) this.doOverCast(cast)
   }
 
   private updateBackSingSkill(cast: BattleGuideClientSkillInfo): void {
     cast.skillBackSingEndTime = 0
-    this._stage.clearStatuses(Row.BATTLE_BACKSING_END_CLEAR_STATUS, cast.skillId)
-    this._stage.state.skillDic.delete(cast.skillId)
+    this.stage.clearStatuses(Row.BATTLE_BACKSING_END_CLEAR_STATUS, cast.skillId)
+    this.stage.state.skillDic.delete(cast.skillId)
   }
 
   private doOverCast({ skillId, skillBackSingEndTime }: BattleGuideClientSkillInfo): void {
-    const stage = this._stage
+    const stage = this.stage
     stage.clearStatuses(Row.BATTLE_CAST_CLEAR_STATUS, skillId)
     stage.emit('BATTLE_OVER_CAST', stage.ownBody('BATTLE_OVER_CAST', skillId))
     if (!skillBackSingEndTime) stage.state.skillDic.delete(skillId)
@@ -142,8 +142,8 @@ export class Casts {
 
   // --- windows
 
-  private _openWindow({ id: skillId, nextUseTimes, nextSkillIdList }: SkillTypeData): void {
-    const stage = this._stage
+  private openWindow({ id: skillId, nextUseTimes, nextSkillIdList }: SkillTypeData): void {
+    const stage = this.stage
     const [lasts] = listOf(nextUseTimes)
     if (lasts === undefined) return
     const [nextSkillId = 0] = listOf(nextSkillIdList)
@@ -152,8 +152,8 @@ export class Casts {
   }
 
   /** A `cdEndTime` of -1 in the row stands for the skill's whole cool-down. */
-  private _reportFollowUp(skillId: number): void {
-    const stage = this._stage
+  private reportFollowUp(skillId: number): void {
+    const stage = this.stage
     const { world, state } = stage
     const window = bySkillId(state.skillNextUseEndTimeDic).find(({ nextSkillId }) => nextSkillId === skillId)
     const update = window && window.time > world.now && stage.ownBody(Row.BATTLE_UPDATE_SKILL_STATUS, window.skillId)
@@ -166,7 +166,7 @@ export class Casts {
   }
 
   private breakSkill(window: BattleGuideNextSkillInfo): void {
-    const stage = this._stage
+    const stage = this.stage
     stage.emit('BATTLE_UPDATE_SKILL', stage.ownBody(Row.BATTLE_UPDATE_SKILL_STATUS, window.skillId))
     if (window.break) this.userCast({ skillId: window.nextSkillId })
     stage.clearStatuses(Row.BATTLE_CAST_CLEAR_STATUS, window.skillId)

@@ -15,45 +15,45 @@ const EFFECT_TIME = 9
 /** Picking things up, and the tutorial's item, which is charged while it is held and acts when it is let go. */
 export class ChargedItem {
   constructor(
-    private readonly _stage: Stage,
-    private readonly _handling: Handling,
+    private readonly stage: Stage,
+    private readonly handling: Handling,
   ) {}
 
   pickItem(request: { itemId: Id }): void {
-    const stage = this._stage
+    const stage = this.stage
     stage.emit('BATTLE_HERO_ADD_ITEM', stage.body('BATTLE_HERO_ADD_ITEM', request.itemId), { userID: stage.world.userId })
     stage.world.emit('BATTLE_BRO_ITEM_DISAPPEAR', request)
   }
 
   useItem({ id = 0 }: UseItemRequest): void {
-    if (!this._hasUses) return
-    const stage = this._stage
+    if (!this.hasUses) return
+    const stage = this.stage
     const { world, state } = stage
     state.itemId = id
     for (const status of stage.list(Row.BATTLE_USEITEM_ADD_STATUS, id)) stage.emit('BATTLE_ADD_STATUS', stage.statusBody('BATTLE_ADD_STATUS', status))
     const charge = stage.body('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', id)
     if (charge) state.endEnergyStorage = world.now + LONGEST_CHARGE
     stage.emit('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', charge, { energyStorageStartTime: world.now, energyStorageTimeoutTime: state.endEnergyStorage })
-    this._handling.interrupt()
+    this.handling.interrupt()
   }
 
   finishEnergyStorageItem({ radian }: { radian: number }): void {
-    if (!this._hasUses) return
-    const stage = this._stage
+    if (!this.hasUses) return
+    const stage = this.stage
     const { itemId } = stage.state
     stage.emit('BATTLE_USE_ITEM', stage.usersBody('BATTLE_USE_ITEM', itemId))
-    this._createEffect(itemId, radian)
+    this.createEffect(itemId, radian)
     stage.clearStatuses(Row.BATTLE_USEITEM_CLEAR_STATUS, itemId)
     stage.doEmitRoute('BATTLE_BEGIN_ITEM_BACKWARD', itemId)
     this.doHeroItemUseItem(itemId)
-    if (itemId > 0) this._giveStatus(itemId)
+    if (itemId > 0) this.giveStatus(itemId)
     stage.state.itemId = 0
   }
 
   cancelUseItem(): void {
-    const stage = this._stage
+    const stage = this.stage
     const { itemId } = stage.state
-    const coolDown = this._coolDown()
+    const coolDown = this.coolDown()
     const attribs = stage.usersBody(Row.BATTLE_HERO_UPDATE_CANCLE_ITEM, itemId)
     stage.emit('BATTLE_ATTRIBS_UPDATE', attribs, Object.fromEntries(Object.entries(coolDown).filter(([field]) => attribs && field in attribs)))
     stage.clearStatuses(Row.BATTLE_USEITEM_CLEAR_STATUS, itemId)
@@ -63,32 +63,32 @@ export class ChargedItem {
   }
 
   updateCancleUseItem(): void {
-    const { state } = this._stage
-    if (state.itemId === 0 || !this._stage.isDue(state.endEnergyStorage)) return
+    const { state } = this.stage
+    if (state.itemId === 0 || !this.stage.isDue(state.endEnergyStorage)) return
     state.endEnergyStorage = 0
     this.cancelUseItem()
   }
 
   /** The item isn't held any more, so these two rows are found under the id 0. */
   updateServerEffect(): void {
-    const stage = this._stage
+    const stage = this.stage
     if (!stage.isDue(stage.state.effectEndFrame)) return
     stage.state.effectEndFrame = 0
     stage.doEmitRoute('BATTLE_REMOVE_EFFECT', stage.state.itemId)
     stage.doEmitRoute('BATTLE_FINISH_ITEM_BACKWARD', stage.state.itemId)
   }
 
-  private get _hasUses(): boolean {
-    return (this._stage.world.bagItem(USABLE_UID)?.useCnt ?? 0) > 0
+  private get hasUses(): boolean {
+    return (this.stage.world.bagItem(USABLE_UID)?.useCnt ?? 0) > 0
   }
 
-  private _coolDown(): { useTime: number; useCD: number } {
-    const { now } = this._stage.world
+  private coolDown(): { useTime: number; useCD: number } {
+    const { now } = this.stage.world
     return { useTime: now, useCD: now + COOL_DOWN }
   }
 
-  private _createEffect(itemId: number, radian: number): void {
-    const stage = this._stage
+  private createEffect(itemId: number, radian: number): void {
+    const stage = this.stage
     const { now, hero } = stage.world
     const effect = stage.body('BATTLE_CREATE_EFFECT', itemId)
     if (!effect) return
@@ -98,17 +98,17 @@ export class ChargedItem {
   }
 
   private doHeroItemUseItem(itemId: number): void {
-    const stage = this._stage
+    const stage = this.stage
     const update = stage.body(Row.BATTLE_HERO_UPDATE_USE_ITEM, itemId)
     const item = update && stage.world.bagItem(String(update.uid))
     if (!item) return
     item.useCnt--
     if (item.useCnt === 0) stage.emit('BATTLE_HERO_REMOVE_ITEM', stage.usersBody('BATTLE_HERO_REMOVE_ITEM', itemId))
-    else stage.emit('BATTLE_HERO_UPDATE_ITEM', update, { userID: stage.world.userId, ...this._coolDown(), useCnt: item.useCnt })
+    else stage.emit('BATTLE_HERO_UPDATE_ITEM', update, { userID: stage.world.userId, ...this.coolDown(), useCnt: item.useCnt })
   }
 
-  private _giveStatus(itemId: number): void {
-    const stage = this._stage
+  private giveStatus(itemId: number): void {
+    const stage = this.stage
     const status = stage.usersBody(Row.BATTLE_FINISHENERGY_ADD_STATUS, itemId)
     const params = status?.params
     if (params?.applyTime !== undefined) params.applyTime = stage.world.now

@@ -15,54 +15,54 @@ const LONGEST_STALL = 4000
 
 /** Plays the battle server for one hero: it counts the frames, runs the timers and answers the player's requests. */
 export class ClientServer {
-  private readonly _stamina: Stamina
-  private readonly _handling: Handling
-  private readonly _item: ChargedItem
-  private readonly _blows: Blows
-  private readonly _casts: Casts
+  private readonly stamina: Stamina
+  private readonly handling: Handling
+  private readonly item: ChargedItem
+  private readonly blows: Blows
+  private readonly casts: Casts
   /** By route. An answer of false refuses. */
-  private readonly _answers: Record<string, ((request: never) => unknown) | undefined>
+  private readonly answers: Record<string, ((request: never) => unknown) | undefined>
 
   constructor(
-    private readonly _world: World,
+    private readonly world: World,
     readonly state: GuideClientBattleComp,
   ) {
-    const stage = new Stage(_world, state)
-    this._stamina = new Stamina(stage)
-    this._handling = new Handling(stage)
-    this._item = new ChargedItem(stage, this._handling)
-    this._blows = new Blows(stage)
-    this._casts = new Casts(stage, this._blows, this._handling)
-    const echo = (name: PushName) => (request: object) => _world.emit(name, request)
-    this._answers = {
+    const stage = new Stage(world, state)
+    this.stamina = new Stamina(stage)
+    this.handling = new Handling(stage)
+    this.item = new ChargedItem(stage, this.handling)
+    this.blows = new Blows(stage)
+    this.casts = new Casts(stage, this.blows, this.handling)
+    const echo = (name: PushName) => (request: object) => world.emit(name, request)
+    this.answers = {
       [Route.broadcastMinimap]: echo('BATTLE_BRO_MINIMAP'),
       [Route.broadcastChannel]: echo('BATTLE_BRO_CHANNEL'),
       [Route.updateDir]: echo('BATTLE_ATTRIBS_UPDATE'),
-      [Route.cast]: (request) => this._casts.cast(request),
-      [Route.cancelPreCast]: ({ skillId }) => this._casts.userCancelPreCast(skillId),
-      [Route.startRun]: () => this._stamina.startRun(),
-      [Route.stopRun]: () => this._stamina.stopRun(),
-      [Route.openBox]: (request) => this._handling.openBox(request),
-      [Route.cancelOpenBox]: () => this._handling.cancelOpenBox(),
-      [Route.rescue]: (request) => this._handling.rescue(request),
-      [Route.pickItem]: (request) => this._item.pickItem(request),
-      [Route.useItem]: (request) => this._item.useItem(request),
-      [Route.finishEnergyStorageItem]: (request) => this._item.finishEnergyStorageItem(request),
-      [Route.cancelUseItem]: () => this._item.cancelUseItem(),
+      [Route.cast]: (request) => this.casts.cast(request),
+      [Route.cancelPreCast]: ({ skillId }) => this.casts.userCancelPreCast(skillId),
+      [Route.startRun]: () => this.stamina.startRun(),
+      [Route.stopRun]: () => this.stamina.stopRun(),
+      [Route.openBox]: (request) => this.handling.openBox(request),
+      [Route.cancelOpenBox]: () => this.handling.cancelOpenBox(),
+      [Route.rescue]: (request) => this.handling.rescue(request),
+      [Route.pickItem]: (request) => this.item.pickItem(request),
+      [Route.useItem]: (request) => this.item.useItem(request),
+      [Route.finishEnergyStorageItem]: (request) => this.item.finishEnergyStorageItem(request),
+      [Route.cancelUseItem]: () => this.item.cancelUseItem(),
     }
   }
 
   /** `elapsedMs`: real time since the last call. */
   update(elapsedMs: number): void {
     this.updateFrameId(elapsedMs)
-    this._handling.updateOpenBox()
-    this._casts.update()
-    this._handling.updateresCueFinish()
-    this._item.updateCancleUseItem()
-    this._item.updateServerEffect()
-    this._stamina.updatePower(elapsedMs)
-    this._handling.checkMoveState()
-    this._blows.updateSoul()
+    this.handling.updateOpenBox()
+    this.casts.update()
+    this.handling.updateresCueFinish()
+    this.item.updateCancleUseItem()
+    this.item.updateServerEffect()
+    this.stamina.updatePower(elapsedMs)
+    this.handling.checkMoveState()
+    this.blows.updateSoul()
     this.doRequestData()
   }
 
@@ -73,7 +73,7 @@ export class ClientServer {
     while (state.frameTime >= Config.syncFrameTime) {
       state.frameTime -= Config.syncFrameTime
       state.frameId++
-      if (!isStalled || state.frameTime < Config.syncFrameTime) this._world.emit('BATTLE_BRO_FRAME', { frameId: state.frameId })
+      if (!isStalled || state.frameTime < Config.syncFrameTime) this.world.emit('BATTLE_BRO_FRAME', { frameId: state.frameId })
     }
   }
 
@@ -81,8 +81,8 @@ export class ClientServer {
   private doRequestData(): void {
     const requests = this.state.requestDataList
     for (let request = requests.shift(); request; request = requests.shift()) {
-      if (this._answers[request.route]?.(request.data as never) === false) return
-      if (request.msgRoute) this._world.emit(request.msgRoute as PushName, request.data as object)
+      if (this.answers[request.route]?.(request.data as never) === false) return
+      if (request.msgRoute) this.world.emit(request.msgRoute as PushName, request.data as object)
     }
   }
 }

@@ -32,17 +32,17 @@ const [HUMAN_ROWS, GHOST_ROWS] = [1, 2]
 export class GuideClientBattleSystem extends NodeSystem<GuideClientBattleNode> {
   override lazy = false
   protected readonly nodeClass = GuideClientBattleNode
-  private _server: ClientServer | undefined
+  private server: ClientServer | undefined
   /** The device's clock at the last update. */
   private m_pTimes: number | undefined
 
   protected updateNode({ entity, guideClientBattleComp: state }: GuideClientBattleNode): void {
     if (!GlobalValue.gameStart || !CombatApi.viewEntity) return
-    if (this._server?.state !== state) this._server = new ClientServer(worldOf(entity), state)
+    if (this.server?.state !== state) this.server = new ClientServer(worldOf(entity), state)
     const time = now()
     const elapsedMs = time - (this.m_pTimes ?? time)
     this.m_pTimes = time
-    this._server.update(elapsedMs)
+    this.server.update(elapsedMs)
   }
 }
 

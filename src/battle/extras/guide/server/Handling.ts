@@ -13,7 +13,7 @@ const RESCUE_TIME = 10_000
 
 /** What takes the hero's hands: opening a box, and rescuing a teammate. */
 export class Handling {
-  constructor(private readonly _stage: Stage) {}
+  constructor(private readonly stage: Stage) {}
 
   /** Called when the hero casts a skill or uses an item. */
   interrupt(): void {
@@ -24,15 +24,15 @@ export class Handling {
   // --- boxes
 
   openBox({ radian, boxId }: OpenBoxRequest): void {
-    const { world, state } = this._stage
+    const { world, state } = this.stage
     state.boxEntity = world.entity(boxId) ?? null
     world.emit('BATTLE_BRO_OPEN_BOX', { userID: world.userId, radian, boxId })
-    this._stage.doEmitRoute('BATTLE_OPEN_BOX_SPEED', boxId)
+    this.stage.doEmitRoute('BATTLE_OPEN_BOX_SPEED', boxId)
   }
 
   /** The box system raises the progress. */
   updateOpenBox(): void {
-    const stage = this._stage
+    const stage = this.stage
     const { world, state } = stage
     const box = state.boxEntity
     if (!box?.boxComp || box.boxComp.progress < OPEN) return
@@ -47,11 +47,11 @@ export class Handling {
   }
 
   checkMoveState(): void {
-    if (this._stage.world.hero.roleMoveComp.isMove) this.cancelOpenBox()
+    if (this.stage.world.hero.roleMoveComp.isMove) this.cancelOpenBox()
   }
 
   cancelOpenBox(): void {
-    const { world, state } = this._stage
+    const { world, state } = this.stage
     if (!state.boxEntity) return
     world.emit('BATTLE_BRO_CANCEL_OPEN_BOX', { userID: world.userId, boxId: state.boxEntity.key, interruptType: BY_MOVING })
     state.boxEntity = null
@@ -63,7 +63,7 @@ export class Handling {
 
   /** false: one is under way. */
   rescue({ targetHeroUid, radian }: RescueRequest): boolean {
-    const stage = this._stage
+    const stage = this.stage
     const { world, state } = stage
     if (state.rescueFinishTime) return false
     state.rescueFinishTime = world.now + RESCUE_TIME
@@ -77,23 +77,23 @@ export class Handling {
   }
 
   updateresCueFinish(): void {
-    const stage = this._stage
+    const stage = this.stage
     const { rescueFinishTime, rescueHeroUid: rescued } = stage.state
     if (!stage.isDue(rescueFinishTime)) return
-    this._forgetRescue()
+    this.forgetRescue()
     stage.doEmitRoute('BATTLE_BRO_REVIVE', rescued)
     stage.emit('BATTLE_ATTRIBS_UPDATE', stage.body(GuideClientBattleRoute.BATTLE_ATTRIBS_UPDATE_START, rescued))
     stage.doEmitRoute('BATTLE_BRO_RESCUE_FINISH', rescued)
   }
 
   private docancelRescue(): void {
-    const { world, state } = this._stage
+    const { world, state } = this.stage
     if (state.rescueHeroUid) world.emit('BATTLE_BRO_RESCUE_CANCEL', { heroUid: world.hero.key, targetHeroUid: state.rescueHeroUid })
-    this._forgetRescue()
+    this.forgetRescue()
   }
 
-  private _forgetRescue(): void {
-    const { state } = this._stage
+  private forgetRescue(): void {
+    const { state } = this.stage
     state.rescueFinishTime = 0
     state.rescueHeroUid = ''
     state.routeCbFlagDic.delete(BattleServerRoute.rescue)

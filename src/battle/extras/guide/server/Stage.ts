@@ -49,12 +49,12 @@ export class Stage {
   ) {}
 
   has(name: string, id: Id): boolean {
-    return this._row(name, id) !== null
+    return this.row(name, id) !== null
   }
 
   /** A copy: the row itself never changes. */
   body(name: string, id: Id): RowBody | undefined {
-    const arg = this._row(name, id)?.arg
+    const arg = this.row(name, id)?.arg
     return arg ? structuredClone(arg) : undefined
   }
 
@@ -84,7 +84,7 @@ export class Stage {
   }
 
   list(name: string, id: Id): number[] {
-    return this._row(name, id)?.arg?.list ?? []
+    return this.row(name, id)?.arg?.list ?? []
   }
 
   emit(name: PushName, body: RowBody | undefined, fields?: object): void {
@@ -110,7 +110,7 @@ export class Stage {
     return time > 0 && this.world.now >= time
   }
 
-  private _row(name: string, id: Id): ReturnType<World['row']> {
+  private row(name: string, id: Id): ReturnType<World['row']> {
     return this.world.row(name.endsWith('_') ? name + id : `${name}_${id}`)
   }
 }

@@ -15,11 +15,11 @@ export class Stamina {
   private m_pPower: number | undefined
   private m_pPowerTime = 0
 
-  constructor(private readonly _stage: Stage) {}
+  constructor(private readonly stage: Stage) {}
 
   /** false: refused. */
   startRun(): boolean {
-    const { world, state } = this._stage
+    const { world, state } = this.stage
     const { power } = world.hero.attributeComp
     if (this.m_pIsRun || power < START_COST) return false
     const isFree = state.startRunTime > 0 && world.now - state.startRunTime <= FREE_RESTART
@@ -27,18 +27,18 @@ export class Stamina {
     this.m_pIsRun = true
     this.m_pPowerTime = 0
     state.startRunTime = world.now
-    this._stage.setAttribs({ runState: 1, power: this.m_pPower })
+    this.stage.setAttribs({ runState: 1, power: this.m_pPower })
     return true
   }
 
   stopRun(attribs?: { power: number }): void {
     this.m_pIsRun = false
     this.m_pPowerTime = 0
-    this._stage.setAttribs({ runState: 0, ...attribs })
+    this.stage.setAttribs({ runState: 0, ...attribs })
   }
 
   updatePower(elapsedMs: number): void {
-    const { power, maxPower } = this._stage.world.hero.attributeComp
+    const { power, maxPower } = this.stage.world.hero.attributeComp
     if (power === maxPower) return
     this.m_pPowerTime += elapsedMs
     while (this.m_pPowerTime >= STEP) {
@@ -47,7 +47,7 @@ export class Stamina {
       const isSpent = this.m_pIsRun && power <= DRAIN
       this.m_pPower = isSpent ? 0 : Math.min(maxPower, Math.max(0, before + (this.m_pIsRun ? -DRAIN : RECOVERY)))
       if (isSpent) this.stopRun({ power: 0 })
-      else if (this.m_pPower !== before) this._stage.setAttribs({ power: this.m_pPower })
+      else if (this.m_pPower !== before) this.stage.setAttribs({ power: this.m_pPower })
     }
   }
 }

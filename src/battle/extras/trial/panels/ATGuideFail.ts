@@ -7,26 +7,26 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 /** Offers to leave or to try again. The server brings about either. */
 export class ATGuideFail extends TrialPanel {
   /** Set by the first press. The socket repeats the request until it is answered, so a second one would restart the trial twice. */
-  private _hasChosen = false
+  private hasChosen = false
 
   override onConstruct(): void {
     super.onConstruct()
     const sheet = this.getChild<FuiComponent>('mc')
-    sheet.getChild('exitBtn').node.on('touch-start', () => this._choose(TrialResult.Left))
-    sheet.getChild('restartBtn').node.on('touch-start', () => isLinkDown() || this._choose(TrialResult.Restart))
+    sheet.getChild('exitBtn').node.on('touch-start', () => this.choose(TrialResult.Left))
+    sheet.getChild('restartBtn').node.on('touch-start', () => isLinkDown() || this.choose(TrialResult.Restart))
   }
 
   initData(): void {
     this.animate('t0')
   }
 
-  private _choose(result: TrialResult): void {
-    if (this._hasChosen) return
-    this._hasChosen = true
+  private choose(result: TrialResult): void {
+    if (this.hasChosen) return
+    this.hasChosen = true
     CombatApi.battleProxy.restStartGameFlag = result === TrialResult.Restart
     const leave = () => this.isDisposed || this.animate('t1', () => this.dispose())
     reportResult(result, leave, () => {
-      this._hasChosen = CombatApi.battleProxy.restStartGameFlag = false
+      this.hasChosen = CombatApi.battleProxy.restStartGameFlag = false
     })
   }
 }

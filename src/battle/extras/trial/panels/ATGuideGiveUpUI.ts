@@ -8,13 +8,13 @@ import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
 /** The way out of a trial, which appears after a while. */
 export class ATGuideGiveUpUI extends TrialPanel {
-  private _question: MyAlertWindow | undefined
+  private question: MyAlertWindow | undefined
 
   override onConstruct(): void {
     super.onConstruct()
     const button = this.getChild('btn')
     button.x -= GlobalValue.screenPaddingWidth
-    button.node.on('touch-start', this._ask, this)
+    button.node.on('touch-start', this.ask, this)
     this.visible = false
   }
 
@@ -27,11 +27,11 @@ export class ATGuideGiveUpUI extends TrialPanel {
 
   /** The question goes too: a trial that has been decided meanwhile can't be given up. */
   override dispose(): void {
-    this._question?.dispose()
+    this.question?.dispose()
     super.dispose()
   }
 
-  private _ask(): void {
-    if (!this._question?.parent) this._question = askSure('是否放弃本次试炼？', () => reportResult(TrialResult.GivenUp))
+  private ask(): void {
+    if (!this.question?.parent) this.question = askSure('是否放弃本次试炼？', () => reportResult(TrialResult.GivenUp))
   }
 }

@@ -4,13 +4,13 @@ import { Toasts } from '#framework/ui/Toasts'
 
 /** Keeps the player's hands off the controls, and says why. */
 export class ATGuideMaskUI extends TrialPanel {
-  private _reason: string | undefined
+  private reason: string | undefined
 
   setData({ desc }: TrialStep): void {
-    this._reason = desc
+    this.reason = desc
   }
 
   protected override onTouched(): void {
-    if (this._reason) Toasts.show(this._reason)
+    if (this.reason) Toasts.show(this.reason)
   }
 }

@@ -13,11 +13,11 @@ export class ATGuidePass extends TrialPanel {
     this.animate('t0')
     this.countDown(STAY, (seconds) => {
       count.text = seconds
-      if (seconds === 0) this.animate('t1', () => this._leave())
+      if (seconds === 0) this.animate('t1', () => this.leave())
     })
   }
 
-  private _leave(): void {
+  private leave(): void {
     notify(MainNotes.EXIT_BATTLE)
     this.dispose()
   }

@@ -8,49 +8,49 @@ const LAST_SECONDS = 10
 
 /** The time that is left. Scripts call it in every slice. */
 export class ATGuideTimeUI extends FuiComponent {
-  declare private _green: FuiComponent
-  declare private _red: FuiComponent
-  declare private _redEcho: FuiComponent
+  declare private green: FuiComponent
+  declare private red: FuiComponent
+  declare private redEcho: FuiComponent
 
   override onConstruct(): void {
     super.onConstruct()
-    this._green = this.getChild('greenCom')
-    this._red = this.getChild('redCom')
-    this._redEcho = this.getChild('redCom4Fx')
-    this._red.visible = this._redEcho.visible = false
+    this.green = this.getChild('greenCom')
+    this.red = this.getChild('redCom')
+    this.redEcho = this.getChild('redCom4Fx')
+    this.red.visible = this.redEcho.visible = false
     this.x = (GlobalValue.getScreenSize().width - this.width) / 2
   }
 
   initData(seconds: number): void {
-    if (seconds >= URGENT) this._showCalm(seconds)
-    else if (seconds >= LAST_SECONDS) this._showUrgent(seconds)
-    else this._showLast(seconds)
+    if (seconds >= URGENT) this.showCalm(seconds)
+    else if (seconds >= LAST_SECONDS) this.showUrgent(seconds)
+    else this.showLast(seconds)
   }
 
-  private _showCalm(seconds: number): void {
-    this._red.visible = this._redEcho.visible = false
-    this._green.visible = true
-    this._green.alpha = 1
-    writeDigits(seconds, this._green)
+  private showCalm(seconds: number): void {
+    this.red.visible = this.redEcho.visible = false
+    this.green.visible = true
+    this.green.alpha = 1
+    writeDigits(seconds, this.green)
   }
 
-  private _showUrgent(seconds: number): void {
+  private showUrgent(seconds: number): void {
     const change = this.getTransition('t0')
-    if (!this._red.visible) change.play()
-    else if (!change.playing) this._green.visible = false
-    this._red.getController('c1').selectedIndex = 0
-    this._red.visible = true
+    if (!this.red.visible) change.play()
+    else if (!change.playing) this.green.visible = false
+    this.red.getController('c1').selectedIndex = 0
+    this.red.visible = true
     // The green clock shows through while the colours change.
-    writeDigits(seconds, this._green, this._red, this._redEcho)
+    writeDigits(seconds, this.green, this.red, this.redEcho)
   }
 
-  private _showLast(seconds: number): void {
-    const page = this._red.getController('c1')
-    this._red.visible = true
-    this._green.visible = false
-    if (page.selectedIndex === 0) writeDigits(seconds, this._red, this._redEcho)
+  private showLast(seconds: number): void {
+    const page = this.red.getController('c1')
+    this.red.visible = true
+    this.green.visible = false
+    if (page.selectedIndex === 0) writeDigits(seconds, this.red, this.redEcho)
     page.selectedIndex = 1
-    const digit = this._red.getChild<FuiLabel>('mc')
+    const digit = this.red.getChild<FuiLabel>('mc')
     const pulse = digit.getTransition('t0')
     if (pulse.playing) return
     digit.title = String(seconds)

@@ -7,20 +7,20 @@ const PROMPT = '点击开始试炼 '
 /** A page that explains something. A tap goes on, once the player has had time to read. */
 export class ATPlayMovie extends TrialPanel {
   /** Set only when the countdown is over. */
-  private _rowToEnd: ATGuideTypeData | undefined
+  private rowToEnd: ATGuideTypeData | undefined
 
   initData(row: ATGuideTypeData): void {
     const prompt = this.getChild<FuiComponent>('mc').getChild('numTxt')
     this.countDown(row.param?.lastTime ?? 0, (seconds) => {
       prompt.text = seconds > 0 ? PROMPT + seconds : PROMPT
       prompt.alpha = seconds > 0 ? 0.5 : 1
-      if (seconds === 0) this._rowToEnd = row
+      if (seconds === 0) this.rowToEnd = row
     })
   }
 
   protected override onTouched(): void {
-    if (!this._rowToEnd) return
-    this.endStep(this._rowToEnd)
+    if (!this.rowToEnd) return
+    this.endStep(this.rowToEnd)
     this.dispose()
   }
 }

@@ -11,7 +11,7 @@ const SECOND = 1000
 
 /** Covers the screen; its child "img" keeps touches from the battle. Its one timer follows the device's clock and goes with it. */
 export class TrialPanel extends FuiComponent {
-  private _timer: TimerId | undefined
+  private timer: TimerId | undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -28,7 +28,7 @@ export class TrialPanel extends FuiComponent {
 
   protected after(ms: number, then: () => void): void {
     this.stopTimer()
-    this._timer = CombatApi.scope.once(then, ms)
+    this.timer = CombatApi.scope.once(then, ms)
   }
 
   /** `show` gets the whole seconds that are left: at once, and then every second. */
@@ -39,7 +39,7 @@ export class TrialPanel extends FuiComponent {
   }
 
   protected stopTimer(): void {
-    CombatApi.scope.cancel(this._timer)
+    CombatApi.scope.cancel(this.timer)
   }
 
   /** A transition of the child "mc". */

@@ -12,7 +12,7 @@ export class BattleCancleBtn extends FuiComponent {
   showMode = CancelMode.followTouch
   /** The button or slot whose touch it follows; they set and clear this. */
   clickItem: FuiObject | null = null
-  private _btnConfig: CancelBtnConfig | null = null
+  private btnConfig: CancelBtnConfig | null = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -22,7 +22,7 @@ export class BattleCancleBtn extends FuiComponent {
 
   initCancelBtnConfig(config: CancelBtnConfig): void {
     this.showMode = config.mode
-    this._btnConfig = config
+    this.btnConfig = config
   }
 
   onTouchBegin(): void {
@@ -52,9 +52,9 @@ export class BattleCancleBtn extends FuiComponent {
   }
 
   cancel(): void {
-    const config = this._btnConfig
+    const config = this.btnConfig
     if (!config) return
-    this._btnConfig = null
+    this.btnConfig = null
     this.visible = false
     config.onCancelScript.onCancel()
   }

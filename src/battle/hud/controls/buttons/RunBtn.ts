@@ -24,8 +24,8 @@ export class RunBtn extends FuiButton {
   userHandle = false
   private role: RoleEntity | null = null
   private circleBar!: BattleCircleBarUI
-  private _recoverRunState = false
-  private _lastReqTime = Number.NEGATIVE_INFINITY
+  private recoverRunState = false
+  private lastReqTime = Number.NEGATIVE_INFINITY
 
   override onConstruct(): void {
     super.onConstruct()
@@ -37,22 +37,22 @@ export class RunBtn extends FuiButton {
   setEntity(role: RoleEntity | null): void {
     this.role = role
     this.userHandle = false
-    this._lastReqTime = Number.NEGATIVE_INFINITY
+    this.lastReqTime = Number.NEGATIVE_INFINITY
   }
 
   update(): void {
     const { role } = this
     if (!role?.isAlive) return
     const { power, powerRecoverLimit } = role.attributeComp
-    const hasRecovered = this._recoverRunState && power >= powerRecoverLimit
-    this._recoverRunState = power < powerRecoverLimit || power === 0
+    const hasRecovered = this.recoverRunState && power >= powerRecoverLimit
+    this.recoverRunState = power < powerRecoverLimit || power === 0
     if (power === 0) role.roleMoveComp.isRunning = false
     this.showStamina(role)
     if (!this.userHandle || !mayRun(role)) return
-    const isDue = passedTime() - this._lastReqTime >= REQUEST_INTERVAL && power >= LEAST_POWER && role.roleMoveComp.moveState !== MoveState.Running
+    const isDue = passedTime() - this.lastReqTime >= REQUEST_INTERVAL && power >= LEAST_POWER && role.roleMoveComp.moveState !== MoveState.Running
     if (isDue) {
       logAction(LogId.Log_1002)
-      this._lastReqTime = passedTime()
+      this.lastReqTime = passedTime()
     }
     if (isDue || hasRecovered) CombatApi.link.moves.startRun()
   }
@@ -63,7 +63,7 @@ export class RunBtn extends FuiButton {
     ring.value = power >= maxPower ? 1 : ring.value + (power / maxPower - ring.value) * EASING
     ring.visible = !hasRule(role, StatusDefine.STATUS_RUN_NO_POWER)
     if (ring.lightImg) ring.lightImg.visible = power > 0 && power < maxPower
-    selectPage(ring, 'c1', this._recoverRunState)
+    selectPage(ring, 'c1', this.recoverRunState)
     selectPage(this, 'btnC', this.userHandle && power > 0)
   }
 

@@ -55,7 +55,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
     this.runBtn = this.getChild('runBtn')
     this.runBtn.visible = false
     this.doorBtn = this.getChild('OperationBtn')
-    this.top = new GhostTopActions(this.getChild('commOperationBtn'), this.getChild('tempBtn'))
+    this.top = new GhostTopActions(this.getChild('commOperationBtn'), this.findChild('tempBtn'))
     this.top.button.setSkillItem(extra)
     this.kill = new KillAction(this.getChild('killBtn'))
   }

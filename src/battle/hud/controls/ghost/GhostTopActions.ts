@@ -28,9 +28,10 @@ export class GhostTopActions {
 
   constructor(
     readonly button: CommOperationBtn,
-    private readonly recycleBtn: FuiComponent,
+    private readonly recycleBtn: FuiComponent | null,
   ) {
     onPress(button, this, this.press)
+    if (!recycleBtn) return
     recycleBtn.visible = false
     recycleBtn.node.on('touch-end', () => this.dismantle(this.recyclable.list[0]))
   }
@@ -49,6 +50,7 @@ export class GhostTopActions {
     const { role, candidates, recycleBtn } = this
     const point = role && hasRule(role, StatusDefine.STATUS_TYPE_IN_CHUANGSONG_AREA) ? candidates.nearest(role, isTeleportPoint) : null
     this.button.entity = point ?? (role && (chooseStatue(role) ?? candidates.nearest(role, isNoTeleportPoint)))
+    if (!recycleBtn) return
     const canRecycle = this.recyclable.list.length > 0
     if (canRecycle && !recycleBtn.visible) recycleBtn.getTransition('t0').play()
     recycleBtn.visible = canRecycle

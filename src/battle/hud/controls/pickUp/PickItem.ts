@@ -21,8 +21,8 @@ export class PickItem extends FuiComponent {
   /** The height that it still takes in the list. */
   room = 0
   private picture!: IconBox
-  private _startY = 0
-  private _canClick = false
+  private startY = 0
+  private canClick = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -36,7 +36,7 @@ export class PickItem extends FuiComponent {
     this.entity = entity
     this.hashCode = entity.hashCode
     this.room = this.height
-    this._canClick = false
+    this.canClick = false
     this.getTransition('hide').stop()
     this.getTransition('show').play()
     this.picture.clear()
@@ -52,17 +52,17 @@ export class PickItem extends FuiComponent {
   }
 
   private press(touch: RawTouch): void {
-    this._startY = touch.y
-    this._canClick = true
+    this.startY = touch.y
+    this.canClick = true
   }
 
   private move(touch: RawTouch): void {
-    if (Math.abs(touch.y - this._startY) >= SCROLL_DISTANCE) this._canClick = false
+    if (Math.abs(touch.y - this.startY) >= SCROLL_DISTANCE) this.canClick = false
   }
 
   private release(touch: RawTouch): void {
     const { x, y } = onScreen(touch)
-    if (this._canClick && this.containsPoint(x, y) && this.entity?.hashCode === this.hashCode) CombatApi.pickItem(this)
+    if (this.canClick && this.containsPoint(x, y) && this.entity?.hashCode === this.hashCode) CombatApi.pickItem(this)
   }
 }
 

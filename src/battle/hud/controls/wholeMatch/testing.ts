@@ -18,79 +18,79 @@ const PICTURE_TIME = 100
 type Table = Pick<TestBattle, 'client' | 'tester' | 'match' | 'seat' | 'steer' | 'release'>
 
 export class ScriptedPlayer extends Bot {
-  private _runFinger: ReturnType<typeof finger> | undefined
+  private runFinger: ReturnType<typeof finger> | undefined
 
-  private readonly _gestures: Partial<Record<Play, (request: Request) => unknown>> = {
-    startMove: ({ rad = 0 }) => this._battle.steer(rad),
-    stopMove: () => this._battle.release(),
-    startRun: () => this._holdRun(true),
-    stopRun: () => this._holdRun(false),
-    openDoor: () => this._tap('OperationBtn'),
-    closeDoor: () => this._tap('OperationBtn'),
-    openBox: () => this._stopAndTap('openBoxBtn'),
-    pickItem: () => this._stopAndTap('PickItemUI/nameTxt'),
-    sceneHandle: () => this._stopAndTap('commOperationBtn'),
+  private readonly gestures: Partial<Record<Play, (request: Request) => unknown>> = {
+    startMove: ({ rad = 0 }) => this.battle.steer(rad),
+    stopMove: () => this.battle.release(),
+    startRun: () => this.holdRun(true),
+    stopRun: () => this.holdRun(false),
+    openDoor: () => this.tap('OperationBtn'),
+    closeDoor: () => this.tap('OperationBtn'),
+    openBox: () => this.stopAndTap('openBoxBtn'),
+    pickItem: () => this.stopAndTap('PickItemUI/nameTxt'),
+    sceneHandle: () => this.stopAndTap('commOperationBtn'),
     // For a rescue it is enough to stand beside the downed teammate.
-    rescue: () => this._battle.release(),
-    openBoxByItem: ({ itemUid }) => this._stopAndTap(this._slot(itemUid)),
-    useItem: ({ itemId, radian }) => this._aim(this._slot(itemId), radian),
-    dropItem: ({ itemId }) => tap(this._battle, this._slot(itemId), RIGHT_BUTTON),
-    cast: (request) => this._cast(request),
+    rescue: () => this.battle.release(),
+    openBoxByItem: ({ itemUid }) => this.stopAndTap(this.slot(itemUid)),
+    useItem: ({ itemId, radian }) => this.aim(this.slot(itemId), radian),
+    dropItem: ({ itemId }) => tap(this.battle, this.slot(itemId), RIGHT_BUTTON),
+    cast: (request) => this.cast(request),
   }
 
-  constructor(private readonly _battle: Table) {
-    super(_battle.match, _battle.seat)
+  constructor(private readonly battle: Table) {
+    super(battle.match, battle.seat)
   }
 
   /** Always true, because a player doesn't know at once whether it will work. */
   override play(operation: Play, request: Request = {}): boolean {
-    this._gestures[operation]?.(request)
+    this.gestures[operation]?.(request)
     return true
   }
 
   async playToTheEnd(): Promise<void> {
     while (this.match.status === Phase.Running) await this.act()
-    this._holdRun(false)
+    this.holdRun(false)
   }
 
   /** Plays on as long as there is a hero. */
   async act(): Promise<void> {
     if (this.seat.overTime === null) think(this)
-    this._battle.client.ports.clock.frame(PICTURE_TIME)
+    this.battle.client.ports.clock.frame(PICTURE_TIME)
     await catchUp()
   }
 
-  private _cast({ skillId = 0, radian }: Request): void {
+  private cast({ skillId = 0, radian }: Request): void {
     const { skillType, misc } = rowOf('skill', skillId)!
-    if (skillType === SkillKind.Kill) this._stopAndTap('killBtn')
-    else if (skillType === SkillKind.Attack) this._tap('attackComp')
-    else this._aim(skillButton(this._battle, skillId), misc?.needJoystick ? radian : undefined)
-    this._tap('MapSelectPosUI/mapComp')
+    if (skillType === SkillKind.Kill) this.stopAndTap('killBtn')
+    else if (skillType === SkillKind.Attack) this.tap('attackComp')
+    else this.aim(skillButton(this.battle, skillId), misc?.needJoystick ? radian : undefined)
+    this.tap('MapSelectPosUI/mapComp')
   }
 
-  private _slot(uid: number | undefined): string {
-    return slotOf(this._battle, this.match.bags.find(this.seat, uid)!)
+  private slot(uid: number | undefined): string {
+    return slotOf(this.battle, this.match.bags.find(this.seat, uid)!)
   }
 
-  private _holdRun(isHeld: boolean): void {
-    if (!isHeld) this._runFinger?.lift()
-    this._runFinger = isHeld ? (this._runFinger ?? finger(this._battle, 'runBtn')) : undefined
+  private holdRun(isHeld: boolean): void {
+    if (!isHeld) this.runFinger?.lift()
+    this.runFinger = isHeld ? (this.runFinger ?? finger(this.battle, 'runBtn')) : undefined
   }
 
-  private _aim(button: string, radian: number | undefined): void {
-    if (!this._battle.tester.sees(button)) return
-    const thumb = finger(this._battle, button)
+  private aim(button: string, radian: number | undefined): void {
+    if (!this.battle.tester.sees(button)) return
+    const thumb = finger(this.battle, button)
     if (radian !== undefined) thumb.push(radian)
     thumb.lift()
   }
 
-  private _tap(button: string): void {
-    this._aim(button, undefined)
+  private tap(button: string): void {
+    this.aim(button, undefined)
   }
 
-  private _stopAndTap(button: string): void {
-    this._battle.release()
-    this._tap(button)
+  private stopAndTap(button: string): void {
+    this.battle.release()
+    this.tap(button)
   }
 }
 

@@ -32,8 +32,8 @@ const VOICE_FADE_SECONDS = 0.5
 export class UiGongStation extends BaseBattleUI {
   /** Set only while the popup is open. */
   private stopWatching: StopListening | null = null
-  private _dbSkin: AniDbSkin | null = null
-  private _oldManDialogSound: AudioItem | null = null
+  private dbSkin: AniDbSkin | null = null
+  private oldManDialogSound: AudioItem | null = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -78,7 +78,7 @@ export class UiGongStation extends BaseBattleUI {
     else if (page instanceof TimedDialog) this.showEncounter(page, event)
     else if (page instanceof AnswerFiveTips || page instanceof AnswerLocation) {
       page.setData(data as Answer)
-      this._oldManDialogSound?.setVolumeLerp(0, VOICE_FADE_SECONDS)
+      this.oldManDialogSound?.setVolumeLerp(0, VOICE_FADE_SECONDS)
       playVoice(SOUNDS.answer)
     }
   }
@@ -115,10 +115,10 @@ export class UiGongStation extends BaseBattleUI {
   private showEncounter(page: TimedDialog, { gongStationEntity, itemIds, remainTime }: AltarEvent): void {
     const isOldMan = page instanceof MultOptionDialog
     page.gongStationEntity = gongStationEntity ?? null
-    if (!this._dbSkin) {
-      this._dbSkin = showFigure(this, isOldMan ? TypeDefine.WANG_PO_URL : TypeDefine.GHOST_BOY_URL)
+    if (!this.dbSkin) {
+      this.dbSkin = showFigure(this, isOldMan ? TypeDefine.WANG_PO_URL : TypeDefine.GHOST_BOY_URL)
       const voice = playVoice(isOldMan ? SOUNDS.oldMan : SOUNDS.ghostBoy)
-      if (isOldMan) this._oldManDialogSound = voice
+      if (isOldMan) this.oldManDialogSound = voice
     }
     if (isOldMan && itemIds) page.setTitle(itemIds.map((id) => SceneGongStationItemConfig.inst.getTypeData(id)?.desc ?? ''))
     if (remainTime) page.setRemainTime(remainTime)
@@ -138,8 +138,8 @@ export class UiGongStation extends BaseBattleUI {
 
   /** The figure leaves, but the old man's voice plays to its end. */
   private dismissFigure(): void {
-    this._dbSkin?.free()
-    this._dbSkin = this._oldManDialogSound = null
+    this.dbSkin?.free()
+    this.dbSkin = this.oldManDialogSound = null
   }
 }
 

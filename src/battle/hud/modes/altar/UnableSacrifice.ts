@@ -16,25 +16,25 @@ const SHORTEST_WAIT = 1000
 
 /** Why nothing can be offered. When a cooldown is over it asks again by itself. */
 export class UnableSacrifice extends FuiComponent {
-  private _remainTime = -1
-  private _remainTimeInt = -1
+  private remainTime = -1
+  private remainTimeInt = -1
   private altar: CoreEntity | undefined
 
   setReason({ reason, time = Number.NaN, entity }: AltarRefusal): void {
     this.getChild('txtReason').text = reason
     this.altar = entity
-    this._remainTime = Number.isFinite(time) ? Math.max(time, SHORTEST_WAIT) : -1
-    this._remainTimeInt = -1
+    this.remainTime = Number.isFinite(time) ? Math.max(time, SHORTEST_WAIT) : -1
+    this.remainTimeInt = -1
     this.onEscUpdate(0)
   }
 
   onEscUpdate(elapsed: number): void {
-    if (this._remainTime <= 0) return
-    this._remainTime -= elapsed
-    const seconds = Math.ceil(this._remainTime / 1000)
+    if (this.remainTime <= 0) return
+    this.remainTime -= elapsed
+    const seconds = Math.ceil(this.remainTime / 1000)
     if (seconds <= 0 && this.altar) CombatApi.link.elements.openGongStation(this.altar)
-    else if (seconds !== this._remainTimeInt) this.getChild('txtReason').text = `刚有人摆过贡品,${clockText(seconds)}后才能再次使用`
-    this._remainTimeInt = seconds
+    else if (seconds !== this.remainTimeInt) this.getChild('txtReason').text = `刚有人摆过贡品,${clockText(seconds)}后才能再次使用`
+    this.remainTimeInt = seconds
   }
 }
 

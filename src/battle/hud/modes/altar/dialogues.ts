@@ -13,9 +13,9 @@ function closePopup(): void {
 /** An answer is always sent to the server: a dialogue that is disposed without one sends a default. */
 export abstract class TimedDialog extends FuiComponent {
   gongStationEntity: CoreEntity | null = null
-  private _userOption = false
-  private _remainTime = 10_000
-  private _remainTimeInt = 10
+  private userOption = false
+  private remainTime = 10_000
+  private remainTimeInt = 10
 
   override onConstruct(): void {
     super.onConstruct()
@@ -23,26 +23,26 @@ export abstract class TimedDialog extends FuiComponent {
   }
 
   setRemainTime(ms: number): void {
-    this._remainTime = ms
+    this.remainTime = ms
     const seconds = Math.ceil(ms / 1000)
     if (ms <= 0) closePopup()
-    else if (seconds !== this._remainTimeInt) this.getChild('txtTime').text = `${seconds}s`
-    this._remainTimeInt = seconds
+    else if (seconds !== this.remainTimeInt) this.getChild('txtTime').text = `${seconds}s`
+    this.remainTimeInt = seconds
   }
 
   onEscUpdate(elapsed: number): void {
-    this.setRemainTime(this._remainTime - elapsed)
+    this.setRemainTime(this.remainTime - elapsed)
   }
 
   override dispose(): void {
-    if (!this._userOption && this.gongStationEntity && !CombatApi.scope.closed) this.leaveUnanswered(this.gongStationEntity)
+    if (!this.userOption && this.gongStationEntity && !CombatApi.scope.closed) this.leaveUnanswered(this.gongStationEntity)
     this.gongStationEntity = null
     super.dispose()
   }
 
   protected choose(option: number): void {
-    if (this._userOption || !this.gongStationEntity) return
-    this._userOption = true
+    if (this.userOption || !this.gongStationEntity) return
+    this.userOption = true
     CombatApi.link.elements.dialogue(this.gongStationEntity, option)
   }
 

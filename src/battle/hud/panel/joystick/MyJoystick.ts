@@ -45,7 +45,7 @@ export class MyJoystick extends FuiComponent {
   private m_pMoveFlag = false
   /** Smaller turns aren't sent. */
   private m_pJoyStickScensitity = OFF
-  private _oldRadian = 0
+  private oldRadian = 0
   private touchStartX = 0
   private touchStartY = 0
   private readonly stick: StickState = { x: 0, y: 0, deltaX: 0, deltaY: 0, velocityX: 0, velocityY: 0, radian: 0 }
@@ -154,7 +154,7 @@ export class MyJoystick extends FuiComponent {
     if (this.isTouchStart || !this.checkTouchable(x, y)) return false
     this.touchId = touch.id
     // Forgotten, so that a new drag counts even in the direction of the last one.
-    this._oldRadian = Number.NaN
+    this.oldRadian = Number.NaN
     this.m_pMoveFlag = true
     this.touchStartX = x
     this.touchStartY = y
@@ -221,8 +221,8 @@ export class MyJoystick extends FuiComponent {
     const isHeldBack = this.m_pNoMoveRadius > 0 && this.m_pMoveFlag
     this.read(x, y)
     if (!isHeldBack) this.placeThumb()
-    if (Math.abs(stick.radian - this._oldRadian) < this.m_pJoyStickScensitity) return
-    this._oldRadian = stick.radian
+    if (Math.abs(stick.radian - this.oldRadian) < this.m_pJoyStickScensitity) return
+    this.oldRadian = stick.radian
     if (stick.deltaX === 0 && stick.deltaY === 0) return
     if (isHeldBack) {
       if ((x - this.touchStartX) ** 2 + (y - this.touchStartY) ** 2 < this.m_pNoMoveRadius) return

@@ -15,12 +15,12 @@ export class BattleStatusComp extends FuiComponent {
   private m_pNode: SceneNode | null = null
   private m_pImgUrl = ''
   private shownFloor = 0
-  private _statusIconCom!: StatusIconCom
+  private statusIconCom!: StatusIconCom
 
   override onConstruct(): void {
     super.onConstruct()
-    this._statusIconCom = this.addChild(new StatusIconCom())
-    this._statusIconCom.y = (this.height - StatusIconCom.SIZE) / 2
+    this.statusIconCom = this.addChild(new StatusIconCom())
+    this.statusIconCom.y = (this.height - StatusIconCom.SIZE) / 2
     this.node.on('touch-start', () => this.report(BattleStatusComp.ON_STATUS_TOUCH_START))
     this.node.on('touch-cancel', () => this.report(BattleStatusComp.ON_STATUS_TOUCH_END))
   }
@@ -32,7 +32,7 @@ export class BattleStatusComp extends FuiComponent {
     const icon = info.statusTypeData?.icon ?? ''
     if (icon === this.m_pImgUrl) return
     this.m_pImgUrl = icon
-    this._statusIconCom.setIcon(icon)
+    this.statusIconCom.setIcon(icon)
   }
 
   update(): void {
@@ -41,12 +41,12 @@ export class BattleStatusComp extends FuiComponent {
     this.showTimeLeft(info)
     if (info.floor === this.shownFloor) return
     this.shownFloor = info.floor
-    this._statusIconCom.setNumber(info.floor > 1 ? String(info.floor) : '')
+    this.statusIconCom.setNumber(info.floor > 1 ? String(info.floor) : '')
   }
 
   private showTimeLeft(info: StatusInfo): void {
     const left = info.isforever ? 0 : 1 - (BattleTime.inst.passedTime - info.statrTime) / (info.endTime - info.statrTime)
-    if (!Number.isNaN(left)) this._statusIconCom.setMaskState(left > 0, left > 0 ? left : 1)
+    if (!Number.isNaN(left)) this.statusIconCom.setMaskState(left > 0, left > 0 ? left : 1)
   }
 
   private report(event: string): void {

@@ -16,7 +16,7 @@ export class BattleAudienceTVRecommendNoticeItem extends NoticeItemBase {
 
   protected fill({ userName, desc, param }: BattleBarrageInfo): void {
     this.getChild('txtRole').text = param?.roleTxt
-    this.getChild('txtTitle').text = userName
+    this.showTitle(userName)
     this.getChild('txtDesc').text = desc
     selectPage(this, 'ctrlColor', param?.ctrlColor ?? 0)
   }

@@ -13,11 +13,11 @@ import { selectPage } from '#widgets/selectPage'
 
 /** A line of chat, under its sender's seat and, once everybody may know it, his element. */
 export class BattleNoticeItem extends NoticeItemBase {
-  private _defaultColor!: Color
+  private defaultColor!: Color
 
   override onConstruct(): void {
     super.onConstruct()
-    this._defaultColor = this.getChild('txtDesc').color
+    this.defaultColor = this.getChild('txtDesc').color
   }
 
   protected fill({ userID, desc }: BattleBarrageInfo): void {
@@ -25,10 +25,10 @@ export class BattleNoticeItem extends NoticeItemBase {
     const frameId = CombatApi.battleProxy.getRoleInfo(userID)?.raceFrameID
     const frame = frameId ? FrameConfig.inst.getDataById(frameId) : null
     const text = this.getChild('txtDesc')
-    text.color = frame?.color?.length ? frame.ccColor : this._defaultColor
+    text.color = frame?.color?.length ? frame.ccColor : this.defaultColor
     text.text = `${this.nameBeforeWords()}${stateOf(sender)}${CommStrConfig.inst.colon}${desc}`
     this.fillTitle(sender, text.color)
-    this._speed = this.lookUpTip()?.speed || this._speed
+    this.speed = this.lookUpTip()?.speed || this.speed
   }
 
   protected nameBeforeWords(): string {
@@ -38,11 +38,10 @@ export class BattleNoticeItem extends NoticeItemBase {
   protected fillTitle(sender: Sender | undefined, color: Color): void {
     const isGhost = sender?.role.roleType === RoleType.GHOST && this.barrageInfo.channel === BattleChatChannel.Entire
     const isMarked = !isGhost && isElementKnown(sender?.hero)
-    const [title, mark] = [this.getChild('txtTitle'), this.getChild('txtProp')]
-    title.color = color
-    if (!sender) title.text = ''
-    else if (isGhost) title.text = sender.hero.roleTypeData.name
-    else title.text = seatTitle(sender) + (!isMarked && isElementDeduced(sender) ? elementName(sender) : '')
+    const mark = this.getChild('txtProp')
+    if (!sender) this.showTitle('', color)
+    else if (isGhost) this.showTitle(sender.hero.roleTypeData.name, color)
+    else this.showTitle(seatTitle(sender) + (!isMarked && isElementDeduced(sender) ? elementName(sender) : ''), color)
     mark.text = sender && isMarked ? elementName(sender) : ''
     mark.color = CombatDefine.FIVE_COLOR[sender?.role.fiveElemId ?? 0]
     selectPage(this, 'ctrlProp', isMarked)

@@ -10,7 +10,7 @@ export class BattleNoticeItemEx extends BattleNoticeItem {
   }
 
   protected override fillTitle(sender: Sender | undefined): void {
-    this.getChild('txtTitle').text = sender ? relationTo(sender) : ''
+    this.showTitle(sender ? relationTo(sender) : '')
   }
 }
 

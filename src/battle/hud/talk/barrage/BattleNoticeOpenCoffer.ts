@@ -7,7 +7,7 @@ import { elementName, isElementDeduced, isElementKnown, seatTitle, senderOf, sta
 /** A teammate is opening a coffer. */
 export class BattleNoticeOpenCoffer extends NoticeItemBase {
   protected fill({ userID, desc, param }: BattleBarrageInfo): void {
-    this.getChild('txtTitle').text = param?.titleTxt ?? titleOf(senderOf(userID))
+    this.showTitle(param?.titleTxt ?? titleOf(senderOf(userID)))
     this.getChild('txtDesc').text = desc
     this.lookUpTip()
   }

@@ -34,17 +34,17 @@ export class BattleNoticeUI extends BaseBattleUI {
   /** Oldest first. */
   private readonly m_pList: NoticeItemBase[] = []
   /** By item name. */
-  private readonly _uiPool = new Map<string, NoticeItemBase[]>()
+  private readonly uiPool = new Map<string, NoticeItemBase[]>()
   /** By user: the battle time until which his coffers aren't announced again. */
   private readonly m_pUserDic = new Map<string, number>()
-  private _delayedInfoList: BattleBarrageInfo[] = []
-  private _delayedNextTime = 0
-  private _hasCheckedStreaks = false
-  private _report!: NoticeReport
+  private delayedInfoList: BattleBarrageInfo[] = []
+  private delayedNextTime = 0
+  private hasCheckedStreaks = false
+  private report!: NoticeReport
 
   override onConstruct(): void {
     super.onConstruct()
-    this._report = new NoticeReport(this)
+    this.report = new NoticeReport(this)
   }
 
   addBarrageNotice(line: Partial<BattleBarrageInfo>): void {
@@ -72,11 +72,11 @@ export class BattleNoticeUI extends BaseBattleUI {
   closeBarrageNotice(channel: BattleChatChannel): void {
     const isClosed = (info: BattleBarrageInfo) => info.channel === channel && info.barrageType === BattleBarrageType.BARRAGE
     for (const notice of this.m_pList.filter(({ barrageInfo }) => isClosed(barrageInfo))) this.recover(notice)
-    this._delayedInfoList = this._delayedInfoList.filter((info) => !isClosed(info))
+    this.delayedInfoList = this.delayedInfoList.filter((info) => !isClosed(info))
   }
 
   onMvcModuleClosed(moduleId: string): void {
-    if (moduleId === UIDefine.Complain) this._report.clearReportStatus()
+    if (moduleId === UIDefine.Complain) this.report.clearReportStatus()
   }
 
   /** The battle starts anew. */
@@ -87,29 +87,29 @@ export class BattleNoticeUI extends BaseBattleUI {
 
   override OnEcsUpdate(elapsed: number): void {
     const time = passedTime()
-    if (!this._hasCheckedStreaks && time > STREAKS.from) this.checkStreaks(time)
+    if (!this.hasCheckedStreaks && time > STREAKS.from) this.checkStreaks(time)
     for (let i = this.m_pList.length - 1; i >= 0; i--) {
       const notice = this.m_pList[i]
       if (notice.waitingRecover) this.recover(notice)
       else notice.update(elapsed)
     }
-    const waiting = time > this._delayedNextTime ? this._delayedInfoList.shift() : undefined
+    const waiting = time > this.delayedNextTime ? this.delayedInfoList.shift() : undefined
     if (!waiting) return
-    this._delayedNextTime = time + STREAKS.every
+    this.delayedNextTime = time + STREAKS.every
     this.createItem(waiting)
   }
 
   override dispose(): void {
-    for (const notice of [...this.m_pList.splice(0), ...[...this._uiPool.values()].flat()]) notice.dispose()
-    this._uiPool.clear()
+    for (const notice of [...this.m_pList.splice(0), ...[...this.uiPool.values()].flat()]) notice.dispose()
+    this.uiPool.clear()
     super.dispose()
   }
 
   private checkStreaks(time: number): void {
-    this._hasCheckedStreaks = true
+    this.hasCheckedStreaks = true
     if (time > STREAKS.until || GlobalValue.isAudience || GlobalValue.isOutGame) return
     const recommended = CombatApi.battleProxy.roles.filter((role) => role.audienceTVrecommendTypes?.includes(RECOMMEND_TYPE.winningStreak))
-    this._delayedInfoList.push(...recommended.map(streakNotice))
+    this.delayedInfoList.push(...recommended.map(streakNotice))
   }
 
   private createItem(info: BattleBarrageInfo): void {
@@ -117,20 +117,20 @@ export class BattleNoticeUI extends BaseBattleUI {
     const item = info.barrageType === BattleBarrageType.BARRAGE ? chatItem : ITEMS[info.barrageType]
     if (!item || GlobalValue.isOutGame) return
     if (this.m_pList.length >= MOST_NOTICES) this.recover(this.m_pList[this.m_pList[0].isReporting ? 1 : 0])
-    const notice = this._uiPool.get(item)?.pop() ?? this.newNotice(item)
+    const notice = this.uiPool.get(item)?.pop() ?? this.newNotice(item)
     if (!notice) return
     notice.init()
     notice.setData(info)
     notice.y = this.getItemPos()
     this.m_pList.push(this.addChild(notice))
-    this._report.log(info)
+    this.report.log(info)
   }
 
   private newNotice(item: string): NoticeItemBase | null {
     const notice = createBattleUi<NoticeItemBase>(item)
     if (!notice) return null
     notice.name = item
-    notice.onReportWish = (pressed) => this._report.showReport(pressed)
+    notice.onReportWish = (pressed) => this.report.showReport(pressed)
     return notice
   }
 
@@ -149,12 +149,12 @@ export class BattleNoticeUI extends BaseBattleUI {
   }
 
   private recover(notice: NoticeItemBase): void {
-    this._report.release(notice)
+    this.report.release(notice)
     this.m_pList.splice(this.m_pList.indexOf(notice), 1)
     notice.removeFromParent()
-    const pool = this._uiPool.get(notice.name)
+    const pool = this.uiPool.get(notice.name)
     if (pool) pool.push(notice)
-    else this._uiPool.set(notice.name, [notice])
+    else this.uiPool.set(notice.name, [notice])
   }
 }
 

@@ -7,6 +7,7 @@ import { isMe } from '#common/users'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Color } from '#platform/util/Color'
 import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
 import { BattleTipConfig } from '#tables/readers/BattleTipConfig'
 import { selectPageIfThere } from '#widgets/selectPage'
@@ -33,18 +34,18 @@ export abstract class NoticeItemBase extends FuiComponent {
   /** Called at a press that may lead to a complaint. */
   onReportWish: ((notice: NoticeItemBase) => void) | null = null
 
-  protected _speed = SPEED
+  protected speed = SPEED
   /** The ready-made phrase that it reads as. */
-  protected _battleTipTypeData: BattleTipTypeData | null = null
-  private _isReplied = false
-  private _offersReply = false
-  private _isMouseOver = false
-  private _btnReply: FuiButton | null = null
+  protected battleTipTypeData: BattleTipTypeData | null = null
+  private isReplied = false
+  private offersReply = false
+  private isMouseOver = false
+  private btnReply: FuiButton | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this._btnReply = this.findChild('btnReply')
-    this._btnReply?.onClick(this.sendReply, this)
+    this.btnReply = this.findChild('btnReply')
+    this.btnReply?.onClick(this.sendReply, this)
     // Touches pass through, because notices fly over the controls.
     this.node.passThrough = true
     this.node.on('touch-start', this.onPress, this)
@@ -63,16 +64,16 @@ export abstract class NoticeItemBase extends FuiComponent {
   }
 
   get canReply(): boolean {
-    if (!this._battleTipTypeData?.replyOper || isMe(this.barrageInfo.userID)) return false
+    if (!this.battleTipTypeData?.replyOper || isMe(this.barrageInfo.userID)) return false
     return heroOf(CombatApi.battleProxy.getMyRoleInfo())?.hurtInfloor === false
   }
 
   /** Resets everything from the last use. */
   init(): void {
-    this.waitingRecover = this.hasNext = this.isReporting = this.isTouchDown = this._isMouseOver = this._isReplied = false
+    this.waitingRecover = this.hasNext = this.isReporting = this.isTouchDown = this.isMouseOver = this.isReplied = false
     this.x = this.realX = GlobalValue.getScreenSize().width
-    this._speed = SPEED
-    this._battleTipTypeData = null
+    this.speed = SPEED
+    this.battleTipTypeData = null
   }
 
   setData(info: BattleBarrageInfo): void {
@@ -83,9 +84,9 @@ export abstract class NoticeItemBase extends FuiComponent {
 
   update(elapsed: number): void {
     const { canReply } = this
-    if (!this.isHeld(canReply)) this.realX -= (this._speed * elapsed) / 1000
-    const offersReply = canReply && !this._isReplied
-    if (this._btnReply && offersReply !== this._offersReply) this.layOut(offersReply)
+    if (!this.isHeld(canReply)) this.realX -= (this.speed * elapsed) / 1000
+    const offersReply = canReply && !this.isReplied
+    if (this.btnReply && offersReply !== this.offersReply) this.layOut(offersReply)
   }
 
   override onUpdate(dt: number): void {
@@ -97,31 +98,39 @@ export abstract class NoticeItemBase extends FuiComponent {
   }
 
   sendReply(): void {
-    if (this._isReplied) return
-    this._isReplied = true
+    if (this.isReplied) return
+    this.isReplied = true
     this.reply()
   }
 
   protected abstract fill(info: BattleBarrageInfo): void
 
+  /** Not every notice has room for a title. */
+  protected showTitle(words: string, color?: Color): void {
+    const title = this.findChild('txtTitle')
+    if (!title) return
+    title.text = words
+    if (color) title.color = color
+  }
+
   protected reply(): void {
-    if (this._battleTipTypeData) broadcast(this.barrageInfo.channel, this._battleTipTypeData.replyContent)
+    if (this.battleTipTypeData) broadcast(this.barrageInfo.channel, this.battleTipTypeData.replyContent)
   }
 
   protected isHeld(canReply: boolean): boolean {
-    return this.isReporting || (canReply && (this._isMouseOver || this.isTouchDown))
+    return this.isReporting || (canReply && (this.isMouseOver || this.isTouchDown))
   }
 
   /** Makes it answerable when its words are a phrase that has an answer. */
   protected lookUpTip(): BattleTipTypeData | null {
     const tip = BattleTipConfig.inst.getByContent(this.barrageInfo.desc)
-    if (tip?.replyOper && this._btnReply) this._btnReply.text = tip.replyOper
-    this._battleTipTypeData = tip
+    if (tip?.replyOper && this.btnReply) this.btnReply.text = tip.replyOper
+    this.battleTipTypeData = tip
     return tip
   }
 
   private layOut(offersReply: boolean): void {
-    this._offersReply = offersReply
+    this.offersReply = offersReply
     selectPageIfThere(this, 'canReply', offersReply)
     let x = PADDING
     for (const name of FIELDS) {
@@ -130,14 +139,14 @@ export abstract class NoticeItemBase extends FuiComponent {
       field.x = x
       x += field.width + (name === 'txtRole' ? GAP : 0)
     }
-    const button = offersReply ? this._btnReply : null
+    const button = offersReply ? this.btnReply : null
     if (button) button.x = x + GAP
     this.width = Math.ceil(button ? button.x + button.width + GAP : x + PADDING)
   }
 
   private onPress({ target }: RawTouch): void {
     this.isTouchDown = true
-    if (this.canReport && !(this._btnReply && target.engIsIn(this._btnReply.node))) this.onReportWish?.(this)
+    if (this.canReport && !(this.btnReply && target.engIsIn(this.btnReply.node))) this.onReportWish?.(this)
   }
 
   private onRelease(): void {
@@ -145,7 +154,7 @@ export abstract class NoticeItemBase extends FuiComponent {
   }
 
   private hover(isOver: boolean): void {
-    this._isMouseOver = isOver
-    if (this._btnReply?.hasState('over')) this._btnReply.setState(isOver ? 'over' : 'up')
+    this.isMouseOver = isOver
+    if (this.btnReply?.hasState('over')) this.btnReply.setState(isOver ? 'over' : 'up')
   }
 }

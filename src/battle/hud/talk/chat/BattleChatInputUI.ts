@@ -18,21 +18,21 @@ const LINE_BREAKS = /[\r\n]/g
 /** The line in which a player types a message. */
 export class BattleChatInputUI extends FuiComponent {
   private _channel = BattleChatChannel.Camp
-  private _closeTimerId: TimerId = 0
-  private _isOpen = false
-  private _sheet!: FuiComponent
-  private _field!: FuiTextInput
+  private closeTimerId: TimerId = 0
+  private isOpen = false
+  private sheet!: FuiComponent
+  private field!: FuiTextInput
 
   override onConstruct(): void {
     super.onConstruct()
-    this._sheet = this.getChild('uiCom')
-    this._field = this._sheet.getChild('txtInput')
-    this._field.multiline = app.isNative
-    this._field.node.on('editing-return', this.sendBarrage, this)
-    this._field.node.on('text-changed', this.onTextChanged, this)
-    this._field.node.on('touch-end', this.focus, this)
-    this._sheet.getChild('btnOK').onClick(this.sendBarrage, this)
-    this._sheet.getChild('btnClose').onClick(this.closeUI, this)
+    this.sheet = this.getChild('uiCom')
+    this.field = this.sheet.getChild('txtInput')
+    this.field.multiline = app.isNative
+    this.field.node.on('editing-return', this.sendBarrage, this)
+    this.field.node.on('text-changed', this.onTextChanged, this)
+    this.field.node.on('touch-end', this.focus, this)
+    this.sheet.getChild('btnOK').onClick(this.sendBarrage, this)
+    this.sheet.getChild('btnClose').onClick(this.closeUI, this)
     this.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
     FuiRoot.inst.node.on('touch-start', app.isNative ? this.closeForMobile : this.closeUI, this)
   }
@@ -45,9 +45,9 @@ export class BattleChatInputUI extends FuiComponent {
   init(): void {
     this.cancelClosing()
     this.getTransition('hide').stop()
-    this._sheet.alpha = 1
-    this._field.text = ''
-    this._isOpen = this.visible = true
+    this.sheet.alpha = 1
+    this.field.text = ''
+    this.isOpen = this.visible = true
     CombatApi.scope.once(() => {
       this.focus()
       // Phones show an edit line of their own above the keyboard.
@@ -56,9 +56,9 @@ export class BattleChatInputUI extends FuiComponent {
   }
 
   sendBarrage(): void {
-    if (!this._isOpen) return
+    if (!this.isOpen) return
     logAction(LogId.Log_1138)
-    const text = this._field.text.replace(LINE_BREAKS, ' ').trim()
+    const text = this.field.text.replace(LINE_BREAKS, ' ').trim()
     if (!checkSendable(text)) return
     const limit = CommConfig.inst.barrageLengthLimit
     const isTooLong = StringUtil.getLength(text) > 2 * limit
@@ -68,44 +68,44 @@ export class BattleChatInputUI extends FuiComponent {
   }
 
   closeUI(): void {
-    if (!this._isOpen) return
-    this._isOpen = false
-    this._field.blur()
+    if (!this.isOpen) return
+    this.isOpen = false
+    this.field.blur()
     this.getTransition('hide').play()
-    this._closeTimerId = CombatApi.scope.once(() => this.closeForMobile(), CLOSING_MS)
+    this.closeTimerId = CombatApi.scope.once(() => this.closeForMobile(), CLOSING_MS)
   }
 
   /** Closes without the closing animation. */
   closeForMobile(): void {
     if (!this.parent) return
     this.cancelClosing()
-    this._isOpen = false
-    this._field.blur()
-    this._field.text = ''
+    this.isOpen = false
+    this.field.blur()
+    this.field.text = ''
     this.removeFromParent()
   }
 
   override dispose(): void {
-    this._isOpen = false
+    this.isOpen = false
     this.cancelClosing()
     FuiRoot.inst.node.offOwner(this)
     super.dispose()
   }
 
   private focus(): void {
-    if (this._isOpen) this._field.requestFocus()
+    if (this.isOpen) this.field.requestFocus()
   }
 
   /** The return key of a phone's keyboard arrives as a line break. */
   private onTextChanged(): void {
-    if (!app.isNative || this._field.text.search(LINE_BREAKS) < 0) return
+    if (!app.isNative || this.field.text.search(LINE_BREAKS) < 0) return
     this.sendBarrage()
-    this._field.blur()
+    this.field.blur()
   }
 
   private cancelClosing(): void {
-    if (this._closeTimerId) CombatApi.scope?.cancel(this._closeTimerId)
-    this._closeTimerId = 0
+    if (this.closeTimerId) CombatApi.scope?.cancel(this.closeTimerId)
+    this.closeTimerId = 0
   }
 }
 

@@ -14,10 +14,10 @@ const DRAG = 15
 
 /** A ready-made phrase. A gagged player may still send it. */
 export class BattleChatQuickListItem extends FuiLabel {
-  private _channel = BattleChatChannel.Camp
-  private _chatUI: ChatPanelBase | null = null
-  private _startY = 0
-  private _canClick = true
+  private channel = BattleChatChannel.Camp
+  private chatUI: ChatPanelBase | null = null
+  private startY = 0
+  private canClick = true
 
   override onConstruct(): void {
     super.onConstruct()
@@ -28,29 +28,29 @@ export class BattleChatQuickListItem extends FuiLabel {
   }
 
   setData({ channel, content }: BattleTipTypeData, panel: ChatPanelBase): void {
-    this._channel = channel
-    this._chatUI = panel
+    this.channel = channel
+    this.chatUI = panel
     this.title = content
   }
 
   private onPress(touch: RawTouch): void {
     selectPage(this, 'c1', 1)
-    this._startY = touch.y
-    this._canClick = true
+    this.startY = touch.y
+    this.canClick = true
   }
 
   private onMove(touch: RawTouch): void {
-    if (Math.abs(touch.y - this._startY) >= DRAG) this._canClick = false
+    if (Math.abs(touch.y - this.startY) >= DRAG) this.canClick = false
   }
 
   private onRelease(): void {
     selectPage(this, 'c1', 0)
-    if (!this._canClick) return
+    if (!this.canClick) return
     logAction(LogId.Log_1138)
-    if (!checkChatInService() || !checkUnblocked(this._channel) || !checkSendable(this.title)) return
+    if (!checkChatInService() || !checkUnblocked(this.channel) || !checkSendable(this.title)) return
     startChatCooldown()
-    broadcast(this._channel, this.title, { userID: CombatApi.controlEntity?.ownerBattleUserId ?? '' })
-    this._chatUI?.closeUI()
+    broadcast(this.channel, this.title, { userID: CombatApi.controlEntity?.ownerBattleUserId ?? '' })
+    this.chatUI?.closeUI()
   }
 }
 

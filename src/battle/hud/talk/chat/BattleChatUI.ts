@@ -28,26 +28,26 @@ const TABS = [
 
 /** The chat panel: a tab for each channel, ready-made phrases, stickers, and all that has been said. */
 export class BattleChatUI extends ChatPanelBase {
-  private _tabs: { channel: BattleChatChannel; tab: FuiButton }[] = []
+  private tabs: { channel: BattleChatChannel; tab: FuiButton }[] = []
   /** The one chosen last comes first. */
-  private _channelHistory: BattleChatChannel[] = TABS.map(([channel]) => channel)
-  private _quickDataArr: BattleTipTypeData[] = []
-  private _quickList!: MyScrollList<BattleChatQuickListItem>
-  private _recordPage!: ChatRecordPage
-  private _btnBlock!: FuiButton
+  private channelHistory: BattleChatChannel[] = TABS.map(([channel]) => channel)
+  private quickDataArr: BattleTipTypeData[] = []
+  private quickList!: MyScrollList<BattleChatQuickListItem>
+  private recordPage!: ChatRecordPage
+  private btnBlock!: FuiButton
 
   override onConstruct(): void {
     super.onConstruct()
-    this._quickList = this.listIn('quickListContainer')
-    this._quickList.itemProvider = () => createBattleUi<BattleChatQuickListItem>('ChatQuickListItem')!
-    this._quickList.itemRenderer = (index, row) => row.setData(this._quickDataArr[index], this)
-    this._recordPage = new ChatRecordPage(this.listIn('recordListContainer'))
-    this._btnBlock = this.getChild('btnBlock')
-    this._btnBlock.onClick(this.onBlockClick, this)
+    this.quickList = this.listIn('quickListContainer')
+    this.quickList.itemProvider = () => createBattleUi<BattleChatQuickListItem>('ChatQuickListItem')!
+    this.quickList.itemRenderer = (index, row) => row.setData(this.quickDataArr[index], this)
+    this.recordPage = new ChatRecordPage(this.listIn('recordListContainer'))
+    this.btnBlock = this.getChild('btnBlock')
+    this.btnBlock.onClick(this.onBlockClick, this)
     this.getChild('btnInputText').onClick(this.openInput, this)
     this.getChild('btnSpeechToText').onClick(this.dictate, this)
-    this._tabs = TABS.map(([channel, name]) => ({ channel, tab: this.getChild(name) }))
-    for (const { channel, tab } of this._tabs) tab.onClick(() => this.setChannel(channel))
+    this.tabs = TABS.map(([channel, name]) => ({ channel, tab: this.getChild(name) }))
+    for (const { channel, tab } of this.tabs) tab.onClick(() => this.setChannel(channel))
     selectPage(this.getChild<FuiComponent>('tabCamp'), 'camp', CombatApi.controlEntity?.roleType ?? 0)
     this.showChannel()
     this.updateTabs()
@@ -56,7 +56,7 @@ export class BattleChatUI extends ChatPanelBase {
   }
 
   get curChannel(): BattleChatChannel {
-    return this._channelHistory[0]
+    return this.channelHistory[0]
   }
 
   get isBlockCurrentChannel(): boolean {
@@ -70,7 +70,7 @@ export class BattleChatUI extends ChatPanelBase {
 
   setChannel(channel: BattleChatChannel): void {
     if (channel === this.curChannel) return
-    this._channelHistory = [channel, ...this._channelHistory.filter((other) => other !== channel)]
+    this.channelHistory = [channel, ...this.channelHistory.filter((other) => other !== channel)]
     this.showChannel()
   }
 
@@ -78,18 +78,18 @@ export class BattleChatUI extends ChatPanelBase {
     const mode = CombatApi.battleProxy.instanceTypeData?.chatMode ?? BattleChatMode.DEFAULT
     const type = quickPhraseType(mode, this.curChannel, CombatApi.controlEntity)
     if (type === undefined) return
-    this._quickDataArr = BattleTipConfig.inst.getListByType(type)
-    this._quickList.numItems = this._quickDataArr.length
+    this.quickDataArr = BattleTipConfig.inst.getListByType(type)
+    this.quickList.numItems = this.quickDataArr.length
   }
 
   /** The record isn't built before it is shown. */
   override updateRecord(toEnd = false): void {
-    if (this.visible && this.curChannel === Record) this._recordPage.rebuild(toEnd)
+    if (this.visible && this.curChannel === Record) this.recordPage.rebuild(toEnd)
   }
 
   override OnEcsUpdate(_elapsed: number, engineTime: number): void {
     this.updateTabs()
-    if (this.visible && this.curChannel === Record) this._recordPage.keepLaidOut(engineTime)
+    if (this.visible && this.curChannel === Record) this.recordPage.keepLaidOut(engineTime)
   }
 
   protected override mayType(): boolean {
@@ -102,8 +102,8 @@ export class BattleChatUI extends ChatPanelBase {
 
   private showChannel(): void {
     selectPage(this, 'channel', this.curChannel)
-    for (const { channel, tab } of this._tabs) tab.selected = channel === this.curChannel
-    this._btnBlock.selected = this.isBlockCurrentChannel
+    for (const { channel, tab } of this.tabs) tab.selected = channel === this.curChannel
+    this.btnBlock.selected = this.isBlockCurrentChannel
     this.updateQuickBarrageList()
     this.updateRecord(true)
   }
@@ -111,8 +111,8 @@ export class BattleChatUI extends ChatPanelBase {
   /** When the current channel closes, the one used before takes its place. */
   private updateTabs(): void {
     const { chat } = CombatApi.battleProxy
-    for (const { channel, tab } of this._tabs) tab.visible = chat.isChatChannelAvaliable(channel)
-    if (!chat.isChatChannelAvaliable(this.curChannel)) this.setChannel(this._channelHistory.find(chat.isChatChannelAvaliable, chat) ?? Record)
+    for (const { channel, tab } of this.tabs) tab.visible = chat.isChatChannelAvaliable(channel)
+    if (!chat.isChatChannelAvaliable(this.curChannel)) this.setChannel(this.channelHistory.find(chat.isChatChannelAvaliable, chat) ?? Record)
   }
 
   private onBlockClick(): void {
@@ -122,7 +122,7 @@ export class BattleChatUI extends ChatPanelBase {
       if (channel === Audience) CombatApi.hud(EcsDefine.HUD_CHAT_RECORD_UI)?.clearAll()
       else CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.closeBarrageNotice(channel)
     }
-    this._btnBlock.selected = this.isBlockCurrentChannel
+    this.btnBlock.selected = this.isBlockCurrentChannel
   }
 
   private listIn<Row extends FuiComponent>(name: string): MyScrollList<Row> {

@@ -14,7 +14,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 /** What both chat panels do: they close at a touch elsewhere, and take typed and dictated words. */
 export abstract class ChatPanelBase extends BaseBattleUI {
-  private _chatInputUI: BattleChatInputUI | null = null
+  private chatInputUI: BattleChatInputUI | null = null
 
   abstract get curChannel(): BattleChatChannel
 
@@ -26,7 +26,7 @@ export abstract class ChatPanelBase extends BaseBattleUI {
 
   override show(isShown: boolean): void {
     this.visible = isShown
-    if (isShown) this._chatInputUI?.closeUI()
+    if (isShown) this.chatInputUI?.closeUI()
   }
 
   closeUI(): void {
@@ -35,7 +35,7 @@ export abstract class ChatPanelBase extends BaseBattleUI {
 
   hideAll(): void {
     this.closeUI()
-    this._chatInputUI?.closeUI()
+    this.chatInputUI?.closeUI()
   }
 
   /** The battle's chat record has changed. */
@@ -46,7 +46,7 @@ export abstract class ChatPanelBase extends BaseBattleUI {
 
   override dispose(): void {
     FuiRoot.inst.node.offOwner(this)
-    this._chatInputUI?.dispose()
+    this.chatInputUI?.dispose()
     super.dispose()
   }
 
@@ -61,8 +61,8 @@ export abstract class ChatPanelBase extends BaseBattleUI {
 
   protected openInput(): void {
     if (GameTextTipsMgr.getInstance().checkGagSpeak() || !this.mayType()) return
-    this._chatInputUI ??= createBattleUi<BattleChatInputUI>('ChatInputUI')
-    const box = this._chatInputUI
+    this.chatInputUI ??= createBattleUi<BattleChatInputUI>('ChatInputUI')
+    const box = this.chatInputUI
     if (!box) return
     const { width, height } = GlobalValue.getScreenSize()
     box.setPosition(Math.trunc(width / 2), Math.trunc(height / 2))

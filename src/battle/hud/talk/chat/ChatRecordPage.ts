@@ -13,29 +13,29 @@ const LAYOUT_EVERY_MS = 50
 
 /** The chat panel's list of all that has been said in this battle. */
 export class ChatRecordPage {
-  private _updateTime = 0
+  private updateTime = 0
 
-  constructor(private readonly _list: MyScrollList<FuiComponent>) {
-    _list.rowSpacing = -OVERLAP
-    _list.itemProvider = () => createBattleUi<FuiComponent>('ChatRecordListItem')!
-    _list.itemRenderer = (index, row) => fill(row, CombatApi.battleProxy.chat.chatRecord[index])
+  constructor(private readonly list: MyScrollList<FuiComponent>) {
+    list.rowSpacing = -OVERLAP
+    list.itemProvider = () => createBattleUi<FuiComponent>('ChatRecordListItem')!
+    list.itemRenderer = (index, row) => fill(row, CombatApi.battleProxy.chat.chatRecord[index])
   }
 
   rebuild(toEnd: boolean): void {
-    const view = this._list.scrollView
+    const view = this.list.scrollView
     const offset = view.scrollOffset
     const followsEnd = toEnd || view.maxScrollOffset.y - offset.y < NEAR_END
-    this._list.numItems = CombatApi.battleProxy.chat.chatRecord.length
+    this.list.numItems = CombatApi.battleProxy.chat.chatRecord.length
     if (followsEnd) view.scrollToBottom()
     else view.scrollToOffset(offset)
   }
 
   /** Lays lines out again, because their width changes when the characters of rare fonts have arrived. */
   keepLaidOut(engineTime: number): void {
-    if (engineTime < this._updateTime) return
-    this._updateTime = engineTime + LAYOUT_EVERY_MS
-    for (const row of this._list.itemList) arrange(row)
-    this._list.updateContentLayout()
+    if (engineTime < this.updateTime) return
+    this.updateTime = engineTime + LAYOUT_EVERY_MS
+    for (const row of this.list.itemList) arrange(row)
+    this.list.updateContentLayout()
   }
 }
 

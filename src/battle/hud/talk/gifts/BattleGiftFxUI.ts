@@ -14,26 +14,26 @@ const SHOWN_MS = 5000
 
 /** The effect of a gift for the local player. A new one takes the place of the last. */
 export class BattleGiftFxUI extends BaseBattleUI {
-  private _loader: ImageLoaderCom | null = null
-  private _timeoutId: TimerId = 0
+  private loader: ImageLoaderCom | null = null
+  private timeoutId: TimerId = 0
 
   addFx({ receiveUserID, giftId }: GiftRecord): void {
     const gift = GiftConfig.inst.getDataByGiftId(giftId)
     if (!isMe(receiveUserID) || !gift?.fxRes) return
     this.reset()
-    this._loader ??= ImageLoaderCom.createLite(this)
+    this.loader ??= ImageLoaderCom.createLite(this)
     const onShown = () => {
-      this._timeoutId = CombatApi.scope.once(() => this.reset(), SHOWN_MS)
+      this.timeoutId = CombatApi.scope.once(() => this.reset(), SHOWN_MS)
       if (!gift.musicID) return
       SoundMgr.instance.stopMulEffect(GiftConfig.inst.musicIdList)
       SoundMgr.instance.playEffect(gift.musicID)
     }
-    this._loader.loadFuiObj(BundleDefine.GIFT_FX, UIDefine.PKG_GIFT_FX, gift.fxRes, null, onShown, null, 'fui')
+    this.loader.loadFuiObj(BundleDefine.GIFT_FX, UIDefine.PKG_GIFT_FX, gift.fxRes, null, onShown, null, 'fui')
   }
 
   reset(): void {
-    this._loader?.clear()
-    CombatApi.scope.cancel(this._timeoutId)
+    this.loader?.clear()
+    CombatApi.scope.cancel(this.timeoutId)
   }
 }
 

@@ -10,19 +10,19 @@ const MOST_LINES = 2
 
 /** The likes that a player has just got, under his portrait. Those that find no room wait. */
 export class BattleLikeCountCom extends FuiComponent {
-  private readonly _dataList: LikePush[] = []
+  private readonly dataList: LikePush[] = []
   /** From the top. */
-  private readonly _showList: BattleLikeCountItem[] = []
-  private readonly _itemList: BattleLikeCountItem[] = []
+  private readonly showList: BattleLikeCountItem[] = []
+  private readonly itemList: BattleLikeCountItem[] = []
 
   setLikeData(like: LikePush): void {
-    this._dataList.push(like)
+    this.dataList.push(like)
     this.showLikeItem()
   }
 
   /** Every tick. */
   ecsUpdate(): void {
-    const lines = this._showList
+    const lines = this.showList
     while (lines[0]?.status === LikeLineStatus.Gone) lines.shift()
     if (lines[0]?.status === LikeLineStatus.Expired) {
       let place = 0
@@ -35,19 +35,19 @@ export class BattleLikeCountCom extends FuiComponent {
   }
 
   private showLikeItem(): void {
-    const like = this._showList.length < MOST_LINES ? this._dataList.shift() : undefined
+    const like = this.showList.length < MOST_LINES ? this.dataList.shift() : undefined
     const line = like && this.freeLine(NoblePrivilegeConfig.inst.canShowLike(CombatApi.battleProxy.getRoleInfo(like.userID)?.noble))
     if (!like || !line) return
     line.setLikeItemData(like)
-    line.setItemPos(this._showList.length)
-    this._showList.push(line)
+    line.setItemPos(this.showList.length)
+    this.showList.push(line)
   }
 
   private freeLine(isNoble: boolean): BattleLikeCountItem | null {
-    const free = this._itemList.find((line) => line.isNoble === isNoble && !this._showList.includes(line))
+    const free = this.itemList.find((line) => line.isNoble === isNoble && !this.showList.includes(line))
     if (free) return free
     const line = createBattleUi<BattleLikeCountItem>(isNoble ? 'BattleLikeCountNobleItem' : 'BattleLikeCountItem')
-    if (line) this._itemList.push(this.addChild(line))
+    if (line) this.itemList.push(this.addChild(line))
     return line
   }
 }

@@ -20,7 +20,7 @@ const MOVE_SECONDS = 0.5
 /** One line under a portrait: who has liked that player, and how often. */
 export class BattleLikeCountItem extends FuiComponent {
   status = LikeLineStatus.Gone
-  private _cookie: TimerId = 0
+  private cookie: TimerId = 0
   private motion: Tween<FuiObject> | null = null
 
   get isNoble(): boolean {
@@ -35,7 +35,7 @@ export class BattleLikeCountItem extends FuiComponent {
     this.status = LikeLineStatus.Shown
     this.alpha = 1
     this.visible = true
-    this._cookie = CombatApi.scope.once(() => {
+    this.cookie = CombatApi.scope.once(() => {
       this.status = LikeLineStatus.Expired
     }, LIFE_MS)
   }
@@ -68,7 +68,7 @@ export class BattleLikeCountItem extends FuiComponent {
 
   private stop(): void {
     this.motion?.stop()
-    CombatApi.scope.cancel(this._cookie)
+    CombatApi.scope.cancel(this.cookie)
   }
 }
 

@@ -45,7 +45,7 @@ export class BattleBaseHeroIComp extends UIButton {
 
   private voiceCom!: FuiComponent
   private voicePage!: FuiController
-  private dieTime!: FuiController
+  private dieTime: FuiController | null = null
   private debugPage!: FuiController
   private readonly fall = new FallCountdown()
   private shownSeconds = 0
@@ -53,14 +53,14 @@ export class BattleBaseHeroIComp extends UIButton {
   private m_pVirtuallySpeakCookie: TimerId = 0
   private mPaintType = ''
   private hasTitle = false
-  private _stickerDb: AniDbSkin | null = null
+  private stickerDb: AniDbSkin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
     this.voiceCom = this.getChild('voiceCom')
     this.voiceCom.visible = !GlobalValue.isAudience
     this.voicePage = this.voiceCom.getController('state')
-    this.dieTime = this.getController('dieTime')
+    this.dieTime = this.findController('dieTime')
     this.debugPage = this.getController('debug')
     this.onClick(() => this.emitUp(BattleBaseHeroIComp.ON_HERO_ICON_CLICK, this))
   }
@@ -117,11 +117,12 @@ export class BattleBaseHeroIComp extends UIButton {
 
   /** The last second shows its tenths. */
   private showCountdown(seconds: number): void {
-    this.dieTime.selectedIndex = seconds > 0
+    if (this.dieTime) this.dieTime.selectedIndex = seconds > 0
     const shown = seconds < 1 ? Math.round(seconds * 10) / 10 : Math.floor(seconds)
     if (shown === this.shownSeconds) return
     this.shownSeconds = shown
-    this.getChild('dieTxt').text = seconds < 1 ? shown.toFixed(1) : shown
+    const text = this.findChild('dieTxt')
+    if (text) text.text = seconds < 1 ? shown.toFixed(1) : shown
   }
 
   // --- name, title, face and painting
@@ -206,16 +207,16 @@ export class BattleBaseHeroIComp extends UIButton {
     if (!effect) return
     this.removeSticker()
     const skin = DBParser.instance.getDbSkin(effect.bundleName, effect.url, effect.armature, null, true)
-    this._stickerDb = skin
+    this.stickerDb = skin
     if (!skin) return
     this.getChild<FuiComponent>('stickerLayer').addChild(skin).show()
     skin.play(effect.animation, 1)
   }
 
   private removeSticker(): void {
-    this._stickerDb?.removeFromParent()
-    this._stickerDb?.free()
-    this._stickerDb = null
+    this.stickerDb?.removeFromParent()
+    this.stickerDb?.free()
+    this.stickerDb = null
   }
 }
 

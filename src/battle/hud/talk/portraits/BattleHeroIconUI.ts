@@ -28,13 +28,13 @@ const MENU_SHIFT = 28
 export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
   private readonly m_pList: BattleBaseHeroIComp[] = []
   private m_pMaskUI!: MaskUI
-  private _nameTxtBox!: FuiComponent
+  private nameTxtBox!: FuiComponent
 
   override onConstruct(): void {
     super.onConstruct()
     this.m_pMaskUI = this.getChild('maskUI')
     this.m_pMaskUI.visible = false
-    this._nameTxtBox = this.addChild(new FuiComponent())
+    this.nameTxtBox = this.addChild(new FuiComponent())
     this.on(BattleBaseHeroIComp.ON_HERO_ICON_CLICK, this.onItemClick, this)
     if (DebugValue.isDebug) globals.publish('showUsersTitle', () => CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.showUsersTitle())
   }
@@ -88,7 +88,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
 
   /** Switches the names off or on. */
   showName(): void {
-    this._nameTxtBox.visible = !this._nameTxtBox.visible
+    this.nameTxtBox.visible = !this.nameTxtBox.visible
   }
 
   private portraitOf(userId: Id): BattleBaseHeroIComp | undefined {
@@ -107,7 +107,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
       const portrait = item && createBattleUi<BattleBaseHeroIComp>(item)
       const nameLine = portrait && createBattleUi<FuiComponent>('NameTextCom')
       if (!portrait || !nameLine) continue
-      this._nameTxtBox.addChild(nameLine).setPosition(x + NAME_AT.x, NAME_AT.y)
+      this.nameTxtBox.addChild(nameLine).setPosition(x + NAME_AT.x, NAME_AT.y)
       this.addChild(portrait).setPosition(x, 0)
       portrait.setNameTextCom(nameLine)
       portrait.setData(role)
@@ -116,7 +116,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
     }
     this.width = x
     this.x = GlobalValue.getScreenSize().width - GlobalValue.screenPaddingWidth - x - RIGHT_MARGIN
-    this.addChild(this._nameTxtBox)
+    this.addChild(this.nameTxtBox)
     this.addChild(this.m_pMaskUI)
   }
 

@@ -22,7 +22,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
   private badge!: HumanHeroFiveComp
   private health!: HealthLook
   private rescue: RescueMark | null = null
-  private _likeCountCom: BattleLikeCountCom | null = null
+  private likeCountCom: BattleLikeCountCom | null = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -54,7 +54,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
   override ecsUpdate(): void {
     super.ecsUpdate()
     this.like.updateLikeState()
-    this._likeCountCom?.ecsUpdate()
+    this.likeCountCom?.ecsUpdate()
   }
 
   override restUI(): void {
@@ -67,10 +67,10 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
 
   showLikeCountData(like: LikePush): void {
     if (CombatApi.battleProxy.instanceTypeData?.isShowLikeCount === false) return
-    this._likeCountCom ??= createBattleUi<BattleLikeCountCom>('BattleLikeCountCom')
-    if (!this._likeCountCom) return
-    this.addChild(this._likeCountCom).y = this.height
-    this._likeCountCom.setLikeData(like)
+    this.likeCountCom ??= createBattleUi<BattleLikeCountCom>('BattleLikeCountCom')
+    if (!this.likeCountCom) return
+    this.addChild(this.likeCountCom).y = this.height
+    this.likeCountCom.setLikeData(like)
   }
 
   override dispose(): void {

@@ -28,7 +28,7 @@ export class HealthLook {
   private readonly color: FuiController
   private readonly healing: FuiController
   private readonly bar: FuiProgressBar
-  private _lastHp = 0
+  private lastHp = 0
 
   constructor(private readonly portrait: FuiComponent) {
     this.state = portrait.getController('state')
@@ -54,11 +54,11 @@ export class HealthLook {
     this.bar.visible = state !== HumanState.Full
     const isWorse = isDown ? before !== state : state === HumanState.Hurt && before === HumanState.Full
     if (isWorse) this.portrait.getTransition('t2').play()
-    if (hp === this._lastHp && state === before) return
+    if (hp === this.lastHp && state === before) return
     this.bar.value = isDown ? DOWNED_BAR : (hp / maxHp) * 100
-    if (hp < this._lastHp) this.flashHit()
-    else if (hp > this._lastHp) this.flashHealing()
-    this._lastHp = hp
+    if (hp < this.lastHp) this.flashHit()
+    else if (hp > this.lastHp) this.flashHealing()
+    this.lastHp = hp
   }
 
   reset(): void {

@@ -45,10 +45,10 @@ const ENTRIES: Record<string, ((userID: string) => void) | undefined> = {
 
 /** The menu under a tapped portrait: the player's profile, a guess at his element, and shielding his voice. */
 export class MaskUI extends FuiComponent {
-  private _battleHeroComp: BattleBaseHeroIComp | null = null
-  private _lastTouchedObj: SceneNode | null = null
+  private battleHeroComp: BattleBaseHeroIComp | null = null
+  private lastTouchedObj: SceneNode | null = null
   /** The finger is on the portrait whose menu was open, so its click only closes it. */
-  private _isClickToClose = false
+  private isClickToClose = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -58,8 +58,8 @@ export class MaskUI extends FuiComponent {
   }
 
   onHeroItemClick(portrait: BattleBaseHeroIComp, mode: MenuMode): void {
-    if (this._isClickToClose) return
-    this._battleHeroComp = portrait
+    if (this.isClickToClose) return
+    this.battleHeroComp = portrait
     this.visible = true
     this.getTransition('t1').stop()
     this.getTransition('t0').play()
@@ -69,7 +69,7 @@ export class MaskUI extends FuiComponent {
   }
 
   hideUI(forgetsTouch = true): void {
-    if (forgetsTouch) this._lastTouchedObj = null
+    if (forgetsTouch) this.lastTouchedObj = null
     const hiding = this.getTransition('t1')
     if (!this.visible || hiding.playing) return
     hiding.play(() => {
@@ -83,19 +83,19 @@ export class MaskUI extends FuiComponent {
   }
 
   private onTouchAnywhere({ target }: RawTouch): void {
-    this._isClickToClose = target === this._lastTouchedObj && target.owner instanceof BattleBaseHeroIComp && !this._isClickToClose
-    this._lastTouchedObj = target
+    this.isClickToClose = target === this.lastTouchedObj && target.owner instanceof BattleBaseHeroIComp && !this.isClickToClose
+    this.lastTouchedObj = target
     if (!target.engIsIn(this.node)) this.hideUI(false)
   }
 
   private onBtnClick(name: string): void {
-    const portrait = this._battleHeroComp
+    const portrait = this.battleHeroComp
     if (!portrait) return
     const act = ENTRIES[name]
     if (act) act(portrait.roleInfo.userID)
     else if (portrait instanceof BattleHumanHeroComp) portrait.setSelectFiveValue(CombatDefine.FIVE_NAME[Number(name[3])])
     this.hideUI()
-    this._battleHeroComp = null
+    this.battleHeroComp = null
   }
 }
 

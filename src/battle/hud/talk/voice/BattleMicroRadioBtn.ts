@@ -11,9 +11,9 @@ export class BattleMicroRadioBtn extends UIButton {
   /** The next change of a status is the player's own wish, and is explained to him. */
   static clickStatusFlag = false
 
-  private _type = VoiceType.Micro
+  private type = VoiceType.Micro
   private _status: MicroStatus | 0 = 0
-  private _canChange = true
+  private canChange = true
 
   override onConstruct(): void {
     super.onConstruct()
@@ -31,7 +31,7 @@ export class BattleMicroRadioBtn extends UIButton {
   }
 
   setType(type: VoiceType): void {
-    this._type = type
+    this.type = type
     selectPage(this, 'type', type)
   }
 
@@ -41,13 +41,13 @@ export class BattleMicroRadioBtn extends UIButton {
   }
 
   setChangeEnable(canChange: boolean): void {
-    this._canChange = canChange
+    this.canChange = canChange
   }
 
   private choose(): void {
-    if (!this._canChange || GameTextTipsMgr.getInstance().checkGagSpeak()) return
+    if (!this.canChange || GameTextTipsMgr.getInstance().checkGagSpeak()) return
     BattleMicroRadioBtn.clickStatusFlag = true
-    CombatApi.link.requests.changeVoiceStatus(this._type, this._status)
+    CombatApi.link.requests.changeVoiceStatus(this.type, this._status)
   }
 }
 

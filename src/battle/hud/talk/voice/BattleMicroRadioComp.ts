@@ -17,24 +17,24 @@ const TUTORIALS: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDef
 
 /** The two voice buttons beside the minimap: who hears the player, and whom he hears. */
 export class BattleMicroRadioComp extends FuiComponent {
-  private _micro!: VoiceControl
-  private _radio!: VoiceControl
+  private micro!: VoiceControl
+  private radio!: VoiceControl
 
   override onConstruct(): void {
     super.onConstruct()
-    this._micro = new VoiceControl(this, VoiceType.Micro)
-    this._radio = new VoiceControl(this, VoiceType.Radio)
-    this._micro.button.onClick(this.onMicroStart, this)
-    this._radio.button.onClick(this.onRadioStart, this)
+    this.micro = new VoiceControl(this, VoiceType.Micro)
+    this.radio = new VoiceControl(this, VoiceType.Radio)
+    this.micro.button.onClick(this.onMicroStart, this)
+    this.radio.button.onClick(this.onRadioStart, this)
   }
 
   setData(): void {
-    for (const control of [this._micro, this._radio]) control.show(control.status ?? 0)
+    for (const control of [this.micro, this.radio]) control.show(control.status ?? 0)
     this.setMicroRadioVisible()
   }
 
   updateStatus(type: VoiceType): void {
-    const control = type === VoiceType.Micro ? this._micro : this._radio
+    const control = type === VoiceType.Micro ? this.micro : this.radio
     const { status } = control
     if (isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) control.show(0)
     else if (status !== undefined) {
@@ -45,16 +45,16 @@ export class BattleMicroRadioComp extends FuiComponent {
   }
 
   private async onMicroStart(): Promise<void> {
-    if (this._micro.status === undefined || showIfSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) return
+    if (this.micro.status === undefined || showIfSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) return
     if (!(await AgoraReMgr.instance.checkAndRequestPermission()) || this.isDisposed) return
     const isOldEnough = GlobalValue.userInfo.getModeData(GameModeID.free).humanNomalCnt >= GlobalDefine.newPlayerMatchCnt
-    if (this._micro.status === MicroStatus.Mute && this._radio.status === MicroStatus.Mute) refuse('请先点击小喇叭按钮开启语音聊天')
+    if (this.micro.status === MicroStatus.Mute && this.radio.status === MicroStatus.Mute) refuse('请先点击小喇叭按钮开启语音聊天')
     else if (isOldEnough && !OpenTarnApi.IsRoomEntered()) refuse('操作太频繁, 请稍后再试')
-    else this._micro.toggleList()
+    else this.micro.toggleList()
   }
 
   private onRadioStart(): void {
-    if (!showIfSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) this._radio.toggleList()
+    if (!showIfSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) this.radio.toggleList()
   }
 
   /** Hidden for those who have nobody to talk to. A hero who has taken another player's part counts as that one. */

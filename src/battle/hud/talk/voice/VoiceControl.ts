@@ -37,62 +37,62 @@ const TIP = { size: 16, frame: '#95C0D3', channel: '#C69441' }
 /** The microphone or the speaker: its button, its list of options and its tip. */
 export class VoiceControl {
   readonly button: BattleMicroRadioBtn
-  private readonly _kind: (typeof KINDS)[VoiceType]
-  private readonly _list: FuiList
-  private _options: MicroStatus[] = []
-  private _tipTimer: TimerId = 0
+  private readonly kind: (typeof KINDS)[VoiceType]
+  private readonly list: FuiList
+  private options: MicroStatus[] = []
+  private tipTimer: TimerId = 0
 
   constructor(
-    private readonly _host: FuiComponent,
+    private readonly host: FuiComponent,
     type: VoiceType,
   ) {
-    this._kind = KINDS[type]
-    this.button = _host.getChild(`${this._kind.name}Btn`)
+    this.kind = KINDS[type]
+    this.button = host.getChild(`${this.kind.name}Btn`)
     this.button.setType(type)
     this.button.setChangeEnable(false)
-    this._list = _host.getChild(`${this._kind.name}List`)
-    this._list.itemRenderer = (index, row) => (row as BattleMicroRadioBtn).setData(type, this._options[index])
+    this.list = host.getChild(`${this.kind.name}List`)
+    this.list.itemRenderer = (index, row) => (row as BattleMicroRadioBtn).setData(type, this.options[index])
   }
 
   /** In the player's voice record, if he has one. */
   get status(): MicroStatus | 0 | undefined {
-    return AgoraReMgr.instance.getMyVoiceData()?.[this._kind.field]
+    return AgoraReMgr.instance.getMyVoiceData()?.[this.kind.field]
   }
 
   /** Closes the list too. */
   show(status: MicroStatus | 0): void {
     this.button.updateState(status)
-    this._listPage.selectedIndex = 0
+    this.listPage.selectedIndex = 0
   }
 
   toggleList(): void {
-    const page = this._listPage
+    const page = this.listPage
     if (page.selectedIndex === 0) {
       const { status } = this
-      this._options = status === undefined ? [] : OFFERED.filter((option) => option !== status)
-      this._list.numItems = this._options.length
-      this._list.width = OPTION_WIDTH * this._options.length
+      this.options = status === undefined ? [] : OFFERED.filter((option) => option !== status)
+      this.list.numItems = this.options.length
+      this.list.width = OPTION_WIDTH * this.options.length
     }
     page.selectedIndex = 1 - page.selectedIndex
   }
 
   announce(status: MicroStatus | 0): void {
-    const tip = `${this._kind.name}Tip`
-    this._host.getChild<FuiComponent>(tip).getChild('msgTxt').text = this.tipFor(status)
-    selectPage(this._host, tip, 1)
-    CombatApi.scope.cancel(this._tipTimer)
-    this._tipTimer = CombatApi.scope.once(() => selectPage(this._host, tip, 0), TIP_MS)
-    if (BattleMicroRadioBtn.clickStatusFlag) Toasts.show(status === MicroStatus.Mute ? this._kind.turnedOff : this._kind.turnedOn)
+    const tip = `${this.kind.name}Tip`
+    this.host.getChild<FuiComponent>(tip).getChild('msgTxt').text = this.tipFor(status)
+    selectPage(this.host, tip, 1)
+    CombatApi.scope.cancel(this.tipTimer)
+    this.tipTimer = CombatApi.scope.once(() => selectPage(this.host, tip, 0), TIP_MS)
+    if (BattleMicroRadioBtn.clickStatusFlag) Toasts.show(status === MicroStatus.Mute ? this.kind.turnedOff : this.kind.turnedOn)
     BattleMicroRadioBtn.clickStatusFlag = false
   }
 
-  private get _listPage() {
-    return this._host.getController(`${this._kind.name}State`)
+  private get listPage() {
+    return this.host.getController(`${this.kind.name}State`)
   }
 
   private tipFor(status: MicroStatus | 0): string {
-    if (status === MicroStatus.Mute) return this._kind.muted
+    if (status === MicroStatus.Mute) return this.kind.muted
     const styled = (words: string, color: string) => StringUtil.toUbbHEX(words, color, TIP.size)
-    return styled('切换', TIP.frame) + (status ? styled(this._kind.channels[status], TIP.channel) : '') + styled('频道', TIP.frame)
+    return styled('切换', TIP.frame) + (status ? styled(this.kind.channels[status], TIP.channel) : '') + styled('频道', TIP.frame)
   }
 }

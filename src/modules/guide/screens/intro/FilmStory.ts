@@ -23,63 +23,63 @@ const FOOT = 120
 
 /** The story as a film. */
 export class FilmStory implements Story {
-  private _player: VideoPlayer | undefined
-  private _timer: TimerId
-  private _isLoading = true
+  private player: VideoPlayer | undefined
+  private timer: TimerId
+  private isLoading = true
 
   constructor(
-    private readonly _stage: StoryView,
-    private readonly _underWay: () => void,
+    private readonly stage: StoryView,
+    private readonly underWay: () => void,
   ) {
-    _stage.view.visible = false
+    stage.view.visible = false
     FullViewLoading.showLoading(GuideDefine.LOAD_NAME, '正在解析视频文件')
-    const load = (failed: () => void) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, INTRO_FILM, BufferAsset, (clip) => this._play(clip), failed)
-    this._timer = timers.once(() => untilLoaded(load), BEFORE_LOADING)
+    const load = (failed: () => void) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, INTRO_FILM, BufferAsset, (clip) => this.play(clip), failed)
+    this.timer = timers.once(() => untilLoaded(load), BEFORE_LOADING)
   }
 
   /** The end is only reported while there is a connection; the skip button works again when it is back. */
   canEnd(): boolean {
-    return this._player !== undefined && isOnline()
+    return this.player !== undefined && isOnline()
   }
 
   dispose(): void {
-    timers.clear(this._timer)
-    this._endLoading()
-    this._stage.view.off(FuiEvents.SIZE_CHANGED, this._fit, this)
-    this._player?.destroy()
-    this._player = undefined
+    timers.clear(this.timer)
+    this.endLoading()
+    this.stage.view.off(FuiEvents.SIZE_CHANGED, this.fit, this)
+    this.player?.destroy()
+    this.player = undefined
   }
 
-  private _play(clip: BufferAsset): void {
-    if (!this._isLoading) return
-    const { view, box } = this._stage
-    this._fit()
-    view.on(FuiEvents.SIZE_CHANGED, this._fit, this)
+  private play(clip: BufferAsset): void {
+    if (!this.isLoading) return
+    const { view, box } = this.stage
+    this.fit()
+    view.on(FuiEvents.SIZE_CHANGED, this.fit, this)
 
-    this._player = box.node.addComponent(VideoPlayer)
-    this._player.eventHandlers.push((player, event) => {
-      if (event === 'completed') this._stage.ended()
+    this.player = box.node.addComponent(VideoPlayer)
+    this.player.eventHandlers.push((player, event) => {
+      if (event === 'completed') this.stage.ended()
       // A browser may refuse to play before a tap on the film.
       else if (event === 'clicked') player.play()
     })
-    this._player.source = { clip }
+    this.player.source = { clip }
     view.visible = true
-    this._endLoading()
-    this._player.play()
-    this._timer = timers.once(this._underWay, UNDER_WAY)
+    this.endLoading()
+    this.player.play()
+    this.timer = timers.once(this.underWay, UNDER_WAY)
     PingMgr.instance.startPingCollect()
   }
 
   /** The film covers all that is drawn, so in a lower window it would hide the buttons. */
-  private _fit(): void {
-    const { view, box } = this._stage
+  private fit(): void {
+    const { view, box } = this.stage
     const isTall = view.height / view.width > TALL
     box.height = isTall ? view.height / 2 : view.height - FOOT
     box.setPosition((view.width - box.width) / 2, isTall ? view.height / 4 : 0)
   }
 
-  private _endLoading(): void {
-    if (this._isLoading) FullViewLoading.closeLoading(GuideDefine.LOAD_NAME)
-    this._isLoading = false
+  private endLoading(): void {
+    if (this.isLoading) FullViewLoading.closeLoading(GuideDefine.LOAD_NAME)
+    this.isLoading = false
   }
 }

@@ -28,7 +28,7 @@ const DEBUG_BUTTONS: Record<string, () => void> = {
 
 /** The story that opens a first tutorial, with a button that skips it. */
 export class GuideVideoUI extends FuiComponent {
-  private _story: Story | undefined
+  private story: Story | undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -36,7 +36,7 @@ export class GuideVideoUI extends FuiComponent {
     this.addRelation(FuiRoot.inst, 'size')
     this.getChild('jumpBtn').onClick(() => {
       CMD.instance.operlog(LogId.Log_1000)
-      this._end()
+      this.end()
     })
     for (const [name, act] of Object.entries(DEBUG_BUTTONS)) {
       const button = this.findChild(name)
@@ -48,24 +48,24 @@ export class GuideVideoUI extends FuiComponent {
   /** `underWay` runs when a film has played for a moment. */
   play(underWay: () => void): void {
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.teaching_click)
-    const stage = { view: this, box: this.getChild<FuiComponent>('box'), ended: () => this._end() }
-    this._story = GlobalValue.isPhoneWeb ? new PuppetStory(stage) : new FilmStory(stage, underWay)
+    const stage = { view: this, box: this.getChild<FuiComponent>('box'), ended: () => this.end() }
+    this.story = GlobalValue.isPhoneWeb ? new PuppetStory(stage) : new FilmStory(stage, underWay)
   }
 
   override dispose(): void {
-    this._dropStory()
+    this.dropStory()
     super.dispose()
   }
 
-  private _end(): void {
-    if (!this._story?.canEnd()) return
-    this._dropStory()
+  private end(): void {
+    if (!this.story?.canEnd()) return
+    this.dropStory()
     this.removeFromParent()
     MVCMgr.facade.sendNotification(MainNotes.GUIDE_PLAY_VIEW_END)
   }
 
-  private _dropStory(): void {
-    this._story?.dispose()
-    this._story = undefined
+  private dropStory(): void {
+    this.story?.dispose()
+    this.story = undefined
   }
 }

@@ -20,19 +20,19 @@ const STAGE = { width: 1280, height: 720 }
 
 /** The story as three skeletons over each other, for phone browsers that would take a film out of the page. */
 export class PuppetStory implements Story {
-  private readonly _loaders: DBAssetLoader[] = []
-  private _layers: AniDbSkin[] = []
-  private _music: AudioItem | undefined
-  private _isOver = false
+  private readonly loaders: DBAssetLoader[] = []
+  private layers: AniDbSkin[] = []
+  private music: AudioItem | undefined
+  private isOver = false
 
-  constructor(private readonly _stage: StoryView) {
-    const queue = new TaskQueueHelper(() => this._play())
+  constructor(private readonly stage: StoryView) {
+    const queue = new TaskQueueHelper(() => this.play())
     const add = (task: string, load: (done: () => void, failed: () => void) => void) =>
       queue.addTask(() => untilLoaded((failed) => load(() => queue.finishTask(task), failed)), 1, task, 25)
     for (const path of LAYERS) {
       const loader = new DBAssetLoader()
       loader.expectsPreload = false
-      this._loaders.push(loader)
+      this.loaders.push(loader)
       add(path, (done, failed) => loader.load(BundleDefine.GUIDE, path, done, failed))
     }
     // The story can do without its music.
@@ -45,25 +45,25 @@ export class PuppetStory implements Story {
   }
 
   dispose(): void {
-    this._isOver = true
-    this._music?.stopAllEffect()
-    for (const layer of this._layers.splice(0)) layer.dispose()
-    for (const loader of this._loaders.splice(0)) loader.destroy()
+    this.isOver = true
+    this.music?.stopAllEffect()
+    for (const layer of this.layers.splice(0)) layer.dispose()
+    for (const loader of this.loaders.splice(0)) loader.destroy()
   }
 
-  private _play(): void {
-    if (this._isOver) return
-    const { view, box } = this._stage
+  private play(): void {
+    if (this.isOver) return
+    const { view, box } = this.stage
     PingMgr.instance.startPingCollect()
     box.setPosition((view.width - STAGE.width) / 2, 0)
-    this._layers = LAYERS.flatMap((path) => DBParser.instance.getDbSkin(BundleDefine.GUIDE, path, 'Armature') ?? [])
-    for (const layer of this._layers) {
+    this.layers = LAYERS.flatMap((path) => DBParser.instance.getDbSkin(BundleDefine.GUIDE, path, 'Armature') ?? [])
+    for (const layer of this.layers) {
       box.addChild(layer).setPosition(STAGE.width / 2, STAGE.height / 2)
       layer.show()
       layer.play('newAnimation', 1)
     }
     // A moment later, because the skeleton is still being updated.
-    this._layers.at(-1)?.node.once(ON_ANI_PLAY_COMPLETE, () => timers.once(() => this._isOver || this._stage.ended()))
-    this._music = SoundMgr.instance.playEffect(MUSIC.id, undefined, false, false)
+    this.layers.at(-1)?.node.once(ON_ANI_PLAY_COMPLETE, () => timers.once(() => this.isOver || this.stage.ended()))
+    this.music = SoundMgr.instance.playEffect(MUSIC.id, undefined, false, false)
   }
 }

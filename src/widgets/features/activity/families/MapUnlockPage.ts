@@ -31,16 +31,16 @@ const CAMPS = [
 export class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLoginTime: number }> {
   private lstReward!: FuiList
   private btnGet!: FuiObject
-  private _badges: GradeStar[] = []
-  private _rewards!: RewardRow
+  private badges: GradeStar[] = []
+  private rewards!: RewardRow
 
   protected override initView(): void {
     super.initView()
-    this._badges = CAMPS.map(({ name }) => CommHelper.setGradeStar(this._gradeOf(name).getChild('badgeBox'), undefined, null, true))
-    this._rewards = new RewardRow(this.lstReward)
+    this.badges = CAMPS.map(({ name }) => CommHelper.setGradeStar(this.gradeOf(name).getChild('badgeBox'), undefined, null, true))
+    this.rewards = new RewardRow(this.lstReward)
   }
 
-  private _gradeOf(camp: string): FuiComponent {
+  private gradeOf(camp: string): FuiComponent {
     return this.getChildRecursive(`grade${camp}`)
   }
 
@@ -50,14 +50,14 @@ export class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLo
     for (const [i, { name, bit, gradeType, field }] of CAMPS.entries()) {
       const stars = userInfo.getModeData(GameModeID.free)[field]
       const { bigID = 1, subID = 1 } = Star2Config.inst.getDataByStar(stars) ?? {}
-      const grade = this._gradeOf(name)
-      this._badges[i].setData(gradeType, stars, DISPLAY_TYPE.free)
+      const grade = this.gradeOf(name)
+      this.badges[i].setData(gradeType, stars, DISPLAY_TYPE.free)
       selectPage(grade, 'grade', bigID - 1)
       grade.getChild('numTxt').text = subID
       grade.visible = !(flag & bit)
       this.getChildRecursive(`grp${name}Finish`).visible = !grade.visible
     }
-    this._rewards.show(RewardUtil.analysisBonus(this.args.bonus), !!reward)
+    this.rewards.show(RewardUtil.analysisBonus(this.args.bonus), !!reward)
     selectPage(this.contentPane, 'c1', dayNumber(DateUtil.stampToDate(userInfo.firstLoginTime)) >= this.args.firstLoginTime)
     selectPage(this.contentPane, 'canGet', !!flag)
     this.btnGet.enabled = !reward

@@ -12,19 +12,19 @@ import { RewardRow } from '#widgets/features/RewardRow'
 /** Reminds of the reward for a map that has opened. It closes with the answer, whatever that is. */
 export class MapUnlockPopup extends MyModuleWindow {
   private lstReward!: FuiList
-  private _activityId = 0
-  private readonly _guard = new RequestGuard()
+  private activityId = 0
+  private readonly guard = new RequestGuard()
 
   override onStartUp({ activityId }: { activityId: number }): void {
-    this._activityId = activityId
+    this.activityId = activityId
     new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(activityArgs(activityId).bonus))
     above.SoundMgr?.instance.playEffect(SoundEnum.NEW_MAP_POPUP)
   }
 
   @Click('btnGet')
   onGet(): void {
-    this._guard.run(async () => {
-      await ActivityHandler.instance.getReward(this._activityId, {})
+    this.guard.run(async () => {
+      await ActivityHandler.instance.getReward(this.activityId, {})
       if (this.isShowing) this.closeWindow()
     })
   }

@@ -37,8 +37,8 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   private goodsList: Goods[] = []
   private readonly paying = new RequestGuard()
   /** The request for the stock that is due hasn't been answered yet. */
-  private _updating = false
-  private _privTime = Number.NEGATIVE_INFINITY
+  private updating = false
+  private privTime = Number.NEGATIVE_INFINITY
 
   override onConstruct(): void {
     super.onConstruct()
@@ -53,7 +53,7 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   // --- showing the stock
 
   open(playsOpening: boolean): void {
-    this._updating = false
+    this.updating = false
     this.onTeamPageChange(false, playsOpening)
   }
 
@@ -77,11 +77,11 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   }
 
   private reveal(): void {
-    this._onTeamPageChange()
+    this.showTeamPage()
     this.lstItem.visible = true
   }
 
-  private _onTeamPageChange(): void {
+  private showTeamPage(): void {
     const { daySpcCnt } = settings()
     const { shopBF } = GlobalValue.userInfo
     this.goodsList = stock()
@@ -93,7 +93,7 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   }
 
   onUserDataUpdate({ data }: UserUpdate): void {
-    if (data?.shopBF) this._onTeamPageChange()
+    if (data?.shopBF) this.showTeamPage()
   }
 
   close(): void {
@@ -104,10 +104,10 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   // --- refreshes
 
   override onFrame(): void {
-    if (now() - this._privTime < TICK) return
-    this._privTime = now()
+    if (now() - this.privTime < TICK) return
+    this.privTime = now()
     const freshTime = GlobalValue.userInfo.shopBF?.freshTime
-    if (this._updating || !freshTime || DateUtil.secondsLeft(freshTime) >= 0) return
+    if (this.updating || !freshTime || DateUtil.secondsLeft(freshTime) >= 0) return
     const clock = ServerTime.instance.getServerDate()
     const [latest, next] = refreshesAround(clock, settings().refreshTime)
     const seconds = Math.floor((next - clock.getTime()) / 1000)
@@ -116,9 +116,9 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   }
 
   private async askForDueStock(): Promise<void> {
-    this._updating = true
+    this.updating = true
     await ShopBFHandler.instance.refreshByTime()
-    this._updating = false
+    this.updating = false
   }
 
   @Click('btnRefresh1')

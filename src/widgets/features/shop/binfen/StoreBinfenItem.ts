@@ -36,7 +36,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   private txtPrice2!: FuiObject
   private cell!: ItemBox
   private finger?: FingerTip
-  private goods?: Goods
+  private goods?: Goods = undefined
   private readonly request = new RequestGuard()
 
   override onConstruct(): void {

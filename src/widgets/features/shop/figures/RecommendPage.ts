@@ -9,7 +9,6 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
-import type { ShopRecommendTypeData } from '#tables/readers/ShopRecommendConfig'
 import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { Carousel } from '#widgets/features/shop/figures/Carousel'
@@ -22,7 +21,10 @@ import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
 import { showPicture, TOP, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-export const recommended = ({ shopID }: ShopRecommendTypeData): FigureGoods => figureOf(ShopConfig.inst.getTypeData(shopID) as ShopTypeData)
+/** In the table's own order. */
+export function recommendedFigures(): FigureGoods[] {
+  return ShopRecommendConfig.inst.roleDataList.flatMap(({ shopID }) => figureOf(ShopConfig.inst.getTypeData(shopID)) ?? [])
+}
 
 /** A carousel of recommended roles and skins with the selected one at large, and a list of recommended goods. */
 export abstract class RecommendPage extends MyComponent(FuiComponent) {

@@ -27,11 +27,12 @@ export interface FigureGoods {
   isSkin: boolean
 }
 
-export function figureOf(goods: ShopTypeData): FigureGoods {
-  const roleOnSale = goods.roleList?.[0] && RoleConfig.inst.getTypeData(goods.roleList[0].id)
-  const skin = RoleSkinConfig.inst.getTypeData(roleOnSale ? roleOnSale.defaultSkin : goods.skinList?.[0].id) as RoleSkinTypeData
-  const role = skin.roleTypeData as RoleTypeData
-  return { goods, role, skin, isSkin: skin.id !== role.defaultSkin }
+/** None when the tables lack the goods, their role or their skin: one such row mustn't cost the others their page. */
+export function figureOf(goods: ShopTypeData | null): FigureGoods | undefined {
+  const roleOnSale = goods?.roleList?.[0] && RoleConfig.inst.getTypeData(goods.roleList[0].id)
+  const skin = RoleSkinConfig.inst.getTypeData(roleOnSale ? roleOnSale.defaultSkin : goods?.skinList?.[0]?.id)
+  const role = skin?.roleTypeData
+  return goods && role ? { goods, role, skin, isSkin: skin.id !== role.defaultSkin } : undefined
 }
 
 /** Goods that are only lent for some days can still be bought. */
@@ -86,7 +87,7 @@ function orderArrFunc(a: Ranked, b: Ranked): number {
 
 export function orderFigures(rows: readonly ShopTypeData[]): FigureGoods[] {
   return rows
-    .map(figureOf)
+    .flatMap((goods) => figureOf(goods) ?? [])
     .map((figure) => ({ figure, rank: getRoleOrderID(figure.goods, isOwnedForever(figure)) }))
     .sort(orderArrFunc)
     .map(({ figure }) => figure)

@@ -58,7 +58,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   private prizes: TreasureTypeData[] = []
   private curSel = -1
   /** The discounts that were shown to the player already. */
-  private oldDis: Treasure['dis']
+  private oldDis: Treasure['dis'] = undefined
   private shownSecond = 0
 
   abstract openExchange(id?: number): void
