@@ -14,7 +14,7 @@ const card = (name: string, sign: string, accent: string) =>
     { controllers: { btnC: ['buy', 'claim', 'renew'] } },
     panel({ at: 'fill' }),
     glow(CARD.w, { y: 4, h: 130, alpha: 0.4 }, accent),
-    holder('flowCom', 188, 424, { x: 73, y: 20, touch: false }),
+    holder('flowCom', 188, 424, { x: 73, y: 20, touch: false, optional: true }),
     icon(sign, 72, `#FFFDF4 > ${accent}`, { x: 76, y: 30 }),
     text('', name, { style: 'title', size: 44, x: 162, y: 36 }),
     text('', '购买立得', { color: 'dim', x: 70, y: 124 }),

@@ -42,11 +42,11 @@ const TitleSettingListItem = bare(
   holder('iconBox', 104, 104, { x: 44, y: 18, looks: { isLocked: { 1: { gray: true, alpha: 0.5 } } } }),
   levelMarks('txtLvSymbol', { x: 42, y: 106, w: 180, scale: 0.6, show: LEVELLED }),
   text('title', '', { style: 'heading', size: 24, x: 12, y: 132, w: 168, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
-  progress('pbExp', { x: 32, y: 174, w: 128, show: { showExpBar: 1 } }),
+  progress('pbExp', { optional: true, x: 32, y: 174, w: 128, show: { showExpBar: 1 } }),
   text('txtTimeLeft', '', { style: 'hint', color: 'accent', x: 12, y: 168, w: 168, align: 'center', outline: true }),
   icon('lock', 28, 'dim', { x: 148, y: 18, show: { isLocked: 1 } }),
   sealWord('用', 32, { x: 14, y: 16, show: { isUsing: 1 } }),
-  text('dbgTxt', '', { style: 'hint', x: 14, y: 52, show: { debug: 1 } }),
+  text('dbgTxt', '', { optional: true, style: 'hint', x: 14, y: 52, show: { debug: 1 } }),
   chosen({ x: 3, y: 5, w: 186, h: 200, touch: false, show: { button: 'selected' } }),
   holder('redDotBox', 24, 24, { x: 166, y: 2 }),
 )

@@ -14,7 +14,7 @@ function contentPanel(controllers: Part['controllers'], ...boxes: Box[]): Box {
     { controllers: { debug: 2, ...controllers } },
     well(PANEL),
     ...boxes,
-    text('dbgTxt', '', { style: 'hint', x: 16, y: 92, w: 508, h: 84, touch: false, show: { debug: 1 } }),
+    text('dbgTxt', '', { optional: true, style: 'hint', x: 16, y: 92, w: 508, h: 84, touch: false, show: { debug: 1 } }),
   )
 }
 

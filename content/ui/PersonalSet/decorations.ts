@@ -37,7 +37,7 @@ function cell(art: Box, controllers: Part['controllers'] = {}): Box {
     well({ x: 6, y: 6, w: CELL.w - 12, h: CELL.h - 12 }),
     art,
     text('title', '', { style: 'label', x: 10, y: 132, w: CELL.w - 20, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
-    part('lockLoader', { x: 10, y: 6, w: CELL.w - 20, h: 128, opaque: false }),
+    part('lockLoader', { x: 10, y: 6, w: CELL.w - 20, h: 128, opaque: false, optional: true }),
     icon('lock', 28, 'dim', { x: 138, y: 14, show: { isLocked: 1 } }),
     tag('', '可解锁', 'time', { x: 94, y: 12, show: { isLocked: 2 } }),
     sealWord('用', 32, { x: 12, y: 12, show: { state: 1 } }),

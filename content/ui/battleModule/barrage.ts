@@ -8,7 +8,7 @@ import type { WordStyle } from '../kit/types'
 const HEIGHT = 44
 
 const field = (name: string, style: WordStyle = {}) => hudText(name, '', { size: 22, y: 6, ...style })
-const answer = (title: string) => button('btnReply', title, { style: 'primary', y: 4, w: 96, h: 36, size: 20, show: { canReply: 1 } })
+const answer = (title: string) => button('btnReply', title, { style: 'primary', y: 4, w: 96, h: 36, size: 20, optional: true, show: { canReply: 1 } })
 
 function notice(edge: keyof typeof EDGES, controllers: Part['controllers'], ...boxes: Box[]): Box {
   const ground = pillFace(`notice.${edge}`, HEIGHT, theme.night[1], EDGES[edge], theme.line.hair, 0.66, 0.8)
@@ -37,19 +37,19 @@ export const items = {
   BattleNoticeItem: notice(
     'chat',
     { canReply: 2, ctrlProp: 2 },
-    field('txtTitle'),
+    field('txtTitle', { optional: true }),
     field('txtProp', { show: { ctrlProp: 1 } }),
     field('txtDesc'),
     answer('回复'),
   ),
-  BattleNoticeItemEx: notice('chat', { canReply: 2 }, field('txtTitle', { color: 'accent' }), field('txtDesc'), answer('回复')),
-  BattleNoticeOpenCoffer: notice('news', { canReply: 2 }, field('txtTitle'), field('txtDesc', { color: 'accent' }), answer('回复')),
+  BattleNoticeItemEx: notice('chat', { canReply: 2 }, field('txtTitle', { color: 'accent', optional: true }), field('txtDesc'), answer('回复')),
+  BattleNoticeOpenCoffer: notice('news', { canReply: 2 }, field('txtTitle', { optional: true }), field('txtDesc', { color: 'accent' }), answer('回复')),
   BattleNoticeServerImgFontItem: notice('news', {}, field('txtDesc', { style: 'heading', color: 'accent' })),
   AudienceTVRecommendNoticeItem: notice(
     'news',
     { canReply: 2, ctrlColor: 4 },
     field('txtRole', { color: 'dim' }),
-    field('txtTitle'),
+    field('txtTitle', { optional: true }),
     field('txtDesc', { looks: { ctrlColor: STREAK_COLOURS } }),
     answer('喝彩'),
   ),

@@ -35,7 +35,7 @@ const change = (child: string, seconds: number, from: object, to: object) =>
 const ripple = (name: string, size: number, color: string = lamp[0]) =>
   part(
     name,
-    { ...MIDDLE, ...LOOK_ONLY, w: size, h: size, transitions: { t0: change('wave', 0.35, { scale: 1, alpha: 1 }, { scale: 1.4, alpha: 0 }) } },
+    { ...MIDDLE, ...LOOK_ONLY, optional: true, w: size, h: size, transitions: { t0: change('wave', 0.35, { scale: 1, alpha: 1 }, { scale: 1.4, alpha: 0 }) } },
     picture('wave', round(size, 'none', { line: color, width: 4 }), { ...TURNS, alpha: 0 }),
   )
 
@@ -52,7 +52,7 @@ const circleBar = (color: string, low = color) =>
     80,
     { opaque: false, controllers: { c1: ['normal', 'recovering'] } },
     picture('img', round(80, 'none', { line: '#FFFFFF', width: 4.5 }), { fill: 'radial', looks: { c1: { normal: { color }, recovering: { color: low } } } }),
-    picture('light', drawing(80, 80, disc(40, 2.6, 2.6, '#FFFFFF')), TURNS),
+    picture('light', drawing(80, 80, disc(40, 2.6, 2.6, '#FFFFFF')), { ...TURNS, optional: true }),
   )
 const GreenCircleBar = circleBar(words.good, theme.state.down)
 const BlueCircleBar = circleBar(camp.ghost)
@@ -419,7 +419,7 @@ const GhostControlUI = bare(
   put('runBtn', RunBtn, [360, 302], { scale: 112 / 88 }),
   put('OperationBtn', OperationBtn, [230, 110], { scale: REST, show: HAUNTING }),
   put('commOperationBtn', CommOperationBtn, GHOST_TOP, { scale: REST, show: HAUNTING }),
-  put('tempBtn', RecycleBtn, [301, 116], { show: HAUNTING }),
+  put('tempBtn', RecycleBtn, [301, 116], { optional: true, show: HAUNTING }),
   put('killBtn', KillBtn, [376, 94], { scale: REST, show: HAUNTING }),
   ...GHOST_SKILLS.flatMap((centre, i) => [ground(`skillIconBg${i}`, centre, 80), iconBox(`skillIconBox${i}`, centre, 80)]),
   iconBox('skillIconBoxEx0', GHOST_TOP, 80),

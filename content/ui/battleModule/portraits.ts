@@ -48,7 +48,7 @@ const faceAndPainting = (place: Place = {}): Box[] => [
 const frames = (own: string) => [frame(`${brass[1]} > ${brass[3]}`, { show: { isMe: 'other' } }), frame(own, { show: { isMe: 'me' } })]
 
 const overlays = (): Box[] => [
-  hudText('dieTxt', '', { ...FACE, size: 32, align: 'center', show: { dieTime: 'counting' } }),
+  hudText('dieTxt', '', { ...FACE, optional: true, size: 32, align: 'center', show: { dieTime: 'counting' } }),
   part(
     'voiceCom',
     { x: 60, y: 2, w: 28, h: 28, opaque: false, controllers: { state: ['silent', 'speaking', 'shielded'] } },

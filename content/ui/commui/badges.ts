@@ -73,7 +73,7 @@ function gradeSign(size: number): Box {
   const dots = STEPS.flatMap((step) =>
     STEPS.slice(0, step).map((dot) => stone(6, '#FFF3D0', { at: 'bottom', x: (dot - (step + 1) / 2) * 7, y: -9, show: { danLevel: step } })),
   )
-  const number = text('numTxt', '', { style: 'number', size: Math.round(size * 0.24), at: 'bottom', w: size, align: 'center', outline: true })
+  const number = text('numTxt', '', { optional: true, style: 'number', size: Math.round(size * 0.24), at: 'bottom', w: size, align: 'center', outline: true })
   return bare(
     size,
     size,

@@ -209,6 +209,7 @@ export class Sheet {
     const side = anchor.endsWith('right') ? 'right' : anchor.endsWith('left') ? 'left' : null
     if (!this._hasMargins || flush || !side) return kinds.map((kind) => [kind])
     const rest = kinds.filter((kind) => kind !== 'right-right').map((kind): Relation => [kind])
+    if (place.optional) data.optional = true
     return [side === 'left' ? ['left-right', MARGINS.left] : ['right-left', MARGINS.right], ...rest]
   }
 

@@ -80,7 +80,7 @@ export function exitButton(): Box {
 export function refreshPanel(): Box {
   return part(
     'refreshCom',
-    { at: 'bottom-right', x: -40, y: -60, w: 200, h: 100, hidden: true, opaque: false },
+    { at: 'bottom-right', x: -40, y: -60, w: 200, h: 100, hidden: true, optional: true, opaque: false },
     text('', '加载似乎卡住了', { style: 'hint', w: 200, align: 'center' }),
     button('btn', '刷新', { at: 'bottom', w: 200, icon: 'refresh' }),
   )

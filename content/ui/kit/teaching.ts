@@ -56,7 +56,7 @@ export function wave(name: string, { x = 0, y = 0, w = 0 }: Place): Box {
     ],
   })
   const circle = part('ring', { x: -70, y: -70, w: 140, h: 140, pivot: [0.5, 0.5], opaque: false }, ring(140))
-  return part(name, { x: x + w / 2, y: y + (w && 32), w: 0, h: 0, opaque: false, touch: false, transitions: { t0 } }, circle)
+  return part(name, { x: x + w / 2, y: y + (w && 32), w: 0, h: 0, opaque: false, touch: false, optional: true, transitions: { t0 } }, circle)
 }
 
 /** On a button's lower right corner, beside its words. */

@@ -18,6 +18,8 @@ export interface Place {
   turn?: number
   alpha?: number
   hidden?: boolean
+  /** Packages may do without it, and the client has to as well: tests build their screens without what is marked so. */
+  optional?: boolean
   touch?: boolean
   data?: string
   /** 1 as third value: `x` and `y` place the pivot. */
