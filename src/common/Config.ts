@@ -83,8 +83,6 @@ export class Config {
 
   /** ms of one logic frame. */
   static readonly syncFrameTime = 34
-  /** ms. With a ping below this, the own role turns without waiting for the server. */
-  static readonly stablePingValue = 100
   /** When more server frames than this are waiting, a tick plays extra ones. */
   static readonly fastFowardFrameNum = 4
   static readonly fastTickTimes = 2

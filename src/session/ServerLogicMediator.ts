@@ -54,7 +54,6 @@ export class ServerLogicMediator extends Mediator {
   /** The lobby has been open. */
   inited = false
   loginCompleteCallback: LoginDone | undefined
-  loginProgressCallback: LoginProgress | undefined
 
   /** The lobby is to ask whether the player wants to return to a running battle. */
   beReconnect = false
@@ -126,10 +125,9 @@ export class ServerLogicMediator extends Mediator {
   // --- login and lobby connection
 
   /** The second step of the login, once the gate has answered. */
-  startLogin(done: LoginDone, progress?: LoginProgress): void {
+  startLogin(done: LoginDone): void {
     if (!this.m_pGatePomelo) return
     this.loginCompleteCallback = done
-    this.loginProgressCallback = progress
     for (const topic of [this.pushes, this.battle, this.rejoin, this.reconnector, this.kicks]) topic.listenOn(this.m_pClientPomelo)
     this.gate.askForConnector()
   }

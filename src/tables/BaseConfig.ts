@@ -51,7 +51,6 @@ export abstract class BaseConfig<Row extends object> {
   propNameMap: Record<string, string> | undefined
   /** Key columns as the table declares them; undefined when it has none. */
   keyPropName: string | string[] | undefined
-  useByteSrc = false
   allDecoded = false
   protected config: BCV | CSV | undefined
   protected _dic: Record<string, Row> = Object.create(null)
@@ -95,7 +94,6 @@ export abstract class BaseConfig<Row extends object> {
     this._dicList = []
     this.columns = undefined
     this.rowAt.clear()
-    this.useByteSrc = typeof source !== 'string'
   }
 
   get isSetDataSource(): boolean {

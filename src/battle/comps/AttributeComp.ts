@@ -5,7 +5,6 @@ import type { ItemUsePush } from '#battle/define/pushes'
 import type { Pos, UseItemInfo } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { BattleTime } from '#common/BattleTime'
 import type { Customizations } from '#tables/readers/EffectSuffixConfig'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
@@ -33,8 +32,7 @@ export class AttributeComp extends BaseComponent {
 
   // --- life
   maxHp = 0
-  /** When it was downed; 0 while it stands. */
-  inFloorStartTime = 0
+  hp = 0
   /** Whether the role is out of the battle, and since when. */
   isOver = false
   overTime = 0
@@ -99,25 +97,14 @@ export class AttributeComp extends BaseComponent {
   flyType = 0
   womanSoundId = 0
 
-  private hitPoints = 0
   private rescued = false
-
-  get hp(): number {
-    return this.hitPoints
-  }
-
-  set hp(hp: number) {
-    if (hp > 0) this.inFloorStartTime = 0
-    else if (this.hitPoints > 0) this.inFloorStartTime = BattleTime.inst.passedTime
-    this.hitPoints = hp
-  }
 
   get isDie(): boolean {
     return this.isOver
   }
 
   get hurtInfloor(): boolean {
-    return this.isOver || this.hitPoints <= 0
+    return this.isOver || this.hp <= 0
   }
 
   get remainRescueCount(): number {

@@ -23,7 +23,6 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   typeData: Row | undefined = undefined
   lightColor = new Color()
   lightIntensity = 0
-  dirty = false
   /** The range before scaling. */
   viewRangeValue = 0
   /** Range of the light, in scene units. */

@@ -67,13 +67,6 @@ export class DisplayComp extends BaseComponent {
     this.angle = this.targetAngle = angle || 0
   }
 
-  /** The joystick offers its direction here, but a role only ever faces where the server says. */
-  get localLerpAngle(): number | null | undefined {
-    return undefined
-  }
-
-  set localLerpAngle(_ignored: number | null | undefined) {}
-
   /** Radians, from the x axis toward the y axis. */
   get facing(): number {
     return MathUtil.deg2Rad(-this.angle - 90)

@@ -1,7 +1,6 @@
 import { BaseViewComp } from '#battle/comps/BaseViewComp'
 import { BattleInt } from '#battle/define/BattleInt'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import type { FanLightTypeData } from '#tables/readers/FanLightConfig'
 
 /** The flashlight of a role. Only that of the viewed role is enabled. */
@@ -10,8 +9,6 @@ export class FanViewComp extends BaseViewComp<FanLightTypeData> {
 
   /** Degrees. Other than 0, occluders behind the role are skipped; the cone itself is always `Config.flashlightAngle`. */
   angle = 0
-  /** Radius of the lit circle around the role, in canvas pixels. */
-  lightCenterRange = 0
   private readonly scales = new BattleInt(0, false)
 
   /** The largest of the scales that were set. */
@@ -23,13 +20,6 @@ export class FanViewComp extends BaseViewComp<FanLightTypeData> {
     this.typeData = row
     this.angle = angle
     this.updateLightData()
-  }
-
-  override updateLightData(): void {
-    if (!this.typeData) return
-    super.updateLightData()
-    this.lightCenterRange = this.typeData.centerRange * GlobalValue.renderScale
-    this.dirty = true
   }
 
   setFanScope(range: number, reason: string = CombatDefine.VIEW_SCOPE_TYPE_BY_USERATTR): void {

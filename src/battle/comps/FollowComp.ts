@@ -1,6 +1,5 @@
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import type { PositionComp } from '#battle/comps/PositionComp'
-import type { StatusComp } from '#battle/comps/StatusComp'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
@@ -11,7 +10,6 @@ export class FollowComp extends BaseComponent {
   followKey = ''
   followTarget!: PositionComp
   followDis: DisplayComp | undefined = undefined
-  followStatus: StatusComp | undefined = undefined
   /** From the target's position. */
   disX = 0
   disY = 0
@@ -28,7 +26,6 @@ export class FollowComp extends BaseComponent {
     this.followHash = target.hashCode
     this.followTarget = target.positionComp!
     this.followDis = target.displayComp
-    this.followStatus = target.statusComp
   }
 
   /** Nothing once it has gone. */

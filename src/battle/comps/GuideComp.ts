@@ -1,13 +1,5 @@
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
-/** The coffer of one element in the ghost tutorial. */
-export interface BattleGuideCofferInfo {
-  color: number
-  keyBoxData: unknown
-  dropKeyPointList: unknown[]
-  moveDataList: unknown[]
-}
-
 /** The coffer that the tutorial points at, and where the human and the ghost stand there. */
 export interface CofferGuidePoint {
   color: number
@@ -30,7 +22,6 @@ export class GuideComp extends BaseComponent {
 
   // --- coffers
   cofferData: CofferGuidePoint | null = null
-  cofferDataList: BattleGuideCofferInfo[] = []
   /** The server's time at which the player first began to open one. */
   cofferStartTime = 0
   /** The player may open one only while `num` are being opened; `desc` says so. */

@@ -22,7 +22,6 @@ export class PointViewComp extends BaseViewComp<PointLightTypeData> {
   setLightData(row: PointLightTypeData | undefined): void {
     this.typeData = row
     this.updateLightData()
-    this.dirty = true
   }
 
   setPointScope(range: number): void {

@@ -49,8 +49,6 @@ export class RoleMoveComp extends BaseComponent {
   // --- the path
   /** What moves the role: the server's frames, or a guided walk. */
   movePathType = MovePathType.SYNC_PATH
-  /** Whether the present leg leads to the target or to a corner. */
-  myMoveState: MovePathType | undefined = MovePathType.TARGET_PATH
   syncBeginPos: Pos | null | undefined = null
   targetPos: Pos | null | undefined = null
   /** The place to which the role slides after `targetPos`. */

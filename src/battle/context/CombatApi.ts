@@ -79,8 +79,6 @@ export class CombatApi {
   static isRestBattle = false
   static hideEscapeDoor = false
   static hideDieKnowColor = false
-  /** The camera eases towards its target. */
-  static isMapMoveLerp = true
   /** For the console: the minimap shows the colours of all coffers. */
   static cofferShowInMapDebug = false
   /** The volume that the HUD gives back to the music after a late join. */
@@ -101,8 +99,6 @@ export class CombatApi {
   static readonly frameJam = new MyBoolean(false)
   /** Time spent inside the current logic frame. */
   static logicFramePassTime = 0
-  /** Time carried to the next tick while frames are predicted. */
-  static forceRemainClientFrameTime = 0
 
   /** The last ground item tapped. Entities are pooled, so it is remembered by its hash code. */
   private static readonly pickItemDic = { hashCode: '', time: 0 }
@@ -255,10 +251,8 @@ export class CombatApi {
     CombatApi.viewOwnerUserId = ''
     CombatApi.reset()
     CombatApi.isRestBattle = false
-    CombatApi.isMapMoveLerp = true
     CombatApi.inLoaderUISoundVolume = 0
     CombatApi.logicFramePassTime = 0
-    CombatApi.forceRemainClientFrameTime = 0
     CombatApi.moveInstructionsTimeStamp.clear()
     CombatApi.frameJam.reset()
     CombatApi.pickItemDic.hashCode = ''

@@ -38,10 +38,6 @@ const WEIGHT_STEP = 5
 
 /** Tests of points, circles and segments against polygons, and the search for a free place. */
 export class ColliderTest {
-  /** The map's size in pixels, set by the map build. */
-  static boundsRight = 0
-  static boundsDown = 0
-
   static vertsInPoly(points: readonly Vec2[], poly: PolyDefault): boolean {
     return points.some((point) => ColliderTest.pointInPoly(point, poly))
   }

@@ -14,7 +14,6 @@ const SIDEWAYS = 0.1
 
 /** A figure. It stands upright whatever the role's facing, and looks to the left or to the right. */
 export class RoleAniSkin extends AniDbSkin {
-  roleWidth = 100
   private shownHeight = 100
   /** 1 right, as it is drawn; -1 left. */
   private side = 1

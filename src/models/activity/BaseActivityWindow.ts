@@ -9,15 +9,13 @@ export type FieldInterests = readonly (number | string)[]
 export class BaseActivityWindow extends MyModuleWindow {
   typeData!: ActivityTypeData
   activityId!: number
-  protected m_pUserActivityData: UserActivityData | undefined = undefined
 
   /** The records that the page shows. */
   get listFieldInterests(): FieldInterests {
     return []
   }
 
-  setUserActivityInfo(data: UserActivityData, isUpdate: boolean): void {
-    this.m_pUserActivityData = data
+  setUserActivityInfo(_data: UserActivityData, isUpdate: boolean): void {
     this.onSetUserActivityInfo(isUpdate)
   }
 

@@ -32,7 +32,7 @@ class Activity8Mediator extends PageMediator {
     const { 1: first, 2: second, 3: third } = this.record
     const mayChoose = !first?.reach && !second?.reach && third?.reach
     if (mayChoose) LocalStorageMgr.instance.setLocalStorage('activity8_3_no_red', '1')
-    ActivityMgr.setCustomData(this.page.id, { ...this.record, ...(mayChoose && !third.selectID && { dot3Red: 1 }) })
+    ActivityMgr.setCustomData(this.page.id, { ...this.record })
   }
 }
 

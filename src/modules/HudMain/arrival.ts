@@ -2,7 +2,6 @@
 
 import { above } from '#common/above'
 import { Config } from '#common/Config'
-import { DebugValue } from '#common/DebugValue'
 import { AUDIENCE_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -63,7 +62,6 @@ export function askTrainingCamp(): void {
 export function checkOpenVideo(): void {
   const url = app.isBrowser ? globals.lookup<string>('_videoUrl') : undefined
   if (!url) return
-  DebugValue.debugVideoUrl = url
   const camp = RECORD_CAMPS[Number(globals.lookup('_videoCamp'))]
   if (camp === undefined) return
   GlobalValue.debugRecord = camp

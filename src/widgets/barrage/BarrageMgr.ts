@@ -28,8 +28,6 @@ export class BarrageMgr extends Emitter {
   /** In the order in which they came. */
   readonly _curBarrageList: BarrageTxt[] = []
   readonly _waitList: BarrageMessage[] = []
-  readonly _barragePool: BarrageTxt[] = []
-  private readonly poolMax = 100
   private maxRowNum = 0
   private container: FuiComponent | undefined
 
@@ -46,7 +44,7 @@ export class BarrageMgr extends Emitter {
 
   /** A screen with bubbles of its own replaces it. */
   createBarrageTxt(): BarrageTxt {
-    return this._barragePool.shift() ?? (FuiUtil.createObject(UIDefine.commui, 'BarrageTxt') as BarrageTxt)
+    return FuiUtil.createObject(UIDefine.commui, 'BarrageTxt') as BarrageTxt
   }
 
   /** The player's own lines never wait. */
@@ -69,7 +67,7 @@ export class BarrageMgr extends Emitter {
 
   clearBarrage(): void {
     this.stopTicking()
-    for (const bubble of [...this._curBarrageList.splice(0), ...this._barragePool.splice(0)]) bubble.dispose()
+    for (const bubble of this._curBarrageList.splice(0)) bubble.dispose()
     this._waitList.length = 0
   }
 
@@ -137,11 +135,7 @@ export class BarrageMgr extends Emitter {
   }
 
   private release(bubble: BarrageTxt): void {
-    bubble.removeFromParent()
-    // Bubbles are kept only when the pool holds some already, so an empty pool stays empty. The video player relies on that: it plays its entrance
-    // whenever the pool is empty.
-    if (this._barragePool.length > this.poolMax) this._barragePool.push(bubble)
-    else bubble.dispose()
+    bubble.dispose()
     this.emit('disposeBarrageTxt')
   }
 

@@ -9,7 +9,6 @@ import { BaseIconMediator } from '#widgets/icons/BaseIconMediator'
 export class BaseActivityIconMediator extends BaseIconMediator {
   activityId!: number
   declare typeData: ActivityTypeData
-  protected m_pUserActivityData: UserActivityData | undefined
 
   override getMediatorName(): string {
     return `${this.typeData.moduleName}IconMediator`
@@ -32,8 +31,7 @@ export class BaseActivityIconMediator extends BaseIconMediator {
     else this.onSetEmptyActivityInfo()
   }
 
-  setUserActivityInfo(data: UserActivityData, isUpdate: boolean): void {
-    this.m_pUserActivityData = data
+  setUserActivityInfo(_data: UserActivityData, isUpdate: boolean): void {
     this.onSetUserActivityInfo(isUpdate)
   }
 

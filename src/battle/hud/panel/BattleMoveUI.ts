@@ -174,7 +174,7 @@ export class BattleMoveUI extends BaseBattleUI {
       if (!this.visible || !role) return
       if (begin && !isHeldByGuide(role)) this.applyBegin(role, begin)
       if (move) steer(role, move)
-      else if (this.isTouchEnd) release(role)
+      else if (this.isTouchEnd) role.roleMoveComp.stopJoyStickMove()
     }
     this.touchBeginData = this.touchMoveData = null
     this.isTouchEnd = false
@@ -187,7 +187,7 @@ export class BattleMoveUI extends BaseBattleUI {
 
   private stopSteering(): void {
     const { role } = this
-    if (role?.roleMoveComp.userHandle) release(role)
+    if (role?.roleMoveComp.userHandle) role.roleMoveComp.stopJoyStickMove()
   }
 }
 
@@ -195,15 +195,8 @@ function isHeldByGuide(role: RoleEntity): boolean {
   return role.statusComp.hasClientRuleType(StatusDefine.STATUS_GUIDE_NO_MOVE)
 }
 
-function steer(role: RoleEntity, { radian, rotation }: JoystickData): void {
-  const turnsAtOnce = CombatApi.pingValue < Config.stablePingValue && rotation !== undefined
-  role.displayComp.localLerpAngle = turnsAtOnce ? -rotation : undefined
+function steer(role: RoleEntity, { radian }: JoystickData): void {
   if (!CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver) role.roleMoveComp.handleJoyStickMove(radian)
-}
-
-function release(role: RoleEntity): void {
-  role.displayComp.localLerpAngle = undefined
-  role.roleMoveComp.stopJoyStickMove()
 }
 
 bindToBattleUi(BattleMoveUI, BATTLE_UI, 'BattleMoveUI')

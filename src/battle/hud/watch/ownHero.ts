@@ -11,8 +11,7 @@ export function ownHero(): CoreEntity | null {
   return CombatApi.checkIsMyControlHero(hero?.key) ? hero : null
 }
 
-/** The camera is about to leave the hero: it glides to its next target, at the usual zoom. */
+/** The camera is about to leave the hero: it goes back to the usual zoom. */
 export function freeCamera(): void {
-  CombatApi.isMapMoveLerp = true
   for (const key of ZOOMS) SceneViewPortMgr.inst.removeScale(key)
 }

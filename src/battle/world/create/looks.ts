@@ -12,7 +12,6 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 export function figureOf(skin: RoleSkinTypeData): SceneSprite {
   const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, 'Armature', RoleAniSkin, true)!
-  figure.roleWidth = skin.width
   figure.roleHeight = skin.height
   figure.show()
   figure.setMaterial(skin.shaderName)

@@ -30,9 +30,6 @@ import { readRole, resumeRole, updateRole } from '#battle/world/create/roleUpdat
 import { layerOfRole } from '#battle/world/layers'
 import { RoleType } from '#common/define/enums/roles'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { GlobalValue } from '#common/GlobalValue'
-import { listOf } from '#tables/listOf'
-import { CommConfig } from '#tables/readers/CommConfig'
 import { FanLightConfig } from '#tables/readers/FanLightConfig'
 import { MapConfig } from '#tables/readers/MapConfig'
 import { PointLightConfig } from '#tables/readers/PointLightConfig'
@@ -44,7 +41,6 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 const SUB_TYPES: Readonly<Record<number, EntitySubType | undefined>> = { [RoleType.HUMAN]: EntitySubType.Hum, [RoleType.GHOST]: EntitySubType.Ghost }
 /** Sight finds a role by a strip at its feet, narrower than its figure by this much. */
 const VIEW_STRIP = { inset: 30, height: 10 }
-const ELEMENTS = [1, 2, 3, 4, 5]
 
 /** A hero that is there already is updated. `appear`: it comes with an effect. */
 export function createRole(entry: HeroEntry, appear = false): RoleEntity | undefined {
@@ -118,11 +114,5 @@ function addLights(role: RoleEntity, entry: HeroEntry, row: RoleTypeData): void 
 function addGuides(role: RoleEntity): void {
   const { creator } = CombatApi
   if (CombatApi.guideClientBattle()) role.addComponent(creator.getComp(GuideClientBattleComp))
-  if (!CombatApi.needGuideSystem()) return
-  const guide = role.addComponent(creator.getComp(GuideComp))
-  if (!GlobalValue.userInfo.isGhostGuide()) return
-  guide.cofferDataList = ELEMENTS.flatMap((color) => {
-    const data = CommConfig.inst.getGuideColor(color)
-    return data ? { color, keyBoxData: data.keyBox, dropKeyPointList: [...listOf(data.keyPos)], moveDataList: [...listOf(data.moveData)] } : []
-  })
+  if (CombatApi.needGuideSystem()) role.addComponent(creator.getComp(GuideComp))
 }

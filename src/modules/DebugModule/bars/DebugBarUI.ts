@@ -32,7 +32,7 @@ export class DebugBarUI extends MyFuiComponent {
     bar.opaque = false
     selectPage(bar, 'showReconnect', storage.getItem(PAGE) === '1')
     bar.on('touch-end', () => storage.setItem(PLACE, `${bar.x},${bar.y}`))
-    DebugValue.debugBarUI = FuiRoot.inst.addChild(bar)
+    FuiRoot.inst.addChild(bar)
   }
 
   /** Touches of the nodes themselves: in a battle the UI hands none on. */

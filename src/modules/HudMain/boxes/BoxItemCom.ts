@@ -1,9 +1,0 @@
-import { UIButton } from '#framework/ui/UIButton'
-
-/** A box as a bare button; whoever places it keeps its values. */
-export class BoxItemCom extends UIButton {
-  boxState = 0
-  type = 0
-  endTime = 0
-  timerId = 0
-}
