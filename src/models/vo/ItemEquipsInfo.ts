@@ -23,11 +23,11 @@ export class ItemEquipsInfo {
 
   /** The best. */
   get itemInfo(): ItemInfo | undefined {
-    return this._equips.sort(byRank)[0]
+    return [...this._equips].sort(byRank)[0]
   }
 
   get specialItemInfo(): ItemInfo | undefined {
-    return this.special.sort(byRank)[0]
+    return [...this.special].sort(byRank)[0]
   }
 
   /** How many are like the best. */
@@ -40,7 +40,7 @@ export class ItemEquipsInfo {
   /** How many are like the best for that role. Good ones count whether they have entries for it or not. */
   getAmount(roleID: number | string): number {
     const suits = (item: ItemInfo) => item.entryRoles.includes(Number(roleID))
-    const ranked = this._equips.sort(byRank)
+    const ranked = [...this._equips].sort(byRank)
     const best = ranked.find(suits) ?? ranked.at(-1)
     return ranked.filter((item) => item.id === best?.id && (item.itemTypeData.quality > ItemQuality.Blue || suits(item))).length
   }

@@ -121,12 +121,10 @@ export class ItemInfo {
     return this._closeList
   }
 
-  /** Includes `closeList`, which is added to the item's own list. */
+  /** The item's own roles, then those of `closeList`. */
   get entryRoles(): number[] {
     const roles = this.misc?.entryRoleGroup
-    if (!roles) return []
-    roles.push(...this.closeList.filter((id) => !roles.includes(id)))
-    return roles
+    return roles ? [...new Set([...roles, ...this.closeList])] : []
   }
 
   // --- coupons

@@ -87,9 +87,14 @@ export class TitleContent extends MyFuiComponent {
     if (isSelected) this.updateDetail()
   }
 
+  /** After every change. The player is looking at the title, so it isn't new any more. */
   updateDetail(): void {
-    const entry = this.entry
-    if (!entry || this.preventUpdateUI) return
+    if (!this.entry || this.preventUpdateUI) return
+    this.showDetail(this.entry)
+    this._selectedItem?.clearRedDot()
+  }
+
+  private showDetail(entry: ClientTitleInfo): void {
     const { typeData, isOwned, lv = 0, exp = 0, time } = entry
     if (time && !isOwned) this.txtDate.text = DateUtil.millisecondsToDate(time * 1000, 'yyyy年M月d日获得')
     if (isOwned && typeData.materialId) this.showLevel(lv, exp)
@@ -99,7 +104,6 @@ export class TitleContent extends MyFuiComponent {
     selectPage(this, 'isLvMax', lv >= typeData.maxLv)
     this.offerUpgrade(canUpgrade(entry), reachesNextLevel(entry))
     this.updateUsing()
-    this._selectedItem?.clearRedDot()
     this.updateDebugText()
   }
 

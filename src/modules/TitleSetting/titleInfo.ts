@@ -24,11 +24,10 @@ function entryOf(typeData: TitleTypeData, record: OwnedTitleInfo | ExpiredTitleI
   return { ...record, id, typeData, isOwned, itemTypeData: ItemConfig.inst.getTypeData(itemId), materialItemTypeData }
 }
 
-/** Also completes the player's record. */
+/** A record without a level has the first one. */
 export function currentEntry(typeData: TitleTypeData): ClientTitleInfo {
   const record = GlobalValue.userInfo.titles?.[typeData.id]
-  if (record) Object.assign(record, { lv: record.lv || 1, exp: record.exp ?? 0 })
-  return entryOf(typeData, record, !!record)
+  return entryOf(typeData, record && { ...record, lv: record.lv || 1, exp: record.exp ?? 0 }, !!record)
 }
 
 const enabledTitles = () => TitleConfig.inst.dicList.filter((row) => row.Enable)
