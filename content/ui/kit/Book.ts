@@ -1,7 +1,7 @@
 import type { ComponentData } from '#platform/ui/format'
 import { ContentError } from './ContentError'
 import type { Piece } from './Sheet'
-import type { Controllers, Part } from './types'
+import type { Controllers, Cut, Part } from './types'
 
 /** A drawing that becomes an image of the package. Sizes are design units. */
 export interface Picture {
@@ -49,12 +49,24 @@ export const declared = new Map<string, object>()
 /** One package while it is written: its items, and everything that they turned out to need. */
 export class Book {
   readonly items = new Map<string, Draft>()
-  private readonly _known = new Map<string, string>()
+  private readonly known = new Map<string, string>()
+  private cut: Cut | undefined
 
   constructor(
     readonly name: string,
     readonly file: string,
   ) {}
+
+  /** For the component that is written next, when it lies across the cut of the one around it. */
+  cutNext({ x, y }: Cut): void {
+    this.cut = x === undefined && y === undefined ? undefined : { x, y }
+  }
+
+  takeCut(): Cut | undefined {
+    const cut = this.cut
+    this.cut = undefined
+    return cut
+  }
 
   fail(path: string, problem: string): never {
     throw new ContentError(`${this.file}: ${path}: ${problem}`)
@@ -65,16 +77,17 @@ export class Book {
   }
 
   /** An item of this package or "package/Item"; `null` when nobody declares it. */
-  find(item: string): { w: number; h: number; controllers: Controllers } | null {
+  find(item: string): { w: number; h: number; controllers: Controllers; cut?: Cut } | null {
     const found = declared.get(item.includes('/') ? item : `${this.name}/${item}`) as Partial<Piece & Movie> | undefined
     if (!found) return null
     const { w = 0, h = 0 } = found.frames?.[0] ?? found
-    return { w, h, controllers: (found.place as Part | undefined)?.controllers ?? {} }
+    const { controllers = {}, cut } = (found.place as Part | undefined) ?? {}
+    return { w, h, controllers, cut }
   }
 
   /** The item that shows the drawing. */
   picture(picture: Picture): string {
-    return this._once(picture, `kit.${picture.name}`)
+    return this.once(picture, `kit.${picture.name}`)
   }
 
   /** Takes the drawing out of a component and of the parts that are written in it. A list would cut off what reaches beyond its rows. */
@@ -87,16 +100,16 @@ export class Book {
 
   /** The item of a component that was written in place; equal ones share it. */
   component(path: string, data: ComponentData): string {
-    return this._once(data, path.replaceAll('/', '.'))
+    return this.once(data, path.replaceAll('/', '.'))
   }
 
-  private _once(draft: Draft, wanted: string): string {
+  private once(draft: Draft, wanted: string): string {
     const key = JSON.stringify(draft)
-    const known = this._known.get(key)
+    const known = this.known.get(key)
     if (known) return known
     let name = wanted
     for (let i = 2; this.items.has(name); i++) name = `${wanted}.${i}`
-    this._known.set(key, name)
+    this.known.set(key, name)
     this.items.set(name, draft)
     return name
   }

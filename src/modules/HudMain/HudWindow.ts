@@ -121,9 +121,9 @@ export class HudWindow extends MyModuleWindow {
   private leftCom!: HudLeftCom
   private bottomCom!: HudBottomCom
   private moneyCom!: MoneyCom
-  private _trainingGymState!: FuiButton
-  private _btnHunting!: FuiButton
-  private _btnTeam!: FuiButton
+  private trainingGymState!: FuiButton
+  private btnHunting!: FuiButton
+  private btnTeam!: FuiButton
   private m_pIconPanel!: FuiComponent
   private stage!: HudStage
   private startFingers!: StartFingers
@@ -162,14 +162,6 @@ export class HudWindow extends MyModuleWindow {
   }
 
   private initResource(): void {
-    this.playerCom = this.getComponent('playerCom')!
-    this.ctrlCom = this.getComponent('ctrlCom')!
-    this.chatCom = this.getComponent('chatCom')!
-    this.leftCom = this.getComponent('leftCom')!
-    this.bottomCom = this.getComponent('bottomCom')!
-    this._trainingGymState = this.getComponent('trainingGymState')!
-    this._btnHunting = this.getComponent('btnHunting')!
-    this._btnTeam = this.getComponent('btnTeam')!
     this.m_pIconPanel = this.getComponent('iconPanel')!
     this.moneyCom = MoneyCom.create(this.getComponent('moneyBox'))
     this.startFingers = new StartFingers(this.getComponent('btnStartGame'))
@@ -231,8 +223,8 @@ export class HudWindow extends MyModuleWindow {
   }
 
   private showTrainingState(state: TrainingStateInHud): void {
-    this._trainingGymState.visible = state !== TrainingStateInHud.IDLE
-    this._trainingGymState.getControllerAt(0)!.selectedIndex = state === TrainingStateInHud.TRAINING
+    this.trainingGymState.visible = state !== TrainingStateInHud.IDLE
+    this.trainingGymState.getControllerAt(0)!.selectedIndex = state === TrainingStateInHud.TRAINING
   }
 
   /** Hunting and the team-up activity share one place. */
@@ -240,8 +232,8 @@ export class HudWindow extends MyModuleWindow {
     const hunting = SelectModeConfig.inst.getTypeData(SelectModeID.hunting)
     if (!hunting) return
     const isOpen = hunting.checkModeIsOpen() && hunting.checkOpenTime()
-    this._btnHunting.visible = isOpen
-    this._btnTeam.visible = !isOpen && ActivityConfig.inst.getTypeData(TEAM_ACTIVITY, false)?.isExpired === false
+    this.btnHunting.visible = isOpen
+    this.btnTeam.visible = !isOpen && ActivityConfig.inst.getTypeData(TEAM_ACTIVITY, false)?.isExpired === false
   }
 
   /** In the lobby's window, so that it doesn't cover other screens. */

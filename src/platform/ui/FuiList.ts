@@ -51,73 +51,73 @@ export class FuiList extends FuiComponent {
   drawnWidth = 0
   readonly pool = new FuiObjectPool()
 
-  private readonly _form: Omit<ListForm, 'width' | 'height'> = { layout: 'column', lineGap: 0, columnGap: 0, align: 'left', verticalAlign: 'top' }
-  private readonly _selection = new ListSelection(this)
-  private readonly _filler = new ListFiller(this)
-  private readonly _taps = new GuardedEmitter()
-  private _virtual: VirtualRows | null = null
+  private readonly form: Omit<ListForm, 'width' | 'height'> = { layout: 'column', lineGap: 0, columnGap: 0, align: 'left', verticalAlign: 'top' }
+  private readonly selection = new ListSelection(this)
+  private readonly filler = new ListFiller(this)
+  private readonly taps = new GuardedEmitter()
+  private virtual: VirtualRows | null = null
   private _selectedTrigger: SelectedTrigger = 'click'
-  private _content: Size = { width: 0, height: 0 }
-  private _isPlacing = false
+  private content: Size = { width: 0, height: 0 }
+  private isPlacing = false
 
   // --- how rows stand
 
   get layout(): ListLayout {
-    return this._form.layout
+    return this.form.layout
   }
 
   set layout(value: ListLayout) {
-    this._reform('layout', value)
+    this.reform('layout', value)
   }
 
   /** Between rows above each other. */
   get lineGap(): number {
-    return this._form.lineGap
+    return this.form.lineGap
   }
 
   set lineGap(value: number) {
-    this._reform('lineGap', value)
+    this.reform('lineGap', value)
   }
 
   get columnGap(): number {
-    return this._form.columnGap
+    return this.form.columnGap
   }
 
   set columnGap(value: number) {
-    this._reform('columnGap', value)
+    this.reform('columnGap', value)
   }
 
   /** Place of the rows while they take less room than there is. */
   get align(): ListForm['align'] {
-    return this._form.align
+    return this.form.align
   }
 
   set align(value: ListForm['align']) {
-    this._reform('align', value)
+    this.reform('align', value)
   }
 
   get verticalAlign(): ListForm['verticalAlign'] {
-    return this._form.verticalAlign
+    return this.form.verticalAlign
   }
 
   set verticalAlign(value: ListForm['verticalAlign']) {
-    this._reform('verticalAlign', value)
+    this.reform('verticalAlign', value)
   }
 
-  private _reform<K extends keyof typeof this._form>(member: K, value: (typeof this._form)[K]): void {
-    if (value === this._form[member]) return
-    this._form[member] = value
-    this._reshape()
+  private reform<K extends keyof typeof this.form>(member: K, value: (typeof this.form)[K]): void {
+    if (value === this.form[member]) return
+    this.form[member] = value
+    this.reshape()
   }
 
   get fuiForm(): ListForm {
     const [left, top, right, bottom] = this.fuiMargins
     const zoom = this.scrollPane?.fuiZoom ?? 1
-    return { ...this._form, width: (this.width - left - right) / zoom, height: (this.height - top - bottom) / zoom }
+    return { ...this.form, width: (this.width - left - right) / zoom, height: (this.height - top - bottom) / zoom }
   }
 
   /** By how much the cells of several columns are enlarged. */
-  private _zoom(): number {
+  private zoom(): number {
     const cell = this.drawnWidth > 0 && this.layout === 'flowRow' ? FuiPackage.itemByUrl(this.defaultItem) : null
     if (!cell) return 1
     const { columnGap: gap } = this
@@ -136,41 +136,41 @@ export class FuiList extends FuiComponent {
     row.width = (row.packageItem?.width ?? row.width) + wider
   }
 
-  private _reshape(): void {
-    if (this.scrollPane) this.scrollPane.fuiZoom = this._zoom()
-    if (this._virtual) this._virtual.reshape()
+  private reshape(): void {
+    if (this.scrollPane) this.scrollPane.fuiZoom = this.zoom()
+    if (this.virtual) this.virtual.reshape()
     else requestLayout(this)
   }
 
   protected override fuiResized(): void {
     super.fuiResized()
-    this._reshape()
+    this.reshape()
   }
 
   override fuiChildrenChanged(): void {
-    if (!this._isPlacing && !this._virtual?.isBuilding) requestLayout(this)
+    if (!this.isPlacing && !this.virtual?.isBuilding) requestLayout(this)
   }
 
   override fuiLayout(): void {
-    if (this._virtual) this._virtual.update()
+    if (this.virtual) this.virtual.update()
     else {
       // Rows that the list places itself must not ask for another layout.
-      this._isPlacing = true
+      this.isPlacing = true
       for (const row of this.children) this.fuiFitRow(row)
-      this._content = placeRows(this.children, this.fuiForm)
-      this._isPlacing = false
+      this.content = placeRows(this.children, this.fuiForm)
+      this.isPlacing = false
     }
     super.fuiLayout()
   }
 
   protected override fuiSizeContent(pane: FuiScrollPane): void {
-    if (!this._virtual) pane.fuiSetContentSize(this._content.width, this._content.height)
+    if (!this.virtual) pane.fuiSetContentSize(this.content.width, this.content.height)
   }
 
   // --- items
 
   get numItems(): number {
-    return this._virtual ? this._virtual.count : this.numChildren
+    return this.virtual ? this.virtual.count : this.numChildren
   }
 
   /** Always renders, also with the number it has. */
@@ -181,9 +181,9 @@ export class FuiList extends FuiComponent {
       return
     }
     const count = Math.max(0, Math.floor(value) || 0)
-    this._selection.cut(count)
-    if (this._virtual) {
-      this._virtual.render(count)
+    this.selection.cut(count)
+    if (this.virtual) {
+      this.virtual.render(count)
       return
     }
     while (this.numChildren > count) this.returnToPool(this.children[this.numChildren - 1])
@@ -193,20 +193,20 @@ export class FuiList extends FuiComponent {
 
   /** Only rows in view exist from now on; a loop has no ends. */
   setVirtual(loop = false): void {
-    if (this._virtual) return
+    if (this.virtual) return
     if (!this.scrollPane) this.fuiSetScrollPane(new FuiScrollPane(this, { axis: isVertical(this.layout) ? 'y' : 'x' }))
     this.returnAllToPool()
-    this._virtual = new VirtualRows(this, this.scrollPane as FuiScrollPane, loop)
+    this.virtual = new VirtualRows(this, this.scrollPane as FuiScrollPane, loop)
   }
 
   get fuiIsVirtual(): boolean {
-    return this._virtual !== null
+    return this.virtual !== null
   }
 
   /** Renders the built rows again; scroll and selection stay. */
   refresh(): void {
-    if (this._virtual) {
-      this._virtual.render(this._virtual.count)
+    if (this.virtual) {
+      this.virtual.render(this.virtual.count)
       return
     }
     for (const [i, row] of [...this.children].entries()) {
@@ -217,7 +217,7 @@ export class FuiList extends FuiComponent {
   }
 
   fuiRender(row: FuiObject, item: number): void {
-    if (this._virtual) this._selection.apply(row, item)
+    if (this.virtual) this.selection.apply(row, item)
     if (this.itemRenderer) guard(this.itemRenderer, this, item, row)
   }
 
@@ -227,19 +227,19 @@ export class FuiList extends FuiComponent {
   }
 
   childIndexToItemIndex(childIndex: number): number {
-    if (this._virtual) return this._virtual.slots[childIndex]?.item ?? -1
+    if (this.virtual) return this.virtual.slots[childIndex]?.item ?? -1
     return this.children[childIndex] ? childIndex : -1
   }
 
   /** -1 when it isn't built. In a loop an item may stand in two places: the first. */
   itemIndexToChildIndex(itemIndex: number): number {
-    if (this._virtual) return this._virtual.slots.findIndex((slot) => slot.item === itemIndex)
+    if (this.virtual) return this.virtual.slots.findIndex((slot) => slot.item === itemIndex)
     return this.children[itemIndex] ? itemIndex : -1
   }
 
   /** Fills the list when enough rows have been made, over several frames; `preload` of them are to be ready in the shared pool. */
   asyncNumItems(real: number, preload: number, done?: () => void): void {
-    this._filler.fill(real, preload, done)
+    this.filler.fill(real, preload, done)
   }
 
   // --- rows and pools
@@ -251,15 +251,15 @@ export class FuiList extends FuiComponent {
       child.selected = false
       child.changeStateOnClick = false
     }
-    child.on(TRIGGERS[this._selectedTrigger], this._tapped, this)
+    child.on(TRIGGERS[this._selectedTrigger], this.tapped, this)
     return child
   }
 
   override removeChildAt(index: number, dispose = false): FuiObject | null {
     const child = super.removeChildAt(index, dispose)
     if (!child) return null
-    for (const type of Object.values(TRIGGERS)) child.off(type, this._tapped, this)
-    this._selection.forget(child)
+    for (const type of Object.values(TRIGGERS)) child.off(type, this.tapped, this)
+    this.selection.forget(child)
     return child
   }
 
@@ -298,15 +298,15 @@ export class FuiList extends FuiComponent {
 
   /** Item index, -1 none. Setting it tells nobody. */
   get selectedIndex(): number {
-    return this._selection.index
+    return this.selection.index
   }
 
   set selectedIndex(value: number) {
-    this._selection.select(value)
+    this.selection.select(value)
   }
 
   clearSelection(): void {
-    this._selection.clear()
+    this.selection.clear()
   }
 
   get selectedTrigger(): SelectedTrigger {
@@ -315,8 +315,8 @@ export class FuiList extends FuiComponent {
 
   set selectedTrigger(value: SelectedTrigger) {
     for (const row of this.children) {
-      row.off(TRIGGERS[this._selectedTrigger], this._tapped, this)
-      row.on(TRIGGERS[value], this._tapped, this)
+      row.off(TRIGGERS[this._selectedTrigger], this.tapped, this)
+      row.on(TRIGGERS[value], this.tapped, this)
     }
     this._selectedTrigger = value
   }
@@ -330,21 +330,21 @@ export class FuiList extends FuiComponent {
   }
 
   onItemClick(fn: ItemClickListener, owner?: object): void {
-    this._taps.on('tap', fn, owner)
+    this.taps.on('tap', fn, owner)
   }
 
   offItemClick(fn: ItemClickListener, owner?: object): void {
-    this._taps.off('tap', fn, owner)
+    this.taps.off('tap', fn, owner)
   }
 
   /** Selected first, so that whoever hears of the click may set the selection back. */
-  private _tapped(tap: FuiEvent): void {
+  private tapped(tap: FuiEvent): void {
     const row = tap.sender
     if (row.parent !== this) return
-    this._selection.tap(row)
+    this.selection.tap(row)
     if (this.scrollItemToViewOnClick) this.scrollToView(this.childIndexToItemIndex(this.getChildIndex(row)), true)
     const event = new FuiEvent(FuiEvents.ITEM_CLICK, tap.initiator, { pos: tap.pos, id: tap.id, button: tap.button, touch: tap.touch, detail: row }, this)
-    this._taps.emit('tap', row, event)
+    this.taps.emit('tap', row, event)
     this.fuiEmit(FuiEvents.ITEM_CLICK, event)
   }
 
@@ -356,13 +356,13 @@ export class FuiList extends FuiComponent {
     if (!pane || !(index >= 0 && index < this.numItems)) return
     this.ensureSize()
     const axis = isVertical(this.layout) ? pane.fuiY : pane.fuiX
-    const [start, end] = this._rangeOf(index)
+    const [start, end] = this.rangeOf(index)
     const from = axis.ring > 0 ? modulo(start - axis.at, axis.ring) : start - axis.at
     const isInView = from >= 0 && from + end - start <= axis.view
     if (isInView && !setFirst) return
     const alignsEnd = !setFirst && axis.ring === 0 && from > 0 && end - start <= axis.view
     const place = () => {
-      const range = this._rangeOf(index)
+      const range = this.rangeOf(index)
       return alignsEnd ? range[1] - axis.view : range[0]
     }
     pane.fuiScroll(axis === pane.fuiX ? place : null, axis === pane.fuiY ? place : null, animated)
@@ -372,10 +372,10 @@ export class FuiList extends FuiComponent {
    * Begin and end of an item along the direction of scrolling; of its page where there are pages. The last item stands for those that have
    * gone while the list was on its way to them.
    */
-  private _rangeOf(index: number): [start: number, end: number] {
+  private rangeOf(index: number): [start: number, end: number] {
     const item = Math.min(index, this.numItems - 1)
     if (item < 0) return [0, 0]
-    if (this._virtual) return this._virtual.rangeOf(item)
+    if (this.virtual) return this.virtual.rangeOf(item)
     const row = this.children[item]
     if (isVertical(this.layout)) return [row.fuiTop, row.fuiTop + row.height]
     if (this.layout !== 'page') return [row.fuiLeft, row.fuiLeft + row.width]
@@ -386,13 +386,13 @@ export class FuiList extends FuiComponent {
 
   /** Item index. */
   get firstInView(): number {
-    if (this._virtual) return this._virtual.slots[0]?.item ?? 0
+    if (this.virtual) return this.virtual.slots[0]?.item ?? 0
     this.ensureSize()
     const pane = this.scrollPane
     const at = (isVertical(this.layout) ? pane?.posY : pane?.posX) ?? 0
     return Math.max(
       0,
-      this.children.findIndex((row, i) => row.fuiShown && this._rangeOf(i)[1] - at > LEAST_OVERLAP),
+      this.children.findIndex((row, i) => row.fuiShown && this.rangeOf(i)[1] - at > LEAST_OVERLAP),
     )
   }
 
@@ -409,18 +409,18 @@ export class FuiList extends FuiComponent {
     const [left, top, right, bottom] = this.fuiMargins
     for (let pass = 0; pass < MOST_PASSES; pass++) {
       this.ensureSize()
-      const length = Math.max(minSize, this._lengthOf(count))
+      const length = Math.max(minSize, this.lengthOf(count))
       const { width, height } = this
       if (isVertical(this.layout)) this.height = length + top + bottom
       else this.width = length + left + right
       // A longer list shows rows that nobody has measured yet.
-      if (!this._virtual || (width === this.width && height === this.height)) return
+      if (!this.virtual || (width === this.width && height === this.height)) return
     }
   }
 
-  private _lengthOf(count: number): number {
-    if (this._virtual) return this._virtual.lengthOf(count)
-    const ranges = this.children.slice(0, count).flatMap((row, i) => (row.fuiShown ? [this._rangeOf(i)] : []))
+  private lengthOf(count: number): number {
+    if (this.virtual) return this.virtual.lengthOf(count)
+    const ranges = this.children.slice(0, count).flatMap((row, i) => (row.fuiShown ? [this.rangeOf(i)] : []))
     return ranges.length > 0 ? Math.max(...ranges.map((range) => range[1])) - ranges[0][0] : 0
   }
 }

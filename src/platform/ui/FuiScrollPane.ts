@@ -53,19 +53,19 @@ export class FuiScrollPane {
 
   fuiGuide: ScrollGuide | null = null
 
-  private _zoom = 1
+  private zoom = 1
 
   readonly fuiX = new ScrollAxis()
   readonly fuiY = new ScrollAxis()
-  private readonly _clip: RectMask
-  private readonly _content = new SceneNode('content')
-  private readonly _bars: ScrollBar[] = []
-  private readonly _touch: ScrollTouch
-  private readonly _pages: ScrollPages
-  private _isMoving = false
+  private readonly clip: RectMask
+  private readonly content = new SceneNode('content')
+  private readonly bars: ScrollBar[] = []
+  private readonly touch: ScrollTouch
+  private readonly pages: ScrollPages
+  private isMoving = false
   /** Thrown by a finger, not sent by code. */
-  private _isThrown = false
-  private _reached: Reach = 'start'
+  private isThrown = false
+  private reached: Reach = 'start'
 
   constructor(
     readonly owner: FuiComponent,
@@ -80,19 +80,19 @@ export class FuiScrollPane {
     this.bounceBack = data.bounce ?? true
     this.snapToItem = data.snap ?? false
     this.pageMode = data.pages !== undefined
-    this._pages = new ScrollPages(this, typeof data.pages === 'string' ? data.pages : '')
+    this.pages = new ScrollPages(this, typeof data.pages === 'string' ? data.pages : '')
 
     const frame = owner.fuiFrameNode()
-    this._clip = frame.addComponent(RectMask)
-    this._content.setAnchor(0, 1)
-    frame.addChild(this._content)
-    owner.fuiHangChildrenIn(this._content)
+    this.clip = frame.addComponent(RectMask)
+    this.content.setAnchor(0, 1)
+    frame.addChild(this.content)
+    owner.fuiHangChildrenIn(this.content)
     if (data.bars !== 'none') {
-      if (this.fuiY.on) this._bars.push(new ScrollBar(owner, this.fuiY, true, data.bars === 'always'))
-      if (this.fuiX.on) this._bars.push(new ScrollBar(owner, this.fuiX, false, data.bars === 'always'))
+      if (this.fuiY.on) this.bars.push(new ScrollBar(owner, this.fuiY, true, data.bars === 'always'))
+      if (this.fuiX.on) this.bars.push(new ScrollBar(owner, this.fuiX, false, data.bars === 'always'))
     }
-    this._touch = new ScrollTouch(this)
-    this.fuiMain.limit = (at) => this._limit(at)
+    this.touch = new ScrollTouch(this)
+    this.fuiMain.limit = (at) => this.limit(at)
     this.fuiViewChanged()
   }
 
@@ -113,7 +113,7 @@ export class FuiScrollPane {
   }
 
   set posX(value: number) {
-    this._jump(value, this.fuiY.at)
+    this.jump(value, this.fuiY.at)
   }
 
   get posY(): number {
@@ -121,7 +121,7 @@ export class FuiScrollPane {
   }
 
   set posY(value: number) {
-    this._jump(this.fuiX.at, value)
+    this.jump(this.fuiX.at, value)
   }
 
   /** 0 to 1. */
@@ -210,40 +210,40 @@ export class FuiScrollPane {
 
   /** Ends drag, glide and snap where they stand. */
   stop(): void {
-    this._touch.letGo()
+    this.touch.letGo()
     this.fuiHalt()
-    this._moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
+    this.moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
   }
 
   /** Goes where the functions say; null leaves that direction alone. They are asked until all rows on the way have been measured. */
   fuiScroll(x: (() => number) | null, y: (() => number) | null, animated: boolean): void {
     this.owner.ensureSize()
-    const wasMoving = this._isMoving
+    const wasMoving = this.isMoving
     this.fuiHalt()
     if (animated) {
       if (x) this.fuiX.glideTo(x)
       if (y) this.fuiY.glideTo(y)
-      if (this.fuiX.isGliding || this.fuiY.isGliding) this._startMoving()
-      else if (wasMoving) this._rest()
+      if (this.fuiX.isGliding || this.fuiY.isGliding) this.startMoving()
+      else if (wasMoving) this.rest()
       return
     }
     for (let pass = 0; pass < MOST_PASSES; pass++) {
       const toX = x ? this.fuiX.hold(x()) : this.fuiX.at
       const toY = y ? this.fuiY.hold(y()) : this.fuiY.at
       if (toX === this.fuiX.at && toY === this.fuiY.at) return
-      this._jump(toX, toY)
+      this.jump(toX, toY)
     }
   }
 
-  private _jump(x: number, y: number): void {
+  private jump(x: number, y: number): void {
     this.owner.ensureSize()
     this.fuiHalt()
-    this._moveTo(this.fuiX.hold(x), this.fuiY.hold(y))
-    this._touch.regrip()
+    this.moveTo(this.fuiX.hold(x), this.fuiY.hold(y))
+    this.touch.regrip()
   }
 
   get pageIndex(): number {
-    return this._pages.index
+    return this.pages.index
   }
 
   set pageIndex(value: number) {
@@ -254,11 +254,11 @@ export class FuiScrollPane {
 
   /** Turns with the pages, and the pages with it. */
   get pageController(): FuiController | null {
-    return this._pages.controller
+    return this.pages.controller
   }
 
   set pageController(value: FuiController | null) {
-    this._pages.controller = value
+    this.pages.controller = value
   }
 
   // --- sizes
@@ -268,21 +268,21 @@ export class FuiScrollPane {
     const [left, top, right, bottom] = this.owner.fuiMargins
     const width = Math.max(0, this.owner.width - left - right)
     const height = Math.max(0, this.owner.height - top - bottom)
-    this._clip.setSize(width, height)
-    this.fuiX.view = width / this._zoom
-    this.fuiY.view = height / this._zoom
-    this._keepInside()
+    this.clip.setSize(width, height)
+    this.fuiX.view = width / this.zoom
+    this.fuiY.view = height / this.zoom
+    this.keepInside()
   }
 
   /** How much larger than drawn the content is. All places and lengths of the pane are those of its content. */
   get fuiZoom(): number {
-    return this._zoom
+    return this.zoom
   }
 
   set fuiZoom(zoom: number) {
-    if (zoom === this._zoom) return
-    this._zoom = zoom
-    this._content.setScale(zoom, zoom)
+    if (zoom === this.zoom) return
+    this.zoom = zoom
+    this.content.setScale(zoom, zoom)
     this.fuiViewChanged()
   }
 
@@ -292,140 +292,140 @@ export class FuiScrollPane {
     this.fuiX.content = width
     this.fuiY.content = height
     this.fuiMain.ring = ring
-    this._keepInside()
+    this.keepInside()
   }
 
   /** Sizes before the view have changed: what is in view stays there, whatever moves it. */
   fuiShift(x: number, y: number): void {
     if (x !== 0) this.fuiX.shift(x)
     if (y !== 0) this.fuiY.shift(y)
-    this._place()
+    this.place()
   }
 
-  private _keepInside(): void {
-    if (this._touch.scrolls || this._isMoving) {
+  private keepInside(): void {
+    if (this.touch.scrolls || this.isMoving) {
       this.fuiX.keepInside()
       this.fuiY.keepInside()
-      this._place()
-    } else this._moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
-    if (this.fuiX.overlap === 0 && this.fuiY.overlap === 0) this._reached = 'start'
-    this._tellPage()
+      this.place()
+    } else this.moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
+    if (this.fuiX.overlap === 0 && this.fuiY.overlap === 0) this.reached = 'start'
+    this.tellPage()
   }
 
   // --- moving
 
-  private _moveTo(x: number, y: number): void {
+  private moveTo(x: number, y: number): void {
     const isNew = x !== this.fuiX.at || y !== this.fuiY.at
     this.fuiX.at = x
     this.fuiY.at = y
-    if (isNew) this._moved(false)
-    else this._updateBars()
+    if (isNew) this.moved(false)
+    else this.updateBars()
   }
 
-  private _moved(keepsView: boolean): void {
-    this._place()
+  private moved(keepsView: boolean): void {
+    this.place()
     this.fuiGuide?.moved(keepsView)
     this.owner.fuiNotify(FuiEvents.SCROLL)
-    this._tellReached()
-    this._tellPage()
+    this.tellReached()
+    this.tellPage()
   }
 
-  private _place(): void {
-    this._content.setPosition(-this.fuiX.at * this._zoom || 0, this.fuiY.at * this._zoom)
-    this._updateBars()
+  private place(): void {
+    this.content.setPosition(-this.fuiX.at * this.zoom || 0, this.fuiY.at * this.zoom)
+    this.updateBars()
   }
 
-  private _updateBars(): void {
-    for (const bar of this._bars) bar.update()
+  private updateBars(): void {
+    for (const bar of this.bars) bar.update()
   }
 
-  private _tellReached(): void {
+  private tellReached(): void {
     const { at, overlap, ring } = this.fuiMain
     if (ring > 0 || overlap === 0) return
     const reached = at <= 0 ? 'start' : at >= overlap ? 'end' : 'middle'
-    if (reached === this._reached) return
-    this._reached = reached
+    if (reached === this.reached) return
+    this.reached = reached
     this.owner.fuiNotify(REACHED[reached])
   }
 
   fuiHalt(): void {
     this.fuiX.stop()
     this.fuiY.stop()
-    this._isMoving = false
-    this._isThrown = false
-    uiMotion.remove(this._step, this)
+    this.isMoving = false
+    this.isThrown = false
+    uiMotion.remove(this.step, this)
   }
 
-  private _startMoving(): void {
-    this._isMoving = true
-    uiMotion.add(this._step, this)
+  private startMoving(): void {
+    this.isMoving = true
+    uiMotion.add(this.step, this)
   }
 
-  private _tellPage(): void {
-    if (this.pageMode && !this._touch.scrolls && !this._isMoving) this._pages.tell()
+  private tellPage(): void {
+    if (this.pageMode && !this.touch.scrolls && !this.isMoving) this.pages.tell()
   }
 
-  private _step(dt: number): void {
+  private step(dt: number): void {
     const movedX = this.fuiX.step(dt)
     const movedY = this.fuiY.step(dt)
-    if (movedX || movedY) this._moved(true)
-    if (this._isMoving && !this.fuiX.isGliding && !this.fuiY.isGliding) this._rest()
+    if (movedX || movedY) this.moved(true)
+    if (this.isMoving && !this.fuiX.isGliding && !this.fuiY.isGliding) this.rest()
   }
 
-  private _rest(): void {
-    const isThrown = this._isThrown
+  private rest(): void {
+    const isThrown = this.isThrown
     this.fuiHalt()
     // Rows that were measured on the way may have moved the row at which the throw was to end.
-    if (isThrown && this.snapToItem && this._throw(0, 0)) return
-    this._tellPage()
+    if (isThrown && this.snapToItem && this.throw(0, 0)) return
+    this.tellPage()
     this.owner.fuiNotify(FuiEvents.SCROLL_END)
   }
 
   // --- by finger and wheel
 
   get fuiIsMoving(): boolean {
-    return this._isMoving
+    return this.isMoving
   }
 
   /** Thrown, and still fast. */
   get fuiFlies(): boolean {
-    return this._isThrown && Math.max(this.fuiX.pace, this.fuiY.pace) > FLIGHT_SPEED
+    return this.isThrown && Math.max(this.fuiX.pace, this.fuiY.pace) > FLIGHT_SPEED
   }
 
   fuiGrab(x: number, y: number, time: number): void {
-    this.fuiX.grab(x / this._zoom, time)
-    this.fuiY.grab(y / this._zoom, time)
-    this._pages.grab()
+    this.fuiX.grab(x / this.zoom, time)
+    this.fuiY.grab(y / this.zoom, time)
+    this.pages.grab()
   }
 
   fuiDrag(x: number, y: number, time: number): void {
-    if (this.fuiX.movable) this.fuiX.drag(x / this._zoom, time, this.bounceBack)
-    if (this.fuiY.movable) this.fuiY.drag(y / this._zoom, time, this.bounceBack)
-    this._moved(true)
+    if (this.fuiX.movable) this.fuiX.drag(x / this.zoom, time, this.bounceBack)
+    if (this.fuiY.movable) this.fuiY.drag(y / this.zoom, time, this.bounceBack)
+    this.moved(true)
   }
 
   /** `time` null: the finger only stopped a movement. */
   fuiRelease(time: number | null): void {
     if (time !== null && this.fuiMain.isPulledBeyondEnd) this.owner.fuiNotify(FuiEvents.PULL_UP_RELEASE)
     const isThrow = time !== null && (this.inertia || this.pageMode)
-    const glides = this._throw(isThrow ? this.fuiX.speedAt(time) : 0, isThrow ? this.fuiY.speedAt(time) : 0)
-    this._pages.letGo()
-    if (!glides) this._rest()
+    const glides = this.throw(isThrow ? this.fuiX.speedAt(time) : 0, isThrow ? this.fuiY.speedAt(time) : 0)
+    this.pages.letGo()
+    if (!glides) this.rest()
   }
 
   /** false: the content stands where it should. */
-  private _throw(speedX: number, speedY: number): boolean {
-    this.fuiX.release(speedX, this.bounceBack, (at) => this._settle(this.fuiX, at))
-    this.fuiY.release(speedY, this.bounceBack, (at) => this._settle(this.fuiY, at))
+  private throw(speedX: number, speedY: number): boolean {
+    this.fuiX.release(speedX, this.bounceBack, (at) => this.settle(this.fuiX, at))
+    this.fuiY.release(speedY, this.bounceBack, (at) => this.settle(this.fuiY, at))
     if (!this.fuiX.isGliding && !this.fuiY.isGliding) return false
-    this._startMoving()
-    this._isThrown = true
+    this.startMoving()
+    this.isThrown = true
     return true
   }
 
   /** The place at which a movement that would end at `at` comes to rest. */
-  private _settle(axis: ScrollAxis, at: number): number {
-    if (this.pageMode && axis === this.fuiMain) return axis.hold(this._pages.settle(at))
+  private settle(axis: ScrollAxis, at: number): number {
+    if (this.pageMode && axis === this.fuiMain) return axis.hold(this.pages.settle(at))
     if (!this.snapToItem || !axis.movable) return at
     const start = this.fuiGuide ? this.fuiGuide.snap(at) : nearestChild(this.owner, at, axis === this.fuiY)
     if (axis.ring > 0) return start
@@ -439,28 +439,28 @@ export class FuiScrollPane {
     const free = axis.hold(axis.at + way)
     if (!axis.movable || free === axis.at) return false
     if (this.pageMode || this.snapToItem) {
-      const to = this._nextRest(axis, way)
+      const to = this.nextRest(axis, way)
       this.fuiScroll(axis === this.fuiX ? () => to : null, axis === this.fuiY ? () => to : null, true)
     } else {
       this.fuiHalt()
       axis.at = free
-      this._moved(true)
+      this.moved(true)
     }
     return true
   }
 
   /** The next page or row on that way, however far it is. */
-  private _nextRest(axis: ScrollAxis, way: number): number {
+  private nextRest(axis: ScrollAxis, way: number): number {
     if (this.pageMode) return (this.pageIndex + Math.sign(way)) * axis.view
     for (let far = way; Math.abs(far) <= axis.view; far += way) {
-      const rest = this._settle(axis, axis.at + far)
+      const rest = this.settle(axis, axis.at + far)
       if ((rest - axis.at) * way > 0) return rest
     }
     return axis.at + way
   }
 
   /** Keeps a short looping strip within its real items. */
-  private _limit(at: number): number {
+  private limit(at: number): number {
     const { _norm: norm = 0, _boundsMin: min = 0, _boundsMax: max = 0 } = this
     if (!(norm > 0)) return at
     const value = at + (this._spotOffset ?? 0)
@@ -472,7 +472,7 @@ export class FuiScrollPane {
   }
 
   dispose(): void {
-    this._touch.letGo()
+    this.touch.letGo()
     this.fuiHalt()
     this.pageController = null
   }
