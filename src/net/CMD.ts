@@ -7,11 +7,10 @@ import { GlobalValue } from '#common/GlobalValue'
 import { hostBridge } from '#common/hostBridge'
 import { Log } from '#common/Log'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
-import { netHooks } from '#net/netHooks'
 import { netSettings } from '#net/netSettings'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
-import { LOST, readable } from '#net/reply'
+import { LOST, readable, showServerRefusal } from '#net/reply'
 import { withoutSecrets } from '#net/wireLog'
 import { app, NetworkType } from '#platform/engine/App'
 import { web } from '#platform/net/web'
@@ -225,12 +224,12 @@ export class CMD {
   operlog(id: number, type?: number | null, args: unknown[] = []): void {
     const row = BehaviorConfig.inst.getTypeData(id)
     if (!row) Log.e(BEHAVIOR, '配置表中没有找到对应ID的行为日志，不做记录', id)
-    else if (isFollowed(id, row)) this.sendClientRequest(`${this.area}logHandler.operlog`, { id, type: type ?? row.type, args }, toastRefusal)
+    else if (isFollowed(id, row)) this.sendClientRequest(`${this.area}logHandler.operlog`, { id, type: type ?? row.type, args }, showServerRefusal)
   }
 
   /** An icon of the lobby was pressed. */
   staticsIcon(id: number): void {
-    this.sendClientRequest(`${this.area}logHandler.staticsIcon`, { id }, toastRefusal)
+    this.sendClientRequest(`${this.area}logHandler.staticsIcon`, { id }, showServerRefusal)
   }
 
   bugApearLog(code: number | string): void {
@@ -262,10 +261,6 @@ function isFollowed(id: number, { track }: BehaviorTypeData): boolean {
   if (!user.actionLogData.types?.[SAMPLED_NEWCOMER]) return decide(false, '非首日前30分钟在线，非抽样的新增玩家，不做记录')
   if (track !== 1) return decide(false, '是抽样的新增玩家，但日志track不为1，不做记录')
   return decide(true, '是抽样的新增玩家，且日志track为1，准备记录')
-}
-
-function toastRefusal({ code, errMsg }: Reply): void {
-  if (code === 1 && errMsg) netHooks.toast(errMsg)
 }
 
 function logGM(reply: Reply): void {

@@ -2,12 +2,11 @@ import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
 import { hostBridge } from '#common/hostBridge'
 import { CMD } from '#net/CMD'
-import { netHooks } from '#net/netHooks'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE, EVENT_IO_ERROR } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import type { Reply } from '#net/reply'
-import { isAccepted, readable } from '#net/reply'
+import { isAccepted, readable, showServerRefusal } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
 import { now, timers } from '#platform/engine/time'
 
@@ -209,9 +208,7 @@ export class PingMgr {
 
 /** Tells the matching service, which chooses hosts by it. */
 export function updatePingList(pingList: PingResult[]): void {
-  CMD.instance.sendClientRequest('WispwoldArea.matchHandler.updatePingList', { pingList }, ({ code, errMsg }) => {
-    if (code === 1) netHooks.toast(errMsg ?? '')
-  })
+  CMD.instance.sendClientRequest('WispwoldArea.matchHandler.updatePingList', { pingList }, showServerRefusal)
 }
 
 function sample(value: unknown): number {

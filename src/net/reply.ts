@@ -14,6 +14,7 @@ export interface Reply {
 
 export type ReplyFn<R extends Reply = Reply> = (reply: R) => void
 
+export const REFUSED = 1
 /** The code that the client gives itself when no answer can come. */
 export const LOST = 200
 const RES_FAIL = 500
@@ -39,9 +40,16 @@ export function showMessage(reply: Reply): void {
   netHooks.toast(reply.errMsg)
 }
 
+const replyOf = (answer: Answer, errMsg?: string): Reply => (typeof answer === 'number' ? { code: answer, errMsg } : answer)
+
+/** Shows the reason if the server itself has refused. Of a lost connection or a broken server it says nothing. */
+export function showServerRefusal(reply: Reply): void {
+  if (reply.code === REFUSED) showMessage(reply)
+}
+
 /** Shows the reason if the server has refused. `otherwise`: the text for a refusal that gives no reason. */
 export function showRefusal(answer: Answer, otherwise?: string): void {
-  const reply = typeof answer === 'number' ? { code: answer } : answer
+  const reply = replyOf(answer)
   if (!reply.code) return
   if (reply.errMsg) showMessage(reply)
   else if (otherwise) netHooks.toast(otherwise)
@@ -54,10 +62,11 @@ export function showRefusal(answer: Answer, otherwise?: string): void {
 export function isAccepted(answer: Answer, otherwise?: string): boolean
 export function isAccepted(request: Promise<Answer> | ((answered: AnswerFn) => void), otherwise?: string): Promise<boolean>
 export function isAccepted(asked: Answer | Promise<Answer> | ((answered: AnswerFn) => void), otherwise?: string): boolean | Promise<boolean> {
-  if (asked instanceof Promise) return asked.then((answer) => isAccepted(answer, otherwise))
   if (typeof asked === 'function') {
-    return new Promise((settle) => asked((answer, errMsg) => settle(isAccepted(typeof answer === 'number' ? { code: answer, errMsg } : answer, otherwise))))
+    const called = new Promise<Reply>((settle) => asked((answer, errMsg) => settle(replyOf(answer, errMsg))))
+    return isAccepted(called, otherwise)
   }
+  if (asked instanceof Promise) return asked.then((answer) => isAccepted(answer, otherwise))
   showRefusal(asked, otherwise)
-  return !(typeof asked === 'number' ? asked : asked.code)
+  return !replyOf(asked).code
 }

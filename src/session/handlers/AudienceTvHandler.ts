@@ -7,7 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { UserInfo } from '#models/vo/UserInfo'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply, ReplyFn } from '#net/reply'
-import { showMessage } from '#net/reply'
+import { showServerRefusal } from '#net/reply'
 
 /** A player whose battle can be watched. */
 export type TvUser = UserInfo & { skinID?: number; roleID?: number; mode?: number }
@@ -113,7 +113,7 @@ export class AudienceTvHandler extends BaseMyHandler {
   roomChat(content: string, logChat?: string): void {
     const { userID, userName, nowPidraw } = GlobalValue.userInfo
     this.ask(`${TV}roomChat`, { content, nowPidraw, userName, logChat }, (reply) => {
-      if (reply.code === 1) showMessage(reply)
+      showServerRefusal(reply)
       if (reply.code === NO_TV_ROOM) MVCMgr.facade.sendNotification(MainNotes.AUDIENCE_ROOM_CHAT, { userID, userName, content: reply.content })
     })
   }

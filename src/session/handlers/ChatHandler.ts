@@ -8,6 +8,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply, ReplyFn } from '#net/reply'
 import { isAccepted, showRefusal } from '#net/reply'
+import { codeOf } from '#session/handlers/replies'
 
 /** Hears how a typed line has fared, and tells the player. `result` names the words that were refused. */
 export type LineCallback = ((code: number, errMsg?: string, result?: Reply['result']) => void) | null
@@ -55,9 +56,7 @@ export class ChatHandler extends BaseMyHandler {
   /** Kind 1, the world channel, is the only one. */
   async convene(call: WorldLine & ConveneCall, kind = 1): Promise<number> {
     if (kind !== 1) return 1
-    const reply = await this.request(`${CHAT}worldChat`, call)
-    showRefusal(reply)
-    return reply.code ?? 0
+    return codeOf(this.request(`${CHAT}worldChat`, call))
   }
 
   shareWorldChat(card: WorldLine & ShareCard): void {

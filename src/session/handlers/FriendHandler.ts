@@ -10,7 +10,7 @@ import type { FriendRecord, InviteRecord, RecommendRecord } from '#models/vo/fri
 import { BaseHandler } from '#net/BaseHandler'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
-import { isAccepted, showMessage } from '#net/reply'
+import { isAccepted, showServerRefusal } from '#net/reply'
 import { wallNow } from '#platform/engine/time'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
@@ -143,7 +143,7 @@ export class FriendHandler extends BaseHandler {
   async chat(recvId: string, content: string): Promise<Reply> {
     const { chatFrameID, chatContentFrameID } = GlobalValue.userInfo
     const reply = await this.sendClientRequest('chat', { ...sender(GameModeID.free), chatFrameID, chatContentFrameID, recvId, content, logChat: content })
-    if (reply.code === 1) showMessage(reply)
+    showServerRefusal(reply)
     return reply
   }
 

@@ -14,7 +14,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { PingResult } from '#net/PingMgr'
 import { PingMgr, updatePingList } from '#net/PingMgr'
 import type { Reply, ReplyFn } from '#net/reply'
-import { isAccepted, showMessage } from '#net/reply'
+import { isAccepted, LOST, REFUSED, showMessage, showServerRefusal } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import { abandonLoading, hasSingleBar, removeSingleBar, singleBar } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
@@ -50,8 +50,6 @@ type CodeFn = ((code: number) => void) | null
 const AREA = 'WispwoldArea.matchHandler.'
 const MATCHING = 'WispwoldMatching.matchHandler.'
 
-const REFUSED = 1
-const LOST = 200
 /** Code of `TeamRoomMatch`: a reason that the player has to confirm. */
 const REFUSED_FOR_LONG = 2
 /** Codes of `TeamRoomCancelMatch`: there was neither a match nor a room; there was only no match. */
@@ -104,7 +102,7 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${AREA}createTeamRoom`, { extra }, (reply) => {
       if (reply.code === REFUSED) Log.e('MatchHandler/createTeamRoom', reply.errMsg)
       if (callback) callback(reply, 'createTeamRoom')
-      else if (reply.code === REFUSED) showMessage(reply)
+      else showServerRefusal(reply)
     })
   }
 
@@ -171,7 +169,7 @@ export class MatchHandler extends BaseMyHandler {
 
   TeamRoomMatch(callback?: ReplyFn | null): void {
     this.sendClientRequest(`${MATCHING}TeamRoomMatch`, null, (reply) => {
-      toastRefusal(reply)
+      showServerRefusal(reply)
       if (reply.code === REFUSED_FOR_LONG) GameTextTipsMgr.getInstance().createAlert(reply.errMsg, AlertBtnType.SURE)
       if (reply.code) this.removeImmediatelyMatchLoadBar()
       callback?.(reply)
@@ -224,12 +222,12 @@ export class MatchHandler extends BaseMyHandler {
   TeamRoomkick(userID: string, isBlackList = 0, callback?: CodeFn): void {
     this.sendClientRequest(`${MATCHING}TeamRoomKick`, { userID, isBlackList }, (reply) => {
       callback?.(reply.code ?? 0)
-      toastRefusal(reply)
+      showServerRefusal(reply)
     })
   }
 
   selectRole(roleID: number, skinID: number): void {
-    this.sendClientRequest(`${AREA}selectRole`, { roleID, skinID }, toastRefusal)
+    this.sendClientRequest(`${AREA}selectRole`, { roleID, skinID }, showServerRefusal)
   }
 
   /** An empty list puts the chosen item back. */
@@ -243,17 +241,17 @@ export class MatchHandler extends BaseMyHandler {
 
   changeVoiceStatus(kind: VoiceType, status: MicroStatus): void {
     const voiceType = kind === VoiceType.Micro ? 'microphone' : 'loudspeaker'
-    this.sendClientRequest(`${MATCHING}changeVoiceStatus`, { voiceType, status }, toastRefusal)
+    this.sendClientRequest(`${MATCHING}changeVoiceStatus`, { voiceType, status }, showServerRefusal)
   }
 
   // --- seats
 
   roomEntereSeatsByPos(seatPos: number): void {
-    this.sendClientRequest(`${MATCHING}roomEntereSeatsByPos`, { seatPos }, toastRefusal)
+    this.sendClientRequest(`${MATCHING}roomEntereSeatsByPos`, { seatPos }, showServerRefusal)
   }
 
   audienceEnterGameSeat(seatPos: number): void {
-    this.sendClientRequest(`${MATCHING}audienceEnterGameSeat`, { seatPos }, toastRefusal)
+    this.sendClientRequest(`${MATCHING}audienceEnterGameSeat`, { seatPos }, showServerRefusal)
   }
 
   /** `roleType`: the camp to be watched. */
@@ -262,11 +260,11 @@ export class MatchHandler extends BaseMyHandler {
   }
 
   cmdAddAI(pos: number, aiLevel: number): void {
-    this.sendClientRequest(`${MATCHING}addAI`, { pos, aiLevel }, toastRefusal)
+    this.sendClientRequest(`${MATCHING}addAI`, { pos, aiLevel }, showServerRefusal)
   }
 
   changeAILevel(pos: number, aiLevel: number): void {
-    this.sendClientRequest(`${MATCHING}changeAILevel`, { pos, aiLevel }, toastRefusal)
+    this.sendClientRequest(`${MATCHING}changeAILevel`, { pos, aiLevel }, showServerRefusal)
   }
 
   // --- commentators
@@ -333,10 +331,6 @@ export class MatchHandler extends BaseMyHandler {
       if (isAccepted(reply)) callback?.(0)
     })
   }
-}
-
-function toastRefusal(reply: Reply): void {
-  if (reply.code === REFUSED) showMessage(reply)
 }
 
 /** Sent along, so that the other members see at once whether the newcomer speaks and listens. */

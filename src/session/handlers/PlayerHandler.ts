@@ -10,7 +10,7 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import { CMD } from '#net/CMD'
 import type { Reply, ReplyFn } from '#net/reply'
-import { isAccepted, showMessage } from '#net/reply'
+import { isAccepted, showMessage, showServerRefusal } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { playerPushes } from '#session/handlers/playerPushes'
 import type { LikeListReply, UserDetailsReply, UserSearchReply } from '#session/handlers/playerReplies'
@@ -98,7 +98,7 @@ export class PlayerHandler extends BaseMyHandler {
 
   async getUserDetails(userID: string, allPlatform = false): Promise<UserDetailsReply> {
     const reply = await this.checked<UserDetailsReply>('getUserDetails', { userID, allPlatform })
-    if (reply.code === 1) showMessage(reply)
+    showServerRefusal(reply)
     if (reply.userInfo) reply.userInfo.userID = userID
     return reply
   }

@@ -3,7 +3,8 @@ import { ObjUtil } from '#common/ObjUtil'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
-import { isAccepted, showRefusal } from '#net/reply'
+import { isAccepted } from '#net/reply'
+import { codeOf } from '#session/handlers/replies'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 
 export interface RankEntry {
@@ -86,9 +87,7 @@ export class RankHandler extends BaseHandler {
   }
 
   async addRankingTest(rankingName: string): Promise<number> {
-    const reply = await this.sendClientRequest('addRankingTest', { rankingName })
-    showRefusal(reply)
-    return reply.code ?? 0
+    return codeOf(this.sendClientRequest('addRankingTest', { rankingName }))
   }
 
   private async checked<R extends Reply>(operation: keyof typeof samples, body: object): Promise<R> {

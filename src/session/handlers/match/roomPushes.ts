@@ -10,7 +10,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { MatchTimes, RoomInfo } from '#models/vo/rooms'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply } from '#net/reply'
-import { showMessage } from '#net/reply'
+import { LOST, showMessage } from '#net/reply'
 import { recallLoadingScreens } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import type { MatchHandler } from '#session/handlers/MatchHandler'
@@ -28,7 +28,6 @@ const RESUMED: readonly number[] = [
 ]
 
 /** Code of a request that was lost with the connection. */
-const LOST = 200
 
 const room = () => MVCMgr.roomProxy
 
