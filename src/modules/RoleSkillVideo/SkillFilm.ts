@@ -4,7 +4,7 @@ import { app } from '#platform/engine/App'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { WebView } from '#platform/engine/widgets/WebView'
-import { VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
+import { repeatingPlayer, VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
 
 /** Plays a skill's film over a node: in the phone app through a page of the resource host, in browsers with the engine's player. */
 export class SkillFilm {
@@ -29,15 +29,8 @@ export class SkillFilm {
   }
 
   private playMovieH5(url: string): void {
-    const node = this.node
-    const videoPlayer = node.getComponent(VideoPlayer) ?? node.addComponent(VideoPlayer)
-    videoPlayer.source = { url }
-    if (!node.getComponent(VideoPlayerCtrl)) {
-      const control = node.addComponent(VideoPlayerCtrl)
-      control.videoPlayer = videoPlayer
-      control.autoRepeat = true
-      videoPlayer.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' })
-    }
-    videoPlayer.play()
+    const player = repeatingPlayer(this.node)
+    player.source = { url }
+    player.play()
   }
 }

@@ -1,5 +1,6 @@
 import { NodeComponent, registerClass } from '#platform/engine/NodeComponent'
-import type { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { VideoEvent } from '#platform/ports'
 
 /** Starts a film when it is ready and lets a tap pause it. Its player names it as `{ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }`. */
@@ -22,3 +23,15 @@ export class VideoPlayerCtrl extends NodeComponent {
 }
 
 registerClass('VideoPlayerCtrl', VideoPlayerCtrl)
+
+/** The node's player, made on first use, with a control that repeats the film. */
+export function repeatingPlayer(node: SceneNode): VideoPlayer {
+  const known = node.getComponent(VideoPlayer)
+  if (known) return known
+  const player = node.addComponent(VideoPlayer)
+  const control = node.addComponent(VideoPlayerCtrl)
+  control.videoPlayer = player
+  control.autoRepeat = true
+  player.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' })
+  return player
+}

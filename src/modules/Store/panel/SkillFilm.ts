@@ -4,7 +4,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
+import { repeatingPlayer, VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
 import { Latest } from '#widgets/features/Latest'
 
 /** Repeats a skill's film in a box, which has a player only while it does. */
@@ -15,23 +15,13 @@ export class SkillFilm {
 
   play(movieName: string): void {
     const isCurrent = this.loads.begin()
-    const player = this.box.node.getComponent(VideoPlayer) ?? this.addPlayer()
+    const player = repeatingPlayer(this.box.node)
     const arrived = (clip: BufferAsset) => {
       if (!isCurrent()) return
       player.source = { clip }
       player.play()
     }
     LoadMgr.getInstance().loadRes(BundleDefine.SKILL_VIDEO, movieName, BufferAsset, arrived, () => isCurrent() && this.fail())
-  }
-
-  private addPlayer(): VideoPlayer {
-    const { node } = this.box
-    const videoPlayer = node.addComponent(VideoPlayer)
-    const control = node.addComponent(VideoPlayerCtrl)
-    control.videoPlayer = videoPlayer
-    control.autoRepeat = true
-    videoPlayer.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' })
-    return videoPlayer
   }
 
   private fail(): void {
