@@ -285,7 +285,7 @@ it('a thousand entries make no more cells than fit on the screen', async () => {
   const { packData } = player.userInfo
   MVCMgr.itemProxy.init(Array.from({ length: 1000 }, (_, i) => ({ rid: `many${i}`, id: 4001, amount: 1 })))
   ModuleMgr.openModule('Bag', false, { itemRID: 'many900' })
-  await tester.reads('ID:4001')
+  await tester.reads('轻身')
   const list = listOf('Bag', 'itemList')
   expect([list.numItems, list.itemAt(900) !== null]).toEqual([1000, true])
   expect(list.numChildren).toBeLessThanOrEqual(35)
