@@ -19,7 +19,7 @@ export class PersonalRecordCom2 extends MyFuiComponent {
   /** One replay at a time, whichever row asks. */
   readonly replayGuard = new RequestGuard()
 
-  private recordList!: FuiList
+  _recordList!: FuiList
   private records: CombatRecord[] = []
   /** The battle that the finger points at. */
   private videoID: PersonalSetParams['videoID'] = undefined
@@ -27,9 +27,9 @@ export class PersonalRecordCom2 extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.recordList.setVirtual()
-    this.recordList.itemRenderer = (index, row) => (row as PersonalRecordItemCom).initData(this, this.records[index], index)
-    this.recordList.on(FuiEvents.SCROLL, () => this.placeFinger())
+    this._recordList.setVirtual()
+    this._recordList.itemRenderer = (index, row) => (row as PersonalRecordItemCom).initData(this, this.records[index], index)
+    this._recordList.on(FuiEvents.SCROLL, () => this.placeFinger())
   }
 
   initData(): void {
@@ -54,13 +54,13 @@ export class PersonalRecordCom2 extends MyFuiComponent {
   }
 
   refreshRows(): void {
-    this.recordList.numItems = this.records.length
+    this._recordList.numItems = this.records.length
     this.placeFinger()
   }
 
   private placeFinger(): void {
     const index = this.videoID ? this.records.findIndex(({ videoID }) => String(videoID) === String(this.videoID)) : -1
-    const button = index < 0 ? undefined : (this.recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
+    const button = index < 0 ? undefined : (this._recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
     if (this.finger) this.finger.visible = false
     if (!button?.visible) return
     const spot = fingerSpot(button)
@@ -68,6 +68,6 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     const { x, y } = this.globalToLocal(corner.x, corner.y)
     this.finger ??= FingerTip.create(this)
     this.finger.setPosition(x, y)
-    this.finger.visible = y > this.recordList.y && y < this.recordList.y + this.recordList.height
+    this.finger.visible = y > this._recordList.y && y < this.recordList.y + this.recordList.height
   }
 }
