@@ -68,6 +68,6 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     const { x, y } = this.globalToLocal(corner.x, corner.y)
     this.finger ??= FingerTip.create(this)
     this.finger.setPosition(x, y)
-    this.finger.visible = y > this._recordList.y && y < this.recordList.y + this.recordList.height
+    this.finger.visible = y > this._recordList.y && y < this._recordList.y + this._recordList.height
   }
 }
