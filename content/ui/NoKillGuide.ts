@@ -18,7 +18,7 @@ const skin = part(
   'skin',
   { ...SIZE, opaque: false, controllers: { c1: ELEMENTS.length - 1 } },
   panel(SIZE),
-  text('', '还不能淘汰他', { ...LINE, style: 'title', color: 'accent', y: 36 }),
+  text('', '还不能处决他', { ...LINE, style: 'title', color: 'accent', y: 36 }),
   ...pages,
   button('btnClose', '知道了', { at: 'bottom', y: -32, w: 240, style: 'primary' }),
 )

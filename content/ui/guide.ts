@@ -69,7 +69,7 @@ function pageWithButton(ground: Box[], boxes: Box[]): Box {
 
 /** A page whose button can be pressed at once. */
 function quickPage(boxes: Box[]): Box {
-  return screen({}, ...overBattle, stage(...boxes, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', GO_ON)))
+  return screen({}, ...overBattle, stage(...boxes, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', { ...GO_ON, optional: true })))
 }
 
 const five = [10_201, 10_401, 10_101, 10_301, 10_501].map((skin, i) => figure(skinLooks[skin], 0.8, { x: 260 + 180 * i, y: 440 }))
@@ -81,8 +81,8 @@ const coffers = lesson(
   '一把钥匙能把同色的玄关开启一次，开启三次就开满了。\n镇上共有五座玄关，全队合力开满三座即可。',
   sequence(ILLUSTRATION, captioned('search', '找钥匙'), captioned('key', '对颜色'), captioned('gate', '开玄关')),
 )
-const rescues = lesson('倒地不等于淘汰', '审判者只能按金、木、水、火、土的顺序淘汰倒地的人。\n还没轮到的同伴，总来得及救起。', order)
-const judging = lesson('按顺序淘汰', '击倒五行者，就能看出他的五行。\n只有轮到的那一个才能处决，其余的会被同伴救起。', order)
+const rescues = lesson('倒地不等于淘汰', '审判者只能按金、木、水、火、土的顺序处决倒地的人，别人都能救起。\n不过每人最多救两次，第三次倒地就会淘汰。', order)
+const judging = lesson('按顺序处决', '击倒五行者，就能看出他的五行。\n只有轮到的那一个才能处决，其余的要击倒三次才会淘汰。', order)
 const stalking = lesson(
   '悄悄靠近',
   '潜行时五行者看不见你，也听不到心跳。\n一出手就会现身，所以先靠近，再攻击。',
@@ -105,7 +105,7 @@ const greeting = lesson('今夜，你是审判者', '五盏灯想趁夜逃出萤
 
 const LEARNED: Record<Camp, string> = {
   hero: '找钥匙、开玄关、救同伴，你都学会了。',
-  ghost: '追踪、击倒、按顺序淘汰，你都学会了。',
+  ghost: '追踪、击倒、按顺序处决，你都学会了。',
 }
 /** After the second lesson the player has played a match already, on the other side. */
 const INVITATIONS = {

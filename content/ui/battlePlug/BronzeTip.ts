@@ -13,14 +13,15 @@ const tip = (sign: string, words: string) =>
   )
 
 const seats = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `${id}号被淘汰了` }]))
-const order = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `淘汰要按五行的顺序，\n下一个轮到${ELEMENTS[id % 5].name}。` }]))
+const due = Object.fromEntries(ELEMENTS.map(({ id, name }) => [id, { text: `接下来轮到处决${name}。\n第三次倒地会直接淘汰。` }]))
+/** `box` is the element whose turn it is now. */
 const EliminationHint = bare(
   300,
   126,
   { opaque: false, controllers: { box: 6, role: 6 } },
   ...ELEMENTS.flatMap((element) => elementBadge(element, 56, { x: 18, y: 36, show: { box: element.id } })),
   text('', '有人被淘汰了', { style: 'label', x: 90, y: 18, w: 200, color: 'accent', looks: { role: seats } }),
-  text('', '淘汰要按五行的顺序。', { style: 'hint', x: 90, y: 52, w: 200, h: 56, color: 'main', looks: { box: order } }),
+  text('', '第三次倒地会直接淘汰。', { style: 'hint', x: 90, y: 52, w: 206, h: 56, color: 'main', looks: { box: due } }),
 )
 
 const HumanXinTiao = sentence(400, 40, { auto: ['t0'] }, 'hurt', '心跳越快，审判者离你越近')

@@ -74,7 +74,7 @@ const KnowFiveUI = screen(
       'knowMC',
       { y: 112, w: W, h: 76, transitions: { t0: fade(0, 1, 0.3) } },
       caption('txt1', 0, ['击倒了', '，下一位', '暴露了'], 26, 'main'),
-      caption('txt2', 36, ['淘汰', '之后，才能淘汰', '。'], 20, 'dim'),
+      caption('txt2', 36, ['五行首尾相接，', '之后是', '。'], 20, 'dim'),
     ),
   ),
 )

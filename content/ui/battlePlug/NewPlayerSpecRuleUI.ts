@@ -6,8 +6,8 @@ import { lessonCard } from '../kit/lessonCard'
 const SIZE = { w: 304, h: 120 }
 
 const RULES: Record<string, Lesson> = {
-  1: ['relight', '倒地不是淘汰', '队友可以把倒地的人救起，每人最多被救两次。'],
-  2: ['elementCycle', '按顺序淘汰', '倒地的人要按金、木、水、火、土的顺序才能淘汰。'],
+  1: ['relight', '倒地不是淘汰', '队友能把倒地的人救起，每人最多两次。第三次倒地就会淘汰。'],
+  2: ['elementCycle', '按顺序处决', '处决要按金、木、水、火、土的顺序。第三次倒地的人直接淘汰。'],
   3: ['key', '钥匙对应玄关', '一把钥匙只能把同色的玄关开启一次。'],
 }
 
