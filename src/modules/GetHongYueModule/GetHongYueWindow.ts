@@ -1,6 +1,7 @@
 import { LogId } from '#common/define/enums/LogId'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
 import { CMD } from '#net/CMD'
 import { GhostGuideItemComp } from '#widgets/features/guide/GhostGuideItemComp'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
@@ -18,11 +19,15 @@ export class GetHongYueWindow extends GuidePopupWindow {
     this.getChildRecursive('guideMc').visible = false
     this.getTransition('t0').play(() => this.hintOnTap('uiMask'))
     this.onRelease('enterBtn', () => this.enter())
-    this.getChildRecursive('closeBtn').onClick(() => this.disposeModule())
   }
 
   override onStartUp(): void {
     if (this.contentPane) GhostGuideItemComp.showRewards(this.contentPane, REWARD_STEP)
+  }
+
+  @Click('closeBtn')
+  onCloseClick(): void {
+    this.disposeModule()
   }
 
   private enter(): void {

@@ -30,21 +30,13 @@ function withdrawConsent(): void {
   ChannelFun.logout?.()
 }
 
-const ACTIONS: Record<string, () => unknown> = {
-  btnExit: () => canLogout() && ChannelFun.logout(),
-  btnUserCenter: () => OpenTarnApi.openUserCenter(),
-  btnCredit: () => OpenTarnApi.openURL(settings.siteRegistry),
-  ...TERMS_BUTTONS,
-  btnNoAgree: () => askSure(WITHDRAWAL, withdrawConsent).setWidth(WITHDRAWAL_WIDTH),
-}
-
 /** The game's settings, and below them what concerns the account. */
 export class PersonalSettingCom extends MyFuiComponent {
   private settingList!: FuiList
 
   override onConstruct(): void {
     super.onConstruct()
-    for (const [name, action] of Object.entries(ACTIONS)) this.getChild(name).onClick(action)
+    for (const [name, action] of Object.entries(TERMS_BUTTONS)) this.getChild(name).onClick(action)
     const usual = canLogout() ? Account.WithLogout : Account.Plain
     selectPage(this, 'showC', Config.isIOS ? Account.WithUserCenter : usual)
   }
@@ -60,6 +52,26 @@ export class PersonalSettingCom extends MyFuiComponent {
   @Click('btnRenew')
   onRenew(): void {
     this.settings.restoreDefaults()
+  }
+
+  @Click('btnExit')
+  onLogout(): void {
+    if (canLogout()) ChannelFun.logout()
+  }
+
+  @Click('btnUserCenter')
+  onUserCenter(): void {
+    OpenTarnApi.openUserCenter()
+  }
+
+  @Click('btnCredit')
+  onRegistry(): void {
+    OpenTarnApi.openURL(settings.siteRegistry)
+  }
+
+  @Click('btnNoAgree')
+  onWithdrawConsent(): void {
+    askSure(WITHDRAWAL, withdrawConsent).setWidth(WITHDRAWAL_WIDTH)
   }
 
   @Click()
