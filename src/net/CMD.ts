@@ -157,9 +157,6 @@ export class CMD {
     this.sendClientRequest('WispwoldArea.areaGuideGHandler.reset')
   }
 
-  /** Does nothing; callers still use it, but the servers learn the role in other ways. */
-  setRoerID(_id: number, _flag?: boolean): void {}
-
   // --- game managers
 
   GMFunc(record: object, callback?: ReplyFn): void {

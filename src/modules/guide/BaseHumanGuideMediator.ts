@@ -12,7 +12,8 @@ import { CMD } from '#net/CMD'
 
 const HUMAN_KINDS: StepKinds = {
   ...STEP_KINDS,
-  GUIDE_SEND_ROERID: atOnce(() => CMD.instance.setRoerID(GlobalValue.userInfo.roerID, true)),
+  // The tables still have this step, but the servers learn the role in other ways.
+  GUIDE_SEND_ROERID: atOnce(() => {}),
 
   // The step ends at once if what it waits for has happened already.
   WAIT_MVC_NOTICE_LIST(param, guide, step) {

@@ -31,7 +31,7 @@ export class CreateRoomRule {
   }
 
   /** A player who still has a seat somewhere goes back to it when it is such a room, and is asked first when it isn't. */
-  openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomWish | null, _flag = true): void {
+  openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomWish | null): void {
     if (now() - this.lastOpenTime < DOUBLE_TAP) return
     this.lastOpenTime = now()
     const open = () => this.openRoom(camp, mode, roleID, skinID, params)
