@@ -51,7 +51,8 @@ async function wearFlow(): Promise<void> {
   const item = await fromBag(FLOW_ITEM)
   if (!item) return
   await ItemHandler.instance.costItem(item.rid, 1)
-  if (!(await awaited(owned)) || !(await isAccepted(FrameHandler.instance.setFrame(FLOW)))) return
+  // The player hasn't asked for this, so he isn't told of a refusal.
+  if (!(await awaited(owned)) || (await FrameHandler.instance.setFrame(FLOW)).code) return
   queueAlert(() => `流景已生效\n剩余有效时间${(owned()?.day ?? 0) + DateUtil.daysLeft(owned()?.endTime ?? 0)}天`)
 }
 

@@ -6,6 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { ReceivedGift } from '#models/vo/gifts'
+import { isAccepted } from '#net/reply'
 import { AchievementHandler } from '#session/handlers/AchievementHandler'
 import { ActivatyPrizeHandler } from '#session/handlers/ActivatyPrizeHandler'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
@@ -131,6 +132,22 @@ it('the caller hears of a refusal before the player does, and the code comes las
   expect([seen, toasts(), code]).toEqual([[{ code: 1, errMsg: '活动已结束' }, []], ['活动已结束'], 1])
   answerAll({})
   expect([await activities.getReward(5), toasts()]).toEqual([0, []])
+})
+
+it('whoever asks whether a request was accepted gets the same answer for every form, and the player one toast', async () => {
+  const ways = [
+    () => isAccepted((answered) => activities.doActivity(5, 'dayBonus', null, answered)),
+    () => isAccepted((answered) => player.upRoleTalent(3, 101, answered)),
+    () => isAccepted(TreasureHandler.instance.exchange(1)),
+    () => isAccepted(items.sellItem('x', 1)),
+  ]
+  for (const ask of ways) {
+    answerAll({ code: 1, errMsg: '活动已结束' })
+    expect([await ask(), toasts()]).toEqual([false, ['活动已结束']])
+    answerAll({})
+    expect([await ask(), toasts()]).toEqual([true, []])
+  }
+  expect([isAccepted({ code: 1 }, '请稍后再试'), toasts()]).toEqual([false, ['请稍后再试']])
 })
 
 describe('other players', () => {
