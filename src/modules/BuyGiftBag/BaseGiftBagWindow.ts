@@ -20,7 +20,7 @@ import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { PriceCom } from '#widgets/money/PriceCom'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export interface GiftBagOpenParams {
@@ -96,9 +96,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
     selectPage(this, 'ctrlType', this.campOf(lead) === RoleType.HUMAN ? 1 : 2)
     if (this.txtBag) this.txtBag.text = lead.name
     if (!this.goodsIcon.visible) return
-    const icon = ImageLoaderCom.inside(this.goodsIcon)
-    icon.setFixed(FixType.FIX_HEIGHT)
-    icon.loadBundle(BundleDefine.SHOP_ICON, lead.icon)
+    showPicture(this.goodsIcon, BundleDefine.SHOP_ICON, lead.icon).setFixed(FixType.FIX_HEIGHT)
   }
 
   protected campOf(lead: ShopTypeData): RoleType | undefined {

@@ -11,7 +11,7 @@ import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { PassCheckExchangeTypeData } from '#tables/readers/PassCheckExchangeConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
@@ -24,9 +24,7 @@ enum Offer {
 const SOLD_OUT = '该物品已达兑换上限'
 
 export function showItemPicture(holder: FuiComponent, bundle: BundleDefine, itemId: number): void {
-  const loader = ImageLoaderCom.inside(holder)
-  loader.setFixed(FixType.SHOW_ALL)
-  loader.loadBundle(bundle, ItemConfig.inst.getTypeData(itemId)?.icon ?? '')
+  showPicture(holder, bundle, ItemConfig.inst.getTypeData(itemId)?.icon ?? '').setFixed(FixType.SHOW_ALL)
 }
 
 export class PassCheckExchItem extends MyFuiComponent {

@@ -8,7 +8,7 @@ import type { NobleLevelUpExpTypeData } from '#tables/readers/NobleLevelUpExpCon
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export interface VIPParams {
   type?: number
@@ -67,7 +67,5 @@ export function progressOf({ level, exp }: { level: number; exp: number }, shown
 
 /** `isLarge`: the emblem in place of the small badge. */
 export function showBadge(holder: FuiComponent, level: number, isLarge = false): void {
-  const picture = ImageLoaderCom.inside(holder)
-  picture.setFixed(FixType.SHOW_ALL)
-  picture.loadBundle(BundleDefine.VIP_ICON, isLarge ? `${level}_b` : level)
+  showPicture(holder, BundleDefine.VIP_ICON, isLarge ? `${level}_b` : level).setFixed(FixType.SHOW_ALL)
 }

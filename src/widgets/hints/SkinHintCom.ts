@@ -1,6 +1,5 @@
 import { above } from '#common/above'
 import { RoleType } from '#common/define/enums/roles'
-import { AlignType } from '#common/define/enums/widgets'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
@@ -17,7 +16,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
 import { hintHooks } from '#widgets/hints/hintHooks'
 import { ANIMATION, ARMATURE, partOf, playIn, playSound } from '#widgets/hints/hintParts'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -87,9 +86,7 @@ export class SkinHintCom extends CardHintCom {
     selectPage(nameCom, 'type', role.type !== RoleType.HUMAN)
     selectPage(this.skinCom, 'showSkinC', this.skin.id !== role.defaultSkin)
     for (const [box, picture] of Object.entries({ bgBox: `bg_${role.type}`, nameBox: `${role.id}_n` })) {
-      const loader = ImageLoaderCom.inside(partOf(nameCom, box))
-      loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
-      loader.loadBundle('roleRecommDesc', picture)
+      showPicture(partOf(nameCom, box), 'roleRecommDesc', picture, TOP_LEFT)
     }
   }
 

@@ -7,7 +7,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CountUp } from '#widgets/features/results/CountUp'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const SOUND_MS = 800
@@ -22,9 +22,7 @@ export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
 
   setData({ id, typeData, equipsValue: to }: RoleInfo, { equipsValue: from }: OldRoleInfo): void {
     this.reset()
-    const picture = ImageLoaderCom.inside(this.rolePos)
-    picture.setFixed(FixType.SHOW_ALL)
-    picture.loadBundle(BundleDefine.ROLE_STORY, id)
+    showPicture(this.rolePos, BundleDefine.ROLE_STORY, id).setFixed(FixType.SHOW_ALL)
     selectPage(this, 'ctrlRoleType', typeData.type)
     const write = (share: number) => {
       this.txtDegree.text = Math.floor(from + (to - from) * share)

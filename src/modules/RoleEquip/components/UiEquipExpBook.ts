@@ -13,7 +13,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The best first. */
@@ -43,9 +43,7 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
     const count = MVCMgr.itemProxy.getItemTotalAmount(this.itemTD.id)
     this.txtNum.text = Math.min(count, HIGHEST_COUNT)
     selectPage(this, 'addCtrl', count > HIGHEST_COUNT)
-    const picture = ImageLoaderCom.inside(this.iconPos)
-    picture.setFixed(FixType.SHOW_ALL)
-    picture.loadBundle(BundleDefine.ITEM_ICON, this.itemTD.icon)
+    showPicture(this.iconPos, BundleDefine.ITEM_ICON, this.itemTD.icon).setFixed(FixType.SHOW_ALL)
   }
 
   @Click()

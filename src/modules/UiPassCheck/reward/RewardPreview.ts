@@ -11,7 +11,7 @@ import { quietCell } from '#widgets/features/items/cells'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -93,9 +93,7 @@ export class RewardPreview {
   }
 
   private showPicture(bundle: BundleDefine, path: string): void {
-    const loader = ImageLoaderCom.inside(this.box)
-    loader.setFixed(FixType.SHOW_ALL)
-    loader.loadBundle(bundle, path)
+    showPicture(this.box, bundle, path).setFixed(FixType.SHOW_ALL)
   }
 
   private play(path: string): void {

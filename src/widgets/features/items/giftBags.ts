@@ -6,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 export function openGiftBag({ goodsType, shopID, subID }: ShopTypeData): void {
   ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: goodsType, shopID, subID })
@@ -25,9 +25,7 @@ export class RoleGiftButton {
     this.goods = storeId ? ShopConfig.inst.getTypeData(storeId) : null
     this.button.visible = !!storeId
     if (!this.goods) return
-    const picture = ImageLoaderCom.inside(this.button.getChild('box'))
-    picture.setFixed(FixType.SHOW_ALL)
-    picture.loadBundle(BundleDefine.SHOP_ICON, this.goods.icon)
+    showPicture(this.button.getChild('box'), BundleDefine.SHOP_ICON, this.goods.icon).setFixed(FixType.SHOW_ALL)
   }
 
   private open(): void {

@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { GiftRecord } from '#battle/hud/talk/gifts/GiftRecord'
 import { FixType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 const FROM_PLAYER = 1
 
@@ -14,9 +14,7 @@ export class BattleGiftRecordItem extends FuiComponent {
     this.getChild('tfSender').text = gift.audienceType === FROM_PLAYER ? battle.getRoleIndexName(gift.sendUserID) : `[观众]${gift.sendName}`
     this.getChild('tfReceiver').text = battle.getRoleIndexName(gift.receiveUserID)
     this.getChild('tfNum').text = `x${gift.giftNum}`
-    const icon = ImageLoaderCom.inside(this.getChild('iconBox'))
-    icon.setFixed(FixType.SHOW_ALL)
-    icon.loadBundle('giftIcon', `smallIcon${gift.giftId}`)
+    showPicture(this.getChild('iconBox'), 'giftIcon', `smallIcon${gift.giftId}`).setFixed(FixType.SHOW_ALL)
     // Rows are reused for other gifts whenever the column changes.
     this.getTransition('t0').stop()
     this.getTransition(gift.uiIsNew ? 't0' : 'reset').play()

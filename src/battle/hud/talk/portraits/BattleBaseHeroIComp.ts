@@ -19,7 +19,7 @@ import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { StickerConfig } from '#tables/readers/StickerConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
@@ -172,9 +172,7 @@ export class BattleBaseHeroIComp extends UIButton {
   }
 
   private load(holder: string, bundle: string, path: string): void {
-    const loader = ImageLoaderCom.inside(this.getChild(holder))
-    loader.setFixed(FixType.SHOW_ALL)
-    loader.loadBundle(bundle, path)
+    showPicture(this.getChild(holder), bundle, path).setFixed(FixType.SHOW_ALL)
   }
 
   // --- voice and stickers

@@ -8,7 +8,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { showPrice } from '#widgets/features/shop/showPrice'
 import type { PriceCom } from '#widgets/money/PriceCom'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 
 const ICON_SCALE = 0.6
 
@@ -32,9 +32,7 @@ export class StoreRecommendItem extends MyComponent(FuiButton) {
     this.name = `goods${shopID}`
     if (this.txtName) this.txtName.text = goods.name
     showPrice(this.priceCom, goods)
-    const icon = ImageLoaderCom.inside(this.itemIcon)
-    icon.setFixed(FixType.FIX_HEIGHT)
-    icon.loadBundle(BundleDefine.SHOP_ICON, goods.icon)
+    showPicture(this.itemIcon, BundleDefine.SHOP_ICON, goods.icon).setFixed(FixType.FIX_HEIGHT)
   }
 
   @Click()

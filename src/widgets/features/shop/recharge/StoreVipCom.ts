@@ -8,7 +8,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const TOP_LEVEL = 10
@@ -36,9 +36,7 @@ export class StoreVipCom extends MyComponent(FuiComponent) {
 
   showUserVip(): void {
     const { level = 0, exp = 0, hisLevel = 0 } = GlobalValue.userInfo.noble ?? {}
-    const badge = ImageLoaderCom.inside(this.vipIcon)
-    badge.setFixed(FixType.FIX_HEIGHT)
-    badge.loadBundle(BundleDefine.VIP_ICON, `${Math.max(level, 1)}_b`)
+    showPicture(this.vipIcon, BundleDefine.VIP_ICON, `${Math.max(level, 1)}_b`).setFixed(FixType.FIX_HEIGHT)
     this.labLevel.text = level
     this.labDownLevel.text = hisLevel
     const standing = hisLevel > level ? Standing.Dropped : level < TOP_LEVEL ? Standing.Rising : Standing.Top
