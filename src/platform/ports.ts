@@ -314,6 +314,8 @@ export interface DrawPort {
   resize(canvas: Size, units: Size): void
   /** The texture's `wrap` has changed. */
   setWrap(texture: Texture): void
+  /** Uploads the texture before it is drawn. */
+  prepare(texture: Texture): void
   /** Called when the texture's bytes have changed. */
   upload(texture: DataTexture): void
   free(texture: Texture): void

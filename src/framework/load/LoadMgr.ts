@@ -158,7 +158,10 @@ export class LoadMgr {
         timers.once(next)
       })
     }
-    this.loadAllBundle(list, next)
+    this.loadAllBundle(list, () => {
+      assets.prepare([...list].reverse())
+      next()
+    })
   }
 
   /** Everything in several folders. */

@@ -87,8 +87,11 @@ export class PageText implements TextPort {
     if (list) return list
     const row = this.index?.assets.find(([path]) => path === name)
     if (!row) return Promise.resolve(new SliceList({}))
-    list = this.readJson<FontSlices>('fonts', row[2]).then(
-      (slices) => new SliceList(slices),
+    const [, , file, extra] = row
+    // A short list stands in the index itself.
+    const families = typeof extra?.text === 'string' ? Promise.resolve<FontSlices>(JSON.parse(extra.text)) : this.readJson<FontSlices>('fonts', file)
+    list = families.then(
+      (found) => new SliceList(found),
       (error) => {
         console.warn('the fonts lack some characters', error)
         this.lists.delete(name)

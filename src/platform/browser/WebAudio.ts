@@ -1,5 +1,5 @@
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
-import type { AudioPort, AudioVoice } from '#platform/ports'
+import type { AssetPort, AudioPort, AudioVoice } from '#platform/ports'
 
 /** Long enough to avoid a click, short enough not to be heard. */
 const RAMP = 0.015
@@ -11,7 +11,7 @@ export class WebAudio implements AudioPort {
   private readonly decoded = new Map<AudioClip, Promise<AudioBuffer>>()
   private readonly listeners: (() => void)[] = []
 
-  constructor() {
+  constructor(private readonly assets: AssetPort) {
     const wake = () => {
       if (!this.unlocked) this.resume()
     }
@@ -107,9 +107,7 @@ export class WebAudio implements AudioPort {
   private decode(clip: AudioClip): Promise<AudioBuffer> {
     let buffer = this.decoded.get(clip)
     if (!buffer) {
-      buffer = fetch(clip.nativeUrl)
-        .then((reply) => reply.arrayBuffer())
-        .then((bytes) => this.context.decodeAudioData(bytes))
+      buffer = this.assets.readBytes(clip.nativeUrl).then((bytes) => this.context.decodeAudioData(bytes.buffer as ArrayBuffer))
       buffer.catch(() => this.decoded.delete(clip))
       this.decoded.set(clip, buffer)
     }

@@ -36,7 +36,7 @@ export async function browserPorts(canvas: HTMLCanvasElement, assets = new Fetch
     input: new PageInput(canvas, screen),
     edit: new PageEdit(canvas, facts.isMobile),
     assets,
-    audio: new WebAudio(),
+    audio: new WebAudio(assets),
     overlay: new PageOverlay(canvas, text),
     storage: new PageStorage(),
     files: host && new HostFiles(host),

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { basename, join, relative } from 'node:path'
+import { readPlace } from '#platform/engine/assets/place'
 import { during, inNoTime } from '#platform/headless/activity'
 import { pictureSize } from '#platform/headless/pictureSize'
 import type { AssetPort, FilePort } from '#platform/ports'
@@ -40,11 +41,16 @@ export class DiskAssets implements AssetPort {
   }
 
   private async read(url: string): Promise<Uint8Array> {
-    const name = `bundles/${relative(this.folder, url)}`
+    const { file, start, end } = readPlace(url)
+    return (await this.readFile(file)).subarray(start, end)
+  }
+
+  private async readFile(file: string): Promise<Uint8Array> {
+    const name = `bundles/${relative(this.folder, file)}`
     for (const path of this.files?.getSearchPaths() ?? []) {
       const bytes = this.files?.readBytes(path + name)
       if (bytes) return bytes
     }
-    return this.inOrder ? readFileSync(url) : readFile(url)
+    return this.inOrder ? readFileSync(file) : readFile(file)
   }
 }

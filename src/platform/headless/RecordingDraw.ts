@@ -62,6 +62,7 @@ export class RecordingDraw implements DrawPort {
 
   resize(): void {}
   setWrap(): void {}
+  prepare(): void {}
   upload(): void {}
   free(): void {}
   clearTextCache(): void {}

@@ -120,6 +120,10 @@ export class PixiDraw implements DrawPort {
     setWrap(texture)
   }
 
+  prepare(texture: Texture): void {
+    this.renderer.texture.initSource(pixiTexture(texture).source)
+  }
+
   upload(texture: DataTexture): void {
     pixiTexture(texture).source.update()
   }

@@ -27,6 +27,8 @@ export class AssetEntry<A extends Asset = Asset> {
   private loading: Promise<A> | null = null
   private needs: AssetEntry[] = []
   private onRead: (() => void)[] = []
+  /** A load for somebody who hasn't asked yet. */
+  private early: { load: Promise<A>; hasFailed: boolean } | null = null
 
   constructor(
     private readonly loader: Loader<A>,
@@ -51,7 +53,8 @@ export class AssetEntry<A extends Asset = Asset> {
 
   /** All requests share one load; after a failure it can be tried again. `onRead`: the file has been read. */
   load(onRead?: () => void): Promise<A> {
-    const asset = this.asset
+    const { early, asset } = this
+    this.early = null
     if (asset) return Promise.resolve(asset)
     if (onRead) this.onRead.push(onRead)
     if (!this.loading) {
@@ -59,13 +62,29 @@ export class AssetEntry<A extends Asset = Asset> {
         this.loading = null
         this.onRead = []
       }
-      this.loading = this.readAsset()
+      this.loading = early?.load ?? this.readAsset()
       this.loading.then(forget, forget)
     }
     return this.loading
   }
 
+  /** Begins to load for somebody who will ask soon. A failure is kept for him, so that a silent host costs its time only once. */
+  prepare(): void {
+    if (this.asset || this.loading || (this.early && !this.early.hasFailed)) return
+    const early = { load: this.readAsset(), hasFailed: false }
+    early.load.catch(() => {
+      early.hasFailed = true
+    })
+    this.early = early
+  }
+
   release(): void {
+    // Nobody will ask for what is still on its way.
+    this.early?.load.then(
+      (asset) => asset.destroy(),
+      () => {},
+    )
+    this.early = null
     this._asset?.destroy()
     this._asset = null
   }
@@ -86,14 +105,15 @@ export class AssetEntry<A extends Asset = Asset> {
   private source(): AssetSource {
     const { path, url, extra } = this
     const { assets } = ports()
-    const text = () => this.read(typeof extra.text === 'string' ? Promise.resolve(extra.text) : assets.readText(url))
+    const given = typeof extra.text === 'string' ? extra.text : null
+    const text = () => this.read(given === null ? assets.readText(url) : Promise.resolve(given))
     return {
       path,
       url,
       extra,
       text,
       json: async () => JSON.parse(await text()),
-      bytes: () => this.read(assets.readBytes(url)),
+      bytes: () => this.read(given === null ? assets.readBytes(url) : Promise.resolve(new TextEncoder().encode(given))),
       image: () => this.read(assets.readImage(url)),
       need: <N extends Asset>(path: string, type: AssetType<N>) => this.need(this.siblings?.engEntry(path, type)) as Promise<N>,
       needPicture: (file) => this.need(this.siblings?.engPicture(file)) as Promise<Texture>,

@@ -7,6 +7,7 @@ import type { AssetRow, BundleIndex } from '#platform/engine/assets/format'
 import { later } from '#platform/engine/assets/later'
 import { loadersOf } from '#platform/engine/assets/loaders'
 import { Prefab, prefabEntry } from '#platform/engine/assets/Prefab'
+import { placeInPack } from '#platform/engine/assets/place'
 
 export interface ListedAsset {
   bundle: string
@@ -29,11 +30,20 @@ export class Bundle {
   private readonly byPath = new Map<string, AssetEntry[]>()
   private readonly pictures = new Map<string, AssetEntry>()
   private readonly address: (file: string) => string
+  /** Where the files of packs lie. */
+  private readonly packed = new Map<string, string>()
 
   constructor(index: BundleIndex, address: (file: string) => string) {
     this.name = index.name
     this.version = index.version
     this.address = address
+    for (const [pack, files] of index.packs ?? []) {
+      let start = 0
+      for (const [file, size] of files) {
+        this.packed.set(file, placeInPack(this.fileAddress(pack), start, size))
+        start += size
+      }
+    }
     for (const row of index.assets) this.add(row)
   }
 
@@ -128,6 +138,6 @@ export class Bundle {
 
   private fileAddress(file: string): string {
     if (!FILE.test(file)) throw new Error(`bundle "${this.name}" names a file outside its folder: "${file}"`)
-    return this.address(file)
+    return this.packed.get(file) ?? this.address(file)
   }
 }

@@ -9,14 +9,14 @@ import { assets } from '#platform/engine/assets/assets'
 import { BitmapFont, LabelAtlas } from '#platform/engine/assets/BitmapFont'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { Bundle } from '#platform/engine/assets/Bundle'
-import type { AssetRow } from '#platform/engine/assets/format'
+import type { AssetRow, PackRow } from '#platform/engine/assets/format'
 import { JsonAsset } from '#platform/engine/assets/JsonAsset'
 import { Prefab, registerPrefab } from '#platform/engine/assets/Prefab'
 import { TextAsset } from '#platform/engine/assets/TextAsset'
 import { TextFont } from '#platform/engine/assets/TextFont'
 import { Material } from '#platform/engine/render/Material'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
-import { Texture } from '#platform/engine/render/Texture'
+import { countTextures, Texture } from '#platform/engine/render/Texture'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -35,10 +35,10 @@ function png(width: number, height: number): Buffer {
 
 const versions: Record<string, string> = {}
 
-function writeBundle(name: string, rows: AssetRow[], files: Record<string, string | Buffer | object> = {}): void {
+function writeBundle(name: string, rows: AssetRow[], files: Record<string, string | Buffer | object> = {}, packs?: PackRow[]): void {
   versions[name] = '1'
   mkdirSync(join(folder, name), { recursive: true })
-  const all = { 'index.json': { name, version: '1', assets: rows }, ...files }
+  const all = { 'index.json': { name, version: '1', assets: rows, packs }, ...files }
   for (const [file, content] of Object.entries(all)) {
     writeFileSync(join(folder, name, file), typeof content === 'string' || Buffer.isBuffer(content) ? content : JSON.stringify(content))
   }
@@ -77,6 +77,26 @@ writeBundle(
   },
 )
 writeBundle('lake', [['map', 'json', 'map.json']], { 'map.json': {} })
+writeBundle(
+  'packed',
+  [
+    ['badge', 'image', 'b.png'],
+    ['note', 'text', '', { text: '灯' }],
+    ['rules', 'buffer', '', { text: '灯' }],
+    ['click', 'buffer', 'c.bin'],
+    ['digits', 'font', '', { text: JSON.stringify({ page: 'b.png', cell: [10, 25], first: '0' }) }],
+  ],
+  { 'all.pack': Buffer.concat([Buffer.from('click'), png(200, 100)]) },
+  [
+    [
+      'all.pack',
+      [
+        ['c.bin', 5],
+        ['b.png', 24],
+      ],
+    ],
+  ],
+)
 writeBundle('garbled', [], { 'index.json': '<!doctype html>' })
 writeBundle('listless', [], { 'index.json': { name: 'listless' } })
 writeBundle('outside', [['secret', 'text', '../town/d.txt']])
@@ -176,6 +196,45 @@ test('every kind of file becomes its asset', async () => {
   const grid = await load(town, 'statusLabelAtlas', LabelAtlas)
   expect(grid.glyphs.get(':')).toMatchObject({ x: 0, y: 25, width: 10, height: 25 })
   expect(town.get('statusLabelAtlas', BitmapFont)).toBe(grid)
+})
+
+test('files of packs and texts in the index are found under their paths', async () => {
+  const packed = await bundle('packed')
+  const [note, rules, click] = [await load(packed, 'note', TextAsset), await load(packed, 'rules', BufferAsset), await load(packed, 'click', BufferAsset)]
+  expect([note.text, new TextDecoder().decode(rules.bytes), new TextDecoder().decode(click.bytes)]).toEqual(['灯', '灯', 'click'])
+  const badge = await load(packed, 'badge', Texture)
+  expect([badge.width, badge.height, (await load(packed, 'digits', BitmapFont)).texture]).toEqual([200, 100, badge])
+})
+
+test('what is prepared is read once, and its failure is told to the next who asks', async () => {
+  const town = await bundle('town')
+  town.releaseAll()
+  const read = vi.spyOn(ports.assets, 'readText')
+  const paths = ['config/note', 'missing']
+  assets.prepare([...paths.map((path) => ({ bundle: 'town', path })), { bundle: 'elsewhere', path: 'x' }])
+  const ask = async () =>
+    (
+      await answerOf<(Asset | null)[]>((done) =>
+        assets.loadMany(
+          paths.map((path) => ({ bundle: 'town', path })),
+          null,
+          done,
+        ),
+      )
+    ).result
+  expect(await ask()).toEqual([town.get('config/note', TextAsset), null])
+  expect(read).toHaveBeenCalledTimes(2)
+  await ask()
+  expect(read).toHaveBeenCalledTimes(3)
+  read.mockRestore()
+
+  // Given back before anybody asked: what still arrives is given back as well.
+  town.releaseAll()
+  assets.prepare([{ bundle: 'town', path: 'fui/town_atlas0', type: Texture }])
+  town.releaseAll()
+  const textures = countTextures()
+  await load(town, 'config/rules', JsonAsset)
+  expect([countTextures(), town.get('fui/town_atlas0', Texture)]).toEqual([textures, null])
 })
 
 test('what cannot be loaded is an error to the one who asked', async () => {

@@ -23,6 +23,8 @@ import type { Texture } from '#platform/engine/render/Texture'
 
 export type { AssetRequest, LoadDone, LoadProgress } from '#platform/engine/assets/batch'
 
+const PREPARED_AT_ONCE = 10
+
 type BundleCode = () => Promise<{ register(): void }>
 
 const bundles = new Map<string, Bundle>()
@@ -151,6 +153,18 @@ export const assets = {
   /** Asks for everything, whatever fails; the results stand in the order of the requests, null for those that failed. */
   loadMany(requests: AssetRequest | AssetRequest[], progress: LoadProgress | null, done: LoadDone<(Asset | null)[]>): void {
     loadRequests(Array.isArray(requests) ? [...requests] : [requests], progress, done)
+  },
+
+  /**
+   * Begins to load what will be asked for soon, so that lists that are loaded piece by piece don't wait for each answer of the host. Some at a time,
+   * because reading them takes time too. Bundles that aren't there yet are passed over.
+   */
+  prepare(requests: readonly AssetRequest[]): void {
+    for (const request of requests.slice(0, PREPARED_AT_ONCE)) {
+      const bundle = 'bundle' in request && bundles.get(request.bundle)
+      if (bundle) for (const { entry } of itemsOf(request, bundles)) if (entry instanceof AssetEntry) entry.prepare()
+    }
+    if (requests.length > PREPARED_AT_ONCE) later(() => assets.prepare(requests.slice(PREPARED_AT_ONCE)))
   },
 
   /** PNG, JPEG or WebP; kept by address. */

@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest'
+import { Lanes } from '#platform/browser/Lanes'
+
+it('runs a few at a time, first what somebody waits for, and goes on after a failure', async () => {
+  const lanes = new Lanes(2)
+  const started: string[] = []
+  const ends = new Map<string, (error?: Error) => void>()
+  const run = (name: string, isUrgent = false) =>
+    lanes.run(name, isUrgent, () => {
+      started.push(name)
+      return new Promise<string>((done, failed) => ends.set(name, (error) => (error ? failed(error) : done(name))))
+    })
+  const [a] = ['a', 'b', 'c', 'd', 'e'].map((name) => run(name))
+  const urgent = run('now', true)
+  lanes.hurry('e')
+  await Promise.resolve()
+  expect(started).toEqual(['a', 'b'])
+  ends.get('a')?.(new Error('lost'))
+  await expect(a).rejects.toThrow('lost')
+  for (const name of ['b', 'now', 'e', 'c']) {
+    ends.get(name)?.()
+    await new Promise((turn) => setTimeout(turn))
+  }
+  expect([started, await urgent]).toEqual([['a', 'b', 'now', 'e', 'c', 'd'], 'now'])
+})
