@@ -27,8 +27,8 @@ const screenBus = LocalEventDispatcher.getInst('Global')
 function cover(): void {}
 
 /**
- * What every window has: content from a package, frame, backdrop, opening and closing animation, one handler for
- * its buttons, and a size that follows the screen.
+ * What every window has: content from a package, frame, backdrop, opening and closing animation, and a size that
+ * follows the screen.
  */
 export class BaseWindow extends FuiWindow {
   /** Event that the window sends after it has left the screen. */
@@ -95,7 +95,7 @@ export class BaseWindow extends FuiWindow {
     this.hide()
   }
 
-  /** The one handler for all buttons that stand directly in the content. */
+  /** Called for the buttons that stand directly in the content. Alerts answer here, because callers may press a button by its name; other windows use `@Click`. */
   buttonTrigger(_name: string, _event?: FuiEvent): void {}
 
   // --- content
