@@ -41,6 +41,8 @@ interface Attendee {
   isListening?: boolean
   /** Gets his own settlement in place of the next frame push. */
   isLeaving?: boolean
+  /** The frame that his settlement closes, when the match has been played on since. */
+  lastFrameId?: number
 }
 
 /** One match on sockets: the way in, the clock, who receives what, and the way out. All its waits count in frames. */
@@ -140,12 +142,18 @@ export class BattleHost {
 
   private step(): void {
     this.match.step()
-    for (const seat of this.match.mode.dismissed.splice(0)) {
-      for (const attendee of this.attendees.values()) if (attendee.seat === seat) attendee.isLeaving = true
-    }
+    const { frameId, mode, outcome } = this.match
+    const dismissed = this.persons.filter(({ seat }) => mode.dismissed.includes(seat!))
+    mode.dismissed.length = 0
+    const isDeserted = dismissed.length === this.persons.length
+    for (const attendee of dismissed) attendee.isLeaving = !isDeserted
     this.flush()
-    if (this.match.outcome) this.finish()
-    else if (!this.persons.length) this.playOut()
+    if (outcome) this.finish()
+    else if (isDeserted) {
+      // The last persons get their results when the rest has been played, so that these are final and the record can be watched.
+      for (const attendee of dismissed) Object.assign(attendee, { isListening: false, lastFrameId: frameId + 1 })
+      this.playOut()
+    }
   }
 
   // --- the way in
@@ -350,6 +358,7 @@ export class BattleHost {
     const { player, seat } = attendee
     const { mode, battleType } = this.match.plan
     const record = seat ? this.settlement.book(player, seat) : this.settlement.record()
+    if (attendee.lastFrameId) record.frameId = attendee.lastFrameId
     this.release(attendee)
     this.send(player, 'BATTLE_SETTLEMENT', record)
     // Without the settlement's screens only this reason makes the client leave.

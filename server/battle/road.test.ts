@@ -8,6 +8,7 @@ import { headlessPorts } from '#platform/headless/index'
 import { web } from '#platform/net/web'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
+import { combatLogOf } from '#server/battle/booking'
 import { seatInBattle } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
 import type { LocalServer, ServerOptions } from '#server/index'
@@ -330,6 +331,19 @@ test('after his first two matches a newcomer is invited by computer players, who
   await line.area('matchHandler.newPlayerAIScenarioFinish')
   server.game.matchmaker.startDue()
   expect(hostOf(line).match.plan.battleType).toBe(TypeDefine.BATTLE_TYPE_NORMAL)
+})
+
+test('the last person whose team falls in the battleground gets final results, and the whole record', async () => {
+  await start()
+  const line = await logIn('one')
+  const host = seatInBattle(server.game, [{ player: line.player }], { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND, mode: GameModeID.battleground })
+  await begin(line)
+  host.advance(20)
+  for (const { hero } of host.match.campOf(1)) host.match.life.eliminate(hero)
+  host.advance(1)
+  const { frameId, battleStatus, teamRank, videoID } = await line.hears('BATTLE_SETTLEMENT')
+  expect([frameId, line.all('BATTLE_USER_GAME_OVER').length, battleStatus, Object.values(teamRank).sort()]).toEqual([22, 2, 6, [1, 2, 3, 4, 5, 6]])
+  expect([server.game.records.get(String(videoID))?.length, combatLogOf(line.player)[0]]).toMatchObject([expect.any(Number), { videoID }])
 })
 
 test('a custom room seats its ghost on seat 6, lets a commentator watch and chat, and is called off when its last person goes', async () => {

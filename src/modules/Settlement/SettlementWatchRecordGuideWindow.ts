@@ -1,9 +1,9 @@
-import { GameModeID, PersonalTabType } from '#common/define/Enums'
 import type { IBattleSettlement } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { recordTabOf } from '#session/battle/waysOut'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { exitBattle } from '#widgets/features/results/deeds'
@@ -30,10 +30,9 @@ export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
   @Click('btnWatch')
   onWatch(): void {
     const { videoID, battleMode } = this.replay
-    const type = battleMode === GameModeID.customRoom ? PersonalTabType.Record2 : PersonalTabType.Record
     void this.leaving.run(async () => {
       await new Promise((done) => MatchHandler.instance.exitTeamRoom(done))
-      ModuleMgr.syncOpenModule(UIDefine.PersonalSet, true, { type, videoID }).syncCloseModule(UIDefine.Settlement)
+      ModuleMgr.syncOpenModule(UIDefine.PersonalSet, true, { type: recordTabOf(battleMode), videoID }).syncCloseModule(UIDefine.Settlement)
       exitBattle()
     })
   }

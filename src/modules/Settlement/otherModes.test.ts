@@ -1,5 +1,5 @@
 /** The layouts that a standard match doesn't reach, from records made by hand. */
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { DanUpdateType, GameModeID } from '#common/define/Enums'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -16,7 +16,7 @@ it('shows hunting, a battleground, a gain of several levels and a new season', a
       return [userID, { userID, userName: `灯客${i}`, roleID: 101, skinId: 10101, camp: 1 + (i >> 1), roleType: 1, result: 1, mode, rankID: 2, roundScores }]
     })
     const settlementData = { oldRoleLevel: 1, oldExp: 0, dropList: { totalExp: 900, addMoney: 70 } }
-    return { battleStatus: 6, battleType, battleMode: mode, teamRank: { 1: 1 }, settlementData, userData: Object.fromEntries(users) }
+    return { battleStatus: 6, videoID: 9, battleType, battleMode: mode, teamRank: { 1: 1 }, settlementData, userData: Object.fromEntries(users) }
   }
   const hunting = { data: record(9, GameModeID.hunting) }
   const battleground = { data: record(8, GameModeID.battleground) }
@@ -38,4 +38,12 @@ it('shows hunting, a battleground, a gain of several levels and a new season', a
     if (module === 'Settlement') expect((middleOf('human1') + middleOf('human2')) / 2).toBeCloseTo(0.5)
     ModuleMgr.closeModule(module)
   }
+
+  ModuleMgr.openModule('Settlement' as string, false, battleground)
+  await tester.until(() => ModuleMgr.moduleIsOpen('Settlement'))
+  const opens = vi.spyOn(ModuleMgr, 'syncOpenModule')
+  await tester.wait(3200)
+  for (const button of ['btnWatchRecord', 'btnWatch']) await tester.tap(button)
+  await tester.until(() => opens.mock.calls.length > 0)
+  expect(opens.mock.calls[0]).toEqual(['PersonalSet', true, { type: 'Record2', videoID: 9 }])
 })

@@ -22,14 +22,18 @@ export interface BattleExit {
 
 const MODES_OF_SECOND_TAB: readonly (GameModeID | undefined)[] = [GameModeID.battleground, GameModeID.customRoom, GameModeID.hunting]
 
+/** The tab of the profile that lists the player's battles of this mode. */
+export function recordTabOf(mode: GameModeID | undefined): PersonalTabType {
+  return MODES_OF_SECOND_TAB.includes(mode) ? PersonalTabType.Record2 : PersonalTabType.Record
+}
+
 /** The screen from which each kind of spectator came. */
 const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void>> = {
   [AUDIENCE_TYPE.FRIEND]: () => ModuleMgr.syncOpenModule(UIDefine.Friend),
   [AUDIENCE_TYPE.TV]: () => ModuleMgr.syncOpenModule(UIDefine.TvModule),
   [AUDIENCE_TYPE.CHAT_WIN]: () => openLobby().syncOpenModule(UIDefine.Chating, true, { type: ChatingType.WinChannel }),
   [AUDIENCE_TYPE.RECORD]: ({ battleMode }) => {
-    const type = MODES_OF_SECOND_TAB.includes(battleMode) ? PersonalTabType.Record2 : PersonalTabType.Record
-    ModuleMgr.syncOpenModule(UIDefine.PersonalSet, false, { type, videoID: null })
+    ModuleMgr.syncOpenModule(UIDefine.PersonalSet, false, { type: recordTabOf(battleMode), videoID: null })
   },
 }
 
