@@ -40,8 +40,8 @@ for (const [item, type] of Object.entries(PANELS)) bindToBattleUi(type, TRIAL_UI
 /** Rows of the table of steps that belong to no trial. */
 const SETTINGS = { passSound: 2, failSound: 3, giveUp: 4 }
 const HIDE_REASON = 'ATGuideMediator'
-/** Below the minimap, in the room that the task panel makes. */
-const DESCRIPTION = { y: 320, outdent: 10, height: 60 }
+/** Below the minimap, in the room that the task panel makes under its one line. */
+const DESCRIPTION = { y: 320, outdent: 10, height: 60, line: 30 }
 
 /** What a trial's scripts are given. A panel that is made later stays unknown to them. */
 export interface TrialContext {
@@ -90,7 +90,9 @@ export class TrialStage {
       const map = this.hud.getChild('smallMapUI')
       this.description.setPosition(map.x - DESCRIPTION.outdent, DESCRIPTION.y)
       this.description.addRelation(map, 'left-left')
-      this.hud.battleTaskUI?.setHeightEx(DESCRIPTION.height)
+      // A battle without goals has no task panel, only the box that the prompts follow.
+      if (this.hud.battleTaskUI) this.hud.battleTaskUI.setHeightEx(DESCRIPTION.height)
+      else this.hud.getChild('taskUI').height = DESCRIPTION.line + DESCRIPTION.height
     }
     this.description.setData(text)
   }

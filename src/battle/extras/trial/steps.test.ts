@@ -4,6 +4,7 @@ import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
 import { itemsOf } from '#battle/extras/trial/bag'
@@ -77,6 +78,9 @@ it('has the server act for any role, from any distance', { timeout: 60_000 }, as
   await battle.until(hasEnded, 60_000)
   await battle.wait(500)
   expect([door.isOpen, battle.match.boxes.coffers[2].stages, cofferOfColor(3)?.boxComp?.openCount]).toEqual([false, 2, 2])
+  const prompts = CombatApi.hud(EcsDefine.HUD_PROMPT_UI)!
+  const task = prompts.parent!.children.find(({ packageItem }) => packageItem?.name === 'TaskDescUI')!
+  expect(prompts.y).toBeGreaterThanOrEqual(task.y + task.height)
 })
 
 it('passes over whatever is missing, and over a script that nobody knows', async () => {
