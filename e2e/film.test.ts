@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { FILM_SECONDS } from '#content/films/nightWalk'
+import { FILM_SECONDS } from '#content/films/film'
 import { startLocalServer } from '#server/index'
 import { launchBrowser } from './findBrowser'
 

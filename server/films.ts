@@ -1,4 +1,4 @@
-/** Skill videos and community videos. Every name gives the sample's one film. */
+/** Skill videos and community videos. A name without a film of its own gives the walk at night. */
 import type { IncomingMessage, ServerResponse } from 'node:http'
 
 const FILM_PATH = /^\/app_remote_assets\/(?:skillVideo|communityVideo)\/[\w-]+\.mp4$/
@@ -22,11 +22,23 @@ export async function answerFilm({ pathname }: URL, request: IncomingMessage, re
   if (request.method !== 'GET') return false
   if (pathname === PLAYER_PATH) response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(PLAYER_PAGE)
   else if (FILM_PATH.test(pathname)) {
-    // The drawing tools are heavy, and most runs of the server show no film.
-    const { film } = await import('#content/films/nightWalk')
-    sendRange(await film(), request.headers.range, response)
+    sendRange(await filmOf(pathname), request.headers.range, response)
   } else return false
   return true
+}
+
+const made = new Map<boolean, Promise<Uint8Array>>()
+
+/** Drawn once. The drawing tools are heavy, and most runs of the server show no film. */
+function filmOf(pathname: string): Promise<Uint8Array> {
+  const isFlash = pathname.endsWith('/flash.mp4')
+  const draw = async () => {
+    const { film } = await import('#content/films/film')
+    return film(isFlash ? (await import('#content/films/flash')).flashFrames() : (await import('#content/films/nightWalk')).nightWalkFrames())
+  }
+  const bytes = made.get(isFlash) ?? draw()
+  made.set(isFlash, bytes)
+  return bytes
 }
 
 /** Browsers jump in a film only when they can ask for a part of it, and some don't play it at all otherwise. */

@@ -12,6 +12,8 @@ export interface GlyphFont {
   color: string
   /** "#rrggbb", or "" for none. */
   outline: string
+  /** Width of the outline. */
+  edge?: number
   /** What each character shows. */
   glyphs: Record<string, string>
   family?: string
@@ -30,8 +32,8 @@ async function reach(words: string, family: string, size: number): Promise<numbe
 }
 
 /** Two assets: the page and the font on it. */
-export async function glyphAssets(path: string, { size, color, outline, glyphs, family = 'Noto Sans SC' }: GlyphFont): Promise<NewAsset[]> {
-  const edge = outline ? OUTLINE : 0
+export async function glyphAssets(path: string, { size, color, outline, edge: width = OUTLINE, glyphs, family = 'Noto Sans SC' }: GlyphFont): Promise<NewAsset[]> {
+  const edge = outline ? width : 0
   const end = await reach('|', family, size)
   const entries = Object.entries(glyphs)
   const h = Math.ceil(size * 1.3 + 2 * edge)

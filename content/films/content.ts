@@ -1,19 +1,17 @@
-/** One film stands in for all: the tutorial's story, and the skill videos that come with the client. */
+/** Films that come with the client: the tutorial's story, and one skill. */
 
 import type { ContentKind, Unit } from '#content/build/kinds'
-import { SKILL_FILM } from '#content/tables/rows/skill'
-import { film, filmFrames } from './nightWalk'
+import { film } from './film'
+import { flashFrames } from './flash'
+import { nightWalkFrames } from './nightWalk'
 import writer from './webm?raw'
 
-function unit(bundle: string, path: string, inputs: unknown): Unit {
+function unit(bundle: string, path: string, frames: string[]): Unit {
   // Players stream a film, so only its address is loaded.
-  const make = async () => ({ assets: [{ path, kind: 'buffer' as const, ending: 'webm', bytes: await film(), extra: { stream: true } }] })
-  return { name: `films/${bundle}`, bundle, inputs, make }
+  const make = async () => ({ assets: [{ path, kind: 'buffer' as const, ending: 'webm', bytes: await film(frames), extra: { stream: true } }] })
+  return { name: `films/${bundle}`, bundle, inputs: [writer, frames], make }
 }
 
 export default {
-  units() {
-    const inputs = [writer, filmFrames()]
-    return [unit('guide', '1001', inputs), unit('skillVideo', SKILL_FILM, inputs)]
-  },
+  units: () => [unit('guide', '1001', nightWalkFrames()), unit('skillVideo', 'flash', flashFrames())],
 } satisfies ContentKind

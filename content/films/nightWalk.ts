@@ -1,15 +1,10 @@
-/** The sample's one film: three lanterns cross the street at night, and a ghost drifts after them. */
-import { rasterise } from '#content/build/raster'
+/** The film for all that has none of its own: three lanterns cross the street at night, and a ghost drifts after them. */
 import { skinLooks } from '#content/skinLooks'
 import { drawFigure } from '#content/ui/kit/figures'
 import { drawTown } from '#content/ui/kit/scenery'
 import { svg } from '#content/ui/kit/svg'
-import { webm } from './webm'
+import { framesOf } from './film'
 
-export const FILM_SECONDS = 5
-const PER_SECOND = 10
-/** Of the screen's 1280 x 720. */
-const SCALE = 0.5
 const WALKERS = [10_101, 10_201, 10_401]
 
 function placed(x: number, y: number, figure: string): string {
@@ -28,20 +23,10 @@ function ghost(seconds: number): string {
   return placed(seconds * 260 - 620, 620 + 12 * drift, drawFigure(skinLooks[30_101], { turns }))
 }
 
-/** The drawing of every frame. */
-export function filmFrames(): string[] {
+export function nightWalkFrames(): string[] {
   const town = drawTown({ seed: 3, pool: [640, 650, 420] })
-  return Array.from({ length: FILM_SECONDS * PER_SECOND }, (_, i) => {
-    const seconds = i / PER_SECOND
+  return framesOf((seconds) => {
     const figures = WALKERS.map((skin, place) => walker(skin, place, seconds)).join('') + ghost(seconds)
     return svg(1280, 720, town + figures)
   })
-}
-
-let made: Promise<Uint8Array> | undefined
-
-/** A WebM file, made once. Browsers play it under any name, also one that ends in ".mp4". */
-export function film(): Promise<Uint8Array> {
-  made ??= Promise.all(filmFrames().map((frame) => rasterise(frame, SCALE))).then((frames) => webm(frames, PER_SECOND))
-  return made
 }

@@ -2,7 +2,7 @@ import { activityPage, BESIDE, figureHolder, sentence, taskItems, taskList, vide
 import { banner, holder, panel, tag, uiPackage } from './kit/index'
 
 const MainUI = activityPage(
-  { controllers: { ctrlRoleType: 3 } },
+  { cut: { y: 480 }, controllers: { ctrlRoleType: 3 } },
   banner({ accent: 'ember', title: '升级挑战', sentence: '装备升到五级，角色免费带走', seed: 18, tall: true }),
   figureHolder('comRole'),
   panel(

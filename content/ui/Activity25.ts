@@ -5,7 +5,7 @@ const CURRENCIES = ['money', 'smoney', 'emoney'] as const
 const forSale = { buy: [...CURRENCIES], buyed: 0 }
 
 const MainUI = activityPage(
-  {},
+  { cut: { y: 480 } },
   banner(
     { accent: 'lake', title: '等级好礼', sentence: '等级越高，礼越厚', seed: 25 },
     sentence({ x: 256, y: 48 }, { size: 20 }, ['txtYear', '2026'], '年', ['txtMonth'], '月', ['txtDay'], '日', ['txtTime', '24:00'], '截止'),

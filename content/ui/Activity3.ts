@@ -4,7 +4,7 @@ import { banner, holder, tag, uiPackage } from './kit/index'
 const special = { show: { specReward: 1 } }
 
 const MainUI = activityPage(
-  {},
+  { cut: { y: 480 } },
   banner({ accent: 'lake', emblem: 'kite', title: '成长之路', sentence: '升角色，打对局，每一步都有奖励', seed: 3 }, oneKeyButton()),
   taskList(),
   testerButtons({ dbgReset: '重置' }),

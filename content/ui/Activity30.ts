@@ -29,13 +29,13 @@ const rewardItem = bare(
 )
 
 const MainUI = activityPage(
-  { controllers: { state: 2, full: 2 } },
+  { cut: { y: 480 }, controllers: { state: 2, full: 2 } },
   banner(
     { accent: 'jade', title: '石兰成长', sentence: '陪她长大，一路有礼', seed: 30, tall: true },
     digitsUnderTitle(PKG, 'txtActTime'),
     figureHolder('comRole', { y: 166 }),
     helpButton(),
-    iconButton('btnVideo', 'play', '', { x: 12, y: 12 }),
+    iconButton('btnVideo', 'skill', '', { x: 12, y: 12 }),
     priceButton('btnBuy', 'smoney', { style: 'primary', at: 'bottom', y: -16, w: 220, show: { state: 0 } }),
     sentence({ at: 'bottom', y: -28, show: { state: 1 } }, { outline: true }, '还剩', ['txtRemainDate'], '天'),
   ),

@@ -13,7 +13,7 @@ const ItemCom = listRow(
 )
 
 const MainUI = activityPage(
-  { controllers: { empty: 2 } },
+  { cut: { y: 480 }, controllers: { empty: 2 } },
   banner({ accent: 'teal', emblem: 'friends', title: '结伴同行', sentence: '夜路不好走，找几位灯友一起', seed: 36 }),
   button('btnRefresh', '刷新', { x: 420, y: 84, w: 128 }),
   button('btnQuick', '快速加入', { style: 'primary', x: 564, y: 84, w: 176 }),

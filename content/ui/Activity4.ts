@@ -9,7 +9,11 @@ const count = (n: number, y: number) => [
   text(`labNum${n}`, '', { style: 'hint', x: 596, y, w: 50, ...ofRole }),
 ]
 
-const MainUI = activityPage({}, banner({ accent: 'ember', emblem: 'call', title: '悬赏任务', sentence: '镇口的告示，点名要你来办', seed: 6 }), taskList())
+const MainUI = activityPage(
+  { cut: { y: 480 } },
+  banner({ accent: 'ember', emblem: 'call', title: '悬赏任务', sentence: '镇口的告示，点名要你来办', seed: 6 }),
+  taskList(),
+)
 
 uiPackage('Activity4', {
   MainUI,

@@ -19,7 +19,7 @@ const PointsBox = bare(
 )
 
 const MainUI = activityPage(
-  { controllers: { box: STOPS.length + 1 } },
+  { cut: { y: 480 }, controllers: { box: STOPS.length + 1 } },
   banner({ accent: 'jade', emblem: 'tea', title: '每日任务', sentence: '每天零点重置，攒活跃度开宝箱', seed: 7 }, oneKeyButton()),
   panel(
     { ...BELOW, h: 120 },

@@ -74,7 +74,7 @@ const transitions = {
 }
 
 const ActivityCenterMainWindow = screen(
-  { controllers: { type: KINDS.length + 1, loading: 3, showQrcode: 2 }, transitions },
+  { cut: { y: 400 }, controllers: { type: KINDS.length + 1, loading: 3, showQrcode: 2 }, transitions },
   page(),
   ...KINDS.flatMap(([title, sign], i) => [
     seal(sign, 48, { x: 104, y: 24, show: { type: i + 1 } }),
@@ -96,7 +96,7 @@ const ActivityCenterMainWindow = screen(
     ...['正在点灯……', '这一页还没有打开，可以再点一次标签'].map((words, i) =>
       text('', words, { color: 'dim', x: 220, y: 380, w: PAGE.w, align: 'center', show: { loading: i + 1 } }),
     ),
-    holder('activityContainer', PAGE.w, PAGE.h, { x: 220, y: 104 }),
+    holder('activityContainer', PAGE.w, PAGE.h, { x: 220, y: 104, cut: { y: 0 } }),
   ),
   winFrame,
 )

@@ -141,7 +141,7 @@ const byCamp = group(
 )
 
 const MainUI = screen(
-  { controllers: { tab: ['1', '2'], testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
+  { cut: { y: 420 }, controllers: { tab: ['1', '2'], testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
   ...screenHead('btnBack', 'achieve', '进阶试炼'),
   stage(
     tabs('tab', { btnTabNew: '新手试炼', btnTabTest: '阵营试炼' }, { x: 24, y: 104, icons: { btnTabNew: 'star', btnTabTest: 'mode' } }),

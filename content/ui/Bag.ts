@@ -76,7 +76,7 @@ const foot = (third: number, thirds = 1) => ({ x: SHEET.x + 30 + 109 * third, y:
 const on = (...op: number[]) => ({ show: { info: 1, op } })
 
 const BagUI = screen(
-  { controllers: { tab: 5, info: 2, op: 6, isIOS: 2 } },
+  { cut: { x: 600, y: 590 }, controllers: { tab: 5, info: 2, op: 6, isIOS: 2 } },
   ...screenHead('backBtn', 'bag', '背包'),
   stage(
     tabs(
@@ -133,7 +133,7 @@ const composeCom = part(
 )
 
 const ComposeUI = screen(
-  { controllers: { tab: 3, state: 2, isIOS: 2 } },
+  { cut: { x: 620, y: 596 }, controllers: { tab: 3, state: 2, isIOS: 2 } },
   ...screenHead('backBtn', 'swap', '合成'),
   stage(
     tabs('tab', { tabGhostBtn: '诡具', tabHumanBtn: '道具' }, { x: 24, y: 112, firstPage: 1, icons: { tabGhostBtn: 'ghost', tabHumanBtn: 'human' } }),

@@ -36,7 +36,7 @@ const LeftTabItem = bare(
 const both = (motion: ReturnType<typeof appear>) => steps({ contentLoader: motion, listPanel: motion })
 
 const CustomizeWindow = screen(
-  { transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: both(appear(0, 0.16)), hideContent: both(vanish(0, 0.1)) } },
+  { cut: { x: 1000, y: 400 }, transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: both(appear(0, 0.16)), hideContent: both(vanish(0, 0.1)) } },
   ...header('btnBack', 'customize', '装扮'),
   holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
   stage(
@@ -44,7 +44,7 @@ const CustomizeWindow = screen(
       ...{ x: 24, y: 104, w: 180, h: 592, gap: 12, scroll: false as const },
       rows: Object.fromEntries(Object.entries(TABS).map(([kind, [title]]) => [`${kind}Tab`, title])),
     }),
-    loader('contentLoader', { x: 220, y: 104, ...PANEL, align: 'top-left' }),
+    loader('contentLoader', { x: 220, y: 104, ...PANEL, fit: 'stretch' }),
     use('listPanel', 'ListPanel', { x: 776, y: 104 }),
   ),
 )

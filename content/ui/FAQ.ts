@@ -58,7 +58,7 @@ const group = (name: string, sign: string, title: string, place: Place) =>
 const LeftTree = bare(
   TREE,
   RIGHT.h,
-  { scroll: 'y' },
+  { cut: { y: RIGHT.h }, scroll: 'y' },
   group('btnHuman', 'human', '五行者', {}),
   holder('grpHuman', TREE, 1, { y: 76 }),
   group('btnGhost', 'ghost', '审判者', { y: 76 }),
@@ -70,7 +70,7 @@ const STRETCHES = { follow: { '': 'height' } } as const
 const MyChat = bare(
   RIGHT.w,
   104,
-  {},
+  { cut: { x: 100 } },
   text('txtName', '', { style: 'hint', x: 430, w: 300, align: 'right' }),
   holder('comAvatar', 72, 72, { x: 754, y: 4 }),
   part('bubble', { x: 240, y: 30, w: 500, h: 66, ...STRETCHES }, slip({ at: 'fill' })),
@@ -106,11 +106,7 @@ const order = drawing(
 const StrategyUI = bare(
   RIGHT.w,
   RIGHT.h,
-  {
-    controllers: {
-      empty: ['no', 'yes'],
-    },
-  },
+  { cut: { x: 560, y: 430 }, controllers: { empty: ['no', 'yes'] } },
   list('lstItem', 'StraItem', { w: 270, h: RIGHT.h, gap: 4, select: 'none' }),
   well({ x: 286, w: 546, h: 420 }),
   holder('comImg', 546, 420, { x: 286 }),
@@ -159,7 +155,7 @@ const door = (name: string, sign: string, title: string, x: number) =>
   button(name, title, { at: 'top-right', x, y: 20, w: 200, icon: sign, ...NEW, parts: [redDot({ at: 'top-right', x: 6, y: -6, show: { new: 'yes' } })] })
 
 const FAQUI = screen(
-  { controllers: { page: ['questions', 'strategies'] } },
+  { cut: { x: 800, y: 560 }, controllers: { page: ['questions', 'strategies'] } },
   ...header('btnBack', 'story', '小镇攻略'),
   door('btnStra', 'story', '秘籍', -24),
   door('btnQA', 'survey', '有奖问答', -240),

@@ -1,4 +1,4 @@
-import type { Box, Part, Place } from './kit/index'
+import type { Box, Part } from './kit/index'
 import {
   area,
   button,
@@ -21,6 +21,7 @@ import {
   uiPackage,
 } from './kit/index'
 import { header } from './kit/profile'
+import { stage } from './kit/results'
 import { emptyNote, gradeLine, nameLine, smallButton, statusLooks } from './kit/social'
 
 const ROW = { w: 1036, h: 104 }
@@ -65,13 +66,11 @@ const rows = {
 const count = (name: string, tab: number, show?: Part['show']) =>
   pill({ x: 56, y: 108 + 84 * tab, w: 44, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 40, align: 'center' }))
 
-/** Down to the edge of screens that are higher than usual. */
-const REACHES_DOWN: Place = { follow: { '': ['center-center', 'height'] } }
-const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, ...REACHES_DOWN, select: 'none', show: { c1 } })
+const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, select: 'none', show: { c1 } })
 const empty = (c1: number, name: string, sign: string, words: string) =>
   part('', { ...PAGE, opaque: false, touch: false, show: { c1 } }, emptyNote(sign, words, { name, at: 'center', y: -50 }))
 
-const FOUND = { ...PAGE, ...REACHES_DOWN, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
+const FOUND = { ...PAGE, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
 
 const SWITCHES = {
   btnStrangerInvite: '允许陌生人邀请我',
@@ -119,13 +118,11 @@ const comRecomTip = part(
 )
 
 const FriendUI = screen(
-  { controllers: { c1: 6, isIOS: 2, labFollowNumCtrl: 2, labFansNumCtrl: 2, labBlackNumCtrl: 2, new: 2 } },
+  { cut: { x: 900, y: 600 }, controllers: { c1: 6, isIOS: 2, labFollowNumCtrl: 2, labFansNumCtrl: 2, labBlackNumCtrl: 2, new: 2 } },
   ...header('btnBack', 'friends', '好友'),
   button('inviteBtn', '组队邀请', { at: 'top-right', x: -244, y: 16, w: 204, icon: 'invite' }),
   button('btnSecret', '隐私设置', { at: 'top-right', x: -24, y: 16, w: 204, icon: 'lock' }),
-  group(
-    '',
-    { at: 'top', w: 1280, h: 720 },
+  stage(
     tabs(
       'c1',
       { btnFollow: '关注', btnFans: '粉丝', btnRecommend: '找朋友', btnBlack: '黑名单', btnZan: '点赞' },

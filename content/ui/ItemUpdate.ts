@@ -57,7 +57,7 @@ const flare = steps({
 const UpdatePanel = bare(
   SIDE.w,
   SIDE.h,
-  { controllers: { money: ['none', 'enough', 'short'], entryC: 3, tipsC: TIPS.length } },
+  { cut: { y: 490 }, controllers: { money: ['none', 'enough', 'short'], entryC: 3, tipsC: TIPS.length } },
   panel({ at: 'fill' }),
   part(
     'circleCom',
@@ -100,7 +100,7 @@ const finishDegree = bare(
 )
 
 const uiCom = screen(
-  { controllers: { tab: 6, state: ['raising', 'top'], btnSelectC: 5, isIOS: 2 } },
+  { cut: { x: 660, y: 540 }, controllers: { tab: 6, state: ['raising', 'top'], btnSelectC: 5, isIOS: 2 } },
   ...screenHead('backBtn', 'levelUp', '装备升级'),
   stage(
     panel({ x: 24, y: 104, w: 650, h: 592 }),

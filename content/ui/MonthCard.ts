@@ -39,7 +39,7 @@ const cards = (x: number, y: number) =>
 
 /** The same page when it is opened from the lobby's button, without a center around it. */
 const AloneUI = screen(
-  {},
+  { cut: { y: 620 } },
   page(),
   markButton('btnClose', 'back', { x: 20, y: 12 }),
   seal('signIn', 48, { x: 104, y: 24 }),

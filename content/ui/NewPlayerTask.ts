@@ -30,7 +30,7 @@ const FirstDayTask = bare(
 )
 
 const MainUI = activityPage(
-  { controllers: { stateC: 2 } },
+  { cut: { y: 480 }, controllers: { stateC: 2 } },
   banner({ accent: 'gold', emblem: 'firework', title: '新手任务', sentence: '每天几件小事，慢慢熟悉小镇', seed: 5 }),
   oneKeyButton(),
   use('firstDayTask', FirstDayTask, { y: BELOW.y, show: { stateC: 0 } }),

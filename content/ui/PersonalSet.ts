@@ -47,7 +47,7 @@ function topTabs(prefix: string, titles: Record<string, string>): Box {
 const LeftCom = bare(
   1280,
   720,
-  { opaque: false, controllers },
+  { cut: { x: 220, y: 620 }, opaque: false, controllers },
   ...Object.entries(SIDE).map(([word, [title]], i) => use(`tab${word}Btn`, `Tab${word}Btn`, { x: 24, y: 104 + i * 84, title })),
   topTabs('Decorate', DECORATIONS),
   topTabs('Gift', { 1: '收到礼物', 2: '送出礼物' }),
@@ -63,9 +63,9 @@ const maskCom = part(
 )
 
 const PersonalSetUI = screen(
-  { controllers, transitions: { show: fade(0, 1) } },
+  { cut: { x: 700, y: 400 }, controllers, transitions: { show: fade(0, 1) } },
   ...header('backBtn', 'profile', '个人'),
-  stage(use('leftCom', 'LeftCom'), loader('uiLoader', { x: 220, y: 104, ...PAGE, align: 'top-left' })),
+  stage(use('leftCom', 'LeftCom'), loader('uiLoader', { x: 220, y: 104, ...PAGE, fit: 'stretch' })),
   maskCom,
 )
 

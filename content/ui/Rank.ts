@@ -62,7 +62,7 @@ const row = (w: number, valueX: number, own: boolean, ...more: Box[]) =>
   listRow(
     w,
     80,
-    { face: own ? 'gift' : 'row', controllers: { rank: MEDALS.length + 2, sex: 3, me: 2, type: 2, onRank: 2 } },
+    { cut: { x: valueX - 70 }, face: own ? 'gift' : 'row', controllers: { rank: MEDALS.length + 2, sex: 3, me: 2, type: 2, onRank: 2 } },
     ...MEDALS.map((color, i) => icon('title', 58, color, { x: 21, y: 11, show: { rank: i + 1 } })),
     text('labRank', '', { style: 'number', x: 10, y: 24, w: 80, align: 'center', show: { rank: MEDALS.length + 1 } }),
     ...MEDALS.map((_, i) => text('', String(i + 1), { style: 'label', size: 18, x: 30, y: 34, w: 40, align: 'center', outline: true, show: { rank: i + 1 } })),
@@ -93,7 +93,7 @@ const nobody = (x: number, y: number, w: number, show: Record<string, number | n
 const comRole = bare(
   WIDE,
   528,
-  { controllers: { empty: 2 } },
+  { cut: { x: 640, y: 320 }, controllers: { empty: 2 } },
   well({ w: 284, h: 528 }),
   glow(280, { x: 2, y: 70, alpha: 0.3 }),
   holder('comRoleBg', 240, 300, { x: 24, y: 80, scale: 0.85 }),
@@ -109,7 +109,11 @@ const ownList = { page: all.filter((i) => i !== ROLE_PAGE) }
 const tabbed = { page: [2, 3, 4, 5, 6, 8, 9] }
 
 const RankUI = screen(
-  { controllers: { page: PAGES, empty: 2 }, transitions: { show: steps({ '': appear(0, 0.18) }), t1: steps({ '': vanish(0, 0.14) }) } },
+  {
+    cut: { x: 660, y: 500 },
+    controllers: { page: PAGES, empty: 2 },
+    transitions: { show: steps({ '': appear(0, 0.18) }), t1: steps({ '': vanish(0, 0.14) }) },
+  },
   page(),
   markButton('btnBack', 'back', { x: 20, y: 12 }),
   seal('rank', 48, { x: 104, y: 24 }),

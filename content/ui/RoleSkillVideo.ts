@@ -1,4 +1,4 @@
-import { bare, group, holder, icon, list, markButton, page, part, rich, ring, roundSlot, screen, seal, text, uiPackage, well } from './kit/index'
+import { bare, glow, group, holder, icon, list, markButton, page, part, rich, ring, roundSlot, screen, seal, text, uiPackage, well } from './kit/index'
 
 const FILM = { x: 160, w: 832, h: 468 }
 
@@ -25,11 +25,18 @@ const VideoWindow = screen(
     holder('skillMovieBox', FILM.w, FILM.h, { x: FILM.x }),
     part(
       'btnPlayMovie',
-      { ...FILM, as: 'button', clip: true },
+      { ...FILM, as: 'button', clip: true, controllers: { film: ['none', 'some'] } },
       holder('bg', 1280, 720, { scale: FILM.w / 1280 }),
       holder('roleImg', 320, 268, { x: 40, y: 170 }),
-      roundSlot(112, { at: 'center' }),
-      icon('play', 60, undefined, { at: 'center', x: 4 }),
+      roundSlot(112, { at: 'center', show: { film: 'some' } }),
+      icon('play', 60, undefined, { at: 'center', x: 4, show: { film: 'some' } }),
+      part(
+        'skillImg',
+        { at: 'center', x: 130, w: 200, h: 200, opaque: false, touch: false, show: { film: 'none' } },
+        glow(320, { at: 'center' }),
+        roundSlot(200),
+        holder('box', 52, 52, { at: 'center', scale: 2.3, pivot: [0.5, 0.5] }),
+      ),
     ),
     well({ x: FILM.x - 4, y: 488, w: FILM.w + 8, h: 104 }, rich('txtSkillDesc', '', { x: 24, y: 16, w: FILM.w - 40, h: 76, shrink: true })),
   ),

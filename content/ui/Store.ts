@@ -8,7 +8,7 @@ const MainWindow = shopScreen(
   { controllers: { ctrlPage: SIGNS.length, isIOS: 2, showGift: 2, loading: 2 } },
   text('', '货架整理中…', { color: 'dim', at: 'center', x: 98, y: 40, show: { loading: 1 } }),
   holder('moduleBox', PAGE_AT.w, PAGE_AT.h, PAGE_AT),
-  list('lstBtnPage', 'BtnPage', { ...TABS, gap: TAB_GAP, scroll: { bars: 'none' } }),
+  list('lstBtnPage', 'BtnPage', { ...TABS, at: 'top-left', gap: TAB_GAP, scroll: { bars: 'none' }, follow: { $paddingLeft: 'left-right', '': 'height' } }),
   button('btnGift', '特惠礼包', { x: 276, y: 22, w: 176, h: 52, icon: 'gift', show: { showGift: 1, isIOS: 0 } }),
 )
 

@@ -1,6 +1,6 @@
 import { RECHARGES } from '#content/tables/rows/shopRMB'
 import { bare, button, holder, list, uiPackage } from './kit/index'
-import { WIDENS } from './Store/common'
+import { GROWS } from './Store/common'
 import { PACK, PACKS_AT, packCard, packHeap, rechargeItems, rechargePage } from './Store/recharge'
 
 const EmoneyItem = bare(
@@ -13,7 +13,7 @@ const EmoneyItem = bare(
 )
 
 uiPackage('StoreEmoneyPanel', {
-  MainUI: rechargePage('StoreEmoneyPanel', list('itemList', 'EmoneyItem', { ...PACKS_AT, ...WIDENS, columns: 3, gap: 16, select: 'none' })),
+  MainUI: rechargePage('StoreEmoneyPanel', list('itemList', 'EmoneyItem', { ...PACKS_AT, ...GROWS, columns: 3, gap: 16, select: 'none' })),
   EmoneyItem,
   ...rechargeItems,
   ...Object.fromEntries(RECHARGES.map((price, index) => [`Emoney${price}`, packHeap(index)])),

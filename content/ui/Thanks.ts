@@ -1,7 +1,7 @@
 import { bare, button, face, holder, icon, list, markButton, page, pageFont, pop, screen, seal, text, theme, tile, uiPackage } from './kit/index'
 import { buttonFace, rowFace, slipFace } from './kit/surfaces'
 
-const ROW = 1012
+const ROW = 1036
 
 const item = bare(
   ROW,
@@ -29,7 +29,7 @@ const phase = bare(
 )
 
 const MainUI = screen(
-  {},
+  { cut: { x: 800, y: 400 } },
   page(),
   markButton('btnBack', 'back', { x: 20, y: 12 }),
   seal('charm', 48, { x: 104, y: 24 }),
@@ -38,7 +38,7 @@ const MainUI = screen(
   button('btnRefresh', '刷新', { at: 'top-right', x: -220, y: 16, w: 128 }),
   button('btnFeedback', '我有建议', { style: 'primary', at: 'top-right', x: -24, y: 16, w: 180 }),
   list('lstPhase', 'phase', { x: 24, y: 104, w: 180, h: 592, gap: 12 }),
-  list('lstItem', 'item', { at: 'top', x: 104, y: 104, w: ROW + 12, h: 592, select: 'none', follow: { '': ['center-center', 'height'] } }),
+  list('lstItem', 'item', { x: 220, y: 104, w: ROW, h: 592, select: 'none' }),
 )
 
 uiPackage('Thanks', { MainUI, item, phase, phase_fnt_1: pageFont('Noto Sans SC'), phase_fnt_2: pageFont('Noto Serif SC') })

@@ -54,7 +54,7 @@ const MainUI = activityPage(
     }),
     text('', '任务已解锁', { style: 'heading', color: 'good', y: 498, w: 620, align: 'center', show: { hasBuySkin: 1 } }),
   ),
-  videoButton('btnVideo', '视频', { x: 136, y: 516 }),
+  videoButton('btnVideo', '技能', { x: 136, y: 516 }),
 )
 
 uiPackage('TianLuoBlockade', { MainUI, TianLuoButton, TaskItem })

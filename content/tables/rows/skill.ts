@@ -10,13 +10,13 @@ const STAND_INS = { 10031: 1041, 11011: 1041, 30022: 302_101 }
 
 const standIns = Object.entries(STAND_INS).map(([id, original]) => ({ ...skills.find((skill) => skill.id === original), id: Number(id) }))
 
-/** The sample's one film stands in for every skill's. */
-export const SKILL_FILM = 'nightWalk'
+/** Skills with a film: id, and its name. */
+const FILMS: Record<number, string> = { 1011: 'flash' }
 
 /** An `icon` is a meaning of `ui/kit/icons.ts`. */
 export default sample(
   'skill',
-  [...skills, ...standIns].map((skill) => ({ ...skill, movieName: SKILL_FILM })),
+  [...skills, ...standIns].map((skill) => ({ ...skill, movieName: FILMS[skill.id] ?? '' })),
   withScriptLinks({
     valueDesc: (row) => row.decCD ?? [],
     skill_item_effect: (row) => row.effects ?? [],

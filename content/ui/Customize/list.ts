@@ -53,6 +53,7 @@ const ListPanel = bare(
   480,
   592,
   {
+    cut: { x: 270, y: 300 },
     controllers: { debug: 2, allowRandom: 2, allowCombine: 2, isLocked: 2, isUsing: 2, bySlots: 2, canCombine: 3, canGo2Get: 2, isRandom: 2 },
     transitions: { showDetail: steps({ txtName: appear(0, 0.16) }) },
   },

@@ -11,7 +11,7 @@ function contentPanel(controllers: Part['controllers'], ...boxes: Box[]): Box {
   return bare(
     PANEL.w,
     PANEL.h,
-    { controllers: { debug: 2, ...controllers } },
+    { cut: { x: MIDDLE, y: 300 }, controllers: { debug: 2, ...controllers } },
     well(PANEL),
     ...boxes,
     text('dbgTxt', '', { optional: true, style: 'hint', x: 16, y: 92, w: 508, h: 84, touch: false, show: { debug: 1 } }),

@@ -34,7 +34,7 @@ const ReceiveItemCom = listRow(
 
 const giftPage = (isReceived: boolean) =>
   tabPage(
-    {},
+    { cut: { x: 300, y: 400 } },
     part(
       'com',
       { ...PAGE, controllers: { tab: 2, state: 2 } },

@@ -28,6 +28,7 @@ import {
   well,
 } from '../kit/index'
 import { sexSigns, titlePlate } from '../kit/profile'
+import { stage } from '../kit/results'
 import { tabPage } from './page'
 
 const LEFT = 412
@@ -179,31 +180,33 @@ const AchieveCom = bare(
 )
 
 const MainCom = tabPage(
-  { controllers: { state: 3, gender: 3 } },
-  panel({ w: LEFT, h: 592 }),
-  part('iconHeadCom', { x: 28, y: 30, w: 116, h: 116 }),
-  ...sexSigns('gender', { x: 124, y: 124, touch: false }),
-  text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160 }),
-  text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130 }),
-  button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18 }),
-  text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200 }),
-  count('follow', '关注', 0),
-  count('fans', '粉丝', 1),
-  count('like', '获赞', 2),
-  ...signature,
-  btnTitleSetting,
-  btnCredit,
-  text('', '高帧率', { size: 20, x: 240, y: 524 }),
-  toggle('btnFrame', { x: 316, y: 508 }),
-  setCom,
+  { cut: { y: 330 }, controllers: { state: 3, gender: 3 } },
+  stage(
+    panel({ w: LEFT, h: 592 }),
+    part('iconHeadCom', { x: 28, y: 30, w: 116, h: 116 }),
+    ...sexSigns('gender', { x: 124, y: 124, touch: false }),
+    text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160 }),
+    text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130 }),
+    button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18 }),
+    text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200 }),
+    count('follow', '关注', 0),
+    count('fans', '粉丝', 1),
+    count('like', '获赞', 2),
+    ...signature,
+    btnTitleSetting,
+    btnCredit,
+    text('', '高帧率', { size: 20, x: 240, y: 524 }),
+    toggle('btnFrame', { x: 316, y: 508 }),
+    setCom,
 
-  panel({ ...RIGHT, h: 592 }),
-  btnSelect,
-  btnShow,
-  iconButton('ruleBtn', 'help', '', { x: RIGHT.x + 520, y: 20 }),
-  use('fiveGrade', 'MainGradeCom', { x: RIGHT.x + 24, y: 96 }),
-  use('judgeGrade', 'MainGradeCom', { x: RIGHT.x + 312, y: 96 }),
-  use('achieveCom', 'AchieveCom', { x: RIGHT.x + 24, y: 408 }),
+    panel({ ...RIGHT, h: 592 }),
+    btnSelect,
+    btnShow,
+    iconButton('ruleBtn', 'help', '', { x: RIGHT.x + 520, y: 20 }),
+    use('fiveGrade', 'MainGradeCom', { x: RIGHT.x + 24, y: 96 }),
+    use('judgeGrade', 'MainGradeCom', { x: RIGHT.x + 312, y: 96 }),
+    use('achieveCom', 'AchieveCom', { x: RIGHT.x + 24, y: 408 }),
+  ),
 )
 
 const SexChangeUI = dialog(

@@ -34,7 +34,7 @@ const RecordItemCom = listRow(
 
 const recordPage = (top: number, ...above: Box[]) =>
   tabPage(
-    { controllers: { state: 2 } },
+    { cut: { x: 700, y: 400 }, controllers: { state: 2 } },
     ...above,
     list('_recordList', 'RecordItemCom', { y: top, w: PAGE.w, h: PAGE.h - top, select: 'none' }),
     nothingYet('record', '还没有比赛记录', 170 + top / 2),

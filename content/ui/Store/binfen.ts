@@ -3,7 +3,7 @@ import { bare, button, holder, icon, list, oldPrice, part, row, text, theme } fr
 import { face } from '../kit/pictures'
 import { buttonFace, disabledLabel, panelFace } from '../kit/surfaces'
 import type { Currency } from './common'
-import { cardFace, coin, coins, PAGE, shopPage, WIDENS } from './common'
+import { cardFace, coin, coins, GROWS, PAGE, shopPage, WIDENS } from './common'
 
 const CELL = { w: 334, h: 236 }
 const SHELF = { y: 104, w: PAGE.w, h: 488 }
@@ -55,6 +55,6 @@ export const binfenPage = () =>
     ),
     refresh('btnRefresh2', 'jingcui', -212),
     refresh('btnRefresh1', 'emoney', -12),
-    list('lstItem', 'BinfenItem', { ...SHELF, ...WIDENS, columns: 3, gap: 16, align: 'center', select: 'none' }),
-    part('', { ...SHELF, ...WIDENS, clip: true, opaque: false, touch: false }, holder('comAni', SHELF.w, SHELF.h, { at: 'fill' })),
+    list('lstItem', 'BinfenItem', { ...SHELF, ...GROWS, columns: 3, gap: 16, select: 'none' }),
+    part('', { ...SHELF, ...GROWS, clip: true, opaque: false, touch: false }, holder('comAni', SHELF.w, SHELF.h, { at: 'fill' })),
   )

@@ -8,11 +8,13 @@ import { box } from '../kit/svg'
 
 export const PAGE = { w: 1036, h: 592 }
 export const CARD = { w: 246, h: 288 }
-/** Four cards in a row, and the scroll bar beside them. */
-export const CARDS = { w: 1052, h: 592, columns: 4, gap: 16 }
+/** Four cards in a row, or more where there is room. */
+export const CARDS = { ...PAGE, columns: 4, gap: 16, follow: { '': ['width', 'height'] } } as const
 const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit]))
 /** Grows with the page. */
 export const WIDENS = { follow: { '': 'width' } } as const
+/** Reaches down to the lower edge, too. */
+export const GROWS = { follow: { '': ['width', 'height'] } } as const
 /** Stays in the middle of something that grows with the page. */
 export const CENTRED = { follow: { '': 'center-center' } } as const
 export const SELECTED = { button: ['selected', 'selectedDisabled'] }

@@ -1,9 +1,9 @@
 /** Roles and skins: the grid, and the recommendations. */
 import type { Box, Place } from '../kit/index'
-import { bare, button, glow, holder, iconButton, list, panel, part, row, rule, text, theme, tile, use, veil } from '../kit/index'
+import { bare, button, drawing, glow, holder, iconButton, list, panel, part, row, rule, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
-import { CARD, CARDS, CENTRED, cardFace, edge, priceTag, selectedEdge, shopPage, WIDENS } from './common'
+import { CARD, CARDS, CENTRED, cardFace, edge, GROWS, priceTag, selectedEdge, shopPage } from './common'
 
 /** Captions of the button that leads elsewhere, by page of "ctrlState". An activity sets its own. */
 const CAPTIONS = { 2: '查看详情', 3: '前往获取', 4: '前往活动', 5: '夺宝兑换', 6: '前往获取', 7: '前往获取', 8: '活动已结束', 9: '敬请期待' }
@@ -84,19 +84,28 @@ const RecommendItem = tile(
 
 const aside = (y: number, x = 0) => ({ at: 'top-right', x: -ASIDE + x, y }) as const
 
+const DUSK = 160
+/** Darkens the scenery behind words, from nothing at its left edge. */
+const dusk = drawing(
+  DUSK + 16,
+  16,
+  `<linearGradient id="dusk"><stop stop-color="${theme.night[0]}" stop-opacity="0"/><stop offset="0.9" stop-color="${theme.night[0]}" stop-opacity="0.6"/></linearGradient><rect width="${DUSK + 16}" height="16" fill="url(#dusk)"/>`,
+  { name: 'dusk', slice: [DUSK, 4, 4, 4], density: 1 },
+)
+
 /** `withFilm`: shows the role's name as a picture, and a button for its film. */
 export function recommendPage(price: string, withFilm: boolean): Box {
   const words = { w: RING_WIDTH }
   return shopPage(
     { controllers: { ...SALE_STATES, roleType: 3 } },
-    panel({ w: STAGE, h: 592, ...WIDENS }),
-    part('skinBgCom', { x: 6, y: 6, w: STAGE - 12, h: 580, clip: true, touch: false, ...WIDENS }),
-    veil(theme.night[0], 0.6, { ...aside(6, 18), w: RING_WIDTH + 42, h: 580 }),
+    panel({ w: STAGE, h: 592, ...GROWS }),
+    part('skinBgCom', { x: 6, y: 6, w: STAGE - 12, h: 580, clip: true, touch: false, ...GROWS }),
+    face(dusk, { ...aside(6, 18), w: RING_WIDTH + 42 + DUSK, h: 580, touch: false, follow: { '': ['right-right', 'height'] } }),
     glow(420, { x: -14, y: 110, alpha: 0.25, ...CENTRED }),
     holder('roleSkinCom', 2, 2, { x: 176, y: 500, scale: 1.25, touch: false, ...CENTRED }),
     holder('nameImg', 240, 48, { x: 56, y: 522, ...CENTRED }),
     holder('descBgCom', RING_WIDTH, 36, aside(32)),
-    ...(withFilm ? [holder('nameCom', RING_WIDTH - 110, 36, aside(32)), iconButton('btnSkillVideo', 'play', '技能', aside(24))] : []),
+    ...(withFilm ? [holder('nameCom', RING_WIDTH - 110, 36, aside(32)), iconButton('btnSkillVideo', 'skill', '技能', aside(24))] : []),
     holder('descCom', RING_WIDTH, 36, aside(84)),
     text('txtSkin', '', { style: 'heading', color: 'accent', ...aside(84), w: RING_WIDTH - 110, align: 'right' }),
     rule(RING_WIDTH, aside(134)),
@@ -112,7 +121,7 @@ export function recommendPage(price: string, withFilm: boolean): Box {
       select: 'none',
       scroll: { bars: 'none' },
     }),
-    list('itemList', 'RecommendItem', { at: 'top-right', w: GOODS.w, h: 592, gap: 16, select: 'none' }),
+    list('itemList', 'RecommendItem', { at: 'top-right', w: GOODS.w, h: 592, gap: 16, select: 'none', follow: { '': ['right-right', 'height'] } }),
   )
 }
 

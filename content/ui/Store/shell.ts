@@ -9,7 +9,7 @@ import { PAGE, SELECTED } from './common'
 /** Eight whole tabs are in sight. */
 export const TABS = { x: 24, y: 104, w: 180, h: 592 }
 export const TAB_GAP = 2
-export const PAGE_AT = { x: 220, y: 104, ...PAGE, follow: { '': 'width' } } as const
+export const PAGE_AT = { x: 220, y: 104, ...PAGE, follow: { '': ['width', 'height'] } } as const
 
 /** By the id of a page. */
 export const SIGNS = ['shop', 'human', 'ghost', 'skin', 'emoney', 'smoney', 'money', 'recommend', 'potion', 'stone', 'luck']
@@ -36,7 +36,8 @@ function scrollHint(name: string, y: number, way: 1 | -1): Box {
     ],
   })
   const sign = picture('arrow', arrow, { turn: way < 0 ? 180 : 0, pivot: [0.5, 0.5] })
-  return part(name, { x: TABS.x + TABS.w / 2 - 12, y, w: 24, h: 24, hidden: true, touch: false, transitions: { t0 } }, sign)
+  const place = way > 0 ? ({ at: 'bottom-left', y: y + 24 - 720 } as const) : { y }
+  return part(name, { ...place, x: TABS.x + TABS.w / 2 - 12, w: 24, h: 24, hidden: true, touch: false, transitions: { t0 } }, sign)
 }
 
 export const shopScreen = (details: Part, ...boxes: Box[]) =>

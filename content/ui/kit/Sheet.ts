@@ -4,7 +4,7 @@ import type { RelationKind } from '#platform/ui/FuiRelations'
 import type { ControllerData, GearData, GearKind, GearValues, ObjectData, Pair } from '#platform/ui/format'
 import type { Book, Picture } from './Book'
 import { theme } from './theme'
-import type { Anchor, Box, Controllers, Ground, Look, Page, Place } from './types'
+import type { Anchor, Box, Controllers, Cut, Ground, Look, Page, Place } from './types'
 
 /** What a surrounding row, group or panel hands down to its members. */
 export interface Rules {
@@ -12,6 +12,8 @@ export interface Rules {
   hidden?: boolean
   alpha?: number
   group?: string
+  /** The group only shows and hides: its members stand for themselves. */
+  isLoose?: true
 }
 
 /** A rectangle of the component in which boxes are placed. */
@@ -26,6 +28,7 @@ export interface Area {
   slot?: true
   /** It lies flush with the side of the screen, and so do its boxes. */
   flush?: boolean
+  cut?: Cut
   rules: Rules
 }
 
@@ -49,17 +52,28 @@ const FRACTION: Record<Anchor, Pair> = {
   fill: [0, 0],
 }
 
-const FOLLOWS: Record<Anchor, RelationKind[]> = {
-  'top-left': [],
-  top: ['center-center'],
-  'top-right': ['right-right'],
-  left: ['middle-middle'],
-  center: ['center-center', 'middle-middle'],
-  right: ['right-right', 'middle-middle'],
-  'bottom-left': ['bottom-bottom'],
-  bottom: ['center-center', 'bottom-bottom'],
-  'bottom-right': ['right-right', 'bottom-bottom'],
-  fill: ['size'],
+/** What a box does along one axis when the part around it grows. */
+export type Hold = 'start' | 'middle' | 'end' | 'size'
+
+const HOLDS: Record<Anchor, [Hold, Hold]> = {
+  'top-left': ['start', 'start'],
+  top: ['middle', 'start'],
+  'top-right': ['end', 'start'],
+  left: ['start', 'middle'],
+  center: ['middle', 'middle'],
+  right: ['end', 'middle'],
+  'bottom-left': ['start', 'end'],
+  bottom: ['middle', 'end'],
+  'bottom-right': ['end', 'end'],
+  fill: ['size', 'size'],
+}
+
+const ACROSS = { start: null, middle: 'center-center', end: 'right-right', size: 'width' } as const
+const DOWN = { start: null, middle: 'middle-middle', end: 'bottom-bottom', size: 'height' } as const
+
+function holdAt(cut: number, start: number, length: number, across: Hold): Hold {
+  if (start + length <= cut) return 'start'
+  return start >= cut ? 'end' : across
 }
 
 /** Names of the margins of a full-screen view; the client makes the outer two wider on wide screens and beside notches. */
@@ -72,6 +86,7 @@ export interface Spot {
   h: number
   anchor: Anchor
   flush: boolean
+  cut: Cut | undefined
 }
 
 /** Where a box stands in its area. */
@@ -79,12 +94,13 @@ export function settle(place: Place, size: Box, area: Area): Spot {
   const { x = 0, y = 0, at = 'top-left' } = place
   const anchor = area.anchor === 'own' ? at : area.anchor
   const flush = area.anchor === 'own' ? x === 0 : (area.flush ?? false)
+  const cut = area.anchor === 'own' && place.at ? undefined : area.cut
   if (at === 'fill' && !area.slot) {
-    return { x: area.x + x, y: area.y + y, w: place.w ?? area.w - 2 * x, h: place.h ?? area.h - 2 * y, anchor, flush }
+    return { x: area.x + x, y: area.y + y, w: place.w ?? area.w - 2 * x, h: place.h ?? area.h - 2 * y, anchor, flush, cut }
   }
   const [fx, fy] = area.slot ? FRACTION['top-left'] : FRACTION[at]
   const [px, py] = place.pivot?.[2] ? place.pivot : [fx, fy]
-  return { x: area.x + fx * area.w + x - px * size.w, y: area.y + fy * area.h + y - py * size.h, w: size.w, h: size.h, anchor, flush }
+  return { x: area.x + fx * area.w + x - px * size.w, y: area.y + fy * area.h + y - py * size.h, w: size.w, h: size.h, anchor, flush, cut }
 }
 
 export function pagesOf(controllers: Controllers): ControllerData[] {
@@ -118,12 +134,21 @@ function following(follow: NonNullable<Place['follow']>): Relation[] {
 
 const round = (n: number) => Math.round(n * 100) / 100
 
-type NewObject = Omit<ObjectData, 'at'>
+interface NewObject extends Omit<ObjectData, 'at'> {
+  /** What it does when it lies across a cut. */
+  cut?: [x: Hold, y: Hold]
+}
+
+function acrossCut({ is, set }: NewObject): [x: Hold, y: Hold] {
+  if (is === 'list' || is === 'graph') return ['size', 'size']
+  if (is === 'text' || is === 'richText' || is === 'inputText') return [set?.align || is === 'inputText' ? 'size' : 'start', 'start']
+  return ['middle', 'start']
+}
 
 export class Sheet {
   readonly children: ObjectData[] = []
-  private readonly _names = new Set<string>()
-  private _unnamed = 0
+  private readonly names = new Set<string>()
+  private unnamed = 0
 
   constructor(
     readonly book: Book,
@@ -132,7 +157,7 @@ export class Sheet {
     public ground: Ground,
     readonly controllers: ControllerData[],
     /** Whether boxes at the sides of this view keep clear of its margins. */
-    private readonly _hasMargins = false,
+    private readonly hasMargins = false,
   ) {}
 
   fail(problem: string, name = ''): never {
@@ -155,12 +180,12 @@ export class Sheet {
   }
 
   has(name: string): boolean {
-    return this._names.has(name)
+    return this.names.has(name)
   }
 
   /** A name for a group without one, which others need to refer to it. The client ignores names of this form. */
   groupName(): string {
-    return `n${++this._unnamed}`
+    return `n${++this.unnamed}`
   }
 
   write(boxes: readonly Box[], area: Area): void {
@@ -171,7 +196,7 @@ export class Sheet {
   add(place: Place, size: Box, area: Area, object: NewObject, over: Sides = [0, 0, 0, 0]): ObjectData {
     const spot = settle(place, size, area)
     const name = object.name || undefined
-    this._check(name, spot, object.is)
+    this.check(name, spot, object.is)
     const { rules } = area
     const bounds = boundsOf(place, spot, over)
     const data: ObjectData = { is: object.is, at: bounds.at }
@@ -184,14 +209,19 @@ export class Sheet {
     if (alpha !== 1) data.alpha = alpha
     if (place.pivot) data.pivot = place.pivot
     if (place.hidden || rules.hidden) data.hidden = true
+    if (place.optional) data.optional = true
     if (place.touch !== undefined) data.touch = place.touch
     if (place.data) data.data = place.data
     if (rules.group) data.group = rules.group
-    const relations = place.follow ? this._followed(place.follow, spot) : rules.group ? [] : this._holds(spot)
+    const relations = place.follow
+      ? this.followed(place.follow, spot)
+      : rules.group && !(rules.isLoose && spot.cut)
+        ? []
+        : this.holds(spot, object.cut ?? acrossCut(object))
     if (relations.length > 0) data.relations = relations
     const show = [...(rules.show ?? []), ...this.shownOn(place)]
     if (show.length > 0) data.show = show
-    if (place.looks) data.gears = this._gears(place, object.name, (look) => this._values(look, place, size, area, over))
+    if (place.looks) data.gears = this.gears(place, object.name, (look) => this.values(look, place, size, area, over))
     const { pages, rows, scroll } = object
     const set = Object.fromEntries(Object.entries(object.set ?? {}).filter(([, value]) => value !== undefined))
     if (object.color && object.color.toLowerCase() !== '#ffffff') data.color = object.color
@@ -203,19 +233,30 @@ export class Sheet {
     return data
   }
 
-  /** The relations that keep a box at its anchor when the part around it is resized. */
-  private _holds({ anchor, flush }: Spot): Relation[] {
-    const kinds = FOLLOWS[anchor]
-    const side = anchor.endsWith('right') ? 'right' : anchor.endsWith('left') ? 'left' : null
-    if (!this._hasMargins || flush || !side) return kinds.map((kind) => [kind])
-    const rest = kinds.filter((kind) => kind !== 'right-right').map((kind): Relation => [kind])
-    if (place.optional) data.optional = true
-    return [side === 'left' ? ['left-right', MARGINS.left] : ['right-left', MARGINS.right], ...rest]
+  /** The relations that keep a box at its anchor, or on its side of a cut, when the part around it is resized. */
+  private holds({ x, y, w, h, anchor, flush, cut }: Spot, overCut: [x: Hold, y: Hold]): Relation[] {
+    let [across, down] = HOLDS[anchor]
+    if (cut?.x !== undefined) across = holdAt(cut.x, x, w, overCut[0])
+    if (cut?.y !== undefined) down = holdAt(cut.y, y, h, overCut[1])
+    if (across === 'size' && down === 'size' && !cut) return [['size']]
+    const kind = DOWN[down]
+    return [...this.holdsAcross(across, flush), ...(kind ? [[kind] as Relation] : [])]
   }
 
-  private _followed(follow: NonNullable<Place['follow']>, { flush }: Spot): Relation[] {
+  private holdsAcross(hold: Hold, flush: boolean): Relation[] {
+    const kind = ACROSS[hold]
+    if (!this.hasMargins || flush || hold === 'middle') return kind ? [[kind]] : []
+    if (hold === 'start') return [['left-right', MARGINS.left]]
+    if (hold === 'end') return [['right-left', MARGINS.right]]
+    return [
+      ['left-left', MARGINS.between],
+      ['width', MARGINS.between],
+    ]
+  }
+
+  private followed(follow: NonNullable<Place['follow']>, { flush }: Spot): Relation[] {
     const relations = following(follow)
-    if (!this._hasMargins || flush) return relations
+    if (!this.hasMargins || flush) return relations
     // A box that grows with the view grows only between its margins.
     return relations.flatMap((one): Relation[] =>
       one[0] === 'width' && !one[1]
@@ -229,16 +270,16 @@ export class Sheet {
 
   /** Writes the margins that some box refers to. */
   writeMargins(): void {
-    if (!this._hasMargins) return
+    if (!this.hasMargins) return
     const asked = new Set(this.children.flatMap(({ relations = [] }) => relations.map(([, target]) => target)))
     const { w } = this.size
-    if (asked.has(MARGINS.left)) this._writeMargin(MARGINS.left, 0, 0)
-    if (asked.has(MARGINS.between)) this._writeMargin(MARGINS.between, 0, w, 'width')
-    if (asked.has(MARGINS.right)) this._writeMargin(MARGINS.right, w, 0, 'right-right')
+    if (asked.has(MARGINS.left)) this.writeMargin(MARGINS.left, 0, 0)
+    if (asked.has(MARGINS.between)) this.writeMargin(MARGINS.between, 0, w, 'width')
+    if (asked.has(MARGINS.right)) this.writeMargin(MARGINS.right, w, 0, 'right-right')
   }
 
-  private _writeMargin(name: string, x: number, w: number, relation?: RelationKind): void {
-    this._names.add(name)
+  private writeMargin(name: string, x: number, w: number, relation?: RelationKind): void {
+    this.names.add(name)
     this.children.push({ is: 'graph', name, at: [x, 0], size: [w, 1], touch: false, ...(relation && { relations: [[relation]] }) })
   }
 
@@ -251,17 +292,17 @@ export class Sheet {
     return idOfPage(this.controllers, controller, page) ?? this.fail(`there is no page "${page}" of a controller "${controller}"`)
   }
 
-  private _check(name: string | undefined, spot: Spot, kind: string): void {
-    if (name && this._names.has(name)) this.fail('there are two children of this name', name)
+  private check(name: string | undefined, spot: Spot, kind: string): void {
+    if (name && this.names.has(name)) this.fail('there are two children of this name', name)
     if (name && kind !== 'group' && /^n\d+(\W|$)/.test(name)) this.fail('the client skips names of this form', name)
-    if (name) this._names.add(name)
+    if (name) this.names.add(name)
     const outside = spot.x >= this.size.w || spot.y >= this.size.h || spot.x + spot.w < 0 || spot.y + spot.h < 0
     if (outside && this.size.w > 0 && this.size.h > 0) {
       this.fail(`lies outside its part (${round(spot.x)}, ${round(spot.y)}, ${round(spot.w)} x ${round(spot.h)})`, name ?? kind)
     }
   }
 
-  private _gears(place: Place, name: string | undefined, valuesOf: (look: Partial<Look>) => Partial<GearValues>): ObjectData['gears'] {
+  private gears(place: Place, name: string | undefined, valuesOf: (look: Partial<Look>) => Partial<GearValues>): ObjectData['gears'] {
     const gears: Partial<Record<GearKind, GearData<unknown>>> = {}
     for (const [controller, pages] of Object.entries(place.looks ?? {})) {
       for (const [page, look] of Object.entries(pages)) {
@@ -278,7 +319,7 @@ export class Sheet {
   }
 
   /** The values of a look, in the form that gears take. */
-  private _values(look: Partial<Look>, place: Place, size: Box, area: Area, over: Sides): Partial<GearValues> {
+  private values(look: Partial<Look>, place: Place, size: Box, area: Area, over: Sides): Partial<GearValues> {
     const values: Partial<GearValues> = {}
     const { x = place.x, y = place.y, w = place.w, h = place.h } = look
     const usual = boundsOf(place, settle(place, size, area), over)

@@ -95,7 +95,7 @@ export function sentence(place: Flow, style: WordStyle, ...words: Word[]): Box {
   return row({ gap: 4, live: true, ...place }, ...boxes)
 }
 
-export const videoButton = (name: string, words: string, place: Place) => button(name, words, { icon: 'play', h: 52, ...place })
+export const videoButton = (name: string, words: string, place: Place) => button(name, words, { icon: 'skill', h: 52, ...place })
 
 /** Between the sentence of a tall banner and its moon. */
 const UNDER_SENTENCE = 129

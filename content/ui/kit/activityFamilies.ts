@@ -8,7 +8,8 @@ import { check, input } from './controls'
 import { group } from './flow'
 import { panel, tag, well } from './panels'
 import { holder, part } from './parts'
-import { icon } from './pictures'
+import { face, icon } from './pictures'
+import { buttonFace, buttonFaces, buttonShade } from './surfaces'
 import { rewardCell } from './tasks'
 import type { Box, Part, Place, WordStyle } from './types'
 import { text } from './words'
@@ -62,6 +63,24 @@ export function mapUnlockItems(map: string, stars: number, head: Pick<Banner, 'a
 
 // --- a skin for both camps
 
+const SKIN_BUTTON = { at: 'bottom', y: -32, w: 300, h: 88 } as const
+/** It leads to a battle while something is missing, and is lit once the skin can be had. */
+const skinButton = button('btnGetReward', '', {
+  ...SKIN_BUTTON,
+  style: 'bare',
+  controllers: { due: ['no', 'yes'] },
+  show: { received: 0 },
+  parts: [
+    face(buttonShade('primary'), { at: 'fill', show: { due: 'yes' } }),
+    face(buttonFace('plain', 88), { at: 'fill', show: { due: 'no' } }),
+    face(buttonFace('primary', 88), { at: 'fill', show: { due: 'yes' } }),
+    text('title', '领取皮肤', {
+      ...{ style: 'heading', size: 36, color: buttonFaces.plain.label, at: 'center', w: 280, align: 'center' },
+      looks: { due: { yes: { color: buttonFaces.primary.label } } },
+    }),
+  ],
+})
+
 /** `goals` stand between y 76 and 330 of the panel. */
 export function campSkinPage(head: Banner, onBanner: Box[], ...goals: Box[]): Box {
   return activityPage(
@@ -74,7 +93,7 @@ export function campSkinPage(head: Banner, onBanner: Box[], ...goals: Box[]): Bo
       holder('itemBox', 104, 104, { x: 32, y: 344 }),
       text('', '永久皮肤', { style: 'heading', x: 156, y: 356 }),
       sentence({ x: 156, y: 400 }, { size: 20 }, ['txtEndTime', '2026年12月31日 23:59'], '截止'),
-      mainButton('btnGetReward', '领取皮肤', { show: { received: 0 } }),
+      skinButton,
       doneText('已领取', { show: { received: 1 } }),
     ),
     input('dbgInputWinCnt', '胜场', { x: 12, y: 516, w: 140, show: { debug: 1 } }),

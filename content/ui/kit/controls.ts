@@ -279,6 +279,8 @@ export function list(name: string, item: string, place: ListPlace): Box {
           verticalAlign: place.verticalAlign,
         },
       })
+      const widens = data.relations?.some(([kind]) => kind === 'width' || kind === 'size')
+      if (widens && axis === 'y') data.set = { ...data.set, drawnWidth: size.w }
       data.scroll = place.scroll === false ? undefined : JSON.parse(JSON.stringify(data.scroll))
     },
   } as Piece

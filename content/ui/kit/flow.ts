@@ -18,6 +18,7 @@ function handedDown(sheet: Sheet, place: Place, area: Area): Rules {
     hidden: place.hidden || area.rules.hidden,
     alpha: (place.alpha ?? 1) * (area.rules.alpha ?? 1),
     group: area.rules.group,
+    isLoose: area.rules.isLoose,
   }
 }
 
@@ -32,7 +33,7 @@ function flow(place: Flow, size: Box, slots: Slot[], boxes: readonly Box[], set?
       const rules = grouped ? { group: name } : handedDown(sheet, place, area)
       boxes.forEach((box, i) => {
         const slot = slots[i]
-        sheet.write([box], { ...slot, x: spot.x + slot.x, y: spot.y + slot.y, anchor: spot.anchor, flush: spot.flush, slot: true, rules })
+        sheet.write([box], { ...slot, x: spot.x + slot.x, y: spot.y + slot.y, anchor: spot.anchor, flush: spot.flush, cut: spot.cut, slot: true, rules })
       })
       if (grouped) sheet.add(place, size, area, { is: 'group', name, set: place.live ? set : undefined })
     },
@@ -95,8 +96,8 @@ export function group(name: string, place: Place, ...boxes: Box[]): Box {
     place,
     write(sheet: Sheet, area: Area) {
       const spot = settle(place, size, area)
-      sheet.write(boxes, { ...spot, rules: name ? { group: name } : handedDown(sheet, place, area) })
-      if (name) sheet.add(place, size, area, { is: 'group', name })
+      sheet.write(boxes, { ...spot, rules: name ? { group: name, isLoose: true } : handedDown(sheet, place, area) })
+      if (name) sheet.add(spot.cut ? { ...place, follow: {} } : place, size, area, { is: 'group', name })
     },
   } as Piece
 }
@@ -119,7 +120,7 @@ export function surface(
       const spot = settle(place, size, area)
       const free = spot.anchor === 'fill' && area.anchor === 'own'
       sheet.on(ground, () =>
-        sheet.write(boxes, { ...spot, anchor: free ? 'own' : spot.anchor, rules: handedDown(sheet, { ...place, looks: undefined }, area) }),
+        sheet.write(boxes, { ...spot, ...(free && { anchor: 'own', cut: area.cut }), rules: handedDown(sheet, { ...place, looks: undefined }, area) }),
       )
     },
   } as Piece

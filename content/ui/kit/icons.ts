@@ -7,7 +7,7 @@ export const icons = {
   star: 'round-star',
   stone: 'crystal-growth',
   jingcui: 'concentration-orb', // 铜钱 青玉 夜明钻 星币 灵石 精粹
-  rmbTicket: 'money-stack',
+  rmbTicket: 'wax-seal',
   passTicket: 'ticket',
   coupon: 'price-tag',
   exp: 'upgrade',

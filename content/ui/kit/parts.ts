@@ -3,10 +3,10 @@ import type { ComponentData, ScrollData, TransitionData } from '#platform/ui/for
 import type { Book } from './Book'
 import { declared } from './Book'
 import type { MotionData } from './motion'
-import type { Area, Piece } from './Sheet'
-import { idOfPage, pagesOf, Sheet } from './Sheet'
+import type { Area, Hold, Piece, Spot } from './Sheet'
+import { idOfPage, pagesOf, Sheet, settle } from './Sheet'
 import { standardChildren } from './standard'
-import type { Box, Controllers, Ground, Motion, Page, Part, Place } from './types'
+import type { Box, Controllers, Cut, Ground, Motion, Page, Part, Place } from './types'
 
 /** A box that is a component of its own: as an item of the package, or placed in another component. */
 export interface ComponentPiece extends Piece {
@@ -40,7 +40,7 @@ export function buildComponent(book: Book, path: string, part: Part, size: Box, 
   // The kit's own controllers come last, because code takes the screen's by index.
   const controllers = pagesOf({ ...part.controllers, ...kind.controllers, ...extras.controllers })
   const sheet = new Sheet(book, path, size, ground, controllers, extras.hasMargins)
-  const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', rules: {} }
+  const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', cut: book.takeCut() ?? part.cut, rules: {} }
   sheet.write(boxes, area)
   sheet.write(standardChildren(sheet, part.as), area)
   sheet.writeMargins()
@@ -89,6 +89,16 @@ function transition(sheet: Sheet, name: string, motion: MotionData, auto: boolea
   return JSON.parse(JSON.stringify({ name, auto: auto || undefined, times: motion.times, labels: motion.labels, tracks })) as TransitionData
 }
 
+/** The cut in the coordinates of a box that lies across it. */
+function cutWithin({ x, y, w, h, cut = {} }: Spot): Cut {
+  const within = (at: number | undefined, start: number, length: number) => (at !== undefined && at > start && at < start + length ? at - start : undefined)
+  return { x: within(cut.x, x, w), y: within(cut.y, y, h) }
+}
+
+function overCut({ x, y }: Cut = {}): [Hold, Hold] {
+  return [x === undefined ? 'middle' : 'size', y === undefined ? 'start' : 'size']
+}
+
 /** Boxes on a part of their own. */
 export function componentPiece(
   name: string,
@@ -106,8 +116,17 @@ export function componentPiece(
     component: build,
     write(sheet, area) {
       const path = `${sheet.path}/${name || part.as || 'part'}`
-      const item = sheet.book.component(path, build(sheet.book, path, sheet.ground))
-      sheet.add(part, { w, h }, area, { is: 'component', name, item, set: set?.(sheet) })
+      // Buttons and figures have one size.
+      const cut = part.as || part.scale || part.pivot ? {} : cutWithin(settle(part, size, area))
+      sheet.book.cutNext(cut)
+      const data = build(sheet.book, path, sheet.ground)
+      sheet.add(part, { w, h }, area, {
+        is: 'component',
+        name,
+        item: sheet.book.component(path, data),
+        set: set?.(sheet),
+        cut: overCut(data.children.length > 0 ? cut : part.cut),
+      })
     },
   }
 }
@@ -146,7 +165,7 @@ export function part(name: string, details: Part, ...boxes: Box[]): Box {
 }
 
 /** A component that code fills: empty, and touches pass through it. */
-export function holder(name: string, w: number, h: number, place: Place = {}): Box {
+export function holder(name: string, w: number, h: number, place: Part = {}): Box {
   return plain(name, { ...place, opaque: false }, { w, h }, [])
 }
 
@@ -172,6 +191,7 @@ export function use(name: string, item: string | Box, place: Used = {}): Box {
       sheet.add(place, { w: place.w ?? found.w, h: place.h ?? found.h }, area, {
         is: 'component',
         name,
+        cut: overCut(found.cut),
         item: own.includes('/') ? `ui://${own}` : own,
         pages: pages.length > 0 ? Object.fromEntries(pages) : undefined,
         set: place.title || place.link ? { title: place.title, ...(place.link && { link: [place.link[0], sheet.pageId(...place.link)] }) } : undefined,

@@ -1,6 +1,6 @@
 import type { FontDraft, Movie, Picture, SoundDraft } from './Book'
 import { iconBody, iconPicture } from './iconArt'
-import type { Piece, Sheet } from './Sheet'
+import type { Hold, Piece, Sheet } from './Sheet'
 import { plainFace } from './surfaces'
 import { disc, svg } from './svg'
 import { theme } from './theme'
@@ -15,12 +15,14 @@ export type PictureAsset = Asset & Picture & Box
 export function face(picture: Picture, place: Place = {}, set?: Record<string, unknown>, color?: string, name = ''): Box {
   const [l, t, r, b] = picture.over ?? [0, 0, 0, 0]
   const size = { w: place.w ?? picture.w - l - r, h: place.h ?? picture.h - t - b }
+  const [left, top, right, bottom] = picture.slice ?? [0, 0, 0, 0]
+  const cut: [Hold, Hold] = [left + right > 0 ? 'size' : 'middle', top + bottom > 0 ? 'size' : 'start']
   return {
     ...size,
     place,
     write(sheet, area) {
       const item = sheet.book.picture(picture)
-      sheet.add(place, size, area, { is: 'image', name, item, set, color: color && sheet.color(color) }, picture.over)
+      sheet.add(place, size, area, { is: 'image', name, item, set, color: color && sheet.color(color), cut }, picture.over)
     },
   } as Piece
 }
@@ -120,7 +122,12 @@ export function loader(name: string, place: Place & { url?: string; fit?: 'conta
       if (place.url && !sheet.book.find(place.url)) sheet.fail(`unknown item "${place.url}"`, name)
       const [align, verticalAlign] = SIDES[place.align ?? 'center']
       const url = place.url && sheet.url(place.url)
-      sheet.add(place, size, area, { is: 'loader', name, set: { align, verticalAlign, fit: place.fit, url } })
+      sheet.add(place, size, area, {
+        is: 'loader',
+        name,
+        set: { align, verticalAlign, fit: place.fit, url },
+        cut: place.fit === 'stretch' ? ['size', 'size'] : ['start', 'start'],
+      })
     },
   } as Piece
 }

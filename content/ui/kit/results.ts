@@ -1,13 +1,13 @@
 /** What the screens after a battle have in common. */
 
-import { surface } from './flow'
 import { bare, button, glow, holder, icon, iconButton, panel, part, pill, slip, steps, tag, text, theme } from './index'
 import { area } from './pictures'
+import type { Piece } from './Sheet'
 import type { Box, Motion, Part, Place } from './types'
 
-/** 1280 x 720 units in the middle of any screen. */
+/** Stays together in the middle of any screen, and is cut open where the screen says so. */
 export function stage(...boxes: Box[]): Box {
-  return surface({ at: 'center', w: 1280, h: 720 }, 0, boxes, 'night', () => {})
+  return { w: 1280, h: 720, place: {}, write: (sheet, area) => sheet.write(boxes, { ...area, anchor: 'center' }) } as Piece
 }
 
 /** A touch area over the whole screen, so that no touch reaches the battle below. */

@@ -25,7 +25,7 @@ export interface Place {
   /** 1 as third value: `x` and `y` place the pivot. */
   pivot?: [x: number, y: number, anchor?: 1]
   /** Goes with siblings instead: `{ bar: 'right-right' }`; "" is the part around it. */
-  follow?: Record<string, RelationKind | RelationKind[]>
+  follow?: Record<string, RelationKind | readonly RelationKind[]>
   /** Visible on these pages: `{ login: 'in' }`. */
   show?: Record<string, Page | Page[]>
   /** Other values by page: `{ state: { done: { gray: true } } }`. */
@@ -59,7 +59,17 @@ export interface Motion {
 /** Page names, with ids where code selects by id, or how many. */
 export type Controllers = Record<string, (string | [id: string, name: string])[] | number>
 
+/**
+ * Where a view is cut open when it gets larger than it is drawn: what lies across the cut grows, or stays in the middle of the gap if it has one size
+ * only; what lies beyond the cut moves away. It holds for boxes without an anchor of their own.
+ */
+export interface Cut {
+  x?: number
+  y?: number
+}
+
 export interface Part extends Place {
+  cut?: Cut
   controllers?: Controllers
   transitions?: Record<string, Motion>
   /** Transitions that start by themselves. */

@@ -5,6 +5,10 @@ const open = new Set<FuiWindow>()
 
 /** Of dialogs that are open above one another, only the uppermost is seen. The others stay open, so that they come back as they were. */
 export const DialogStack = {
+  get isOpen(): boolean {
+    return open.size > 0
+  },
+
   enter(dialog: FuiWindow): void {
     open.add(dialog)
     showUppermost()

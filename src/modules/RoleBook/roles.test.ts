@@ -170,11 +170,12 @@ describe('the role book', () => {
   it('plays a skill’s film from a tap on its icon, and stops it on leaving', async () => {
     const { tester } = client
     await openBook({ roleID: 101 })
-    await tester.tap('skillIconList/RoleSkillIconItem')
+    const skills = shown<FuiList>('RoleBook', 'skillIconList')
+    await tapRow(skills, (icon) => skills.getChildIndex(icon) === 0)
     await tester.until(() => tester.sees('closeBtn'))
     const { node } = shown('RoleSkillVideo', 'skillMovieBox')
-    expect(node.getComponent(VideoPlayer)?.source).toEqual({ url: `${Config.remoteAppResUrl}skillVideo/nightWalk.mp4?ver=101` })
-    expect(tester.textOf('txtSkillDesc')).toContain(SkillConfig.inst.getTypeData(1012)?.name)
+    expect(node.getComponent(VideoPlayer)?.source).toEqual({ url: `${Config.remoteAppResUrl}skillVideo/flash.mp4?ver=101` })
+    expect(tester.textOf('txtSkillDesc')).toContain(SkillConfig.inst.getTypeData(1011)?.name)
     await tester.tap('closeBtn')
     await closed('RoleSkillVideo')
     expect(tester.sees('btnHumanPage')).toBe(true)

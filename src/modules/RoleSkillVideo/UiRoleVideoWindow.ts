@@ -23,6 +23,7 @@ import { defaultSkinOf, raisedSkillDesc } from '#widgets/features/roles/roleFact
 import { showSkillIcon } from '#widgets/features/roles/roleLooks'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 export interface RoleSkillVideoOpenParams {
   roleID: number
@@ -88,7 +89,12 @@ export class UiRoleVideoWindow extends MyModuleWindow {
 
   private onSelectSkillChange(): void {
     const skill = this.skill
-    if (skill && !waitsForTap()) this.playMovie()
+    const hasFilm = !!skill?.movieName
+    selectPageIfThere(this.btnPlayMovie, 'film', hasFilm)
+    this.btnPlayMovie.touchable = hasFilm
+    const sign = this.btnPlayMovie.findChild<FuiComponent>('skillImg')?.findChild<FuiComponent>('box')
+    if (skill && sign && !hasFilm) showSkillIcon(sign, skill.id)
+    if (hasFilm && !waitsForTap()) this.playMovie()
     else {
       this.hideVideo()
       this.btnPlayMovie.visible = true

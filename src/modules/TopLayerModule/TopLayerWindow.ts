@@ -2,6 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
+import { DialogStack } from '#framework/module/DialogStack'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
@@ -27,7 +28,12 @@ export class TopLayerWindow extends MyModuleWindow {
 
   $INVITE_ADD = this.updateMsg
 
+  /** A dialog that greets the player comes first. */
+  private tipWaits = false
+
   showNewRewardTip(): void {
+    this.tipWaits = DialogStack.isOpen
+    if (this.tipWaits) return
     const reason = reasonAgainstTip()
     if (!reason) {
       this.newRewardTipCom.showTip()
@@ -38,6 +44,10 @@ export class TopLayerWindow extends MyModuleWindow {
   }
 
   $ACTIVITY_HAS_NEW_REWARD = this.showNewRewardTip
+
+  $ON_WINDOW_REMOVED(): void {
+    if (this.tipWaits) this.showNewRewardTip()
+  }
 
   hideNewRewardTip(): void {
     if (this.newRewardTipCom.visible) this.newRewardTipCom.hideTip()

@@ -16,7 +16,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { figureOf } from '#widgets/features/shop/figures/figureGoods'
 import { showPicture, TOP } from '#widgets/pictures/showPicture'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 import type { SkillIconItem } from '#widgets/skills/SkillIconItem'
 
 const SKILLS_IN_VIEW = 5
@@ -102,6 +102,8 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   private showSkill(): void {
     const { skill } = this
     this.film.hide()
+    selectPageIfThere(this.btnPlayMovie, 'film', !!skill?.movieName)
+    this.btnPlayMovie.touchable = !!skill?.movieName
     if (!skill) return
     const desc = SkillConfig.inst.getUpgradedDesc(skill.id, EquipModel.inst.getAllDivDescMapByRole(this.roleId))
     this.txtSkillDesc.text = `[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${desc}[/color]`

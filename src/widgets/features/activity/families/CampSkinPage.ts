@@ -4,6 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { CommUI } from '#framework/ui/CommUI'
 import { Toasts } from '#framework/ui/Toasts'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { askSure } from '#session/askSure'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
@@ -12,7 +13,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export const CAMPS = [RoleType.HUMAN, RoleType.GHOST] as const
 export type Camp = (typeof CAMPS)[number]
@@ -22,7 +23,7 @@ export const END_TIME = 'yyyy年M月d日 h:mm'
 /** A skin for a goal that has to be reached in both camps. The button claims it, or tells what is missing and offers a room of that camp. */
 export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & { flag: number }, Args & { bonus: { skinList: { id: number }[] } }> {
   protected dbgInputWinCnt!: FuiObject
-  private btnGetReward!: FuiObject
+  private btnGetReward!: FuiButton
   private itemBox!: FuiComponent
 
   /** Said when no camp has met its goal. */
@@ -48,7 +49,9 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
   protected refresh(): void {
     const isReceived = this.record.flag === 1
     selectPage(this.contentPane, 'received', isReceived)
-    pointAt(this.btnGetReward, !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.objection())
+    const isDue = !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.objection()
+    selectPageIfThere(this.btnGetReward, 'due', isDue)
+    pointAt(this.btnGetReward, isDue)
   }
 
   @Click('dbgSetWinCnt', { optional: true })
