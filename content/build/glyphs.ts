@@ -32,7 +32,10 @@ async function reach(words: string, family: string, size: number): Promise<numbe
 }
 
 /** Two assets: the page and the font on it. */
-export async function glyphAssets(path: string, { size, color, outline, edge: width = OUTLINE, glyphs, family = 'Noto Sans SC' }: GlyphFont): Promise<NewAsset[]> {
+export async function glyphAssets(
+  path: string,
+  { size, color, outline, edge: width = OUTLINE, glyphs, family = 'Noto Sans SC' }: GlyphFont,
+): Promise<NewAsset[]> {
   const edge = outline ? width : 0
   const end = await reach('|', family, size)
   const entries = Object.entries(glyphs)
