@@ -4,7 +4,7 @@ import type { Camp } from './kit/figures'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
 import { bare, button, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
-import { comeIn, sentence } from './kit/notices'
+import { comeIn, ELEMENTS, elementBadge, sentence } from './kit/notices'
 import { appear, stage } from './kit/results'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
 import { ACTIONS, backdrop, captioned, elementOrder, finger, poster, sequence, stagePart, wave } from './kit/teaching'
@@ -72,7 +72,11 @@ function quickPage(boxes: Box[]): Box {
   return screen({}, ...overBattle, stage(...boxes, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', { ...GO_ON, optional: true })))
 }
 
-const five = [10_201, 10_401, 10_101, 10_301, 10_501].map((skin, i) => figure(skinLooks[skin], 0.8, { x: 260 + 180 * i, y: 440 }))
+/** Five lanterns, and beside each the badge of its element, which alone tells it. */
+const five = ELEMENTS.flatMap((element, i) => {
+  const x = 260 + 190 * i
+  return [figure(skinLooks[[10_101, 10_201, 10_301, 10_401, 10_501][i]], 0.8, { x, y: 430 }), ...elementBadge(element, 44, { x: x + 34, y: 394 })]
+})
 const order = elementOrder(ILLUSTRATION, 104)
 
 const story = lesson('萤谷的夜', '金、木、水、火、土，五盏灯被困在镇上，你是其中的一盏。\n躲开审判者，和同伴一起打开玄关，就能等到天亮。', ...five)

@@ -380,6 +380,20 @@ describe('skills and items', () => {
     expect(bodiesOf('CLEAR_STATUS', act(ghost, 'cast', { skillId: ATTACK }))).toMatchObject([{ statusId: 308_101 }])
   })
 
+  test('spilt wax slows who steps on it; the cold wave freezes those around, and the nearest human is found anywhere', () => {
+    begin({ ghostRole: 302 })
+    const [one, other, ...others] = humans
+    for (const hero of others) hero.pos = beside(STREET, -2000, 800)
+    ;[ghost.pos, one.pos, other.pos] = [STREET, beside(STREET, 200), beside(STREET, 900)]
+    act(ghost, 'cast', { skillId: 302_101, pos: one.pos })
+    expect(bodiesOf('ATTRIBS_UPDATE', wait(0))).toEqual([{ heroUid: one.uid, moveSpeed: 140, runSpeed: 200 }])
+    act(ghost, 'cast', { skillId: 302_201 })
+    expect(bodiesOf('ADD_STATUS', wait(1000))).toMatchObject([{ targetUid: one.uid, statusId: 302_201 }])
+    wait(600)
+    one.pos = beside(STREET, -1000)
+    expect(bodiesOf('BRO_MINIMAP_SHOW_HERO', act(ghost, 'cast', { skillId: 302_301 }))).toMatchObject([{ showUid: other.uid }])
+  })
+
   test('a charged item fires when it is let go, and cools down between its uses', () => {
     begin()
     const [one] = humans
