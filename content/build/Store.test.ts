@@ -2,53 +2,81 @@ import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it } from 'vitest'
-import type { Unit } from './kinds'
+import type { BundleIndex } from '#platform/engine/assets/format'
+import type { Made, Unit } from './kinds'
 import { Store } from './Store'
 
 const folder = mkdtempSync(join(tmpdir(), 'store-'))
 const out = join(folder, 'bundles')
 afterAll(() => rmSync(folder, { recursive: true }))
 
-const unit = (name: string, bundle: string, text: string): Unit => ({
+const unit = (name: string, bundle: string, inputs: unknown, assets: Made['assets']): Unit => ({
   name,
   bundle,
-  inputs: text,
-  make: () => ({ assets: [{ path: name, kind: 'text', bytes: text }], words: { body: text } }),
+  inputs,
+  make: () => ({ assets, words: { body: String(inputs) } }),
 })
+const text = (name: string, bundle: string, words: string) => unit(name, bundle, words, [{ path: name, kind: 'text', bytes: words }])
+const picture = (name: string, bundle: string, size: number, fill = 1) =>
+  unit(name, bundle, [size, fill], [{ path: name, kind: 'image', bytes: new Uint8Array(size).fill(fill) }])
 
-/** Names of the units that were made, and the index of each bundle. */
-async function build(units: Unit[], tools = 'a'): Promise<{ made: string[]; texts: Record<string, string[]>; words: string }> {
+/** Names of the units that were made, and what stands in each bundle: texts, or the bytes of a picture as "size of fill". */
+async function build(units: Unit[], tools = 'a'): Promise<{ made: string[]; found: Record<string, string[]>; files: Record<string, number>; words: string }> {
   const store = new Store(out, join(folder, 'cache'))
   await store.open()
   const made: string[] = []
   for (const one of units) if (await store.take(one, tools)) made.push(one.name)
   const words = store.words().body
   await store.close(units.map(({ name }) => name))
-  const texts: Record<string, string[]> = {}
+  const found: Record<string, string[]> = {}
+  const files: Record<string, number> = {}
   for (const bundle of Object.keys(JSON.parse(readFileSync(join(out, 'bundles.json'), 'utf8')))) {
-    const { assets } = JSON.parse(readFileSync(join(out, bundle, 'index.json'), 'utf8'))
-    texts[bundle] = assets.map(([, , file]: string[]) => readFileSync(join(out, bundle, file), 'utf8'))
-    expect(readdirSync(join(out, bundle))).toHaveLength(assets.length + 1)
+    const { assets, packs = [] }: BundleIndex = JSON.parse(readFileSync(join(out, bundle, 'index.json'), 'utf8'))
+    const contents = new Map<string, Buffer>()
+    for (const [pack, members] of packs) {
+      let rest = readFileSync(join(out, bundle, pack))
+      for (const [file, size] of members) {
+        contents.set(file, rest.subarray(0, size))
+        rest = rest.subarray(size)
+      }
+      expect(rest).toHaveLength(0)
+    }
+    const describe = (bytes: Buffer) => `${bytes.length} of ${bytes[0]}`
+    found[bundle] = assets.map(([, , file, extra]) => String(extra?.text ?? describe(contents.get(file) ?? readFileSync(join(out, bundle, file)))))
+    files[bundle] = readdirSync(join(out, bundle)).length - 1
   }
-  return { made, texts, words }
+  return { made, found, files, words }
 }
 
 it('makes what is new, changed or lost, and drops what nobody makes any more', async () => {
-  const [lamp, key, map] = [unit('lamp', 'town', '灯'), unit('key', 'town', '钥'), unit('map', 'lake', '图')]
-  expect(await build([lamp, key, map])).toEqual({ made: ['lamp', 'key', 'map'], texts: { town: ['灯', '钥'], lake: ['图'] }, words: '图灯钥' })
+  const [lamp, key, map] = [text('lamp', 'town', '灯'), text('key', 'town', '钥'), text('map', 'lake', '图')]
+  expect(await build([lamp, key, map])).toMatchObject({ made: ['lamp', 'key', 'map'], found: { town: ['灯', '钥'], lake: ['图'] }, words: '图灯钥' })
   expect((await build([lamp, key, map])).made).toEqual([])
 
-  const newKey = unit('key', 'town', '匙')
-  expect(await build([lamp, newKey, map])).toMatchObject({ made: ['key'], texts: { town: ['灯', '匙'] }, words: '匙图灯' })
-
-  rmSync(join(out, 'lake'), { recursive: true })
-  expect((await build([lamp, newKey, map])).made).toEqual(['map'])
-  expect((await build([lamp, newKey])).texts).toEqual({ town: ['灯', '匙'] })
+  const newKey = text('key', 'town', '匙')
+  expect(await build([lamp, newKey, map])).toMatchObject({ made: ['key'], found: { town: ['灯', '匙'] }, words: '匙图灯' })
+  expect((await build([lamp, newKey])).found).toEqual({ town: ['灯', '匙'] })
   expect(existsSync(join(out, 'lake'))).toBe(false)
   expect((await build([lamp, newKey], 'b')).made, 'with other tools').toEqual(['lamp', 'key'])
 })
 
+it('packs small pictures together, leaves large ones alone, and puts lost bundles together again', async () => {
+  const small = Array.from({ length: 12 }, (_, i) => picture(`p${i}`, 'town', 40_000, i))
+  const large = picture('large', 'town', 300_000, 99)
+  const [all, two] = [{ town: 3 }, { town: 2 }]
+  const first = await build([...small, large])
+  expect([first.files, first.found.town]).toEqual([all, [...small.map((_, i) => `40000 of ${i}`), '300000 of 99']])
+
+  rmSync(join(out, 'town'), { recursive: true })
+  expect(await build([...small, large])).toEqual({ ...first, made: [] })
+  const changed = await build([picture('p0', 'town', 100, 7), ...small.slice(1, 5)])
+  expect([changed.made, changed.files, changed.found.town[0]]).toEqual([['p0'], { town: 1 }, '100 of 7'])
+  rmSync(join(folder, 'cache', 'files'), { recursive: true })
+  expect(await build([...small, large])).toMatchObject({ files: all, found: first.found })
+  expect((await build([small[0], large])).files).toEqual(two)
+})
+
 it('refuses two assets of one path', async () => {
-  const twice = { ...unit('lamp', 'town', '灯'), make: () => ({ assets: [0, 1].map(() => ({ path: 'a', kind: 'text' as const, bytes: '灯' })) }), inputs: 2 }
-  await expect(build([twice])).rejects.toThrow('two text assets "a"')
+  const lamp = { path: 'a', kind: 'text' as const, bytes: '灯' }
+  await expect(build([unit('lamp', 'town', 2, [lamp, lamp])])).rejects.toThrow('two text assets "a"')
 })

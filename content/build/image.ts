@@ -23,3 +23,8 @@ export function encodePainting(bitmap: Bitmap, density: number): Promise<Uint8Ar
     .webp({ quality: density >= 2 ? 86 : 94, smartSubsample: true, effort: 4 })
     .toBuffer()
 }
+
+/** For effects, which move and are soon over. With less than 70 steps of transparency, light would show rings. */
+export function encodeEffect(bitmap: Bitmap): Promise<Uint8Array> {
+  return open(bitmap).webp({ quality: 80, alphaQuality: 77, smartSubsample: true, effort: 4 }).toBuffer()
+}

@@ -1,5 +1,6 @@
 /** The fonts of the page: cut down to the characters of the first screens, to the others that the content uses, and whole. */
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { charactersBySlice, cut, slicesOf } from '#content/build/cutFonts'
 import type { GlyphFont } from '#content/build/glyphs'
 import { glyphAssets } from '#content/build/glyphs'
@@ -30,12 +31,18 @@ function rangeOf(characters: string): string {
   return spans.map(([from, to]) => `U+${from.toString(16)}${to > from ? `-${to.toString(16)}` : ''}`).join(',')
 }
 
-/** Words that the code of the first screens may write there, and the legal texts that open over them. */
-function wordsInFirstCode(): string {
-  const files = Object.values(firstCode)
-    .join('')
-    .replace(/^\s*(?:Log|console)\..*$/gm, '')
-  return [...new Set(files.match(/[\u3000-\uffef]/g))].join('')
+/** Words that code may show: the first screens have theirs at once, with the legal texts that open over them. */
+function wordsIn(code: readonly string[]): string {
+  const shown = code.join('').replace(/^\s*(?:Log|console)\..*$/gm, '')
+  return [...new Set(shown.match(/[\u3000-\uffef]/g))].join('')
+}
+
+/** Read from the disk, because importing every file as text takes seconds. */
+function wholeCode(): string[] {
+  return ['src', 'server'].flatMap((folder) => {
+    const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /(?<!test)\.ts$/.test(file))
+    return files.map((file) => readFileSync(join(folder, file), 'utf8'))
+  })
 }
 
 async function make(first: Required<Words>, all: Required<Words>): Promise<Made> {
@@ -84,9 +91,10 @@ function glyphFont(bundle: string, path: string, font: GlyphFont): Unit {
 
 export default {
   units: () => [glyphFont('BMFont', 'simHei', counter), glyphFont('statusIcon', 'statusLabelAtlas', stacks)],
-  closing(wordsIn) {
-    const [{ body, title }, all] = [wordsIn(FIRST_BUNDLES), wordsIn()]
-    const first = { body: body + wordsInFirstCode(), title }
+  closing(wordsOf) {
+    const [{ body, title }, all] = [wordsOf(FIRST_BUNDLES), wordsOf()]
+    const first = { body: body + wordsIn(Object.values(firstCode)), title }
+    all.body = [...new Set(all.body + wordsIn(wholeCode()))].sort().join('')
     return [{ name: 'fonts/pages', bundle: 'fonts', inputs: [first, all], make: () => make(first, all) }]
   },
 } satisfies ContentKind

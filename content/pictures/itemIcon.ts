@@ -31,10 +31,15 @@ for (const level of theme.quality.keys()) {
   all[`quality_${level}`] = cellFloor(level, CELL)
   all[`frame_${level}`] = cellFrame(level, CELL)
 }
+/** What players carry in a battle, which shows nothing else of this. */
+const props = new Set<string>()
 for (const { id, icon, type } of rowsOf('item').filter((row) => row.icon)) {
+  if (type === ItemType.BATTLE) for (const path of [icon, String(id), `${icon}_b`]) props.add(path)
   all[icon] = sign(icon, type === ItemType.EQUIP ? IN_SHAPE : ICON)
   all[id] = all[icon]
   if (type) all[`${icon}_${type === ItemType.EQUIP ? 'e' : 'b'}`] = all[icon]
 }
+
+export const pageOf = (path: string) => (props.has(path) ? 'props' : '')
 
 export default all

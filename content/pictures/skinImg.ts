@@ -4,11 +4,11 @@ import { lampDrawing } from '#content/skeletons/elements'
 import { drawPortrait, skinLooks } from '#content/skinLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { drawFigure } from '#content/ui/kit/figures'
-import { painting, rounded, sheet } from '#content/ui/kit/signs'
+import { painting, rounded } from '#content/ui/kit/signs'
 import { box } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
-const portrait = (id: number, size: number): Picture => sheet(size, size, rounded(size, size * 0.18, drawPortrait(id, size)))
+const portrait = (id: number, size: number): Picture => painting(size, size, rounded(size, size * 0.18, drawPortrait(id, size)))
 
 const all: Record<string, Picture> = {}
 for (const [key, look] of Object.entries(skinLooks)) {
@@ -23,11 +23,14 @@ for (const [key, look] of Object.entries(skinLooks)) {
 /** Disguises have only a portrait. */
 function thing(drawing: string, scale: number, footX = 42): Picture {
   const floor = box(0, 0, 84, 84, 15, `${theme.night[4]} > ${theme.night[2]}`)
-  return sheet(84, 84, `${floor}<g transform="translate(${footX} 73) scale(${scale})">${drawing}</g>`)
+  return painting(84, 84, `${floor}<g transform="translate(${footX} 73) scale(${scale})">${drawing}</g>`)
 }
 all['11911_s'] = thing(clutter.crate, 1.2)
 all['11912_s'] = thing(clutter.jar, 1.2)
 all['11913_s'] = thing(clutter.bush, 1.2)
 all['11914_s'] = thing(lampDrawing, 0.68, 33)
+
+/** A battle shows only portraits, some lists only the pictures for tips. */
+export const pageOf = (path: string) => (path.includes('_tip_') ? 'tips' : path.slice(-2))
 
 export default all

@@ -1,16 +1,17 @@
 /** Moving figures: each file with a default export gives some. */
+import { BundleDefine } from '#common/define/enums/BundleDefine'
 import { fileName } from '#content/build/hash'
-import { encodeImage, encodePainting, IMAGE_ENDING } from '#content/build/image'
+import { encodeEffect, encodeImage, encodePainting, IMAGE_ENDING } from '#content/build/image'
 import type { ContentKind, Made } from '#content/build/kinds'
 import { layOut } from '#content/build/pack'
 import { rasterise } from '#content/build/raster'
+import { rowsOf } from '#content/tables/rowsOf'
 import { svg } from '#content/ui/kit/svg'
 import type { AtlasFile } from '#platform/skeleton/AtlasAsset'
 import type { ArmatureFile } from '#platform/skeleton/data'
 import type { Rig } from './rig'
 
 const files = import.meta.glob<{ default?: Rig[] }>(['./*.ts', '!./content.ts', '!./*.test.ts'], { eager: true })
-const DENSITY = 2
 
 /** Gives each picture its middle as its place, because the runtime places displays by their middle. */
 function placed(armature: ArmatureFile, pictures: Rig['pictures']): ArmatureFile {
@@ -24,27 +25,43 @@ function placed(armature: ArmatureFile, pictures: Rig['pictures']): ArmatureFile
   return { ...armature, slots }
 }
 
-async function make({ path, file, pictures, painted }: Rig): Promise<Made> {
+async function make({ bundle, path, file, pictures, painted, soft }: Rig): Promise<Made> {
+  const density = soft ? 1 : 2
   const entries = Object.entries(pictures)
-  const bitmaps = await Promise.all(entries.map(([, { box, inside }]) => rasterise(svg(box[2], box[3], inside, box[0], box[1]), DENSITY)))
+  const bitmaps = await Promise.all(entries.map(([, { box, inside }]) => rasterise(svg(box[2], box[3], inside, box[0], box[1]), density)))
   const { spots, pages } = layOut(bitmaps)
   const [page] = pages
-  const bytes = await (painted ? encodePainting(page, DENSITY) : encodeImage(page))
-  const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [spots[i].x / DENSITY, spots[i].y / DENSITY, box[2], box[3]]]))
+  const encode = bundle === BundleDefine.EFFECT ? encodeEffect : painted ? encodePainting : encodeImage
+  const bytes = await encode(page, density)
+  const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [spots[i].x / density, spots[i].y / density, box[2], box[3]]]))
   const atlas = { page: fileName(bytes, IMAGE_ENDING), frames } as AtlasFile
   const armatures = Object.fromEntries(Object.entries(file.armatures).map(([name, armature]) => [name, placed(armature, pictures)]))
   return {
     assets: [
       { path: `${path}_ske`, kind: 'skeleton', bytes: JSON.stringify({ ...file, armatures }) },
       { path: `${path}_tex`, kind: 'atlas', bytes: JSON.stringify(atlas) },
-      { path: `${path}_page`, kind: 'image', bytes, extra: { size: [page.width, page.height], scale: DENSITY } },
+      { path: `${path}_page`, kind: 'image', bytes, extra: { size: [page.width, page.height], scale: density } },
     ],
   }
 }
 
+/** Small files that follow one another are stored together. What every battle needs comes first, then the effects in the order of their table. */
+function rankOfEffects(): Map<string, number> {
+  const ranks = new Map<string, number>()
+  for (const { id, url, preloadMapList } of rowsOf('effect')) {
+    const rank = preloadMapList?.length ? 0 : id
+    if (url) ranks.set(url, Math.min(rank, ranks.get(url) ?? rank))
+  }
+  return ranks
+}
+
 export default {
-  units: () =>
-    Object.values(files)
+  units: () => {
+    const ranks = rankOfEffects()
+    const rankOf = ({ path }: Rig) => ranks.get(path) ?? Number.MAX_SAFE_INTEGER
+    return Object.values(files)
       .flatMap((module) => module.default ?? [])
-      .map((rig) => ({ name: `skeletons/${rig.bundle}/${rig.path}`, bundle: rig.bundle, inputs: rig, make: () => make(rig) })),
+      .sort((a, b) => rankOf(a) - rankOf(b))
+      .map((rig) => ({ name: `skeletons/${rig.bundle}/${rig.path}`, bundle: rig.bundle, inputs: rig, make: () => make(rig) }))
+  },
 } satisfies ContentKind

@@ -66,12 +66,13 @@ const halo: Shape = ({ pale, main, size }) => [
 
 const burst: Shape = ({ pale, main, size }) => {
   const spark = path(`M0 ${-size}Q${0.09 * size} ${-0.8 * size} 0 ${-0.45 * size}Q${-0.09 * size} ${-0.8 * size} 0 ${-size}Z`, `${pale} > ${main}`)
-  const flash = around(size, softDisc(0, 0, size, size, main, 0.9) + softDisc(0, 0, 0.5 * size, 0.5 * size, '#FFFFFF'))
+  // Drawn at half its size and scaled up.
+  const flash = around(0.5 * size, softDisc(0, 0, 0.5 * size, 0.5 * size, main, 0.9) + softDisc(0, 0, 0.25 * size, 0.25 * size, '#FFFFFF'))
   const parts = [
     { name: 'flash', look: flash },
     { name: 'sparks', turn: 12, look: around(size, rayed(8, spark)) },
   ]
-  const bones = { flash: sized(going(10, 0.5, 1)), sparks: sized(going(10, 0.3, 1.05)) }
+  const bones = { flash: sized(going(10, 1, 2)), sparks: sized(going(10, 0.3, 1.05)) }
   return [parts, once(10, bones, { flash: { alpha: going(8, 1, 0, 'linear') }, sparks: { alpha: keys({ 0: 1, 5: 1, 10: 0 }) } })]
 }
 
@@ -162,6 +163,9 @@ const shapes: Record<FxShape, Shape> = {
   ],
 }
 
+/** Shapes that are nothing but light. */
+const SOFT: readonly FxShape[] = ['glow', 'ring', 'gather', 'burst', 'beam', 'puff', 'trail']
+
 const footprints = oval(-6, -9, 3.6, 6.5, theme.lamp[0]) + oval(6, 9, 3.6, 6.5, theme.lamp[0])
 
 /** Footprints by the `suffix` of a movement effect. */
@@ -185,7 +189,8 @@ const named = [...new Set(rowsOf('effect').map(({ url }) => url))].flatMap((url)
   if (!wish) return []
   const [pale, main] = fxColours[wish.colour]
   const [parts, newAnimation] = shapes[wish.shape]({ ...wish, pale, main })
-  return assemble(url, parts, { newAnimation })
+  const rig = assemble(url, parts, { newAnimation })
+  return SOFT.includes(wish.shape) ? { ...rig, soft: true as const } : rig
 })
 
 export default [...byHand, ...named]

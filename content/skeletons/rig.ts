@@ -21,6 +21,8 @@ export interface Rig {
   pictures: Record<string, Drawn>
   /** Large drawings that may be stored with losses that nobody sees. */
   painted?: true
+  /** Moving light without sharp edges, for which half the density is enough. */
+  soft?: true
 }
 
 /** A bone, and what hangs on it under the same name. */
