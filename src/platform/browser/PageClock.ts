@@ -1,18 +1,34 @@
 import type { ClockPort } from '#platform/ports'
 
-export class PageClock implements ClockPort {
-  /** Timers without delay, by handles below 0. The browser's own would wait for 4 ms each when one sets the next, and on a busy page for a frame. */
-  private readonly turns = new Map<number, () => void>()
-  private readonly channel = new MessageChannel()
-  private lastTurn = 0
+/** Runs the function in a later task of the page, ahead of frames that are due if it is urgent. */
+type TaskQueue = (fn: () => void, isUrgent: boolean) => void
 
-  constructor() {
-    this.channel.port1.onmessage = ({ data }) => {
-      const fn = this.turns.get(data)
-      this.turns.delete(data)
-      fn?.()
-    }
+interface Scheduler {
+  postTask(fn: () => void, options: { priority: 'user-blocking' | 'user-visible' }): Promise<unknown>
+}
+
+/** ms for which frames may be put off at least. */
+const PATIENCE = 30
+
+function taskQueue(): TaskQueue {
+  const { scheduler } = globalThis as { scheduler?: Scheduler }
+  if (scheduler) return (fn, isUrgent) => void scheduler.postTask(fn, { priority: isUrgent ? 'user-blocking' : 'user-visible' })
+  const { port1, port2 } = new MessageChannel()
+  const waiting: (() => void)[] = []
+  port1.onmessage = () => waiting.shift()?.()
+  return (fn) => {
+    waiting.push(fn)
+    port2.postMessage(null)
   }
+}
+
+export class PageClock implements ClockPort {
+  /** Timers without delay, by handles below 0. */
+  private readonly turns = new Map<number, () => void>()
+  private lastTurn = 0
+  private readonly runLater = taskQueue()
+  private frameEnd = 0
+  private frameTime = 0
 
   now(): number {
     return performance.now()
@@ -22,11 +38,21 @@ export class PageClock implements ClockPort {
     return Date.now()
   }
 
+  /**
+   * Where the browser's own timers are set one by the next, as in loading, each waits for 4 ms, and for a whole frame on a page that draws without
+   * a pause. So those without delay get as much time between two frames as a frame takes.
+   */
   setTimer(fn: () => void, ms: number): number {
     if (ms > 0) return window.setTimeout(fn, ms)
-    this.turns.set(--this.lastTurn, fn)
-    this.channel.port2.postMessage(this.lastTurn)
-    return this.lastTurn
+    const handle = --this.lastTurn
+    this.turns.set(handle, fn)
+    const run = () => {
+      const turn = this.turns.get(handle)
+      this.turns.delete(handle)
+      turn?.()
+    }
+    this.runLater(run, performance.now() - this.frameEnd < Math.max(PATIENCE, this.frameTime))
+    return handle
   }
 
   clearTimer(handle: unknown): void {
@@ -37,7 +63,13 @@ export class PageClock implements ClockPort {
   onFrame(fn: () => void): void {
     const frame = () => {
       requestAnimationFrame(frame)
-      fn()
+      const start = performance.now()
+      try {
+        fn()
+      } finally {
+        this.frameEnd = performance.now()
+        this.frameTime = this.frameEnd - start
+      }
     }
     requestAnimationFrame(frame)
   }
