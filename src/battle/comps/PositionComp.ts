@@ -16,7 +16,7 @@ export class PositionComp extends BaseComponent {
   /** `x` and `y` in whole units. */
   sceneX = 0
   sceneY = 0
-  /** The scene position of one tick ago. */
+  /** The scene position before the last tick, from which a finger between two ticks learns whether the role walks. */
   preSceneX = 0
   preSceneY = 0
   /** The display jumps to the position once, instead of easing there. */
@@ -33,6 +33,9 @@ export class PositionComp extends BaseComponent {
 
   private exactX = 0
   private exactY = 0
+  /** The scene position at the end of the last tick. */
+  private lastX = 0
+  private lastY = 0
   /** Oldest first. */
   private readonly trail: TrailPoint[] = []
 
@@ -63,6 +66,13 @@ export class PositionComp extends BaseComponent {
   jumpTo(x: number, y: number): void {
     this.moveTo(x, y)
     this.renderPosImmediately = true
+  }
+
+  endTick(): void {
+    this.preSceneX = this.lastX
+    this.preSceneY = this.lastY
+    this.lastX = this.sceneX
+    this.lastY = this.sceneY
   }
 
   addMoveData(time: number): void {

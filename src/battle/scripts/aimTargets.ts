@@ -36,8 +36,8 @@ const isSeenTarget: TargetTest = (role, param) => !role.statusComp.isVisible && 
 
 export const isCircleTarget: TargetTest = (role, param) => !!role.attributeComp.roleTypeData.autoSelectFire && isSeenTarget(role, param)
 
-/** The nearest living role in view and within range that passes the test; never the controlled role itself. */
-function nearestTarget(param: AimParam, range: number, counts: TargetTest = isSeenTarget): RoleEntity | undefined {
+/** The nearest living role in view and within range that passes the test. */
+function nearestTarget(param: AimParam, range: number, counts: TargetTest): RoleEntity | undefined {
   const self = CombatApi.controlEntity
   if (!self) return undefined
   let nearest: RoleEntity | undefined
@@ -45,7 +45,7 @@ function nearestTarget(param: AimParam, range: number, counts: TargetTest = isSe
   for (let node = CombatApi.creator.getNodeList(RoleNode).head; node; node = node.next) {
     const role = node.entity
     const isOfCamp = param.selfCamp === 0 ? role.camp !== 0 && role.camp !== self.camp : role.camp === self.camp
-    if (role === self || !isOfCamp || role.attributeComp.isDie || !role.viewVisibleComp?.isInView || !counts(role, param)) continue
+    if (!isOfCamp || role.attributeComp.isDie || !role.viewVisibleComp?.isInView || !counts(role, param)) continue
     const distance = CombatApi.getDistance(self.positionComp, role.positionComp)
     if (distance >= least) continue
     least = distance
@@ -54,11 +54,12 @@ function nearestTarget(param: AimParam, range: number, counts: TargetTest = isSe
   return nearest
 }
 
-/** Turns an arrow to the nearest target, or along the facing. A param without a range leaves it as it is. */
+/** Turns an arrow to the nearest target but the role itself, or along the facing. A param without a range leaves it as it is. */
 export function aimArrow(arrow: FuiObject, param: AimParam | null | undefined, counts: TargetTest = isSeenTarget): void {
   const self = CombatApi.controlEntity
   if (!self?.isRole() || (param && !param.distance)) return
-  const target = param?.distance ? nearestTarget(param, param.distance, counts) : undefined
+  const isOther: TargetTest = (role, wanted) => role !== self && counts(role, wanted)
+  const target = param?.distance ? nearestTarget(param, param.distance, isOther) : undefined
   arrow.rotation = -(target ? CombatMath.getNewAng(target.positionComp, self.positionComp) : self.displayComp.angle)
 }
 

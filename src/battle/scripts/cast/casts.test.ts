@@ -103,6 +103,26 @@ it('starts arrow and circle on the nearest role that counts', async () => {
   expect(await press()).toMatchObject(aimAt(Math.PI / 2))
   putOnButton('Cast_1016', { selfCamp: 0, farDistance: 1 }, CIRCLE)
   expect(await press()).toMatchObject({ pos: { x: expect.closeTo(HERE.x + RANGE, -1), y: expect.closeTo(HERE.y, -1) } })
+  // A circle for friends is the hero's own, too.
+  putOnButton('Cast_1016', { ...friends, hp: 100_000, farDistance: 1 }, CIRCLE)
+  expect(await press()).toMatchObject({ pos: { x: expect.closeTo(HERE.x, -1), y: expect.closeTo(HERE.y, -1) } })
+  await battle.leave()
+})
+
+it('leads a circle that a walking hero leaves behind, because the server would find it out of range', async () => {
+  await enter()
+  putOnButton('Cast_1016', { selfCamp: 0 }, CIRCLE)
+  const offset = async () => {
+    const { pos } = (await press(Math.PI)) as CastRequest
+    return pos!.x - battle.hero.positionComp.sceneX
+  }
+  const standing = await offset()
+  battle.steer(0)
+  await battle.frames(10)
+  expect(await offset()).toBeCloseTo(standing + 50, 0)
+  battle.steer(Math.PI)
+  await battle.frames(10)
+  expect(await offset()).toBeCloseTo(standing, 0)
   await battle.leave()
 })
 

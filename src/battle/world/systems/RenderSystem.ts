@@ -51,16 +51,15 @@ export class RenderSystem extends NodeSystem<RenderNode> {
     if (display.lightIndexList) showLights(display, display.lightIndexList)
     if (position.needMoveData) position.addMoveData(BattleTime.inst.passedTime)
     if (position.needFoot) leaveFootprint(entity, position)
-    position.preSceneX = position.sceneX
-    position.preSceneY = position.sceneY
+    position.endTick()
     position.renderPosImmediately = false
     if (position.compareSimTweenNum > 0) position.compareSimTweenNum--
     content.update()
   }
 
   private onAdded({ entity, displayComp: display, positionComp: position }: RenderNode): void {
-    position.preSceneX = position.lastFootprint.x = position.sceneX
-    position.preSceneY = position.lastFootprint.y = position.sceneY
+    position.lastFootprint.x = position.sceneX
+    position.lastFootprint.y = position.sceneY
     // Hidden until sight has been computed.
     if (entity.visibleComp?.delayShowFrame) display.content.visible = false
     putOnScene(display, position)
