@@ -17,6 +17,8 @@ export interface Fault {
   drop?: boolean
   /** Never answers. */
   silent?: boolean
+  /** Pushes that the request causes arrive before the reply. */
+  pushesFirst?: boolean
 }
 
 /** The faults that a test has asked for, in that order. */

@@ -45,7 +45,7 @@ export class Peer {
     if (game.faults.take(`${door}:open`)?.drop) this.drop()
   }
 
-  /** Pushes to the one who asks follow the reply. */
+  /** Pushes to the one who asks follow the reply, unless a fault turns them round. */
   push(name: string, body: Body = {}): void {
     this.later(() => this.sendMessage(0, MessageType.TYPE_PUSH, name, body))
   }
@@ -109,8 +109,12 @@ export class Peer {
       if (message.id > 0) this.sendMessage(message.id, MessageType.TYPE_RESPONSE, route, { code: 500 })
     } finally {
       this.answering--
-      if (this.answering === 0) for (const act of this.afterReply.splice(0)) act()
+      if (this.answering === 0) this.sendPushes()
     }
+  }
+
+  private sendPushes(): void {
+    for (const act of this.afterReply.splice(0)) act()
   }
 
   /** Applies the fault that a test has asked for at this step; returns what is left of the answer. */
@@ -118,6 +122,7 @@ export class Peer {
     const fault = this.game.faults.take(at)
     const reply = fault?.reply ?? (await answer())
     if (!fault) return reply
+    if (fault.pushesFirst) this.sendPushes()
     if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
     if (fault.drop) this.drop()
     else if (fault.kick !== undefined) this.kick(fault.kick)

@@ -3,6 +3,7 @@
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { moduleCodes } from '#app/client'
+import { Places } from '#app/monkey/Places'
 import type { SteadyLine } from '#app/monkey/steadyLine'
 import { connectSteadily } from '#app/monkey/steadyLine'
 import { ScriptedPlayer } from '#battle/hud/controls/wholeMatch/testing'
@@ -25,6 +26,7 @@ import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Body } from '#server/answers'
 import { Chance } from '#server/battle/Chance'
+import type { Match } from '#server/battle/Match'
 import { Phase } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
@@ -60,11 +62,14 @@ const PAUSES = [
 ] as const
 const FAULT_SHARE = 0.05
 const MISHAP_SHARE = 0.004
+/** How often, by frame, a walking hero is put elsewhere. Off, because the client still loses some of these heroes. */
+const SHOVE_SHARE = Number(process.env.MONKEY_SHOVES ?? 0)
 const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
   [{ reply: { code: 1, errMsg: '服务器正忙' } }, 5],
   [{ reply: { code: 500 } }, 1],
   [{ delay: 700 }, 3],
   [{ delay: 2500 }, 1],
+  [{ pushesFirst: true }, 4],
   [{ silent: true }, 1],
   [{ drop: true }, 1],
 ]
@@ -96,6 +101,7 @@ export class Monkey {
   private wantsBattle = false
   private fighter: ScriptedPlayer | undefined
   private readonly pupil: Pupil
+  private readonly places = new Places()
   /** A manager's tools float over every screen and can be dragged. This puts each back where it began. */
   private readonly tidyTools = ['gmMenu', 'debugBar'].map((name) => {
     const tool = FuiRoot.inst.findChild(name)
@@ -151,7 +157,20 @@ export class Monkey {
     const { ports, server } = this.client
     ports.clock.setTimer(() => this.runBattles(), FRAME_MS)
     server.game.matchmaker.startDue(server.game.now())
-    for (const host of server.game.matchmaker.hosts) host.advance(1)
+    for (const host of server.game.matchmaker.hosts) {
+      host.advance(1)
+      this.shove(host.match)
+      for (const difference of this.places.differences(host.match)) this.find(difference)
+    }
+  }
+
+  /** Puts a walking hero where another one is, without stopping him first, as a server may. */
+  private shove(match: Match): void {
+    if (!this.isRough || this.chance.next() >= SHOVE_SHARE) return
+    const hero = this.chance.pick(match.heroes.all.filter(({ pos, move, isHeld }) => move && move.target !== pos && !isHeld))
+    if (!hero) return
+    hero.pos = this.chance.pick(match.heroes.all)!.pos
+    match.push('BATTLE_FLASH_POS', { heroUid: hero.uid, pos: hero.pos })
   }
 
   private faultAt(at: string): Fault | undefined {
