@@ -46,7 +46,7 @@ const TitleSettingListItem = bare(
   text('txtTimeLeft', '', { style: 'hint', color: 'accent', x: 12, y: 168, w: 168, align: 'center', outline: true }),
   icon('lock', 28, 'dim', { x: 148, y: 18, show: { isLocked: 1 } }),
   sealWord('用', 32, { x: 14, y: 16, show: { isUsing: 1 } }),
-  text('dbgTxt', '', { optional: true, style: 'hint', x: 14, y: 52, show: { debug: 1 } }),
+  text('dbgTxt', '', { style: 'hint', x: 14, y: 52, show: { debug: 1 } }),
   chosen({ x: 3, y: 5, w: 186, h: 200, touch: false, show: { button: 'selected' } }),
   holder('redDotBox', 24, 24, { x: 166, y: 2 }),
 )

@@ -78,9 +78,9 @@ const message = column(
   area('$contentPaddingTop', { w: 520, h: 24, touch: false }),
   rich('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
   area('', { w: 520, h: 12, touch: false, show: { bottomTip: ['text', 'box'] } }),
-  text('txtBottomTip', '', { optional: true, size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
+  text('txtBottomTip', '', { size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
   // Wide enough for the longest words that the code writes there.
-  check('selectedBox', '今日不再提示', { optional: true, w: 46 + textWidth('禁止此人进入(5分钟)', 20), show: { bottomTip: 'box' } }),
+  check('selectedBox', '今日不再提示', { w: 46 + textWidth('禁止此人进入(5分钟)', 20), show: { bottomTip: 'box' } }),
   area('$contentPaddingBottom', { w: 520, h: 32, touch: false }),
 )
 const messageEnd = 98 + message.h

@@ -48,7 +48,7 @@ export const itemComp = bare(
 export const rewardSlots = [0, 1, 2].map((i) => use(`item${i}`, 'itemComp', { x: 590 + 108 * i, y: 376 }))
 
 /** A ring that spreads once around a button of that place. */
-export function wave(name: string, { x = 0, y = 0, w = 0 }: Place): Box {
+export function wave(name: string, { x = 0, y = 0, w = 0, optional }: Place): Box {
   const t0 = steps({
     ring: [
       [0, { scale: 0.4, alpha: 1 }],
@@ -56,7 +56,7 @@ export function wave(name: string, { x = 0, y = 0, w = 0 }: Place): Box {
     ],
   })
   const circle = part('ring', { x: -70, y: -70, w: 140, h: 140, pivot: [0.5, 0.5], opaque: false }, ring(140))
-  return part(name, { x: x + w / 2, y: y + (w && 32), w: 0, h: 0, opaque: false, touch: false, optional: true, transitions: { t0 } }, circle)
+  return part(name, { x: x + w / 2, y: y + (w && 32), w: 0, h: 0, opaque: false, touch: false, optional, transitions: { t0 } }, circle)
 }
 
 /** On a button's lower right corner, beside its words. */

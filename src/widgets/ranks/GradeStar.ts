@@ -33,7 +33,7 @@ export class GradeStar extends FuiComponent {
   }
 
   protected showStep(art: FuiComponent | null, step: number): void {
-    const number = art?.getChild('numTxt')
+    const number = art?.findChild('numTxt')
     if (number) number.text = step
   }
 

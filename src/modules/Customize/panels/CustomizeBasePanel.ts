@@ -97,9 +97,10 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   /** For testers: the kind, what the preview stands on, and the entry. */
   protected updateDebugTxt(subject: string, { id, name }: EntryRow): void {
     const kind = CustomizeConfig.inst.getTypeData(this.customizeType)
-    if (!kind || !DebugValue.isDebugOnUI) return
+    const text = this.findChild('dbgTxt')
+    if (!kind || !text || !DebugValue.isDebugOnUI) return
     const head = `定制类型：${kind.id} ${kind.name} 使用类型：${kind.useType}-${kind.useSubType} ${kind.useTypeStr}`
-    this.getChild('dbgTxt').text = `${head}\n${subject}\n定制：${id} ${name}`
+    text.text = `${head}\n${subject}\n定制：${id} ${name}`
   }
 
   override dispose(): void {

@@ -12,7 +12,7 @@ export class UnlockEffects {
 
   playUnLockAni(cell: DecorateBaseItem): void {
     const effect = this.take()
-    const { x, y, width, height } = cell.getChild('lockLoader')
+    const { x, y, width, height } = cell.findChild('lockLoader') ?? { x: 0, y: 0, width: cell.width, height: cell.height }
     cell.addChild(effect).setPosition(x + (width - effect.width) / 2 - 4, y + (height - effect.height) / 2 + 2)
     cell.showGrayItem(true)
     const burst = effect.getTransition('t0')

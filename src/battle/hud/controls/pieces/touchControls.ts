@@ -44,8 +44,9 @@ export function hideButton(button: FuiComponent): void {
 }
 
 export function playClickMc(button: FuiComponent): void {
-  const effect = button.getChild<FuiComponent>('clickMc')
+  const effect = button.findChild<FuiComponent>('clickMc')
   button.setScale(1, 1)
+  if (!effect) return
   effect.visible = true
   effect.getTransition('t0').play(() => {
     effect.visible = false
