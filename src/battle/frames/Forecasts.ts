@@ -1,5 +1,4 @@
-import type { MoveData } from '#battle/frames/MoveData'
-import { holdAtTarget } from '#battle/frames/MoveData'
+import { advance } from '#battle/frames/displacement'
 import type { Vec2 } from '#platform/util/geometry'
 
 interface Guess extends Vec2 {
@@ -15,6 +14,7 @@ export class Forecasts {
   private readonly ring: Map<string, Guess>[]
   private first = 0
   private last = -1
+  private readonly at: Vec2 = { x: 0, y: 0 }
 
   /** `capacity`: the most frames that can be unconfirmed. */
   constructor(capacity: number) {
@@ -41,21 +41,24 @@ export class Forecasts {
     return guess?.frameId === frameId ? guess : undefined
   }
 
-  /**
-   * Moves every guess by the error of the oldest one, but not beyond the target of the hero's move. `error` then holds
-   * how far the latest guess has moved, which is how far the hero itself is to be carried.
-   */
-  shift(key: string, move: MoveData, error: Vec2): void {
-    const { x: dx, y: dy } = error
+  /** Puts the oldest guess on the server's place and repeats the later steps from there. Writes into `error` how far that has moved the latest guess. */
+  replay(key: string, serverPos: Vec2, target: Vec2, error: Vec2): void {
+    const oldest = this.get(this.first, key)
+    if (!oldest) return
+    let { x: fromX, y: fromY } = oldest
+    this.at.x = serverPos.x
+    this.at.y = serverPos.y
     for (let frameId = this.first; frameId <= this.last; frameId++) {
       const guess = this.get(frameId, key)
       if (!guess) continue
       const { x, y } = guess
-      guess.x += dx
-      guess.y += dy
-      holdAtTarget(move, guess)
+      advance(this.at, x - fromX, y - fromY, target)
+      guess.x = this.at.x
+      guess.y = this.at.y
       error.x = guess.x - x
       error.y = guess.y - y
+      fromX = x
+      fromY = y
     }
   }
 

@@ -20,21 +20,9 @@ export interface MoveData {
   cornerPos?: Vec2 | null
   adjustFlag?: boolean
   stopFlag?: boolean
-  /** The hero's position already holds the steps since `beginPos`, so it must not be drawn back there. */
-  isUnderWay?: boolean
 }
 
 /** Stops and corrections count for one frame; a move goes on until something replaces it. */
 export function isWalk(move: MoveData): boolean {
   return !move.stopFlag && !move.adjustFlag
-}
-
-/** Takes a place that lies beyond the move's target back along the move's line, until it is level with the target. */
-export function holdAtTarget({ targetPos, beginPos = targetPos }: MoveData, place: Vec2): void {
-  const dx = targetPos.x - beginPos.x
-  const dy = targetPos.y - beginPos.y
-  const beyond = ((place.x - targetPos.x) * dx + (place.y - targetPos.y) * dy) / (dx * dx + dy * dy)
-  if (!(beyond > 0)) return
-  place.x -= beyond * dx
-  place.y -= beyond * dy
 }

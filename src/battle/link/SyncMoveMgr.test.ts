@@ -7,7 +7,8 @@ import { MoveState } from '#battle/define/BattleEnums'
 import { EntityType } from '#battle/define/EntityType'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { CoreEntity } from '#battle/ecs/CoreEntity'
-import { correctedPlace, place } from '#battle/link/heroMoves'
+import { advance } from '#battle/frames/displacement'
+import { correctedPlace, snapTo } from '#battle/link/heroMoves'
 import type { SyncWorld } from '#battle/link/SyncMoveMgr'
 import { SyncMoveMgr } from '#battle/link/SyncMoveMgr'
 import { MyBoolean } from '#common/MyBoolean'
@@ -54,6 +55,14 @@ class Stage implements SyncWorld {
     this.push(() => this.sync.updateMoveState({ heroUid, targetPos: { x, y: 0 }, stopFlag: true }))
   }
 
+  /** As the server does it to a hero whom it hasn't stopped before. */
+  jump(heroUid: number, x: number): void {
+    this.push(() => {
+      snapTo(this.heroes.get(String(heroUid))!, { x, y: 0 })
+      this.sync.addFlashDelta(heroUid, { x, y: 0 })
+    })
+  }
+
   /** The frame push, with the server's x of heroes by uid. */
   arrive(frameId: number, places: Record<string, number | undefined> = {}): void {
     this.sync.onFrameUpdate({ frameId, heroPosList: Object.entries(places).map(([uid, x = 0]) => ({ uid: Number(uid), x, y: 0 })) })
@@ -71,7 +80,7 @@ class Stage implements SyncWorld {
   walk(): void {
     for (const [key, { positionComp: position, roleMoveComp: mover }] of this.heroes) {
       position.x += mover.syncOffsetData.x
-      if (mover.frameOffsetData.x) position.x = Math.min(position.x + mover.frameOffsetData.x, mover.targetPos!.x)
+      if (mover.frameOffsetData.x) advance(position, mover.frameOffsetData.x, 0, mover.targetPos!)
       this.sync.setSyncMoveComplete(key)
     }
   }
@@ -192,7 +201,7 @@ const STORIES: [string, (stage: Stage, frame: number) => Record<string, number |
       if (frame === 7) for (const uid of [1, 2]) stage.start(uid, 0, 500)
       return frame < 7 ? {} : { 1: (frame - 6) * STEP, 2: (frame - 6) * STEP }
     },
-    [4 * STEP, 4 * STEP],
+    [5 * STEP, 5 * STEP],
   ],
   [
     'a hero who stops and sets out again',
@@ -201,7 +210,7 @@ const STORIES: [string, (stage: Stage, frame: number) => Record<string, number |
       if (frame === 5) stage.stop(1, 4 * STEP)
       return frame === 5 ? {} : { 1: (frame < 5 ? frame : frame - 1) * STEP }
     },
-    [9 * STEP, 0],
+    [10 * STEP, 0],
   ],
   [
     'a hero who stands on its target',
@@ -215,15 +224,37 @@ const STORIES: [string, (stage: Stage, frame: number) => Record<string, number |
     'a hero who jumps and walks on',
     (stage, frame) => {
       if (frame === 1) stage.start(1, 0, 900)
-      if (frame === 6) {
-        stage.push(() => {
-          place(stage.heroes.get('1')!, { x: 300, y: 0 })
-          stage.sync.addFlashDelta(1, { x: 300, y: 0 })
-        })
-      }
+      if (frame === 6) stage.jump(1, 300)
       return { 1: frame < 6 ? frame * STEP : 300 + (frame - 5) * STEP }
     },
-    [300 + 5 * STEP, 0],
+    [300 + 6 * STEP, 0],
+  ],
+  [
+    'a hero who sets out and jumps in the same frame',
+    (stage, frame) => {
+      if (frame === 1) stage.start(1, 0, 900)
+      if (frame === 1) stage.jump(1, 300)
+      return { 1: 300 + frame * STEP }
+    },
+    [300 + 11 * STEP, 0],
+  ],
+  [
+    'a hero who is put far beyond his target, and stands there',
+    (stage, frame) => {
+      if (frame === 1) stage.start(1, 0, 100)
+      if (frame === 6) stage.jump(1, 700)
+      return { 1: frame < 6 ? frame * STEP : 700 }
+    },
+    [700, 0],
+  ],
+  [
+    'a hero who is put a little beyond his target, and goes on',
+    (stage, frame) => {
+      if (frame === 1) stage.start(1, 0, 100)
+      if (frame === 6) stage.jump(1, 130)
+      return { 1: frame < 6 ? frame * STEP : 130 + Math.min(frame - 5, 3) * STEP }
+    },
+    [130 + 3 * STEP, 0],
   ],
 ]
 
@@ -246,8 +277,7 @@ it.each(STORIES.flatMap(([name, ...story]) => [0, 1, 4].map((late) => [name, lat
     // One more frame that comes in time shows that nobody is pulled back to the beginning of a move.
     stage.arrive(1011)
     stage.pass()
-    const walked = expected.map((x) => (x === 0 || x === 20 ? x : x + STEP))
-    expect(['1', '2'].map((key, i) => Math.abs(stage.x(key) - walked[i]) <= 1)).toEqual([true, true])
+    expect(['1', '2'].map((key, i) => Math.abs(stage.x(key) - expected[i]) <= 1)).toEqual([true, true])
   },
 )
 
@@ -258,7 +288,7 @@ it('takes up the move of a snapshot from where the hero is, after forgetting eve
   stage.push(() => stage.errors.push('a push from before the snapshot'))
   stage.sync.dispose()
   stage.heroes.get('1')!.positionComp.x = 100
-  stage.sync.updateMoveState({ heroUid: 1, beginPos: { x: 0, y: 0 }, targetPos: { x: 500, y: 0 }, moveState: 1 })
+  stage.sync.resumeMove(stage.heroes.get('1')!, { heroUid: 1, beginPos: { x: 0, y: 0 }, targetPos: { x: 500, y: 0 }, moveState: 1 })
   stage.arrive(2000)
   expect([stage.frameId, stage.x('1'), stage.x('2'), stage.errors]).toEqual([2000, 100 + STEP, 0, []])
 })

@@ -7,7 +7,7 @@ import { FrameData } from '#battle/frames/FrameData'
 import type { MoveData } from '#battle/frames/MoveData'
 import { isWalk } from '#battle/frames/MoveData'
 import { MoveStateCache } from '#battle/frames/MoveStateCache'
-import { carry, correctDrift, correctedPlace, settle, stand, walk } from '#battle/link/heroMoves'
+import { applyServerStop, correctDrift, correctedPlace, easeError, stopHere, takeUp, walk } from '#battle/link/heroMoves'
 import { Config } from '#common/Config'
 import { Log } from '#common/Log'
 import type { MyBoolean } from '#common/MyBoolean'
@@ -141,7 +141,7 @@ export class SyncMoveMgr {
         else correctDrift(role, spot, frame.positionOf(role.key))
       } else {
         if (move.adjustFlag) role.positionComp.renderPosImmediately = true
-        this.settle(role, move)
+        this.stop(role, move)
       }
     }
     this.release(frame)
@@ -173,7 +173,7 @@ export class SyncMoveMgr {
     for (const move of frame.moveDataBuffer) {
       const role = this.roleOf(move)
       if (!role) continue
-      if (!isWalk(move)) this.settle(role, move)
+      if (!isWalk(move)) this.stop(role, move)
       else this.compareSimResult(role, move, frame)
     }
     this.forecastResultMap.confirm(frame.frameId)
@@ -184,21 +184,23 @@ export class SyncMoveMgr {
     // A hero who appears in a late frame has stood still in all predicted ones.
     if (!this.forecastResultMap.get(frame.frameId, role.key)) this.forecastResultMap.pin(role.key, correctedPlace(role, spot))
     const predicted = this.forecastResultMap.get(frame.frameId, role.key)
-    const told = frame.positionOf(role.key)
-    if (!predicted || !told) return
-    spot.x = told.x - predicted.x
-    spot.y = told.y - predicted.y
-    this.forecastResultMap.shift(role.key, move, spot)
-    carry(role, spot)
-    move.isUnderWay = true
+    const serverPos = frame.positionOf(role.key)
+    if (!predicted || !serverPos) return
+    this.forecastResultMap.replay(role.key, serverPos, move.targetPos, spot)
+    easeError(role, spot)
+    takeUp(role, move)
   }
 
   // --- the heroes' movement records
 
-  /** A record before the first frame comes from a snapshot, whose hero has walked a part of its move already. */
   updateMoveState(move: MoveData): void {
-    if (this.localFrameID === NO_FRAME) move.isUnderWay = true
     this.moveStateCache.update(move)
+  }
+
+  /** For the move of a snapshot: the hero has walked a part of it already. */
+  resumeMove(role: RoleEntity, move: MoveData): void {
+    takeUp(role, move)
+    this.updateMoveState(move)
   }
 
   getStateCache(heroUid: Id): MoveData | undefined {
@@ -225,14 +227,15 @@ export class SyncMoveMgr {
   /** Stops all heroes, because no more frames follow, and predictions would let them walk on behind the results. */
   standStill(): void {
     this.moveStateCache.clear()
-    for (const role of this.world.roles().values()) if (role.isRole()) stand(role)
+    for (const role of this.world.roles().values()) if (role.isRole()) stopHere(role)
   }
 
-  /** The hero has jumped to `pos`: a waiting stop and the predictions are moved by the same distance. */
+  /** The hero has jumped to `pos`: a waiting stop and the predictions go there too, and a move goes on from there. */
   addFlashDelta(heroUid: Id, pos: Vec2): void {
     const cached = this.getStateCache(heroUid)
+    const role = this.world.roles().get(String(heroUid))
     if (cached?.stopFlag) cached.targetPos = pos
-    else if (cached) cached.isUnderWay = true
+    else if (cached && role?.isRole()) takeUp(role, cached)
     this.forecastResultMap.pin(String(heroUid), pos)
   }
 
@@ -284,8 +287,8 @@ export class SyncMoveMgr {
     }
   }
 
-  private settle(role: RoleEntity, move: MoveData): void {
-    settle(role, move)
+  private stop(role: RoleEntity, move: MoveData): void {
+    applyServerStop(role, move)
     this.forecastResultMap.pin(role.key, move.targetPos)
     if (move.adjustFlag) this.world.walkOn(role)
   }

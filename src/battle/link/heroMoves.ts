@@ -2,7 +2,7 @@
 import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
 import { MoveState } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { angleOfHeading, directionOf, frameStep, inHundredths } from '#battle/frames/displacement'
+import { advance, angleOfHeading, directionOf, frameStep, inHundredths } from '#battle/frames/displacement'
 import type { MoveData } from '#battle/frames/MoveData'
 import { MovePathType } from '#common/define/enums/battle'
 import type { Vec2 } from '#platform/util/geometry'
@@ -24,7 +24,7 @@ export function correctedPlace({ positionComp, roleMoveComp }: RoleEntity, out: 
 }
 
 /** Puts the hero on a place, with nothing left to walk or to correct. */
-export function place({ positionComp, roleMoveComp }: RoleEntity, { x, y }: Vec2): void {
+export function snapTo({ positionComp, roleMoveComp }: RoleEntity, { x, y }: Vec2): void {
   positionComp.x = x
   positionComp.y = y
   roleMoveComp.resetSyncFrameOffsetData()
@@ -33,10 +33,10 @@ export function place({ positionComp, roleMoveComp }: RoleEntity, { x, y }: Vec2
 }
 
 /** Applies a stop or a correction of the server. */
-export function settle(role: RoleEntity, move: MoveData): void {
+export function applyServerStop(role: RoleEntity, move: MoveData): void {
   const mover = role.roleMoveComp
   turn(role, move)
-  place(role, move.targetPos)
+  snapTo(role, move.targetPos)
   if (move.adjustFlag) {
     if (move.moveState) mover.moveState = move.moveState
     mover.afterAdjust = true
@@ -48,10 +48,15 @@ export function settle(role: RoleEntity, move: MoveData): void {
 }
 
 /** Ends the walk where the hero is now. */
-export function stand({ roleMoveComp: mover }: RoleEntity): void {
+export function stopHere({ roleMoveComp: mover }: RoleEntity): void {
   mover.resetSyncFrameOffsetData()
   halt(mover)
   mover.moveState = MoveState.Stop
+}
+
+/** Has the hero go on with a move from where he is. Otherwise, a move that is new to him draws him back to its beginning. */
+export function takeUp({ roleMoveComp }: RoleEntity, move: MoveData): void {
+  roleMoveComp.syncBeginPos = move.beginPos
 }
 
 /** Sets this frame's step of a move, and writes into `end` where the frame will leave the hero. */
@@ -62,11 +67,9 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
   correctedPlace(role, end)
   if (mover.syncBeginPos?.x !== beginPos.x || mover.syncBeginPos.y !== beginPos.y) {
     mover.syncBeginPos = beginPos
-    if (!move.isUnderWay) {
-      mover.syncOffsetDataCache.x += beginPos.x - end.x
-      mover.syncOffsetDataCache.y += beginPos.y - end.y
-      correctedPlace(role, end)
-    }
+    mover.syncOffsetDataCache.x += beginPos.x - end.x
+    mover.syncOffsetDataCache.y += beginPos.y - end.y
+    correctedPlace(role, end)
   }
   turn(role, move)
   follow(mover, move)
@@ -83,20 +86,20 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
   mover.frameOffsetData.x = inHundredths(step.x)
   mover.frameOffsetData.y = inHundredths(step.y)
 
-  // A hero stays on its target while the record lasts. If it were predicted beyond, it would be pulled back in every frame.
-  const arrives = (targetPos.x - end.x - step.x) * dx + (targetPos.y - end.y - step.y) * dy <= 0
-  // The last step stops on the target, so a correction that came after it would lead past.
-  if (arrives) {
-    role.positionComp.moveTo(end.x, end.y)
+  const { x, y } = end
+  if (advance(end, step.x, step.y, targetPos)) {
+    // The last step ends on the target, so a correction that came after it would lead past.
+    role.positionComp.moveTo(x, y)
     mover.resetSyncOffsetData()
+  } else {
+    end.x = Math.floor(end.x)
+    end.y = Math.floor(end.y)
   }
-  end.x = arrives ? targetPos.x : Math.floor(end.x + step.x)
-  end.y = arrives ? targetPos.y : Math.floor(end.y + step.y)
   return end
 }
 
-/** Carries a walking hero by the error of a prediction; its display follows slowly. */
-export function carry({ positionComp, roleMoveComp }: RoleEntity, error: Vec2): void {
+/** Moves a walking hero by the error of a prediction; its display follows slowly. */
+export function easeError({ positionComp, roleMoveComp }: RoleEntity, error: Vec2): void {
   const waiting = roleMoveComp.syncOffsetDataCache
   waiting.x += error.x
   waiting.y += error.y
@@ -104,12 +107,12 @@ export function carry({ positionComp, roleMoveComp }: RoleEntity, error: Vec2): 
 }
 
 /** A frame that came in time ends at `end`: a step that was lost or had another speed is made up for before it adds up. */
-export function correctDrift(role: RoleEntity, end: Vec2, told: Vec2 | undefined): void {
-  if (!told) return
+export function correctDrift(role: RoleEntity, end: Vec2, serverPos: Vec2 | undefined): void {
+  if (!serverPos) return
   // The end is rounded down, so it lies half a unit short on average.
-  step.x = told.x - end.x - 0.5
-  step.y = told.y - end.y - 0.5
-  if (Math.max(Math.abs(step.x), Math.abs(step.y)) > DRIFT_TOLERANCE) carry(role, step)
+  step.x = serverPos.x - end.x - 0.5
+  step.y = serverPos.y - end.y - 0.5
+  if (Math.max(Math.abs(step.x), Math.abs(step.y)) > DRIFT_TOLERANCE) easeError(role, step)
 }
 
 function follow(mover: RoleMoveComp, move: MoveData): void {

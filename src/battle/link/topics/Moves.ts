@@ -7,7 +7,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { MoveData } from '#battle/frames/MoveData'
 import { keepsWalking } from '#battle/link/battleWorld'
 import { placeOf } from '#battle/link/common'
-import { place } from '#battle/link/heroMoves'
+import { snapTo } from '#battle/link/heroMoves'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
@@ -202,7 +202,7 @@ export class Moves extends Topic {
   }
 
   jump(hero: RoleEntity, to: Vec2): void {
-    place(hero, to)
+    snapTo(hero, to)
     hero.positionComp.renderPosImmediately = true
     this.link.sync.addFlashDelta(hero.key, to)
   }

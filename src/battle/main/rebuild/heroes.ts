@@ -59,6 +59,5 @@ export function workOn(userId: Id, deed: 'openBoxAni' | 'dismantleEffectAni'): v
 }
 
 function resumeMove(hero: RoleEntity, { pos, rad, target, speed, moveState, movePathType, cornerPos }: MoveInfo): void {
-  hero.roleMoveComp.syncBeginPos = pos
-  CombatApi.sync.updateMoveState({ heroUid: hero.key, beginPos: pos, targetPos: target, speedScale: speed, rad, moveState, movePathType, cornerPos })
+  CombatApi.sync.resumeMove(hero, { heroUid: hero.key, beginPos: pos, targetPos: target, speedScale: speed, rad, moveState, movePathType, cornerPos })
 }

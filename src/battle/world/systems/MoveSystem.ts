@@ -2,15 +2,11 @@ import { RoleNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { advance } from '#battle/frames/displacement'
 import { TIME_EPSILON } from '#battle/frames/slices'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { Config } from '#common/Config'
 import { MovePathType } from '#common/define/enums/battle'
-
-/** Closer than 2 units is there. */
-const ARRIVED_SQUARED = 4
-/** A role that is farther than this beyond its target has not overshot it, but has been put elsewhere. */
-const OVERSHOOT_SQUARED = 60 ** 2
 
 /** Walks the roles: by the steps of the server's frames, or by their own speed where the client moves them. */
 export class MoveSystem extends NodeSystem<RoleNode> {
@@ -50,26 +46,17 @@ function walkByFrame(move: RoleMoveComp, position: PositionComp, sliceMs: number
   const dy = isOver ? step.restY : (step.y * sliceMs) / Config.syncFrameTime
   step.syncDx += dx
   step.syncDy += dy
-  return advance(move, position, dx, dy) || isOver
+  return walk(move, position, dx, dy) || isOver
 }
 
 function walkBySpeed(move: RoleMoveComp, position: PositionComp, sliceMs: number): void {
   if (move.clientSpeedX === 0 && move.clientSpeedY === 0) return
-  if (advance(move, position, (move.clientSpeedX * sliceMs) / 1000, (move.clientSpeedY * sliceMs) / 1000)) move.steering.arrived()
+  if (walk(move, position, (move.clientSpeedX * sliceMs) / 1000, (move.clientSpeedY * sliceMs) / 1000)) move.steering.arrived()
 }
 
 /** true: the role has reached its target, and stays on it. */
-function advance({ targetPos: target, syncBeginPos: begin }: RoleMoveComp, position: PositionComp, dx: number, dy: number): boolean {
-  const x = position.x + dx
-  const y = position.y + dy
-  const leftX = target ? target.x - x : Number.POSITIVE_INFINITY
-  const leftY = target ? target.y - y : 0
-  const leftSquared = leftX * leftX + leftY * leftY
-  const hasPassed = !!target && !!begin && leftX * (target.x - begin.x) + leftY * (target.y - begin.y) < 0
-  if (!target || (leftSquared >= ARRIVED_SQUARED && !hasPassed)) {
-    position.moveTo(x, y)
-    return false
-  }
-  if (leftSquared < OVERSHOOT_SQUARED) position.moveTo(target.x, target.y)
-  return true
+function walk({ targetPos }: RoleMoveComp, position: PositionComp, dx: number, dy: number): boolean {
+  if (targetPos) return advance(position, dx, dy, targetPos)
+  position.moveTo(position.x + dx, position.y + dy)
+  return false
 }
