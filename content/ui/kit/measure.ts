@@ -20,10 +20,10 @@ export function withoutTags(words: string): string {
   return words.replace(/\[\/?(?:color|size|b|url)(?:=[^\]]*)?\]/g, '')
 }
 
-/** Left, top, width and height of a drawing in whole units, its lines and its light included. */
+/** Left, top, width and height of a drawing in whole units, its lines and its light included. An empty one has room for a pixel. */
 export function boundsOf(inside: string): [left: number, top: number, w: number, h: number] {
   const box = new Resvg(svg(1, 1, inside), { font: { loadSystemFonts: false } }).getBBox()
-  if (!box) return [0, 0, 0, 0]
+  if (!box) return [0, 0, 1, 1]
   const [left, top] = [Math.floor(box.x) - 1, Math.floor(box.y) - 1]
   return [left, top, Math.ceil(box.x + box.width) + 1 - left, Math.ceil(box.y + box.height) + 1 - top]
 }
