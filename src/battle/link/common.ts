@@ -58,11 +58,11 @@ export function placeOf(pos: Vec2): Vec2 {
   return { x: pos.x, y: pos.y }
 }
 
-export function moveTo({ positionComp }: CoreEntity, pos: Vec2): void {
+/** Moves an effect or an element, which stands off the server's place by what its row says, as when it was made. */
+export function moveTo({ positionComp, effectComp }: CoreEntity, pos: Vec2): void {
   const { x, y } = placeOf(pos)
-  if (!positionComp) return
-  positionComp.x = x
-  positionComp.y = y
+  const { offsetX = 0, offsetY = 0 } = effectComp?.typeData.param ?? {}
+  positionComp?.moveTo(x + offsetX, y - offsetY)
 }
 
 export function angleOfRadian(radian: number): number {

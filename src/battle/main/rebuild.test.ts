@@ -176,6 +176,23 @@ it("switches lamps, and takes up the player's talk at the altar and his offering
   await battle.leave()
 })
 
+it('puts elements and effects that have moved meanwhile where they are now, and leaves the others', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [stays, moves] = CombatApi.creator.getEntitysByType(EntityType.ELEMENT)
+  const effect = { effectId: 302_101, heroUid: battle.hero.key, createFrame: 0, endFrame: 99_999 }
+  const makeEffects = (x: number) => (snapshot: Snapshot) => {
+    snapshot.effectList = [901, 902].map((effectUid) => ({ ...effect, effectUid, pos: { x: effectUid === 901 ? 500 : x, y: 600 } }))
+    snapshot.sceneList.find(({ uid }) => String(uid) === moves.key)!.pos = { x, y: 700 }
+  }
+  const places = () => [stays.key, moves.key, 901, 902].map((key) => [entity(key)!.positionComp!.x, entity(key)!.positionComp!.y])
+  rebuildWith(battle, makeEffects(300))
+  const before = places()
+  rebuildWith(battle, makeEffects(420))
+  expect(places()).toEqual([before[0], [before[1][0] + 120, before[1][1]], before[2], [before[3][0] + 120, before[3][1]]])
+  await battle.frames(3)
+  await battle.leave()
+})
+
 it('works out from falls and rescues what the player knows of the elements', async () => {
   const battle = await enterBattle({ quiet: true })
   const { battleProxy } = CombatApi

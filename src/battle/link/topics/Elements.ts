@@ -27,7 +27,7 @@ type Element = EntityWith<'sceneElementComp'>
 
 /** The reply of an altar that is cooling down; its `errMsg` is the ms left. */
 const COOLING_DOWN = 2
-/** Over a player who has met somebody at the altar. */
+/** Over a player who talks at an altar. */
 const ENCOUNTER_EFFECT = 76
 const GHOST_BOY_LEAVES_EFFECT = 3006
 /** Play counts. */
@@ -54,6 +54,12 @@ const COFFIN_LINES: Record<number, string | undefined> = {
 
 /** Elements whose skins play while their status is 1. */
 const SWITCHED: readonly number[] = [EntitySubType.BoxRelation, EntitySubType.Lamp, EntitySubType.ElectricGenerator]
+
+/** An altar's animation and light. */
+type AltarLook = readonly [animation: string, light: GongStationLight]
+const NO_LIGHT: AltarLook = ['red_stand', GongStationLight.none]
+const GREEN_LIGHT: AltarLook = ['green_idle', GongStationLight.green]
+const RED_LIGHT: AltarLook = ['red_idle', GongStationLight.red]
 
 const ALTAR_NOTES: Record<number, string | undefined> = {
   [PrayEventId.addBuff]: CombatDefine.EVT_GONG_STATION_ADD_BUFF,
@@ -111,27 +117,32 @@ export class Elements extends Topic {
     this.creator.removeEntity(this.element(uid))
   }
 
-  $BATTLE_BRO_SCENE_ELEMENT_UPDATE({ uid, flyFlag, dropData, pos, igniteEndTime, status, playActivate, prayEndTime, createFrameId }: ElementUpdatePush): void {
+  $BATTLE_BRO_SCENE_ELEMENT_UPDATE(body: ElementUpdatePush): void {
+    const { uid, dropData, pos, status, playActivate, prayEndTime } = body
     const element = this.element(uid)
     if (!element) return
     const state = element.sceneElementComp
-    if (flyFlag !== undefined) state.batFly = Boolean(flyFlag)
+    if (pos && element.subType === EntitySubType.GhostBoy) this.showGhostBoyLeaving(element)
+    this.update(element, body)
     if (dropData) state.dropData = dropData
-    if (pos) {
-      if (element.subType === EntitySubType.GhostBoy) this.showGhostBoyLeaving(element)
-      moveTo(element, pos)
-    }
-    if (igniteEndTime !== undefined) state.igniteEndTime = battleTimeOf(igniteEndTime)
-    if (status !== undefined) {
-      state.status = status
-      showStatus(element, status === SCENEELEMENT_SWITCH_STATUS.OPEN)
-      if (dropData && element.subType === EntitySubType.GuanCai) announceDrop(dropData)
-    }
+    if (status !== undefined) announceStatus(element, dropData)
     if (playActivate === 1 && element.subType === EntitySubType.EscapeDoor) {
       state.playActivate = 1
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.callEscapeDoor()
     }
     if (prayEndTime) state.endTime = battleTimeOf(prayEndTime)
+  }
+
+  /** Brings an element to what a push or a snapshot tells, and says nothing to the player. */
+  update(element: Element, { flyFlag, pos, igniteEndTime, status, createFrameId }: Partial<ElementEntry>): void {
+    const state = element.sceneElementComp
+    if (flyFlag !== undefined) state.batFly = Boolean(flyFlag)
+    if (pos) moveTo(element, pos)
+    if (igniteEndTime !== undefined) state.igniteEndTime = battleTimeOf(igniteEndTime)
+    if (status !== undefined) {
+      state.status = status
+      showSwitch(element, status === SCENEELEMENT_SWITCH_STATUS.OPEN)
+    }
     if (createFrameId !== undefined) state.createTime = battleTimeOfFrame(createFrameId)
   }
 
@@ -229,9 +240,7 @@ export class Elements extends Topic {
     const altar = this.element(uid)
     const note = ALTAR_NOTES[eventId]
     if (!altar || !note) return
-    const isBlessing = eventId === PrayEventId.addBuff
-    altar.displayComp?.content.play(isBlessing ? 'green_idle' : 'red_idle', ENDLESS)
-    altar.sceneElementComp.light = isBlessing ? GongStationLight.green : GongStationLight.red
+    this.lightAltar(altar, eventId)
     if (!isMe(userID)) return
     const { statusList, itemIds, eventDialogueBeginTime = 0, eventDialogueEndTime = 0 } = eventData
     notify(note, isEncounter ? { remainTime: eventDialogueEndTime - eventDialogueBeginTime, gongStationEntity: altar, itemIds } : { data: statusList })
@@ -252,11 +261,18 @@ export class Elements extends Topic {
     Toasts.show(`${role.index}号玩家答应和小鬼一起玩`)
   }
 
-  private markEncounter(userId: Id): void {
+  /** Without an event the altar is dark. */
+  lightAltar({ displayComp, sceneElementComp }: Element, event?: PrayEventId): void {
+    const [animation, light] = event ? (event === PrayEventId.addBuff ? GREEN_LIGHT : RED_LIGHT) : NO_LIGHT
+    displayComp?.content.play(animation, event ? ENDLESS : 1)
+    sceneElementComp.light = light
+  }
+
+  markEncounter(userId: Id): void {
     const hero = this.heroOfUser(userId)
     if (!hero) return
-    const mark = this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY: 40 - hero.attributeComp.roleSkinTypeData.height })
-    if (mark) mark.key = EcsDefine.openGongStation + hero.key
+    const offsetY = 40 - hero.attributeComp.roleSkinTypeData.height
+    this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY, key: EcsDefine.openGongStation + hero.key })
   }
 
   /** Freed from its row's lifetime, the effect goes when its own animation is over. */
@@ -282,16 +298,20 @@ function offerAt(altar: Element, reply: Reply): { type: GongStationType; data: o
   if (reply.code === COOLING_DOWN)
     return { type: GongStationType.UnableSacrifice, data: { reason: '刚才有人点过蜡烛', time: Number(reply.errMsg), entity: altar } }
   if (!isAccepted(reply)) return undefined
-  altar.displayComp?.content.play('red_stand', 1)
+  CombatApi.link.elements.lightAltar(altar)
   altar.sceneElementComp.endTime = 0
-  altar.sceneElementComp.light = GongStationLight.none
   return { type: GongStationType.SacrificeEvent, data: altar }
 }
 
-function showStatus({ subType, displayComp, pointViewComp }: Element, isOn: boolean): void {
+function showSwitch({ subType, displayComp, pointViewComp }: Element, isOn: boolean): void {
   if (SWITCHED.includes(subType)) displayComp?.content.play(isOn ? 'play' : 'idle', OWN_COUNT)
   if (subType === EntitySubType.Lamp && pointViewComp) pointViewComp.enable = isOn
+}
+
+function announceStatus({ subType, sceneElementComp }: Element, dropData: ElementDrop | undefined): void {
+  const isOn = sceneElementComp.status === SCENEELEMENT_SWITCH_STATUS.OPEN
   if (subType === EntitySubType.ElectricGenerator) Toasts.show(isOn ? '成功开启发电机，某一处黑暗已被驱散' : '成功关闭发电机，黑暗再次来临')
+  if (dropData && subType === EntitySubType.GuanCai) announceDrop(dropData)
 }
 
 function announceDrop({ dropType, userID, dropItemIdList }: ElementDrop): void {

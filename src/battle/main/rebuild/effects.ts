@@ -26,6 +26,7 @@ function create(entry: EffectEntry): CoreEntity | null | undefined {
 function update(entity: CoreEntity, entry: EffectEntry): void {
   const effect = entity.skillItemEffectComp
   if (!effect || !CombatApi.creator.getEntity(entry.heroUid)) return
+  CombatApi.link.effects.$BATTLE_UPDATE_EFFECT(entry)
   effect.restOpenUser()
   if (entry.dismantleId) {
     effect.addOpenUserId(String(entry.dismantleId))

@@ -1,7 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { SCENEELEMENT_LIGHT_STATUS, SCENEELEMENT_SWITCH_STATUS } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementEntry } from '#battle/define/snapshot'
@@ -10,20 +8,14 @@ import { workOn } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { progressOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
 import { BattleTime, battleTimeOf } from '#common/BattleTime'
-import { GongStationLight, PrayEventId } from '#common/define/Enums'
+import { PrayEventId } from '#common/define/Enums'
 import { isMe } from '#common/users'
-import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 type Element = EntityWith<'sceneElementComp'>
 
-// How often an animation plays.
-const ENDLESS = 0
-const AS_AUTHORED = -1
 // Looks of the progress bar.
 const CANDLE_BAR = 12
 const COFFIN_BAR = 13
-/** The effect over a player who talks at an altar. */
-const TALK_MARK = 76
 
 /** By the altar's event; these two are conversations. */
 const DIALOGUE_NOTES: Partial<Record<PrayEventId, string>> = {
@@ -31,18 +23,10 @@ const DIALOGUE_NOTES: Partial<Record<PrayEventId, string>> = {
   [PrayEventId.ghostBoy]: CombatDefine.EVT_GONG_STATION_GHOST_BOY,
 }
 
-/** By sub type: shows the state that the component has just taken. */
+/** By sub type: what goes on at the element. */
 const RESTORE: Record<number, ((element: Element, entry: ElementEntry) => void) | undefined> = {
   [EntitySubType.GongStation]: restoreAltar,
-  [EntitySubType.BoxRelation]: (element) => showSwitch(element, SCENEELEMENT_SWITCH_STATUS.OPEN),
-  [EntitySubType.Lamp](element) {
-    const isLit = showSwitch(element, SCENEELEMENT_LIGHT_STATUS.LIGHT)
-    if (element.pointViewComp) element.pointViewComp.enable = isLit
-  },
-  [EntitySubType.ElectricGenerator](element) {
-    doSceneEleSound(element)
-    showSwitch(element, SCENEELEMENT_SWITCH_STATUS.OPEN)
-  },
+  [EntitySubType.ElectricGenerator]: doSceneEleSound,
   [EntitySubType.LaZu]: (element) => doSceneEleProgressBar(CANDLE_BAR, element),
   [EntitySubType.GuanCai]: (element) => doSceneEleProgressBar(COFFIN_BAR, element),
 }
@@ -54,9 +38,8 @@ export function doSceneElementData(elements: Entries<ElementEntry>): void {
     create: (entry) => CombatApi.creator.createSceneElement(entry.id, entry),
     update(entity, entry) {
       if (!isElement(entity)) return
+      CombatApi.link.elements.update(entity, { ...entry, status: entry.status ?? 0, igniteEndTime: entry.igniteEndTime ?? 0 })
       const state = entity.sceneElementComp
-      state.status = entry.status ?? 0
-      state.igniteEndTime = battleTimeOf(entry.igniteEndTime)
       state.handleUserID = entry.handleUserID ? String(entry.handleUserID) : null
       state.handleStartTime = entry.handleStartTime ?? 0
       state.handleEndTime = entry.handleEndTime ?? 0
@@ -68,16 +51,6 @@ export function doSceneElementData(elements: Entries<ElementEntry>): void {
 
 function isElement(entity: CoreEntity): entity is Element {
   return entity.sceneElementComp !== undefined
-}
-
-function play({ displayComp }: Element, animation: string, times: number): void {
-  if (displayComp?.content instanceof AniDbSkin) displayComp.content.play(animation, times)
-}
-
-function showSwitch(element: Element, onStatus: number): boolean {
-  const isOn = element.sceneElementComp.status === onStatus
-  play(element, isOn ? 'play' : 'idle', AS_AUTHORED)
-  return isOn
 }
 
 /** A generator is heard while somebody starts it. */
@@ -97,27 +70,13 @@ function doSceneEleProgressBar(type: number, element: Element): void {
 }
 
 function restoreAltar(altar: Element, { prayEventId: event, dialogueInfo }: ElementEntry): void {
-  const { misc } = altar.sceneElementComp
-  if (!event) {
-    misc.light = GongStationLight.none
-    play(altar, 'red_stand', 1)
-    return
-  }
-  if (dialogueInfo) restoreDialogue(altar, DIALOGUE_NOTES[event], dialogueInfo)
-  const isBlessing = event === PrayEventId.addBuff
-  misc.light = isBlessing ? GongStationLight.green : GongStationLight.red
-  play(altar, isBlessing ? 'green_idle' : 'red_idle', ENDLESS)
-}
-
-function restoreDialogue(altar: Element, note: string | undefined, dialogue: NonNullable<ElementEntry['dialogueInfo']>): void {
-  if (!note) return
-  const userId = String(dialogue.eventDialogueUserID)
+  CombatApi.link.elements.lightAltar(altar, event)
+  const note = event && DIALOGUE_NOTES[event]
+  if (!note || !dialogueInfo) return
+  const userId = String(dialogueInfo.eventDialogueUserID)
   if (isMe(userId)) {
-    const remainTime = battleTimeOf(dialogue.eventDialogueEndTime) - BattleTime.inst.passedTime
+    const remainTime = battleTimeOf(dialogueInfo.eventDialogueEndTime) - BattleTime.inst.passedTime
     CombatApi.facade.sendNotification(note, { remainTime, gongStationEntity: altar })
   }
-  const hero = CombatApi.creator.getHeroEntityByUserId(userId)
-  if (!hero) return
-  const height = hero.attributeComp?.roleSkinTypeData?.height ?? 0
-  CombatApi.creator.createEffect(TALK_MARK, { source: hero, offsetX: 20, offsetY: 40 - height, key: EcsDefine.openGongStation + hero.key })
+  CombatApi.link.elements.markEncounter(userId)
 }
