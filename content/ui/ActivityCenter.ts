@@ -44,7 +44,7 @@ const TopTab = bare(
 
 const arrow = drawing(24, 24, mark(marks.down, 2, 2, 20, theme.brass[1]), { name: 'more' })
 const scrollHint = (name: string, y: number, turn: number, at: 'top' | 'bottom') =>
-  part(name, { x: 24, y, w: 180, h: 24, pivot: [0, at === 'top' ? 0 : 1, 1] }, picture('', arrow, { at, turn, pivot: [0.5, 0.5] }))
+  part(name, { x: 4, y, w: 180, h: 24, pivot: [0, at === 'top' ? 0 : 1, 1] }, picture('', arrow, { at, turn, pivot: [0.5, 0.5] }))
 
 /** By kind of center. They begin with page 1. */
 const KINDS = [
@@ -58,7 +58,7 @@ const winFrame = part(
   { x: 20, w: 1240, h: 720, opaque: false, follow: { '': ['width', 'height'] } },
   markButton('btnBack', 'back', { y: 12 }),
   holder('moneyBox', 522, 64, { at: 'top-right', x: -4, y: 16 }),
-  stage(button('btnBindPhone', '绑定手机', { x: 24, y: 632, w: 180, parts: [dotAt(156, -10)] })),
+  button('btnBindPhone', '绑定手机', { at: 'bottom-left', x: 4, y: -24, w: 180, parts: [dotAt(156, -10)] }),
 )
 
 const transitions = {
@@ -85,14 +85,14 @@ const ActivityCenterMainWindow = screen(
     ...{ axis: 'x', x: 266, y: 22, w: 448, h: 52, gap: 0, align: 'center', scroll: false },
     rows: { Announcement: '公告', RedeemPrize: '兑换码', OfficialAccount: '公众号', ShareGift: '分享' },
   }),
+  part(
+    'comTabs',
+    { x: 20, w: 204, h: 720, opaque: false, controllers: { phone: 2 } },
+    list('lstActivity', 'ActivityTab', { x: 4, y: 104, w: 180, h: 572, gap: 12, scroll: { bars: 'none' }, looks: { phone: { 1: { h: 496 } } } }),
+    scrollHint('lstActivityTopTip', 82, 180, 'top'),
+    part('', { opaque: false, w: 204, h: 720, looks: { phone: { 1: { y: -76 } } } }, scrollHint('lstActivityBottomTip', 702, 0, 'bottom')),
+  ),
   stage(
-    part(
-      'comTabs',
-      { w: 204, h: 720, opaque: false, controllers: { phone: 2 } },
-      list('lstActivity', 'ActivityTab', { x: 24, y: 104, w: 180, h: 572, gap: 12, scroll: { bars: 'none' }, looks: { phone: { 1: { h: 496 } } } }),
-      scrollHint('lstActivityTopTip', 82, 180, 'top'),
-      part('', { opaque: false, w: 204, h: 720, looks: { phone: { 1: { y: -76 } } } }, scrollHint('lstActivityBottomTip', 702, 0, 'bottom')),
-    ),
     ...['正在点灯……', '这一页还没有打开，可以再点一次标签'].map((words, i) =>
       text('', words, { color: 'dim', x: 220, y: 380, w: PAGE.w, align: 'center', show: { loading: i + 1 } }),
     ),

@@ -143,12 +143,9 @@ const byCamp = group(
 const MainUI = screen(
   { cut: { y: 420 }, controllers: { tab: ['1', '2'], testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
   ...screenHead('btnBack', 'achieve', '进阶试炼'),
-  stage(
-    tabs('tab', { btnTabNew: '新手试炼', btnTabTest: '阵营试炼' }, { x: 24, y: 104, icons: { btnTabNew: 'star', btnTabTest: 'mode' } }),
-    button('btnGetGhost', '获得审判者', { x: 24, y: FOOT.y + 24, w: 180, size: 24 }),
-    graded,
-    byCamp,
-  ),
+  tabs('tab', { btnTabNew: '新手试炼', btnTabTest: '阵营试炼' }, { x: 24, y: 104, icons: { btnTabNew: 'star', btnTabTest: 'mode' } }),
+  button('btnGetGhost', '获得审判者', { x: 24, y: FOOT.y + 24, w: 180, size: 24 }),
+  stage(graded, byCamp),
 )
 
 uiPackage('AdvancedTest', { MainUI, taskItem, HumanCard, GhostCard, RewardCell: rewardCell(66), ItemBox: rewardCell() })

@@ -33,7 +33,7 @@ function sharing(title: string, card: string, controllers: Part['controllers'], 
     page(),
     ...screenHead('luck', title),
     ...more,
-    list('roleList', card, { axis: 'x', at: 'center', y: -14, w: 1232, h: CARD.h + 16, gap: 16, select: 'none' }),
+    list('roleList', card, { axis: 'x', x: 24, y: 118, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': 'width' } }),
     part(
       'labelTotalNum',
       { at: 'bottom-left', x: 32, y: -36, w: 240, h: 64, as: 'label', controllers: { fullLevelC: 2 } },

@@ -80,7 +80,7 @@ const MainUI = screen(
   page(),
   ...screenHead('levelUp', '角色升级'),
   part('comPage', { at: 'top-right', x: -24, y: 16, controllers: { c1: 3 } }, campTabs('c1', {})),
-  list('lstRole', '卡', { axis: 'x', at: 'center', y: -34, w: 1232, h: CARD.h + 16, gap: 16, select: 'none' }),
+  list('lstRole', '卡', { axis: 'x', x: 24, y: 108, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': 'width' } }),
   row({ at: 'bottom', y: -24, gap: 16 }, ...books),
 )
 

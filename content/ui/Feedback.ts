@@ -15,7 +15,7 @@ const MainUI = screen(
   text('', '意见反馈', { style: 'title', x: 168, y: 23 }),
   button('btnThank', '鸣谢榜', { at: 'top-right', x: -24, y: 16, w: 180, icon: 'charm' }),
   paper(
-    { at: 'center', y: 40, w: SHEET.w, h: SHEET.h },
+    { at: 'top', y: 104, w: SHEET.w, h: SHEET.h },
     heading('遇到了什么问题？', 48, 36),
     list('lstOption', 'check', { x: 48, y: 84, w: 240, h: 368, gap: 0, select: 'none' }),
     heading('详细说说', RIGHT, 36),

@@ -94,7 +94,7 @@ const record = (caption: string, name: string, y: number) => [
 
 const comPage = part(
   'comPage',
-  { at: 'center', y: 72, w: 900, h: 500, controllers: { open: 2 }, transitions: { t1: fade(1, 0), show: fade(0, 1) } },
+  { at: 'top', y: 182, w: 900, h: 500, controllers: { open: 2 }, transitions: { t1: fade(1, 0), show: fade(0, 1) } },
   panel(
     { w: 400, h: 500 },
     part(
@@ -125,7 +125,7 @@ const FirstWinUI = screen(
   page(),
   ...screenHead('gift', '每日首胜'),
   iconButton('btnHelp', 'help', '', { at: 'top-right', x: -24, y: 16 }),
-  use('comBrocast', broadcast, { at: 'center', y: -222 }),
+  use('comBrocast', broadcast, { at: 'top', y: 114 }),
   comPage,
   comTip,
 )

@@ -62,9 +62,9 @@ const rows = {
   ZanItem: playerRow({}, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
 }
 
-/** A count on the icon of a tab. */
+/** A count at the end of a tab, where it leaves icon and words free. */
 const count = (name: string, tab: number, show?: Part['show']) =>
-  pill({ x: 56, y: 108 + 84 * tab, w: 44, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 40, align: 'center' }))
+  pill({ x: 158, y: 127 + 84 * tab, w: 40, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 36, align: 'center' }))
 
 const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, select: 'none', show: { c1 } })
 const empty = (c1: number, name: string, sign: string, words: string) =>

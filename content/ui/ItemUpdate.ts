@@ -105,7 +105,7 @@ const uiCom = screen(
   stage(
     panel({ x: 24, y: 104, w: 650, h: 592 }),
     tabs('btnSelectC', { btn0: '全部', btn1: '1级', btn2: '2级', btn3: '3级', btn4: '4级' }, { x: 40, y: 116, w: 618 }),
-    list('itemList', 'commui/ItemBox', { x: 34, y: 186, w: 644, h: 504, columns: 5, gap: 0, select: 'none' }),
+    list('itemList', 'commui/ItemBox', { x: 29, y: 186, w: 630, h: 504, columns: 5, gap: 0, select: 'none' }),
     use('itemUpdateCom', UpdatePanel, SIDE),
     giftButton({ x: 920, y: 590 }),
     button('updateBtn', '升级', { style: 'primary', x: 1012, y: 598, w: 216, show: { state: 'raising' } }),

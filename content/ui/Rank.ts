@@ -68,7 +68,7 @@ const row = (w: number, valueX: number, own: boolean, ...more: Box[]) =>
     ...MEDALS.map((_, i) => text('', String(i + 1), { style: 'label', size: 18, x: 30, y: 34, w: 40, align: 'center', outline: true, show: { rank: i + 1 } })),
     text('', '未上榜', { style: 'hint', x: 10, y: 27, w: 80, align: 'center', show: { rank: 0 } }),
     holder('imgHead', 60, 60, { x: 106, y: 10 }),
-    text('labName', '', { style: 'label', size: 22, x: 184, y: 24, w: 170 }),
+    text('labName', '', { style: 'label', size: 22, x: 184, y: 24, w: valueX - 254 }),
     use('comSection', grade, { x: valueX - 60, y: 8, show: { type: 0 } }),
     text('labValue', '', { style: 'number', color: 'accent', x: valueX, y: 24, w: 110, align: 'center', show: { type: 1 } }),
     ...more,

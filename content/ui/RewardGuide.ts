@@ -34,16 +34,16 @@ const MainUI = screen(
   ...screenHead('achieve', '奖励一览'),
   list('lstItem', 'item', {
     axis: 'x',
-    at: 'center',
-    y: 36,
+    at: 'top',
+    y: 138,
     w: 5 * (CARD.w + GAP) - GAP,
     h: CARD.h + 16,
     gap: GAP,
     select: 'none',
     scroll: { step, bars: 'none' },
   }),
-  button('btnPageUp', '', { mark: 'back', at: 'center', x: -600, y: 28, w: 56, show: { page: [1, 2] } }),
-  button('btnPageDown', '', { mark: 'next', at: 'center', x: 600, y: 28, w: 56, show: { page: [0, 1] } }),
+  button('btnPageUp', '', { mark: 'back', at: 'top', x: -600, y: 356, w: 56, show: { page: [1, 2] } }),
+  button('btnPageDown', '', { mark: 'next', at: 'top', x: 600, y: 356, w: 56, show: { page: [0, 1] } }),
 )
 
 uiPackage('RewardGuide', { MainUI, item })

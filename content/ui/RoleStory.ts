@@ -67,7 +67,7 @@ const MainUI = screen(
   ...screenHead('story', '角色故事'),
   group(
     '',
-    { at: 'center', y: 40, w: 1232, h: 592 },
+    { at: 'top', y: 104, w: 1232, h: 592 },
     holder('imgBox', 440, 480, { touch: false }),
     paper(
       { x: 464, w: 768, h: 480 },

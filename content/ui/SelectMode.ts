@@ -29,6 +29,7 @@ import {
   well,
 } from './kit/index'
 import { drawing, face } from './kit/pictures'
+import { hung } from './kit/results'
 import { slipFace, wellFace } from './kit/surfaces'
 import { box } from './kit/svg'
 
@@ -124,36 +125,38 @@ const uiSkin = screen(
     picture('img', drawing(196, 8, box(0, 0, 196, 8, 4, theme.lamp[1])), { x: 16, y: 44, fill: 'horizontal' }),
   ),
   button('btnInvite', '组队邀请', { at: 'top-right', x: -432, y: 16, w: 196, icon: 'invite' }),
-  list('modeList', 'ModeBtnItem', { at: 'center', x: -484, y: 40, w: ROW.w, h: 592, gap: 12, select: 'single' }),
-  holder('chartBox', CHART.w, CHART.h, { at: 'center', x: 144, y: -74 }),
-  holder('circleBox', CHART.w, CHART.h, { at: 'center', x: 144, y: -74 }),
-  panel({ at: 'center', x: 144, y: 230, w: CHART.w, h: 212 }),
-  ...camp('human', 'btnHuman', '五行者', -146),
-  ...camp('ghost', 'btnGhost', '审判者', 182),
-  button('btnEnter', '进入', { at: 'center', x: 144, y: 230, w: 360, h: 88, icon: 'enter', style: 'primary', show: { btnC: 2 }, controllers: { stateC: 2 } }),
-  use('winExp', 'ModeExpItem', { at: 'center', x: 482, y: 182, show: { showExpC: 1 } }),
-  use('doubleExp', 'ModeExpItem', { at: 'center', x: 482, y: 278, show: { showExpC: 1 } }),
-  part(
-    'timeLabel',
-    { as: 'label', at: 'center', x: -108, y: 56, w: 360, h: 48, show: { openC: 1 } },
-    pill({ w: 360, h: 48 }),
-    text('title', '', { at: 'center', w: 330, align: 'center' }),
-  ),
-  part(
-    'labelOpen',
-    { at: 'center', x: -108, y: -24, w: 360, h: 92, show: { openC: 0 }, controllers: { unLock: 2 } },
-    face(wellFace, { w: 360, h: 92, looks: { unLock: { 0: { h: 52 } } } }, undefined, undefined, 'openTimeBg'),
-    text('danLabel', '', { style: 'label', size: 22, color: 'accent', x: 20, y: 12 }),
-    text('txtTime', '', { size: 20, x: 20, y: 50, show: { unLock: 1 } }),
-  ),
-  part(
-    'curDanLebal',
-    { as: 'label', at: 'center', x: -108, y: 62, w: 360, h: 56, show: { showCurDan: 1 }, controllers: { roleType: 3 } },
-    well({ w: 360, h: 56 }),
-    icon('human', 28, 'accent', { at: 'left', x: 14, show: { roleType: 1 } }),
-    icon('ghost', 28, 'accent', { at: 'left', x: 14, show: { roleType: 2 } }),
-    text('title', '', { size: 20, at: 'left', x: 52, w: 180 }),
-    button('btnUpDan', '去提升', { at: 'right', x: -4, w: 116, h: 48 }),
+  hung(
+    list('modeList', 'ModeBtnItem', { at: 'center', x: -484, y: 40, w: ROW.w, h: 592, gap: 12, select: 'single' }),
+    holder('chartBox', CHART.w, CHART.h, { at: 'center', x: 144, y: -74 }),
+    holder('circleBox', CHART.w, CHART.h, { at: 'center', x: 144, y: -74 }),
+    panel({ at: 'center', x: 144, y: 230, w: CHART.w, h: 212 }),
+    ...camp('human', 'btnHuman', '五行者', -146),
+    ...camp('ghost', 'btnGhost', '审判者', 182),
+    button('btnEnter', '进入', { at: 'center', x: 144, y: 230, w: 360, h: 88, icon: 'enter', style: 'primary', show: { btnC: 2 }, controllers: { stateC: 2 } }),
+    use('winExp', 'ModeExpItem', { at: 'center', x: 482, y: 182, show: { showExpC: 1 } }),
+    use('doubleExp', 'ModeExpItem', { at: 'center', x: 482, y: 278, show: { showExpC: 1 } }),
+    part(
+      'timeLabel',
+      { as: 'label', at: 'center', x: -108, y: 56, w: 360, h: 48, show: { openC: 1 } },
+      pill({ w: 360, h: 48 }),
+      text('title', '', { at: 'center', w: 330, align: 'center' }),
+    ),
+    part(
+      'labelOpen',
+      { at: 'center', x: -108, y: -24, w: 360, h: 92, show: { openC: 0 }, controllers: { unLock: 2 } },
+      face(wellFace, { w: 360, h: 92, looks: { unLock: { 0: { h: 52 } } } }, undefined, undefined, 'openTimeBg'),
+      text('danLabel', '', { style: 'label', size: 22, color: 'accent', x: 20, y: 12 }),
+      text('txtTime', '', { size: 20, x: 20, y: 50, show: { unLock: 1 } }),
+    ),
+    part(
+      'curDanLebal',
+      { as: 'label', at: 'center', x: -108, y: 62, w: 360, h: 56, show: { showCurDan: 1 }, controllers: { roleType: 3 } },
+      well({ w: 360, h: 56 }),
+      icon('human', 28, 'accent', { at: 'left', x: 14, show: { roleType: 1 } }),
+      icon('ghost', 28, 'accent', { at: 'left', x: 14, show: { roleType: 2 } }),
+      text('title', '', { size: 20, at: 'left', x: 52, w: 180 }),
+      button('btnUpDan', '去提升', { at: 'right', x: -4, w: 116, h: 48 }),
+    ),
   ),
 )
 

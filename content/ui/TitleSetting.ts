@@ -116,6 +116,7 @@ const TitleContent = bare(
 
 const TitleSettingWindow = screen(
   {
+    cut: { y: 700 },
     controllers: yesOrNo('isEmpty'),
     transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: steps({ content: appear(0, 0.16) }), hideContent: steps({ content: vanish(0, 0.12) }) },
   },

@@ -12,9 +12,10 @@ const ICONS = { btnSeriesWin: 'achieve', btnFocus: 'friends', btnHuman: 'human',
 const controllers = { btnC: Object.keys(TABS).length + 1 }
 
 const MainUI = screen(
-  { controllers, transitions: { t0: steps({ '': appear(0, 0.18) }), t1: steps({ '': vanish(0.25, 0.2) }) } },
+  { cut: { y: 600 }, controllers, transitions: { t0: steps({ '': appear(0, 0.18) }), t1: steps({ '': vanish(0.25, 0.2) }) } },
   cover(),
   ...header('btnClose', 'tv', '观战'),
+  part('leftPartCom', { x: 24, y: 104, w: 180, h: 420, controllers }, tabs('btnC', TABS, { icons: ICONS, firstPage: 1, badged: ['btnVideo'] })),
   stage(
     part(
       'upPartCom',
@@ -23,7 +24,6 @@ const MainUI = screen(
       iconButton('btnRule', 'help', '', { x: 260 }),
       iconButton('btnRefurbish', 'refresh', '', { x: 336 }),
     ),
-    part('leftPartCom', { x: 24, y: 104, w: 180, h: 420, controllers }, tabs('btnC', TABS, { icons: ICONS, firstPage: 1, badged: ['btnVideo'] })),
     holder('winPos', PAGE.w, PAGE.h, { x: 210, y: 104 }),
   ),
 )

@@ -75,7 +75,7 @@ function quickPage(boxes: Box[]): Box {
 /** Five lanterns, and beside each the badge of its element, which alone tells it. */
 const five = ELEMENTS.flatMap((element, i) => {
   const x = 260 + 190 * i
-  return [figure(skinLooks[[10_101, 10_201, 10_301, 10_401, 10_501][i]], 0.8, { x, y: 430 }), ...elementBadge(element, 44, { x: x + 34, y: 394 })]
+  return [figure(skinLooks[[10_201, 10_601, 10_901, 10_101, 10_501][i]], 0.8, { x, y: 430 }), ...elementBadge(element, 44, { x: x + 34, y: 394 })]
 })
 const order = elementOrder(ILLUSTRATION, 104)
 

@@ -71,6 +71,23 @@ describe('layout', () => {
     ])
   })
 
+  it('a cut opens a page where it may grow, and the parts that lie across it', () => {
+    const inside = part('part', { x: 200, y: 100, w: 700, h: 500 }, spot('before'), spot('beyond', 40, 20, { x: 600, y: 440 }))
+    const drawn = write({
+      Whole: screen({ cut: { x: 600, y: 400 } }, inside, spot('foot', 200, 60, { x: 1000, y: 620 }), spot('anchored', 40, 20, { at: 'top' })),
+    })
+    const [outer, inner] = ['Whole', 'Whole.part'].map((item) => {
+      const { children } = drawn.items.get(item) as ComponentData
+      return Object.fromEntries(children.map(({ name, relations }) => [name, relations]))
+    })
+    expect(outer).toMatchObject({
+      part: [['left-left', '$betweenPaddings'], ['width', '$betweenPaddings'], ['height']],
+      foot: [['right-left', '$paddingRight'], ['bottom-bottom']],
+      anchored: [['center-center']],
+    })
+    expect(inner).toEqual({ before: undefined, beyond: [['right-right'], ['bottom-bottom']] })
+  })
+
   it('conditions of a nameless row hold for its members, those of a named one for the group', () => {
     const controllers = { state: ['off', ['x7', 'on']] as [string, [string, string]] }
     const made = children(

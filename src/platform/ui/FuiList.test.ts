@@ -245,6 +245,24 @@ describe('virtual lists', () => {
     list.dispose()
   })
 
+  it.each([false, true])('fill a list that is wider than drawn: one column is stretched, several get company (virtual: %s)', (virtual) => {
+    const column = Object.assign(open({ virtual }), { drawnWidth: 100 })
+    column.numItems = 3
+    column.width = 160
+    column.ensureSize()
+    expect(column.children.map(({ width }) => width)).toEqual([160, 160, 160])
+
+    const grid = Object.assign(open({ layout: 'flowRow', size: [210, 200], gap: 10, virtual }), { drawnWidth: 210 })
+    grid.numItems = 4
+    grid.ensureSize()
+    expect(grid.children[2].x).toBe(0)
+    grid.width = 300
+    grid.ensureSize()
+    expect([grid.children[2].localToGlobal(100).x, grid.children[3].x]).toEqual([expect.closeTo(300), 0])
+    column.dispose()
+    grid.dispose()
+  })
+
   it('keep what is in view when rows above it turn out larger, and still reach both ends', () => {
     const list = open({ virtual: true })
     const pane = list.scrollPane as NonNullable<typeof list.scrollPane>
