@@ -50,7 +50,7 @@ test('a novice gets his tasks, and rule cards with the newest first', async () =
   await sees(battle, '钥匙对应玄关', 500)
   await sees(battle, '倒地不是淘汰', 7000)
   await play(battle, 'BATTLE_NEW_PLAYER_RULE_HINT', { id: 1, fiveElemId: 5, userID: battle.userID })
-  await sees(battle, '下一个轮到金')
+  await sees(battle, '接下来轮到处决土')
   await battle.leave()
 })
 
