@@ -6,7 +6,7 @@ import type { Body } from '#server/answers'
 
 /*
  * `name`: always there. `name?`: missing when it would be 0, false or empty. `name??`: missing at any time, so that the client must do without it; a bare
- * server always leaves it out. `name{…}`: a record, `name[…]`: a list or map of records, `name[[…]]`: a map of such maps. `*`: any further field.
+ * server always leaves it out. `name{…}`: a record, `name[…]`: a list or map of records, `name[[…]]`: a map of such maps. `*`: any field.
  */
 const VISIBLE = 'userID userName sex avatar headFrameID noble??'
 const PLAYER = `${VISIBLE} uid chatFrameID chatContentFrameID modeData?? displayType??`
@@ -51,7 +51,7 @@ const BATTLE = `battleID battleType mode mapId battleStatus startTime endTime fr
 const REPLIES: Record<string, string> = {
   'gate.gateHandler.entry': 'oauthStr? norMalNotice? isBusy? stopNotice?',
   'gate.gateHandler.loginConnector': 'host port token stopNotice?',
-  'connector.entryHandler.entry': 'userInfo',
+  'connector.entryHandler.entry': 'userInfo{*?}',
   'connector.reconnectHandler.reconnect': 'userData',
   'connector.playerHandler.getCurrentTime': 'time',
   'connector.GMHandler.callingGMMethods': 'data?',
@@ -379,10 +379,12 @@ function shapeOf(words: string[], end?: string): Shape {
       fields.set(name, { isOptional: name !== word })
     }
   }
-  return fields.has('*') ? {} : (fields.get('') ?? { fields })
+  const any = fields.get('*')
+  if (any) return any.isOptional ? { each: any } : {}
+  return fields.get('') ?? { fields }
 }
 
-const shapes = new Map(Object.entries({ ...REPLIES, ...PUSHES }).map(([route, text]) => [route, shapeOf(text.match(/\w+\?*|[{}[\]*]/g) ?? [])]))
+const shapes = new Map(Object.entries({ ...REPLIES, ...PUSHES }).map(([route, text]) => [route, shapeOf(text.match(/[\w*]+\?*|[{}[\]]/g) ?? [])]))
 
 function isEmpty(value: unknown): boolean {
   return !value || (typeof value === 'object' && Object.keys(value).length === 0)

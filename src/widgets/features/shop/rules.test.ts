@@ -4,7 +4,7 @@ import type { TreasureTypeData } from '#tables/readers/TreasureConfig'
 import { fill } from '#tables/testing'
 import { refreshesAround } from '#widgets/features/shop/binfen/stock'
 import { cardScale, stepTowards } from '#widgets/features/shop/figures/Carousel'
-import { getRoleOrderID, salePage } from '#widgets/features/shop/figures/figureGoods'
+import { figureOf, getRoleOrderID, salePage } from '#widgets/features/shop/figures/figureGoods'
 import { oddsOf, TimeUnit, timeToNewWeek, weekBarWidth } from '#widgets/features/shop/treasure/treasureRules'
 import { placeOfOwnWin } from '#widgets/features/shop/treasure/WinBanner'
 
@@ -26,6 +26,19 @@ it.each<[string, object, rank: number | undefined, asRole: number, asSkin: numbe
   const row = goods(fields)
   expect([getRoleOrderID(row, false), salePage(row, false), salePage(row, false, true)]).toEqual([rank, asRole, asSkin])
   expect([getRoleOrderID(row, true), salePage(row, true)]).toEqual([8, 0])
+})
+
+it('goods whose role or skin the tables lack are left out, and the others stay', () => {
+  fill('role', [
+    { id: 1, skinList: [11] },
+    { id: 2, skinList: [404] },
+  ])
+  fill('skin', [
+    { id: 11, roleID: 1 },
+    { id: 31, roleID: 404 },
+  ])
+  const rows = [{ roleList: [{ id: 1 }] }, { roleList: [{ id: 2 }] }, { skinList: [{ id: 31 }] }, { skinList: [{ id: 404 }] }]
+  expect(rows.map((row) => figureOf(row as ShopTypeData)?.skin.id)).toEqual([11, undefined, undefined, undefined])
 })
 
 it('the carousel grows its cards towards the middle and turns the short way round', () => {

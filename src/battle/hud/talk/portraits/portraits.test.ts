@@ -6,9 +6,13 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
 import { BattleLikeType, DamageType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Seat } from '#server/battle/state'
 import { StickerConfig } from '#tables/readers/StickerConfig'
+
+// The countdown on a portrait is a text that packages may lack.
+fuiConfig.skipsOptional = false
 
 let battle: TestBattle
 let mate: Seat
