@@ -273,7 +273,9 @@ test('bears what no client sends: a bad host, floods of packages, long names and
   const closesOn = (frame: Uint8Array | null, headers = {}) =>
     new Promise<void>((closed) => {
       const socket = new WebSocket(`ws://127.0.0.1:${server.ports.gate}`, { headers })
-      socket.on('open', () => frame && socket.send(frame))
+      socket.on('open', () => {
+        if (frame) socket.send(frame)
+      })
       socket.on('error', () => {})
       socket.on('close', () => closed())
     })

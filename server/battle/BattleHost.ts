@@ -369,7 +369,9 @@ export class BattleHost {
 
   /** Does nothing if the player is in another battle by then. */
   private kickAfter(ms: number, player: Player, reason: KICK_TYPE): void {
-    this.after(ms, () => this.game.battles.has(player) || this.game.kick(player, reason, 'battle'))
+    this.after(ms, () => {
+      if (!this.game.battles.has(player)) this.game.kick(player, reason, 'battle')
+    })
   }
 
   private release({ player }: Attendee): void {

@@ -43,7 +43,9 @@ app.boot(ports, 'empty')
 let errors: string[]
 beforeEach(() => {
   errors = []
-  fuiHooks.log = (level, _tag, ...parts) => level === 'error' && errors.push(parts.join(' '))
+  fuiHooks.log = (level, _tag, ...parts) => {
+    if (level === 'error') errors.push(parts.join(' '))
+  }
 })
 
 async function add(path: string): Promise<FuiPackage | null> {

@@ -41,7 +41,9 @@ export class SingleBattleLoadMediator extends Mediator {
         this.isPreloading = false
         queue.finishTask(TASK_RES_LOAD)
         // A battle that fails to open must not leave the screen covered.
-        ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || this.facade.removeMediator(SingleBattleLoadMediator.NAME))
+        ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
+          if (!isOpen) this.facade.removeMediator(SingleBattleLoadMediator.NAME)
+        })
         ModuleMgr.openModule(UIDefine.BattleModule, false, loadData)
       }
       queue.setProgress(TASK_RES_LOAD, percent / 100)

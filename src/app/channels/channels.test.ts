@@ -60,7 +60,9 @@ beforeAll(async () => {
   // The login screen would begin a login of its own.
   ModuleMgr.closeModule('Agreement')
   GlobalValue.userInfo = Object.assign(new UserInfo(), { uid: 'u7', userID: '7', userName: '小灯', firstLogin: true })
-  vi.spyOn(MVCMgr.facade, 'sendNotification').mockImplementation((name) => void (name.startsWith('ON_WINDOW') || notes.push(name)))
+  vi.spyOn(MVCMgr.facade, 'sendNotification').mockImplementation((name) => {
+    if (!name.startsWith('ON_WINDOW')) notes.push(name)
+  })
   vi.spyOn(CMD.instance, 'sendClientRequest').mockImplementation((route, body, reply) => void requests.push({ route, body, reply: reply as ReplyFn }))
   vi.spyOn(ShopRMBConfig.inst, 'getTypeData').mockReturnValue({ name: '六十灵玉', iosProductId: 'jade60' } as never)
 })

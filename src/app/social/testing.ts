@@ -82,7 +82,9 @@ export class Stage {
     vi.spyOn(ModuleMgr, 'openModule').mockImplementation(opening('open'))
     vi.spyOn(ModuleMgr, 'syncOpenModule').mockImplementation(opening('then open'))
     vi.spyOn(ModuleMgr, 'syncCloseModule').mockImplementation(opening('then close'))
-    vi.spyOn(ModuleMgr, 'closeModule').mockImplementation((id) => this.open.delete(id) && this.effects.push(`close ${id}`))
+    vi.spyOn(ModuleMgr, 'closeModule').mockImplementation((id) => {
+      if (this.open.delete(id)) this.effects.push(`close ${id}`)
+    })
     vi.spyOn(ModuleMgr, 'moduleIsOpen').mockImplementation((id) => this.open.has(id))
     vi.spyOn(Toasts, 'show').mockImplementation((text) => {
       this.effects.push(`toast ${text}`)

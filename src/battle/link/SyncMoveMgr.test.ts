@@ -33,7 +33,9 @@ class Stage implements SyncWorld {
   isReplay = () => this.record !== undefined
   report = (error: unknown) => void this.errors.push(error)
   walkOn = (role: RoleEntity) => void this.walkedOn.push(role.key)
-  feedReplay = () => void (this.record?.length && this.arrive(this.record.shift()!))
+  feedReplay = () => {
+    if (this.record?.length) this.arrive(this.record.shift()!)
+  }
 
   frameBegins(frameId: number): void {
     this.frameId = frameId

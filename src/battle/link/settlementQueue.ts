@@ -86,7 +86,12 @@ function wayOut(data: IBattleSettlement, scope: BattleScope): SettlementEntry {
     isLeaving = true
   })
   // Called a moment later, because a screen may close first and leave the battle afterwards.
-  return { step: () => scope.once(() => isLeaving || notify(MainNotes.EXIT_BATTLE, data)) }
+  return {
+    step: () =>
+      scope.once(() => {
+        if (!isLeaving) notify(MainNotes.EXIT_BATTLE, data)
+      }),
+  }
 }
 
 function alertCalledOff(data: IBattleSettlement): void {

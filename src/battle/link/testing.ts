@@ -71,7 +71,9 @@ export function watchHud(...keys: HudKey[]): (method: string) => unknown[][] {
 /** Notes the script lists that would be started on the hero, instead of starting them. */
 export function watchScripts(hero: RoleEntity): unknown[] {
   const lists: unknown[] = []
-  const spy = vi.spyOn(hero.scriptComp, 'addScripts').mockImplementation((refs) => void (listOf(refs).length > 0 && lists.push(refs)))
+  const spy = vi.spyOn(hero.scriptComp, 'addScripts').mockImplementation((refs) => {
+    if (listOf(refs).length > 0) lists.push(refs)
+  })
   onTestFinished(() => spy.mockRestore())
   return lists
 }

@@ -193,7 +193,9 @@ export class CutThroughMgr {
   private finish(sequence: Tween<typeof this.shot>, showsSign = true): void {
     const hasCurtain = this.isPlaying
     sequence
-      .call(() => hasCurtain && this.panels.closeCurtain())
+      .call(() => {
+        if (hasCurtain) this.panels.closeCurtain()
+      })
       .delay(seconds(Step.CURTAIN_CLOSED))
       .call(() => {
         LightMgr.inst.onLight()

@@ -106,7 +106,12 @@ let browserAlert: BaseWindow | null = null
 /** Warns the player of a browser that can't do voice. */
 export function webUserMedia(): void {
   if (app.isNative) return
-  if (app.ports.page?.hasMediaDevices) txAudio.checkSystemRequirements(new CallBackVo((able: boolean) => able || browserTips()))
+  if (app.ports.page?.hasMediaDevices)
+    txAudio.checkSystemRequirements(
+      new CallBackVo((able: boolean) => {
+        if (!able) browserTips()
+      }),
+    )
   else browserTips()
 }
 

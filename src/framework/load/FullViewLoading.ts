@@ -114,7 +114,10 @@ export class FullViewLoading {
     if (FullViewLoading.loadings.get(flag)?.type === this.curLoadingViewType) return
     this.removeView()
     if (FuiPackage.has(FullViewLoading.pkgName)) this.createView()
-    else FuiPackage.addBuiltIn('mainLoading/MainLoading', (pkg) => pkg && this.createView())
+    else
+      FuiPackage.addBuiltIn('mainLoading/MainLoading', (pkg) => {
+        if (pkg) this.createView()
+      })
   }
 
   /** Looks the entry up again: while the package was loading, the view may have gone to another one, or all may have been closed. */

@@ -30,7 +30,9 @@ export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
 
 function offerRestart(): void {
   if (question?.isShowing || !FuiPackage.has(UIDefine.commui)) return
-  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => button === AlertBtnType.SURE && app.restart())
+  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+    if (button === AlertBtnType.SURE) app.restart()
+  })
   question = GameTextTipsMgr.getInstance().createAlert(
     '部分内容加载失败，重新载入游戏后才能打开。\n现在重新载入吗？',
     AlertBtnType.SURE | AlertBtnType.CANCEL,

@@ -56,6 +56,10 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
 
   /** Hides the window and then disposes it, unless it was shown again meanwhile. The module closes with its only window. */
   protected hideForGood(): void {
-    this.hide(() => timers.once(() => this.isShowing || this.dispose()))
+    this.hide(() =>
+      timers.once(() => {
+        if (!this.isShowing) this.dispose()
+      }),
+    )
   }
 }

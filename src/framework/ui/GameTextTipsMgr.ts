@@ -103,7 +103,11 @@ export class GameTextTipsMgr {
     const isSold = moneyType !== MoneyType.emoney || FunctionSwitchConfig.inst.enableShopRMB
     const text = texts.getNoMoneyTip(moneyType, isSold)
     if (!isSold) return this.createAlert(text, AlertBtnType.SURE, callback, { modal, animated })
-    const answer = callback ?? new CallBackVo((_bound: unknown, button: AlertBtnType) => button === AlertBtnType.SURE && openShop(moneyType))
+    const answer =
+      callback ??
+      new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+        if (button === AlertBtnType.SURE) openShop(moneyType)
+      })
     return this.createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer, { modal, animated })
   }
 

@@ -35,9 +35,15 @@ export class ActivityMediator extends Mediator {
     [MainNotes.SCREEN_PADDING_INITED]: () => this.m_pIconPanle.onPanleResize(),
     [MainNotes.ICON_PANEL_CREATE]: ({ box }) => this.placePanel(box),
     [MainNotes.ICON_PANEL_POS_CHANGE]: () => this.m_pIconPanle.updateIconPos(),
-    [MainNotes.LOAD_ACTIVITY_ICON]: ({ activityId }) => activityId && this.loadActivityIcon(Number(activityId)),
-    [MainNotes.REMOVE_ACTIVITY_ICON]: ({ activityId }) => activityId && this.removeActivityIcon(Number(activityId)),
-    [MainNotes.ACTIVITY_OPEN_COMPLETE]: ({ mediator, activityId }) => mediator && activityId && this.m_pActivityDic.set(Number(activityId), mediator),
+    [MainNotes.LOAD_ACTIVITY_ICON]: ({ activityId }) => {
+      if (activityId) this.loadActivityIcon(Number(activityId))
+    },
+    [MainNotes.REMOVE_ACTIVITY_ICON]: ({ activityId }) => {
+      if (activityId) this.removeActivityIcon(Number(activityId))
+    },
+    [MainNotes.ACTIVITY_OPEN_COMPLETE]: ({ mediator, activityId }) => {
+      if (mediator && activityId) this.m_pActivityDic.set(Number(activityId), mediator)
+    },
     [MainNotes.ACTIVITY_DISPOSED]: ({ activityId }) => this.m_pActivityDic.delete(Number(activityId)),
     [MainNotes.UPDATE_USER_ACTIVITY_INFO]: (changed) => this.passOn(changed),
     [MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]: ({ activityId }) => this.m_pIconDic.get(Number(activityId))?.icon?.updateCustomData(),

@@ -38,7 +38,10 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     this.lstRoom.setVirtual()
     this.lstRoom.onItemClick(({ roomInfo }: Activity36RoomItem) => this.joining.run(() => this.join(roomInfo)))
     const { autoRefresh } = this.args
-    if (autoRefresh !== undefined) this.schedule(() => this.isRested && this.askForRooms(false), autoRefresh * 1000)
+    if (autoRefresh !== undefined)
+      this.schedule(() => {
+        if (this.isRested) this.askForRooms(false)
+      }, autoRefresh * 1000)
   }
 
   override onStartUp(): void {
@@ -66,7 +69,10 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
 
   private async join({ roomID }: OpenRoom): Promise<void> {
     const rooms = MatchHandler.instance
-    if (roomID === MVCMgr.roomProxy.roomId) rooms.backRoom((code) => code === 0 && ModuleMgr.closeModule(UIDefine.BackRoom))
+    if (roomID === MVCMgr.roomProxy.roomId)
+      rooms.backRoom((code) => {
+        if (code === 0) ModuleMgr.closeModule(UIDefine.BackRoom)
+      })
     else if (!(await isAccepted(rooms.enterTeamRoom(roomID, { mode: GameModeID.free, camp: RoleType.HUMAN, type: enterTeamRoomType.Normal }))))
       this.askForRooms(true)
   }

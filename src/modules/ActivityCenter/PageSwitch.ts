@@ -45,7 +45,9 @@ export class PageSwitch {
     const isCurrent = this.latest.begin()
     this.setBusy(true)
     this.center.getTransition('showContent').stop()
-    this.center.getTransition('hideContent').play(() => isCurrent() && this.open(module, activityId))
+    this.center.getTransition('hideContent').play(() => {
+      if (isCurrent()) this.open(module, activityId)
+    })
   }
 
   /** Closes the page. One that is still loading is never shown. */
@@ -61,8 +63,16 @@ export class PageSwitch {
     this.close()
     this.module = module
     const isCurrent = this.latest.begin()
-    const params: PageParams = { activityId, container: this.container, onOpend: (page) => isCurrent() && this.enter(page, params) }
-    ModuleMgr.afterOpening(module, (isOpen) => !isOpen && isCurrent() && this.fail())
+    const params: PageParams = {
+      activityId,
+      container: this.container,
+      onOpend: (page) => {
+        if (isCurrent()) this.enter(page, params)
+      },
+    }
+    ModuleMgr.afterOpening(module, (isOpen) => {
+      if (!isOpen && isCurrent()) this.fail()
+    })
     ModuleMgr.openModule(module, false, params)
   }
 

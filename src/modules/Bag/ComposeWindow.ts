@@ -148,8 +148,12 @@ export class ComposeWindow extends ScreenWindow {
     askWithTick(
       `系统检测到放入了[color=#2AE261]绿色品质[/color]${word},是否继续?\n[size=21](提示:绿色品质${word}合成后，仍然得到绿色品质${word})[/size]`,
       '不再提示',
-      (isTicked) => isTicked && PlayerHandler.instance.setFrontIndex(FrontIndexDefine.selectItemCompose, 1),
-      () => !this.isDisposed && this.slots.includes(item) && this.set(this.slots.indexOf(item), undefined),
+      (isTicked) => {
+        if (isTicked) PlayerHandler.instance.setFrontIndex(FrontIndexDefine.selectItemCompose, 1)
+      },
+      () => {
+        if (!this.isDisposed && this.slots.includes(item)) this.set(this.slots.indexOf(item), undefined)
+      },
     )
   }
 

@@ -27,7 +27,10 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
   protected override initView(): void {
     super.initView()
     // A scroll event also comes when the window is resized, but then nothing has moved.
-    for (const list of [this.imgList, this.imgGhostList]) list.on(FuiEvents.SCROLL, () => list.scrollPane?.atLeft || this.hideHand())
+    for (const list of [this.imgList, this.imgGhostList])
+      list.on(FuiEvents.SCROLL, () => {
+        if (!list.scrollPane?.atLeft) this.hideHand()
+      })
   }
 
   protected override createLineUpPrompt(): MatchLineUpPrompt {

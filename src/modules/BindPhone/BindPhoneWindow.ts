@@ -32,7 +32,9 @@ export class BindPhoneWindow extends MyModuleWindow {
 
   @Click('btnBind')
   onBind(): void {
-    ChannelFun.bindPhone?.((code) => code === 0 && this.showBound(true))
+    ChannelFun.bindPhone?.((code) => {
+      if (code === 0) this.showBound(true)
+    })
   }
 
   @Click('btnGet')

@@ -195,7 +195,9 @@ export class ChangeRoleWindow extends MyModuleWindow {
     const isChange = roleTD.id !== this.oldId || skinID !== wornSkin
     params.resultCb?.(roleTD.type, String(roleTD.id), skinID)
     // An answer that comes late must not close the chooser when it was opened again.
-    const close = () => params === this.params && ModuleMgr.closeModule(UIDefine.ChangeRole)
+    const close = () => {
+      if (params === this.params) ModuleMgr.closeModule(UIDefine.ChangeRole)
+    }
     await confirmChoice(this.entryType, { roleTD, skinID, isChange }, close)
   }
 

@@ -100,7 +100,9 @@ export class ChatingWindow extends MyModuleWindow {
       const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
       const dot = RedDotCom.create(tab)
       dot.setPosition(DOT.x, DOT.y)
-      tab.onClick(() => channel !== chat().tabType && this.onSetTab(channel))
+      tab.onClick(() => {
+        if (channel !== chat().tabType) this.onSetTab(channel)
+      })
       return dot
     })
   }

@@ -130,7 +130,9 @@ export class ComplainWindow extends SocialDialog {
       videoUrl,
     )
     if (!isAccepted(reply)) return
-    const done = new CallBackVo(() => params === this.params && this.close())
+    const done = new CallBackVo(() => {
+      if (params === this.params) this.close()
+    })
     GameTextTipsMgr.getInstance().createAlert('您的举报已经收到，我们会尽快处理', AlertBtnType.SURE, done)
   }
 

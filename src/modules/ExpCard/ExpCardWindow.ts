@@ -54,7 +54,9 @@ export class ExpCardWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    this.lstRole.onItemClick((card: RoleCard) => card.role && this.select(card))
+    this.lstRole.onItemClick((card: RoleCard) => {
+      if (card.role) this.select(card)
+    })
     this.campPage.onChanged(() => this.build())
     for (const book of BOOKS) {
       const button = this.getComponent(`btnUse${book.suffix}`)

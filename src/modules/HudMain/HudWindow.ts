@@ -73,7 +73,9 @@ const on = (names: string[], reaction: Reaction) => names.map((name): [string, R
 /** The lobby. Its components listen to nothing themselves: it tells each of them what concerns it. */
 export class HudWindow extends MyModuleWindow {
   private static readonly reactions = new Map([
-    ...on([MainNotes.MODULE_OPEN_COMPLETE], (hud, module) => module === UIDefine.HudMain && hud.checkTopWindow()),
+    ...on([MainNotes.MODULE_OPEN_COMPLETE], (hud, module) => {
+      if (module === UIDefine.HudMain) hud.checkTopWindow()
+    }),
     ...on([MainNotes.ON_WINDOW_REMOVED], (hud) => {
       hud.checkTopWindow()
       hud.chatCom.updateUnreadNum()
@@ -219,7 +221,9 @@ export class HudWindow extends MyModuleWindow {
 
   /** Popups wait until the lobby is on top. Checked a moment later, so that windows which open or close in the same turn count too. */
   private checkTopWindow(): void {
-    timers.once(() => !this.isDisposed && this.isTop && AutoPopUpWinMgr.getInstance().autoOpenHud())
+    timers.once(() => {
+      if (!this.isDisposed && this.isTop) AutoPopUpWinMgr.getInstance().autoOpenHud()
+    })
   }
 
   private showTrainingState(state: TrainingStateInHud): void {

@@ -29,7 +29,10 @@ export class NewRoleTipsWindow extends MyModuleWindow {
       const cut = { x: rect.x + (rect.width - width) / 2, y: rect.y, width, height }
       for (const image of [this.roleImg, this.roleImgCopy]) image.spriteFrame = new SpriteFrame(texture, cut)
     }
-    const show = (bundle: Bundle) => bundle.load(picture, SpriteFrame, (_error, frame) => frame && cutOut(frame))
+    const show = (bundle: Bundle) =>
+      bundle.load(picture, SpriteFrame, (_error, frame) => {
+        if (frame) cutOut(frame)
+      })
     withBundle(BundleDefine.SKIN_LARGE_IMG, show, reportError)
     this.contentPane?.getTransitionAt(0)?.play()
   }

@@ -15,7 +15,9 @@ export class NoHumanWindow extends MissingRoleWindow {
     super.initEvent()
     this.hintOnTap('img')
     this.onRelease('btnGet', () => this.fadeOut(() => MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_HUMAN_BTN_CLICK)))
-    this.onRelease('btnGo', () => CMD.instance.clientPomelo?.isConnected() !== false && this.fadeOut(() => this.playAs(RoleType.GHOST)))
+    this.onRelease('btnGo', () => {
+      if (CMD.instance.clientPomelo?.isConnected() !== false) this.fadeOut(() => this.playAs(RoleType.GHOST))
+    })
   }
 
   override onStartUp(): void {

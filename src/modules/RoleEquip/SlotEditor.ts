@@ -56,10 +56,9 @@ export class SlotEditor {
     this.bindButton('btnUnloadEquip', (slot) => this.unload(slot))
     this.bindButton('btnChangeEquip', (slot) => this.openBag(slot, false))
     this.bindButton('btnEquipItemInfo', (slot) => this.explain(slot))
-    this.bindButton(
-      'btnUpgradeEquip',
-      ({ itemInfo }) => itemInfo && ModuleMgr.openModule(UIDefine.ItemUpdate, false, { rid: itemInfo.rid, roleID: this.role.id }),
-    )
+    this.bindButton('btnUpgradeEquip', ({ itemInfo }) => {
+      if (itemInfo) ModuleMgr.openModule(UIDefine.ItemUpdate, false, { rid: itemInfo.rid, roleID: this.role.id })
+    })
   }
 
   showRole(role: RoleInfo, kind?: SlotKind): void {

@@ -49,7 +49,9 @@ export class ChapterVotes {
     this.recruitButton.onClick(this.recruit, this)
     const text = window.getComponent<FuiList>('chapterList')
     text.on(FuiEvents.SCROLL, () => this.scrolled(text.scrollPane?.percY ?? 0))
-    window.onClick(({ pos }: FuiEvent) => this.panel?.containsPoint(pos.x, pos.y) || this.hidePanel())
+    window.onClick(({ pos }: FuiEvent) => {
+      if (!this.panel?.containsPoint(pos.x, pos.y)) this.hidePanel()
+    })
   }
 
   turnTo(chapter: RoleStoryTypeData): void {

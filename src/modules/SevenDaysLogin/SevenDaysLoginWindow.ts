@@ -31,7 +31,10 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.tiles = Array.from({ length: SevenDaysLoginConfig.inst.totalDays }, (_, i) => this.uiCom.getChild<SevenDaysRewardItem>(`day${i + 1}`))
-    for (const tile of this.tiles) tile.onClick(() => tile.tap() && tile.claim())
+    for (const tile of this.tiles)
+      tile.onClick(() => {
+        if (tile.tap()) tile.claim()
+      })
   }
 
   override onStartUp(): void {

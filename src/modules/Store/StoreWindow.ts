@@ -126,11 +126,15 @@ export class StoreWindow extends MyModuleWindow {
     const isCurrent = this.openings.begin()
     const { gotoShopId, subPage, moneyType, pageParam: selID } = this.params
     const wishes = Object.fromEntries(Object.entries({ gotoShopId, subPage, moneyType, selID }).filter(([, value]) => value))
-    const onOpend = (page?: ModuleWindow) => isCurrent() && this.onOpend(page)
+    const onOpend = (page?: ModuleWindow) => {
+      if (isCurrent()) this.onOpend(page)
+    }
     const record: StoreTabParams = { container: this.moduleBox, onOpend, ...wishes, ...row.startParams }
     this.showLoading = true
     this.openRow = row
-    ModuleMgr.afterOpening(row.moduleName, (isOpen) => !isOpen && isCurrent() && this.forgetTab())
+    ModuleMgr.afterOpening(row.moduleName, (isOpen) => {
+      if (!isOpen && isCurrent()) this.forgetTab()
+    })
     ModuleMgr.openModule(row.moduleName, false, record)
   }
 

@@ -37,7 +37,9 @@ const figures = (pageName: string, tabName: string, button: string): Page => ({
   tabName,
   button,
   initView: (panel: UiNewRoleStorePanel) => panel.initView(pageName),
-  selectRole: (panel: UiNewRoleStorePanel, { gotoShopId }) => gotoShopId && panel.selectRole(gotoShopId),
+  selectRole: (panel: UiNewRoleStorePanel, { gotoShopId }) => {
+    if (gotoShopId) panel.selectRole(gotoShopId)
+  },
 })
 
 export const singleWindowPages: Readonly<Record<string, Page | undefined>> = {

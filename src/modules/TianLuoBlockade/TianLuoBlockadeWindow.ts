@@ -52,7 +52,10 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
     this.txtEndTime.text = `购买时间：截至${DateUtil.millisecondsToDate(this.typeData.endTimeMs, 'M月d日 h:mm')}`
     for (const [page, button] of this.lineButtons.entries()) button.link(this.linePage, String(page))
     this.linePage.onChanged(this.refresh, this)
-    for (const item of [this.item0, this.item1]) item.getChild('btnState').onClick(() => item.task && this.onState(item.task))
+    for (const item of [this.item0, this.item1])
+      item.getChild('btnState').onClick(() => {
+        if (item.task) this.onState(item.task)
+      })
   }
 
   override onStartUp(): void {

@@ -55,8 +55,12 @@ export class ReplayRun {
       videoId,
       url: videoUrl,
       fileIndex,
-      loaded: ({ battleData }) => this.isRunning && this.gym.start(battleData as unknown as BattleData, skip),
-      failed: () => this.isRunning && this.offerRetry(),
+      loaded: ({ battleData }) => {
+        if (this.isRunning) this.gym.start(battleData as unknown as BattleData, skip)
+      },
+      failed: () => {
+        if (this.isRunning) this.offerRetry()
+      },
     })
   }
 

@@ -44,7 +44,12 @@ export abstract class BaseGhostGuideMediator extends BaseGuideMediator {
 
   protected addStep({ id, logId }: Step): void {
     if (logId) CMD.instance.operlog(logId, GlobalValue.isInBattle ? LogType.InBattle : LogType.OutBattle)
-    CMD.instance.ghostAddStep(id, new CallBackVo(({ code }: Reply) => !code && id === this.header.overID && this.leave()))
+    CMD.instance.ghostAddStep(
+      id,
+      new CallBackVo(({ code }: Reply) => {
+        if (!code && id === this.header.overID) this.leave()
+      }),
+    )
   }
 
   override listNotificationInterests(): string[] {

@@ -33,7 +33,9 @@ export class PageInput implements InputPort {
     })
     listen('pointerup', (event) => send('up', event, event.button))
     // Otherwise a button at the page's edge would keep its hover look and its tip while the mouse is elsewhere.
-    listen('pointerleave', (event) => event.pointerType === 'mouse' && event.buttons === 0 && send('hover', event, event.button))
+    listen('pointerleave', (event) => {
+      if (event.pointerType === 'mouse' && event.buttons === 0) send('hover', event, event.button)
+    })
     listen('pointercancel', (event) => {
       for (const button of BITS.keys()) send('cancel', event, button)
     })

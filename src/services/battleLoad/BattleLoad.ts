@@ -109,7 +109,9 @@ export class BattleLoad {
     }
     this.finish(LoadTask.RES)
     // A battle that fails to open must not leave the screen covered.
-    ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || this.isStopped || abandonLoading())
+    ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
+      if (!isOpen && !this.isStopped) abandonLoading()
+    })
     ModuleMgr.openModule(UIDefine.BattleModule, false, battle)
   }
 

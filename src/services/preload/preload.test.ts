@@ -33,7 +33,13 @@ const sample = new Match(planOf({ mode: 2, battleType: 3 }, [ghost], 1, 1)).snap
 
 function load(battle = sample, listener = (_percent: number) => {}): number[] {
   const seen: number[] = []
-  preloader.load(battle, new CallBackVo((percent) => seen.push(percent) && listener(percent)))
+  preloader.load(
+    battle,
+    new CallBackVo((percent) => {
+      seen.push(percent)
+      listener(percent)
+    }),
+  )
   return seen
 }
 
@@ -128,7 +134,9 @@ describe('a run', () => {
       preloader.stopload()
       return assets.getBundle('map')
     })
-    const stopped = load(sample, (percent) => percent >= at && stop())
+    const stopped = load(sample, (percent) => {
+      if (percent >= at) stop()
+    })
     if (at < 0) stop()
     else await client.tester.until(() => stopped.some((percent) => percent >= at))
     const said = at < 0 ? [] : [...stopped]

@@ -26,7 +26,9 @@ const pushes: Record<string, SocketListener> = {
   msgSmallCircleEnter: (circle) => chat().joinSmallCircle([circle]),
   msgSmallCircleLeave: (circle) => chat().leaveSmallCircle(circle),
   msgSmallCircleChat: (line) => chat().updateSmallCircleChat(line),
-  msgSmallCircleInvite: (invitation) => invitation.code || chat().setReciveInvite(invitation),
+  msgSmallCircleInvite: (invitation) => {
+    if (!invitation.code) chat().setReciveInvite(invitation)
+  },
   msgSmallCircleInviteList: ({ data }) => chat().setReciveList(data),
   msgSmallCircleUpdate: (circle) => chat().smallCircleUpdate(circle),
 }

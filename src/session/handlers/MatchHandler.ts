@@ -191,7 +191,10 @@ export class MatchHandler extends BaseMyHandler {
   checkTeamRoomMatch(roomInfo: RoomInfo | undefined): boolean {
     const matches = takeAutoMatch(roomInfo)
     // Refused, the player starts by himself: nothing else may be on the screen.
-    if (matches) this.TeamRoomMatch(({ code }) => code && code !== LOST && roomInfo && showRoom(roomInfo))
+    if (matches)
+      this.TeamRoomMatch(({ code }) => {
+        if (code && code !== LOST && roomInfo) showRoom(roomInfo)
+      })
     return matches
   }
 

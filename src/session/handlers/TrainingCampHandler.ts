@@ -34,7 +34,9 @@ export class TrainingCampHandler extends BaseMyHandler {
 
   /** `open` false: only the model and the lobby's button learn how it stands. */
   openTrainingCamp(open = true): void {
-    this.fetchCamp((camp) => camp && open && openGym(camp))
+    this.fetchCamp((camp) => {
+      if (camp && open) openGym(camp)
+    })
   }
 
   /** 0: the player has no camp. */

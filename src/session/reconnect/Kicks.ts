@@ -20,7 +20,9 @@ export class Kicks {
       this.session.lastWords.say('游戏已断开连接')
     },
     // Before the first login there is no session to restore.
-    [KICK_TYPE.RECONNET_FAIL]: () => GlobalValue.userInfo && this.session.connector.relogin(),
+    [KICK_TYPE.RECONNET_FAIL]: () => {
+      if (GlobalValue.userInfo) this.session.connector.relogin()
+    },
     [KICK_TYPE.LOGIN_ERROR]: () => this.session.lastWords.say('登陆失败，请重新登录'),
     [KICK_TYPE.MULTIPLE_LOGIN]: () => this.session.lastWords.signedInElsewhere(),
     [KICK_TYPE.GM_KICK]: null,

@@ -99,7 +99,9 @@ export class Reconnector {
   /** The reply is ignored when the phase has ended. */
   ask<R>(route: string, body: object, answered: (reply: R) => void): void {
     const turn = this.turn
-    const current = (reply: Reply) => turn === this.turn && answered(reply as R)
+    const current = (reply: Reply) => {
+      if (turn === this.turn) answered(reply as R)
+    }
     this.session.m_pClientPomelo.Request(route, body, readable(current))
   }
 

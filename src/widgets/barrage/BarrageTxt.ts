@@ -121,7 +121,9 @@ export class BarrageTxt extends MyFuiComponent {
     const { userID, userName, content, createTime } = this.message
     this.openComplain = true
     // If the complaint can't be opened, nothing would report its closing.
-    ModuleMgr.afterOpening(UIDefine.Complain, (isOpen) => isOpen || this.isDisposed || this.endComplaint())
+    ModuleMgr.afterOpening(UIDefine.Complain, (isOpen) => {
+      if (!isOpen && !this.isDisposed) this.endComplaint()
+    })
     const complaint = { userID, userName, content, context: linesAround(this.message), contentTime: createTime, beType: ComplainBeType.PLAYER }
     ModuleMgr.openModule(UIDefine.Complain, true, complaint)
   }

@@ -7,7 +7,9 @@ export class DebugInputItem extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.getChild('btn').onClick(() => this.inputContent && this.callback?.(this.inputContent))
+    this.getChild('btn').onClick(() => {
+      if (this.inputContent) this.callback?.(this.inputContent)
+    })
   }
 
   get inputContent(): string {

@@ -39,7 +39,12 @@ function numberOf<Field extends string>(holder: () => Record<Field, number> | un
 
 /** Takes RRGGBB. */
 function colorFor(use: (color: Color) => void): Entry {
-  return { shown: () => undefined, apply: (text) => /^[0-9a-f]{6}$/i.test(text) && use(Color.fromHex(text)) }
+  return {
+    shown: () => undefined,
+    apply: (text) => {
+      if (/^[0-9a-f]{6}$/i.test(text)) use(Color.fromHex(text))
+    },
+  }
 }
 
 const fan = () => CombatApi.viewEntity?.fanViewComp

@@ -146,7 +146,10 @@ export class ATGuideMediator extends Mediator {
   /** A step that fails is reported and ends: the trial must not hang on it. */
   private act(row: ATGuideTypeData): unknown {
     const runNumber = this.runNumber
-    const endLater = (ms?: number) => CombatApi.scope.once(() => runNumber === this.runNumber && this.endCurGuideNode(row), ms)
+    const endLater = (ms?: number) =>
+      CombatApi.scope.once(() => {
+        if (runNumber === this.runNumber) this.endCurGuideNode(row)
+      }, ms)
     try {
       return actionOf(row.typeFun)(stepOf(row), { row, run: this.run, stage: this.stage, endLater })
     } catch (error) {

@@ -42,8 +42,12 @@ export class AirLayer extends FuiComponent {
     fitFog(fog)
     CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.WINDOW_RESIZE, () => fitFog(fog))
     const loads = LoadMgr.getInstance()
-    loads.loadRes(BundleDefine.SHADER, 'assets/fog', Texture, (texture) => fog.isDisposed || this.showTexture(fog, sprite, texture))
-    loads.loadRes(BundleDefine.SHADER, 'Fog', Material, (material) => fog.isDisposed || this.useMaterial(fog, sprite, material))
+    loads.loadRes(BundleDefine.SHADER, 'assets/fog', Texture, (texture) => {
+      if (!fog.isDisposed) this.showTexture(fog, sprite, texture)
+    })
+    loads.loadRes(BundleDefine.SHADER, 'Fog', Material, (material) => {
+      if (!fog.isDisposed) this.useMaterial(fog, sprite, material)
+    })
   }
 
   animShow(): void {

@@ -61,7 +61,9 @@ export class HudOverlays {
     this.m_pGuideUIDic.set(record.name, overlay)
     if (!('delayTime' in record)) return
     // The name may belong to a newer overlay by then.
-    CombatApi.scope.once(() => this.m_pGuideUIDic.get(record.name) === overlay && this.removeGuideUI(record), record.delayTime)
+    CombatApi.scope.once(() => {
+      if (this.m_pGuideUIDic.get(record.name) === overlay) this.removeGuideUI(record)
+    }, record.delayTime)
   }
 
   removeGuideUI({ name }: Pick<GuideOverlay, 'name'>): void {

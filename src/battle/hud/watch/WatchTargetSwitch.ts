@@ -103,7 +103,10 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     if (!role) return
     const ask = () => CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, role)
     CombatApi.scope.cancel(this.timer)
-    if (delay > 0) this.timer = CombatApi.scope.once(() => this.curRoleInfo || ask(), delay)
+    if (delay > 0)
+      this.timer = CombatApi.scope.once(() => {
+        if (!this.curRoleInfo) ask()
+      }, delay)
     else ask()
   }
 

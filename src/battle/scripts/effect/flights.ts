@@ -155,7 +155,9 @@ class effect_2008 extends EffectScript {
     this.flight = CombatApi.scope
       .tween(this.m_pEntity.positionComp)
       .to(ESCAPE_SECONDS, { x: goal.x, y: goal.y })
-      .call(() => this.door.entity && this.m_pCreator.createEffect(EFFECT_THROUGH_THE_DOOR, { source: this.door.entity }))
+      .call(() => {
+        if (this.door.entity) this.m_pCreator.createEffect(EFFECT_THROUGH_THE_DOOR, { source: this.door.entity })
+      })
       .start()
     return false
   }

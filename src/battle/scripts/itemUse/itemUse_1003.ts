@@ -38,7 +38,9 @@ function open(hero: RoleEntity, coffer: Coffer, item: BagItemInfo): void {
   const radian = CombatMath.deg2Rad((-hero.displayComp.angle - 90) % 360)
   link.requests.openBoxByItem(
     { radian, itemUid: item.uid },
-    scope.guard(({ code }) => code && undoOpening(userId, key)),
+    scope.guard(({ code }) => {
+      if (code) undoOpening(userId, key)
+    }),
   )
 }
 

@@ -27,7 +27,9 @@ export class Activity30RewardItem extends MyFuiComponent {
     this.name = `level${row.level}`
     this.cell = new RewardRow(this.lstBox)
     this.txtLv.text = `${row.level}j`
-    this.on(FuiEvents.TOUCH_END, () => this.state === TaskState.COMPLETED && claim())
+    this.on(FuiEvents.TOUCH_END, () => {
+      if (this.state === TaskState.COMPLETED) claim()
+    })
   }
 
   /** `animate`: it flashes if it has just become claimable. */

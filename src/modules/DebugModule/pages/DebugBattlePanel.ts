@@ -38,7 +38,11 @@ export class DebugBattlePanel extends DebugPage {
       restCDbtn: () => cheat('GMResetSkillCD'),
       recordeBtn: () => cheat('recorde'),
       aiOff: closing(() => cheat('debugAi', { data: { isOpen: 0 } })),
-      exitRoom: closing(() => MatchHandler.instance.exitTeamRoom(({ code }) => code || tell(MainNotes.EXIT_BATTLE)())),
+      exitRoom: closing(() =>
+        MatchHandler.instance.exitTeamRoom(({ code }) => {
+          if (!code) tell(MainNotes.EXIT_BATTLE)()
+        }),
+      ),
     })
     const withId = (name: string, methods: string, field: string) =>
       this.input(
@@ -66,7 +70,9 @@ export class DebugBattlePanel extends DebugPage {
       asJson(),
       closing((fields) => timers.once(() => cheat('costHeroHp', fields), HIT_DELAY)),
     )
-    this.input('serverCmd', asJson<{ rount?: string; data?: object }>(), ({ rount, data }) => rount && CMD.instance.sendBattleRequest(rount, data))
+    this.input('serverCmd', asJson<{ rount?: string; data?: object }>(), ({ rount, data }) => {
+      if (rount) CMD.instance.sendBattleRequest(rount, data)
+    })
   }
 
   private wireClient(): void {

@@ -37,7 +37,10 @@ export class LeftTree extends FuiComponent {
     const [human, ghost] = [branch('Human', LogId.Log_2505), branch('Ghost', LogId.Log_2512)]
     this.show = show
     this.branches = [human, ghost]
-    for (const { button, pages } of this.branches) button.onClick(() => this.selPage?.parentBtn !== button && this.setSel(pages[0]))
+    for (const { button, pages } of this.branches)
+      button.onClick(() => {
+        if (this.selPage?.parentBtn !== button) this.setSel(pages[0])
+      })
     for (const [i, row] of FAQConfig.inst.dicList.entries()) {
       if (row.question !== FAQConfig.inst.dicList[i - 1]?.question) this.add(row, row.type === HUMAN ? human : ghost)
     }

@@ -50,7 +50,9 @@ export class FriendItem extends FriendItemBase {
   @Click('btnLookon')
   onWatch(): void {
     const { record } = this
-    void this.watching.run(async () => (await watchFriend(record, AUDIENCE_TYPE.FRIEND)) || this.refresh(record))
+    void this.watching.run(async () => {
+      if (!(await watchFriend(record, AUDIENCE_TYPE.FRIEND))) await this.refresh(record)
+    })
   }
 
   /** The row may show another player when the answer arrives. */

@@ -46,7 +46,9 @@ export class InviteWindow extends SocialDialog {
   protected override initEvent(): void {
     this.lstUser.setVirtual()
     this.lstUser.itemRenderer = (index, row: InviteUserItem) => row.setData(this.userList[index], this.shownPage === InvitePage.nearby, this.invitations)
-    this.page.onChanged(() => this.page.selectedIndex !== this.shownPage && this.showPage(this.page.selectedIndex))
+    this.page.onChanged(() => {
+      if (this.page.selectedIndex !== this.shownPage) this.showPage(this.page.selectedIndex)
+    })
   }
 
   override onStartUp(params?: { gameModeID?: number }): void {

@@ -20,7 +20,9 @@ export class UiRoleStoryPanel extends SidePanel {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.storyList.onItemClick(({ roleStoryTD }: UiRoleStoryDescitem) => roleStoryTD && openChapter(roleStoryTD))
+    this.storyList.onItemClick(({ roleStoryTD }: UiRoleStoryDescitem) => {
+      if (roleStoryTD) openChapter(roleStoryTD)
+    })
   }
 
   showStoryData(role: RoleTypeData): void {

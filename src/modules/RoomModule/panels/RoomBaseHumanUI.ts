@@ -38,8 +38,12 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     this.seats = this.findSeats()
     new RoomChat(this)
     // The tutorial's finger keeps the end of a tap to itself, so for new players the beginning counts. The panel stays after the tutorial.
-    this.startBtn.on(FuiEvents.TOUCH_BEGIN, () => GlobalValue.userInfo.isNewPlayer() && this.startBtnClick())
-    this.startBtn.on(FuiEvents.CLICK, () => GlobalValue.userInfo.isNewPlayer() || this.startBtnClick())
+    this.startBtn.on(FuiEvents.TOUCH_BEGIN, () => {
+      if (GlobalValue.userInfo.isNewPlayer()) this.startBtnClick()
+    })
+    this.startBtn.on(FuiEvents.CLICK, () => {
+      if (!GlobalValue.userInfo.isNewPlayer()) this.startBtnClick()
+    })
     FuiUtil.adaptScreenSafeArea(this)
   }
 

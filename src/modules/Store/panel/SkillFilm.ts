@@ -21,7 +21,9 @@ export class SkillFilm {
       player.source = { clip }
       player.play()
     }
-    LoadMgr.getInstance().loadRes(BundleDefine.SKILL_VIDEO, movieName, BufferAsset, arrived, () => isCurrent() && this.fail())
+    LoadMgr.getInstance().loadRes(BundleDefine.SKILL_VIDEO, movieName, BufferAsset, arrived, () => {
+      if (isCurrent()) this.fail()
+    })
   }
 
   private fail(): void {

@@ -13,7 +13,9 @@ export class UiNewRoleStorePanel extends FigurePage {
   })
 
   initView(pageName: string): Promise<void> {
-    return this.firstShow.run(() => pageName === this.pageName || this.onTeamPageChange(pageName))
+    return this.firstShow.run(() => {
+      if (pageName !== this.pageName) this.onTeamPageChange(pageName)
+    })
   }
 
   override dispose(): void {

@@ -17,7 +17,9 @@ export class UiRecommendPanel extends RecommendPage {
   })
 
   initView(): Promise<void> {
-    return this.firstShow.run(() => this.selected ?? this.showRecommendations())
+    return this.firstShow.run(() => {
+      if (!this.selected) this.showRecommendations()
+    })
   }
 
   /** Begins with the first recommendation that the player doesn't own for ever, or else with the second. */

@@ -77,7 +77,9 @@ export class TrainingRecordPlayer extends RecordPlayer {
   private request(loading: Loading): void {
     const cached = this.fileCache.get(this.getFileCacheKey(loading))
     // Files of a phone's own come with status 0.
-    const checkStatus: StatusCallback = (status) => ![0, 200].includes(status) && loading === this.loading && loading.failed()
+    const checkStatus: StatusCallback = (status) => {
+      if (![0, 200].includes(status) && loading === this.loading) loading.failed()
+    }
     if (cached) void this.decodeRecordFile(null, cached)
     else this.getNextFile(`${loading.url}&id=${this.fileIndex}`, this.fileIndex, checkStatus)
   }

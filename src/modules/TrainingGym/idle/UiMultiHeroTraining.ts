@@ -54,7 +54,9 @@ export class UiMultiHeroTraining extends MyFuiComponent {
         Toasts.show(objection)
         return
       }
-      const answered = (starts: boolean) => starts && TrainingCampHandler.instance.startTraining(undefined, this.optionIndex)
+      const answered = (starts: boolean) => {
+        if (starts) TrainingCampHandler.instance.startTraining(undefined, this.optionIndex)
+      }
       this.question = GameTextTipsMgr.getInstance().createCostTrainingTicketWindow(String(roles.length), roles.map(nameOf), answered)
     }
     CMD.instance.operlog(LogId.Log_3511)

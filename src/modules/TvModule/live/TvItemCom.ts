@@ -89,7 +89,12 @@ export class TvItemCom extends MyFuiComponent {
     const { pauseRoom } = MVCMgr.roomProxy
     if (!pauseRoom) CMD.instance.operlog(LogId.Log_2722)
     if (serverSeconds() < entry.watchTime) Toasts.show(NOT_READY)
-    else if (pauseRoom) askSure('你当前处于房间内\n是否离开房间前往观战', () => MatchHandler.instance.exitTeamRoom(({ code }) => code || watch()))
+    else if (pauseRoom)
+      askSure('你当前处于房间内\n是否离开房间前往观战', () =>
+        MatchHandler.instance.exitTeamRoom(({ code }) => {
+          if (!code) watch()
+        }),
+      )
     else void watch()
   }
 

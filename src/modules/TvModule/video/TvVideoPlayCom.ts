@@ -35,7 +35,9 @@ export class TvVideoPlayCom extends MyFuiComponent {
     if (!node.getComponent(VideoPlayerCtrl)) node.addComponent(VideoPlayerCtrl)
     this.player = node.addComponent(VideoPlayer)
     // A video that becomes ready while something covers it must not start.
-    const holdBack = () => this.overlays.size > 0 && this.hold()
+    const holdBack = () => {
+      if (this.overlays.size > 0) this.hold()
+    }
     this.player.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }, holdBack)
     this.player.source = { url: videoUrl }
     this.play()

@@ -86,7 +86,9 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     barrageMgr._rowH = BARRAGES.rowHeight
     barrageMgr._barrageLimit = BARRAGES.limit
     barrageMgr.createBarrageTxt = () => this.createObject<TvVideoBarrage>('TvVideoBarrage')!
-    barrageMgr.on('disposeBarrageTxt', () => this.comBarrage.numChildren === 0 && this.showLayer(false))
+    barrageMgr.on('disposeBarrageTxt', () => {
+      if (this.comBarrage.numChildren === 0) this.showLayer(false)
+    })
     tvBus().addEventListener(MainNotes.TVVIDEO_COPY_BARRAGE, this.onCopyBarrage, this)
     tvBus().addEventListener(MainNotes.TVVIDEO_COMPLAIN_BARRAGE, this.onComplainBarrage, this)
   }

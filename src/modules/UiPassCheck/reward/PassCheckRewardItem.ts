@@ -44,7 +44,9 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
   override onConstruct(): void {
     super.onConstruct()
     this.cell = quietCell(this.itemIcon.getChild('box'))
-    this.on(FuiEvents.TOUCH_BEGIN, () => this.cell.itemInfo?.hasTypeData && ItemTipsMgr.getInstance().showItemTips(this.cell))
+    this.on(FuiEvents.TOUCH_BEGIN, () => {
+      if (this.cell.itemInfo?.hasTypeData) ItemTipsMgr.getInstance().showItemTips(this.cell)
+    })
     for (const type of [FuiEvents.TOUCH_END, FuiEvents.ROLL_OUT]) this.on(type, () => ItemTipsMgr.getInstance().hideItemTips())
   }
 

@@ -78,7 +78,9 @@ export class GuideBattle {
       GameGuideLoadMgr.instance.enterLoadFlag = true
       this.loadFromServer({ name: TASK, parent, virtualBar: false })
       session.beReconnect = false
-      session.cmdSelectReconnect(RejoinAnswer.REJOIN, ({ code }) => code && this.giveUp())
+      session.cmdSelectReconnect(RejoinAnswer.REJOIN, ({ code }) => {
+        if (code) this.giveUp()
+      })
     }
     parent.addTask(goBack, 1, TASK, 20)
   }

@@ -92,7 +92,9 @@ export class GuideLoadBattle {
 
   private openBattle(battle: BattleData): void {
     untilLoaded((failed) => {
-      ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || failed())
+      ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
+        if (!isOpen) failed()
+      })
       ModuleMgr.openModule(UIDefine.BattleModule, false, battle)
     })
     ModuleMgr.closeModule(UIDefine.Agreement)

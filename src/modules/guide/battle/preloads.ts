@@ -68,7 +68,9 @@ export function preLoadBattleRes(hasTime: () => boolean): void {
   const files = [...skeletons.values()].flatMap(({ bundleName: bundle, url }) =>
     [TypeDefine.DB_SKE, TypeDefine.DB_TEX].map((ending) => ({ bundle, path: url + ending })),
   )
-  LoadMgr.getInstance().loadList(files, null, () => hasTime() && preLoadItemUseExplain())
+  LoadMgr.getInstance().loadList(files, null, () => {
+    if (hasTime()) preLoadItemUseExplain()
+  })
 }
 
 function preLoadItemUseExplain(): void {

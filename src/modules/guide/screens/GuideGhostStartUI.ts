@@ -7,7 +7,9 @@ export class GuideGhostStartUI extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    this.onTouch(this, 'touch-start', () => this.partAt('ui').findTransition('t0')?.playing === false && this.goOn())
+    this.onTouch(this, 'touch-start', () => {
+      if (this.partAt('ui').findTransition('t0')?.playing === false) this.goOn()
+    })
   }
 
   override setData({ soundId }: ScreenParam): void {

@@ -64,7 +64,9 @@ export class GuideMdouleMask extends FuiComponent {
     this.lifts = this.addChild(new FuiComponent())
     this.wave = this.getChild('waveMc')
     this.wave.touchable = this.wave.visible = false
-    this.on(FuiEvents.TOUCH_END, () => this.wave.parent && playHint(this.wave))
+    this.on(FuiEvents.TOUCH_END, () => {
+      if (this.wave.parent) playHint(this.wave)
+    })
     this.on(FuiEvents.SIZE_CHANGED, this.screenResized, this)
   }
 

@@ -26,7 +26,10 @@ export class GuideHumanEndComp extends GuideBaseComp {
   }
 
   override setData({ soundList = [] }: ScreenParam): void {
-    for (const [i, sound] of soundList.entries()) this.playSound(sound, () => i === 0 && !this.isDisposed && this.showHand(this.partAt('handUI')))
+    for (const [i, sound] of soundList.entries())
+      this.playSound(sound, () => {
+        if (i === 0 && !this.isDisposed) this.showHand(this.partAt('handUI'))
+      })
   }
 
   protected press(): void {

@@ -23,7 +23,9 @@ export class GuideCommUI extends GuideBaseComp {
     this.button = this.partAt('mc/btn')
     this.partAt('mc/handMc').visible = false
     this.onTouch(this.getChild('img'), 'touch-start')
-    this.onTouch(this.button, 'touch-start', () => this.button.touchable && this.finish())
+    this.onTouch(this.button, 'touch-start', () => {
+      if (this.button.touchable) this.finish()
+    })
   }
 
   override setData({ soundId }: ScreenParam): void {

@@ -40,7 +40,10 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
     roomOffLine: ({ userID, lineStatus }) => room().lineStatusChange(userID, lineStatus || ONLINE_STATUS.ON),
     enterGameSeats: (body) => room().enterGameSeats(body),
     leaveGameSeats: (body) => room().leaveGameSeats(body),
-    enterRoom: () => handler.getTeamRoomInfo(({ code }) => code && lobbyIfRefused(handler, code)),
+    enterRoom: () =>
+      handler.getTeamRoomInfo(({ code }) => {
+        if (code) lobbyIfRefused(handler, code)
+      }),
     leaveRoom: (body) => room().leaveRoom(body),
     startMatch,
     cancelMatch,

@@ -13,7 +13,9 @@ export class ATGuideFail extends TrialPanel {
     super.onConstruct()
     const sheet = this.getChild<FuiComponent>('mc')
     sheet.getChild('exitBtn').node.on('touch-start', () => this.choose(TrialResult.Left))
-    sheet.getChild('restartBtn').node.on('touch-start', () => isLinkDown() || this.choose(TrialResult.Restart))
+    sheet.getChild('restartBtn').node.on('touch-start', () => {
+      if (!isLinkDown()) this.choose(TrialResult.Restart)
+    })
   }
 
   initData(): void {
@@ -24,7 +26,9 @@ export class ATGuideFail extends TrialPanel {
     if (this.hasChosen) return
     this.hasChosen = true
     CombatApi.battleProxy.restStartGameFlag = result === TrialResult.Restart
-    const leave = () => this.isDisposed || this.animate('t1', () => this.dispose())
+    const leave = () => {
+      if (!this.isDisposed) this.animate('t1', () => this.dispose())
+    }
     reportResult(result, leave, () => {
       this.hasChosen = CombatApi.battleProxy.restStartGameFlag = false
     })

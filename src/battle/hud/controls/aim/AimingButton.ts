@@ -122,9 +122,15 @@ export abstract class AimingButton extends FuiComponent {
     )
     joystick.setPosition(this.width / 2, this.height / 2)
     joystick.visible = false
-    joystick.on('onTouchBegin', (data: JoystickData) => joystick.visible && this.onStickBegin(data, joystick))
-    joystick.on('onTouchMove', (data: JoystickData) => joystick.visible && this.onStickMove(data, joystick))
-    joystick.on('onTouchEnd', (data: JoystickData) => joystick.visible && this.onStickEnd(data))
+    joystick.on('onTouchBegin', (data: JoystickData) => {
+      if (joystick.visible) this.onStickBegin(data, joystick)
+    })
+    joystick.on('onTouchMove', (data: JoystickData) => {
+      if (joystick.visible) this.onStickMove(data, joystick)
+    })
+    joystick.on('onTouchEnd', (data: JoystickData) => {
+      if (joystick.visible) this.onStickEnd(data)
+    })
   }
 
   protected hideJoystick(): void {

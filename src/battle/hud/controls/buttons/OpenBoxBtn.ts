@@ -27,7 +27,9 @@ export class OpenBoxBtn extends FuiButton {
       showTutorialHand(this, false)
       showTutorialHand(this, false, GUIDE_HAND)
       // Checked a moment later: the player may have walked on, which ends the opening.
-      CombatApi.scope.once(() => !this.isDisposed && showTutorialHand(this, true), UNTIL_HAND)
+      CombatApi.scope.once(() => {
+        if (!this.isDisposed) showTutorialHand(this, true)
+      }, UNTIL_HAND)
     })
   }
 

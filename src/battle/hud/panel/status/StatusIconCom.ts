@@ -34,7 +34,10 @@ export class StatusIconCom extends FuiComponent {
   setIcon(name: string): void {
     this.wanted = name
     this.picture.spriteFrame = null
-    if (name) this.load(name, (frame) => this.wanted === name && this.show(this.picture, frame))
+    if (name)
+      this.load(name, (frame) => {
+        if (this.wanted === name) this.show(this.picture, frame)
+      })
   }
 
   setNumber(text: string): void {
@@ -49,7 +52,9 @@ export class StatusIconCom extends FuiComponent {
   }
 
   private load(name: string, done: (frame: SpriteFrame) => void): void {
-    LoadMgr.getInstance().loadRes(BundleDefine.STATUS_ICON, name, SpriteFrame, (frame) => this.isDisposed || done(frame))
+    LoadMgr.getInstance().loadRes(BundleDefine.STATUS_ICON, name, SpriteFrame, (frame) => {
+      if (!this.isDisposed) done(frame)
+    })
   }
 
   private show(image: FuiImage, frame: SpriteFrame): void {

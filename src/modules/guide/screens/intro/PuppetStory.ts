@@ -63,7 +63,11 @@ export class PuppetStory implements Story {
       layer.play('newAnimation', 1)
     }
     // A moment later, because the skeleton is still being updated.
-    this.layers.at(-1)?.node.once(ON_ANI_PLAY_COMPLETE, () => timers.once(() => this.isOver || this.stage.ended()))
+    this.layers.at(-1)?.node.once(ON_ANI_PLAY_COMPLETE, () =>
+      timers.once(() => {
+        if (!this.isOver) this.stage.ended()
+      }),
+    )
     this.music = SoundMgr.instance.playEffect(MUSIC.id, undefined, false, false)
   }
 }

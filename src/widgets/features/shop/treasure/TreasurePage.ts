@@ -137,7 +137,9 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   onUserDataUpdate({ data }: UserUpdate): void {
     if (!data?.treasure) return
     const hasNews = KINDS.some((kind) => discountOf(kind) && discountOf(kind)?.time !== this.oldDis?.[kind]?.time)
-    const update = () => this.isDisposed || this.updateData()
+    const update = () => {
+      if (!this.isDisposed) this.updateData()
+    }
     // Noted now, because another update may come before the animation's turn and would announce the same discount again.
     this.noteDiscounts()
     if (hasNews) MVCMgr.delayProxy.addDelayHandler((cookie) => this.playDiscount(cookie, update))
@@ -187,7 +189,10 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
       return
     }
     // Queued behind the popups of the prizes.
-    const drawn = (prizeIDs: number[]) => queuePopup(() => this.isDisposed || this.celebrate(prizeIDs))
+    const drawn = (prizeIDs: number[]) =>
+      queuePopup(() => {
+        if (!this.isDisposed) this.celebrate(prizeIDs)
+      })
     queueDraw(offer, (cookie, cb) => this.playBook(cookie, cb), drawn)
   }
 
