@@ -21,10 +21,16 @@ const actor = (guideUid: number, roleId: number, element: number, name: string):
 /** A place beyond the walls that keep the player in, for actors who aren't needed yet. */
 export const offStage = ({ guideUid }: Actor): Pos => tile(48 + 2 * guideUid, 3)
 
+/** Their roles look like other elements or like none: beginners learn to trust the badges alone. */
+const metal = (uid: number) => actor(uid, 102, 1, '灯花')
+const wood = (uid: number) => actor(uid, 106, 2, '小满')
+const water = (uid: number) => actor(uid, 109, 3, '阿溪')
+const fire = (uid: number) => actor(uid, 101, 4, '金铃')
+
 export const humanLesson = {
   me: actor(1, HUMAN_ROLE, 5, ''),
-  mate: actor(2, 102, 2, '小满'),
-  others: [actor(3, 101, 1, '金铃'), actor(4, 103, 3, '阿溪'), actor(5, 104, 4, '灯花')],
+  mate: wood(2),
+  others: [metal(3), water(4), fire(5)],
   ghost: actor(6, 301, 0, '残灯'),
   start: tile(12, 24),
   keyBox: { boxId: 10_001, guideUid: 1, pos: tile(36, 26) },
@@ -37,9 +43,9 @@ export const humanLesson = {
 
 export const ghostLesson = {
   me: actor(1, GHOST_ROLE, 0, ''),
-  metal: actor(2, 101, 1, '金铃'),
-  wood: actor(3, 102, 2, '小满'),
-  others: [actor(4, 103, 3, '阿溪'), actor(5, 104, 4, '灯花'), actor(6, 105, 5, '阿岳')],
+  metal: metal(2),
+  wood: wood(3),
+  others: [water(4), fire(5), actor(6, 104, 5, '阿岳')],
   start: tile(25, 24),
   coffer: { boxId: 10_002, guideUid: 2, pos: tile(42, 35), color: 4 },
 }
