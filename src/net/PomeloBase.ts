@@ -10,7 +10,7 @@ import { Parser } from '#net/Parser'
 import { Protobuf } from '#net/Protobuf'
 import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply, ReplyFn } from '#net/reply'
-import { LOST, SERVER_FAILURE } from '#net/reply'
+import { LOST, lostReply, SERVER_FAILURE } from '#net/reply'
 import { wireLog } from '#net/wireLog'
 import { guard } from '#platform/engine/current'
 import { wallNow } from '#platform/engine/time'
@@ -42,7 +42,6 @@ export interface Received {
 
 /** A trial's commands share one route. All of them are kept, in their order, where other routes keep only the latest request. */
 const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
-const LOST_TEXT = '网络异常，请稍后再试'
 
 /**
  * The protocol over one connection of any kind: numbered requests and their callbacks, listeners, abbreviated routes, bodies. All of it outlives
@@ -219,7 +218,7 @@ export abstract class PomeloBase {
     const waiting = [...this.callbacks.values()]
     // Emptied first: a callback may send a request of its own.
     this.callbacks.clear()
-    for (const callback of waiting) if (callback) guard(callback, null, { code: LOST, errMsg: LOST_TEXT })
+    for (const callback of waiting) if (callback) guard(callback, null, lostReply())
   }
 
   /** Sends the recorded requests once more; their callers wait for the new reply only. */

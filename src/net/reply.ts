@@ -19,6 +19,11 @@ export const REFUSED = 1
 export const LOST = 200
 const RES_FAIL = 500
 
+/** For a request whose answer was lost with the connection. */
+export function lostReply(): Reply {
+  return { code: LOST, errMsg: '网络异常，请稍后再试' }
+}
+
 export const SERVER_FAILURE = { code: RES_FAIL, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }
 
 /** A reply whose body could not be read counts as a failure of the server, so that callers always get a record. */

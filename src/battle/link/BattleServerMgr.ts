@@ -32,7 +32,7 @@ import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
-import { readable } from '#net/reply'
+import { lostReply, readable } from '#net/reply'
 import { guard } from '#platform/engine/current'
 import type { TimerId } from '#platform/engine/time'
 import { now } from '#platform/engine/time'
@@ -87,6 +87,8 @@ export class BattleServerMgr {
   readonly misc = this.enter(new Misc(this))
 
   private m_pCookie: TimerId = 0
+  /** Takes the answers that the server still owes. */
+  private readonly unanswered = new Set<ReplyFn>()
 
   constructor(readonly scope: BattleScope) {}
 
@@ -99,7 +101,9 @@ export class BattleServerMgr {
     if (!socket) return
     for (const [name, take] of this.takers) {
       this.m_pBattleScoket?.off(name)
-      socket.Broadcast(name, (body) => body && guard(this.receive, this, name, body as never, take))
+      socket.Broadcast(name, (body) => {
+        if (body) guard(this.receive, this, name, body as never, take)
+      })
     }
     this.m_pBattleScoket = socket
     this.getServerTime()
@@ -119,9 +123,22 @@ export class BattleServerMgr {
 
   // --- sending; nothing leaves without a socket
 
-  /** The callback gets the reply at its receipt, unless the battle has been closed by then. */
+  /** The callback gets the reply at its receipt, or a lost one after a reconnect, unless the battle has been closed by then. */
   RequestSyncFrame<R extends Reply = Reply>(route: string, msg?: object | null, callback?: ReplyFn<R> | null): void {
-    this.m_pBattleScoket?.Request(route, msg, callback ? this.scope.guard(readable(callback)) : undefined)
+    this.m_pBattleScoket?.Request(route, msg, callback ? this.onceAnswered(this.scope.guard(readable(callback as ReplyFn))) : undefined)
+  }
+
+  /** To be called after a reconnect, before the snapshot is applied, because callbacks undo what they have shown ahead of the server. */
+  endLostRequests(): void {
+    for (const answer of [...this.unanswered]) guard(answer, null, lostReply())
+  }
+
+  private onceAnswered(callback: ReplyFn): ReplyFn {
+    const answer: ReplyFn = (reply) => {
+      if (this.unanswered.delete(answer)) callback(reply)
+    }
+    this.unanswered.add(answer)
+    return answer
   }
 
   NotifySyncFrame(route: string, msg?: object | null): void {

@@ -31,6 +31,7 @@ export class WorldBuilder {
   rebuild(snapshot: BattleData, isRestart: boolean): void {
     BattleTime.inst.setBattleStartTime(snapshot.startTime ?? 0)
     BattleTime.inst.frameID = snapshot.frameId ?? 0
+    CombatApi.link.endLostRequests()
     CombatApi.sync.dispose()
     this.readModel(snapshot)
     this.restUI()

@@ -73,6 +73,23 @@ it.for(['entry', 'readyOk', 'prepareBattle'])('the battle connection is cut inst
   await battle.leave()
 })
 
+it('reports a key item that was first seen during an outage', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const item = { uid: 900, cid: 800, pos: seat.hero.pos, color: 2, tyroItem: true }
+  const snapshot = match.snapshot.bind(match)
+  match.snapshot = () => {
+    const all = snapshot()
+    return { ...all, itemList: [...all.itemList, item] }
+  }
+  const back = battle.reconnect()
+  CombatApi.creator.createItem(item)
+  await back
+  await battle.frames(5)
+  expect(battle.sent('seeKeyItem')).toEqual([{ itemUid: '900' }])
+  await battle.leave()
+})
+
 it.for<[string, (battle: TestBattle) => boolean]>([
   ['its assets load', () => BattlePreloadMgr.getInstance().loaded],
   ['its window is built', () => ModuleMgr.moduleIsOpen(UIDefine.BattleModule)],

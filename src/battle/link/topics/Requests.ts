@@ -14,6 +14,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ReplyFn } from '#net/reply'
+import { LOST } from '#net/reply'
 import { now, wallNow } from '#platform/engine/time'
 
 type Callback = ReplyFn | null
@@ -168,10 +169,12 @@ export class Requests extends Topic {
 
   // --- the quality of the connection
 
-  /** The callback gets the engine times at which the ping was sent and its answer arrived. */
+  /** The callback gets the engine times at which the ping was sent and its answer arrived. An outage is no slow answer. */
   ping(callback: (sentAt: number, receivedAt: number) => void, shown?: Partial<PingRecord> | null): void {
     const sentAt = now()
-    this.link.RequestSyncFrame(Route.ping, shown, ({ revTime }) => callback(sentAt, revTime ? now() - (wallNow() - revTime) : now()))
+    this.link.RequestSyncFrame(Route.ping, shown, ({ code, revTime }) => {
+      if (code !== LOST) callback(sentAt, revTime ? now() - (wallNow() - revTime) : now())
+    })
   }
 
   clientPing(ping: readonly number[], scoketType = this.link.m_pBattleScoket?.scoketType): void {

@@ -28,6 +28,16 @@ it('shows an instant skill at once and only once; the echo brings the cool-down,
   expect(skills.curSkillInfo).toBe(skill)
   await battle.frames(4)
   expect([battle.sent('cast').length, skills.curSkillInfo]).toEqual([2, null])
+
+  // A skill that ends before the refusal doesn't come back.
+  for (const ends of [false, true]) {
+    const other = skills.getSkillInfo(1032)!
+    skills.curSkillInfo = other
+    cast()
+    if (ends) CombatApi.link.skills.$BATTLE_OVER_CAST({ heroUid: battle.hero.key, skillId: other.skillId })
+    await battle.frames(4)
+    expect(skills.curSkillInfo).toBe(ends ? null : other)
+  }
   await battle.leave()
 })
 

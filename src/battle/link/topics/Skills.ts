@@ -34,6 +34,8 @@ const FEW_GAMES = 2
  */
 export class Skills extends Topic {
   readonly $BATTLE_UPDATE_SKILL = this.doBattleUpdateSkill
+  /** The player's casts that the server hasn't answered. A refusal brings back the skill that was current before, unless that has ended. */
+  private readonly unanswered = new Set<{ skill: BattleSkillInfo; before: BattleSkillInfo | null | undefined }>()
 
   // --- the player casts
 
@@ -92,7 +94,8 @@ export class Skills extends Topic {
   /** Returns the function for the reply. A refusal undoes the choice of the skill and its wind-up, but not what start scripts have shown. */
   private castLocally(hero: RoleEntity, skill: BattleSkillInfo, row: SkillTypeData, { skillId, clientData }: CastRequest): ReplyFn {
     const { skillComp: skills, hashCode } = hero
-    const previous = skills.curSkillInfo
+    const cast = { skill, before: skills.curSkillInfo }
+    this.unanswered.add(cast)
     const record = { skillId, clientData, userID: hero.ownerBattleUserId, heroUid: hero.key }
     skills.curSkillInfo = skill
     if (row.singingTime) this.doBattlePrepareCast({ ...record, singingEndTime: battleNow() + row.singingTime }, true)
@@ -101,9 +104,11 @@ export class Skills extends Topic {
     const waiting = this.link.awaitAnswer()
     return ({ code }) => {
       this.link.scope.cancel(waiting)
+      this.unanswered.delete(cast)
       if (code !== REFUSED || !isStill(hero, hashCode)) return
       // A later cast may be the current one by now.
-      if (skills.curSkillInfo === skill) skills.curSkillInfo = previous
+      if (skills.curSkillInfo === skill) skills.curSkillInfo = cast.before
+      for (const later of this.unanswered) if (later.before === skill) later.before = cast.before
       if (row.singingTime) this.doCancelPrepareCast(record)
     }
   }
@@ -237,7 +242,7 @@ export class Skills extends Topic {
     const skill = skills.getSkillInfo(body.skillId)
     const isOwn = hero === CombatApi.controlEntity
     const isReplaced = Boolean(skills.curSkillInfo) && skills.curSkillInfo !== skill
-    if (isOwn) endCurrent(hero, body.skillId)
+    if (isOwn) this.endCurrent(hero, body.skillId)
     // The player's own client has cancelled already what a later cast has replaced, or what isn't winding up any more.
     this.doCancelPrepareCast(body, !(isOwn && (isReplaced || skill?.singingEndTime === 0)))
   }
@@ -256,14 +261,20 @@ export class Skills extends Topic {
     const hero = this.hero(body.heroUid)
     if (!hero) return
     this.removeEffects(hero, body)
-    endCurrent(hero, body.skillId)
+    this.endCurrent(hero, body.skillId)
   }
 
   $BATTLE_OVER_CAST(body: SkillPush): void {
     const hero = this.hero(body.heroUid)
     if (!hero) return
-    endCurrent(hero, body.skillId)
+    this.endCurrent(hero, body.skillId)
     addScript(rowOf(body)?.endClientScripts, hero, body)
+  }
+
+  private endCurrent({ skillComp }: RoleEntity, skillId: number): void {
+    const skill = skillComp.getSkillInfo(skillId)
+    if (skillComp.curSkillInfo === skill) skillComp.curSkillInfo = null
+    for (const cast of this.unanswered) if (cast.before === skill) cast.before = null
   }
 
   /** A person at this client plays the hero, not the computer and not somebody who is watched. */
@@ -295,10 +306,6 @@ function isStill(hero: RoleEntity, hashCode: string): boolean {
 
 function doOverArgFun({ actionOverArgs }: SkillTypeData, hero: RoleEntity): void {
   for (const statusId of listOf(actionOverArgs?.statuses)) hero.statusComp.addStatus(statusId, undefined, '', BY_SERVER)
-}
-
-function endCurrent({ skillComp }: RoleEntity, skillId: number): void {
-  if (skillComp.curSkillInfo?.skillId === skillId) skillComp.curSkillInfo = null
 }
 
 function setSingingEnd({ skillComp }: RoleEntity, skillId: number, endTime: number): void {

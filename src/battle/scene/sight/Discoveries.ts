@@ -2,6 +2,7 @@ import type { ViewNode } from '#battle/comps/sightNodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { LOST } from '#net/reply'
 
 /** What happens when something is seen for the first time. */
 export class Discoveries {
@@ -29,11 +30,11 @@ export class Discoveries {
 
   private sendKeyItem(key: string): void {
     this.reportsInFlight.add(key)
-    const onReply = CombatApi.scope.guard(() => {
+    CombatApi.link.requests.seeKeyItem(key, ({ code }) => {
       this.reportsInFlight.delete(key)
       const item = CombatApi.creator.getEntity(key)?.itemComp
-      if (item) item.tyroItemSeeFlag = true
+      // A report that was lost is sent again while the item is in view.
+      if (item) item.tyroItemSeeFlag = code !== LOST
     })
-    CombatApi.link.requests.seeKeyItem(key, onReply)
   }
 }
