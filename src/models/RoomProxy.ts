@@ -97,7 +97,9 @@ export class RoomProxy extends BaseProxy {
     this.m_pDic.reset(room.userArr)
     this.audienceDic.reset(room.audienceArr)
     this.commentatorDic.reset(room.commentatorArr)
-    for (const member of this.m_pDic.list) if (member.status === RoomState.ready) reportRoom(RoomSubId.ROOM_SUB_2, member)
+    // Only a room that has just been made has a single member. In any other, bots and members who were there before may well be ready.
+    const [first, ...others] = this.m_pDic.list
+    if (first?.status === RoomState.ready && others.length === 0) reportRoom(RoomSubId.ROOM_SUB_2, first)
     this.sendNotification(MainNotes.ROOM_INITED, room)
     await this.initAgora()
   }

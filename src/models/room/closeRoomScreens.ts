@@ -11,8 +11,9 @@ import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 export function closeRoomScreens(mode: number, info: object): void {
   const hasLobby = ModuleMgr.moduleIsOpen(UIDefine.HudMain)
   const isInBattle = !hasLobby && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-  if (isInBattle) reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
-  else {
+  // A player who looks at the results may leave his room, to watch the replay.
+  if (isInBattle && !GlobalValue.isInSettlement) reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
+  if (!isInBattle) {
     if (!hasLobby) ModuleMgr.syncOpenModule(UIDefine.HudMain)
     queueWayBack(mode)
   }

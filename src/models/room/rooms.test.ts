@@ -70,6 +70,7 @@ describe('into a room', () => {
     ['the way back for a paused player', paused, ['HudMain'], ['then open BackRoom']],
     ['the lobby before the way back', paused, [], ['then open HudMain', 'then open BackRoom']],
     ['a report of who is ready already', { userArr: [member('9', { status: 2 })] }, [], ['report 7/2', 'then open RoomModule']],
+    ['no report of bots, which are always ready', { userArr: [member(ME), member('9', { status: 2 })] }, [], ['then open RoomModule']],
   ])('the record brings %s', async (_name, fields, open, effects) => {
     openAre(open)
     await receive(fields)
@@ -312,6 +313,15 @@ describe('out of the room', () => {
     expect(stage.happened()).toEqual(effects)
     expect(stage.params.SelectMode).toEqual(fromSelection ? { selectModeId: 5 } : undefined)
     expect([room().roomId, room().clientData, GlobalValue.roomBackIsOpenSelectMode, ids(room().allUserDic.values())]).toEqual([0, undefined, false, ['9']])
+  })
+
+  test('a player who leaves from the results, to watch the replay, is nothing to report', async () => {
+    stage.sitIn()
+    openAre(['battleModule'])
+    GlobalValue.isInSettlement = true
+    await stage.push('leaveRoom', { userID: ME })
+    GlobalValue.isInSettlement = false
+    expect([room().roomId, stage.happened()]).toEqual([0, []])
   })
 
   test('another member leaves no screen, and nobody is only reported', async () => {
