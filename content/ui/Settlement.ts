@@ -78,11 +78,11 @@ const playerInfo = (counters: Box[]) =>
     { at: 'top', y: 262, w: INNER, h: 180, controllers: { txt: 2, gender: 3, haveTitle: 2 } },
     holder('avatarBox', 48, 48, { x: 2, y: 2 }),
     text('txtUsername', '', { style: 'label', x: 58, y: 12, w: 120 }),
-    holder('imgSection', 96, 96, { x: 2, y: 55, scale: 0.3 }),
-    text('labSection', '', { style: 'hint', x: 34, y: 56, w: 112 }),
+    holder('imgSection', 96, 96, { optional: true, x: 2, y: 55, scale: 0.3 }),
+    text('labSection', '', { optional: true, style: 'hint', x: 34, y: 56, w: 112 }),
     rule(INNER - 8, { x: 4, y: 88 }),
     ...counters,
-    list('evaluateList', 'evaluateMaxItem', { y: 150, w: INNER, h: 30, gap: 4, select: 'none', scroll: { snap: true } }),
+    list('evaluateList', 'evaluateMaxItem', { optional: true, y: 150, w: INNER, h: 30, gap: 4, select: 'none', scroll: { snap: true } }),
     holder('titleIcon', 34, 34, { x: 146, y: 52 }),
   )
 

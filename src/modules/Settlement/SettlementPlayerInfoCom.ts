@@ -52,11 +52,11 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   private playerInfo!: FuiComponent
   private avatarBox!: FuiComponent
   private titleIcon!: FuiComponent
-  private imgSection!: FuiComponent
-  private labSection!: FuiTextField
+  private imgSection?: FuiComponent
+  private labSection?: FuiTextField
   private roleLv!: FuiTextField
   private txtUsername!: UiTextField
-  private evaluateList!: FuiList
+  private evaluateList?: FuiList
   private btnLike!: FuiButton
   private btnComplain!: FuiButton
 
@@ -101,9 +101,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.showGrade(user)
     if (inBattleground || isHuman(user)) this.showHuman(user, inBattleground)
     else this.showGhost(user)
-    const badges = badgesOf(user, record)
-    this.evaluateList.itemRenderer = (i, row: SettlementEvaluateMaxItem) => row.setData(badges[i])
-    this.evaluateList.numItems = badges.length
+    this.showBadges(badgesOf(user, record))
     this.btnLike.visible = this.isOther && !wasLiked(user)
     this.isTipOffSuccess = false
   }
@@ -129,6 +127,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   }
 
   private showGrade(user: SettlementUser): void {
+    if (!this.labSection || !this.imgSection) return
     const display = user.displayType === DISPLAY_TYPE.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
     const stars = user.modeData?.[display]?.[isHuman(user) ? 'humanStar' : 'ghostStar'] ?? 0
     this.labSection.text = DanModel.inst.getStarConfig(display).getDataByStar(stars)?.name
@@ -136,9 +135,15 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.grade.setData(isHuman(user) ? GradeType.FiveEle : GradeType.Judge, stars, display)
   }
 
+  private showBadges(badges: readonly number[]): void {
+    if (!this.evaluateList) return
+    this.evaluateList.itemRenderer = (i, row: SettlementEvaluateMaxItem) => row.setData(badges[i])
+    this.evaluateList.numItems = badges.length
+  }
+
   private showGhost(user: SettlementUser): void {
-    const deeds = this.playerInfo.getChild<FuiTextField>('txtGhostAction')
-    deeds.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
+    const deeds = this.playerInfo.findChild<FuiTextField>('txtGhostAction')
+    deeds?.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
     selectPage(this.roleNameCom, 'element', GHOST_ELEMENT)
   }
 
@@ -150,7 +155,10 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
           txtNum3: EvaluateId.BATTLE_GROUND_SHOOT_ENEMY,
         }
       : { txtHumanOpenHallway: EvaluateId.HUMAN_OPEN_HALLWAY, txtHumanSaveTeammate: EvaluateId.HUMAN_SAVE_TEAMMATE }
-    for (const [name, id] of Object.entries(counters)) this.playerInfo.getChild(name).text = countOf(user, id)
+    for (const [name, id] of Object.entries(counters)) {
+      const count = this.playerInfo.findChild(name)
+      if (count) count.text = countOf(user, id)
+    }
     selectPage(this.playerInfo, 'txt', inBattleground)
     selectPage(this.roleNameCom, 'element', inBattleground ? BATTLEGROUND_ELEMENT : (user.fiveElemId ?? 0))
     selectPage(this, 'inGame', isInPlay(user))
