@@ -9,10 +9,14 @@ import { BattleChatChannel, CustomizeType, MicroStatus, RoleType } from '#common
 import { MainNotes } from '#common/define/MainNotes'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
+import { fuiConfig } from '#platform/ui/config'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Seat } from '#server/battle/state'
 
 const { Camp, Entire } = BattleChatChannel
+
+// Packages may lack the button that answers a notice.
+fuiConfig.skipsOptional = false
 
 let battle: TestBattle
 let mate: Seat
