@@ -8,26 +8,35 @@ const CHANGING = /\/(?:bundles|index)\.json$/
 
 /** ms without a byte after which a request is given up. A slow line may take as long as it needs. */
 const SILENCE = 10_000
+/** ms for which a host that has been silent twice isn't asked any more, so that whoever loads in several steps doesn't wait for each of them. */
+const DEAD = 3000
 /** Downloads at a time: a browser opens no more connections to an older host. */
 const LANES = 6
 /** Packs that stay in memory, of a quarter of a megabyte each. */
 const MOST_PACKS = 32
+
+class Silence extends Error {}
+
+/** When a byte has last come from anywhere. */
+let heardAt = 0
 
 async function fetchOnce(url: string, cache: RequestCache, priority: RequestPriority): Promise<Uint8Array> {
   const abort = new AbortController()
   let limit: ReturnType<typeof setTimeout> | undefined
   const alive = () => {
     clearTimeout(limit)
-    limit = setTimeout(() => abort.abort(new Error(`${url} does not answer`)), SILENCE)
+    limit = setTimeout(() => abort.abort(new Silence(`${url} does not answer`)), SILENCE)
   }
   try {
     alive()
     const reply = await fetch(url, { cache, priority, signal: abort.signal })
+    heardAt = performance.now()
     if (!reply.ok || !reply.body) throw new Error(`${url} answers with status ${reply.status}`)
     const parts: Uint8Array[] = []
     const reader = reply.body.getReader()
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
       parts.push(part.value)
+      heardAt = performance.now()
       alive()
     }
     return joined(parts)
@@ -55,6 +64,7 @@ export class FetchAssets implements AssetPort {
   /** Files whose content could not be used; the browser's cache may still hold it. */
   private readonly damaged = new Set<string>()
   private readonly lanes = new Lanes(LANES)
+  private deadUntil = 0
 
   address(bundle: string, file: string, version?: string): string {
     const folder = bundle.includes('/') ? bundle : `bundles/${bundle}`
@@ -116,7 +126,19 @@ export class FetchAssets implements AssetPort {
   private download(file: string, isUrgent: boolean, isAgain = false): Promise<Uint8Array> {
     const isOurs = file.startsWith(new URL('bundles/', document.baseURI).href)
     const cache = isAgain ? 'reload' : CHANGING.test(file) ? 'no-cache' : isOurs ? 'force-cache' : 'default'
-    return this.lanes.run(file, isUrgent, () => fetchOnce(file, cache, isUrgent ? 'auto' : 'low'))
+    return this.lanes.run(file, isUrgent, async () => {
+      const start = performance.now()
+      if (start < this.deadUntil) throw new Silence(`${file} is not asked for, because nothing answers`)
+      try {
+        return await fetchOnce(file, cache, isUrgent ? 'auto' : 'low')
+      } catch (error) {
+        if (isOurs && error instanceof Silence && heardAt < start) {
+          if (isAgain) this.deadUntil = performance.now() + DEAD
+          this.lanes.abandon(error)
+        }
+        throw error
+      }
+    })
   }
 
   /** What fails, stays silent or can't be decoded is asked for once more, past the browser's cache. */

@@ -1,6 +1,7 @@
 interface Waiting {
   name: string
   start(): void
+  fail(error: unknown): void
 }
 
 /**
@@ -17,10 +18,16 @@ export class Lanes {
   }
 
   run<T>(name: string, isUrgent: boolean, work: () => Promise<T>): Promise<T> {
-    const turn = new Promise<void>((start) => (isUrgent ? this.urgent : this.early).push({ name, start }))
-    this.next()
-    return turn.then(work).finally(() => {
-      this.free++
+    return new Promise((done, fail) => {
+      const start = () => {
+        const end = () => {
+          this.free++
+          this.next()
+        }
+        work().then(done, fail).finally(end)
+      }
+      const lane = isUrgent ? this.urgent : this.early
+      lane.push({ name, start, fail })
       this.next()
     })
   }
@@ -29,6 +36,11 @@ export class Lanes {
   hurry(name: string): void {
     const at = this.early.findIndex((one) => one.name === name)
     if (at >= 0) this.urgent.push(...this.early.splice(at, 1))
+  }
+
+  /** Fails all that haven't started. */
+  abandon(error: unknown): void {
+    for (const one of [...this.urgent.splice(0), ...this.early.splice(0)]) one.fail(error)
   }
 
   private next(): void {
