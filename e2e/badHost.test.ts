@@ -1,6 +1,8 @@
 /** A web host that loses, garbles or holds back files, and a drawing context that goes: the player is always told. */
 import type { Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { seatInBattle } from '#server/battle/testing'
+import { BattleVisit } from './BattleVisit'
 import { Site } from './Site'
 
 const SMALL = { width: 640, height: 360 }
@@ -45,3 +47,26 @@ it('a broken start script, pictures that stay away and a broken module each offe
   await Promise.all([page.waitForEvent('load'), visitor.tap('sureBtn')])
   await page.close()
 })
+
+it('a match whose module stays away leads back to the lobby with a word, and one whose pictures are lost, garbled or held back is entered', async () => {
+  const visitor = await site.visit(SMALL)
+  const { page } = visitor
+  await visitor.logIn()
+  await visitor.find('btnStartGame')
+  // Small frames are drawn much sooner.
+  await page.setViewportSize({ width: 160, height: 90 })
+  const refused = /bundles\/battleModule/
+  await page.route(refused, (route) => route.fulfill({ status: 500 }))
+  const lost = seatInBattle(site.server.game, [{ player: await site.playerOf(visitor) }], { quiet: true })
+  await visitor.reads('暂时无法打开，请稍后再试')
+  await visitor.find('btnStartGame')
+  lost.callOff()
+  await page.unroute(refused)
+
+  await page.route(/bundles\/effect\/.*\.pack/, () => {})
+  await page.route(/bundles\/db\/.*\.webp/, (route) => route.fulfill({ status: 404 }))
+  await page.route(/bundles\/map\/.*\.webp/, garble)
+  const battle = await BattleVisit.begin(site, visitor, { quiet: true })
+  await battle.callOff()
+  await page.close()
+}, 300_000)
