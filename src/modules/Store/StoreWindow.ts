@@ -160,6 +160,7 @@ export class StoreWindow extends MyModuleWindow {
   /** Placed again, because the page may have adapted to the new size before its container did. */
   protected override AdaptAfter(): void {
     this.moduleBox.getChildAt<ModuleWindow>(0)?.doAdaptScreen()
+    this.lstBtnPageScroll()
   }
 
   private onAutoOpenBuyItem(): void {

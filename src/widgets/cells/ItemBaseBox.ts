@@ -216,7 +216,7 @@ function makeCount(): FuiTextField {
   label.autoSize = 'none'
   label.align = 'right'
   // Higher than its line, which keeps the digits off the frame.
-  label.setSize(110, 33)
+  label.setSize(110, 37)
   label.setPivot(1, 1, true)
   label.setPosition(116, 125)
   return label

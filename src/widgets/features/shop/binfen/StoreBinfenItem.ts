@@ -24,6 +24,8 @@ import { selectPage } from '#widgets/selectPage'
 /** The order of the currencies; of several prices the first is shown. */
 const CURRENCIES: readonly Money[] = ['money', 'emoney', 'smoney']
 const TIPS_DELAY = 500
+/** The hand lies within the card, because the next ones would cover it. */
+const HAND = { w: 82, h: 62 }
 /** The rate, in tenths, that gets no mark. */
 const UNMARKED = 10
 
@@ -56,7 +58,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     selectPage(this, 'free', rate === 0)
     selectPage(this, 'buyed', !isOpen)
     const isGift = isOpen && rate === 0
-    if (isGift) this.finger ??= FingerTip.on(this)
+    if (isGift) this.finger ??= FingerTip.create(this, this.width - HAND.w, this.height - HAND.h)
     if (this.finger) this.finger.visible = isGift
   }
 

@@ -79,7 +79,12 @@ export class FigurePage extends MyComponent(FuiComponent) {
   }
 
   private fitColumns(): void {
-    const { defaultItem, columnGap } = this.roleList
+    const { defaultItem, columnGap, drawnWidth } = this.roleList
+    // Such a list fits its cells to any width.
+    if (drawnWidth > 0) {
+      this.roleList.setSize(this.width, this.height)
+      return
+    }
     const pitch = (FuiPackage.itemByUrl(defaultItem)?.width ?? 0) + columnGap
     // The last column needs no gap behind it.
     const columns = Math.max(1, Math.floor((this.width + columnGap) / pitch))
