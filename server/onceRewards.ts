@@ -1,6 +1,6 @@
 /** Rewards of the player's handler that an account gets once. */
 
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'

@@ -1,6 +1,6 @@
 /** The help book's marks and rewards. Both `index` and `flag` are sets of bits, counted from 1. */
 
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import type { Answer } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'

@@ -1,6 +1,6 @@
 /** How far a player is in a tutorial. Of its steps only those are kept at which a new login can go on. */
 
-import { GuideSeqType } from '#common/define/enums/players'
+import { GuideSeqType } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { give, updateUser } from '#server/belongings'

@@ -1,6 +1,6 @@
 /** Everything that battles need to know of the ground. Its pictures are in content/ui/map.ts. */
 
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import type { ContentKind, NewAsset, Unit } from '#content/build/kinds'
 import { layouts, town } from './town'
 import { distanceGrid, tiledFile } from './writeMap'

@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { disc, path, softDisc, svg } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 import type { ParticleFile } from '#platform/engine/render/ParticleAsset'

@@ -1,5 +1,5 @@
 /** Equipment at large. */
-import { ItemType } from '#common/define/enums/items'
+import { ItemType } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import { equipmentShapes } from '#content/ui/kit/equipment'
 import { sign } from '#content/ui/kit/signs'

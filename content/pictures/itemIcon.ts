@@ -1,5 +1,5 @@
 /** What lies in item cells: each row's picture under its `icon` and under its id; equipment also with "_e", props with "_b". */
-import { ItemSubType, ItemType } from '#common/define/enums/items'
+import { ItemSubType, ItemType } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Picture } from '#content/ui/kit/Book'
 import { cellFloor, cellFrame } from '#content/ui/kit/cells'

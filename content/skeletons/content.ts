@@ -1,5 +1,5 @@
 /** Moving figures: each file with a default export gives some. */
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { fileName } from '#content/build/hash'
 import { encodeEffect, encodeImage, encodePainting, IMAGE_ENDING } from '#content/build/image'
 import type { ContentKind, Made } from '#content/build/kinds'

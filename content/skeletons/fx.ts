@@ -1,5 +1,5 @@
 /** How rows of the effect table name their look. The shape tells what happens, the colour who did it, the icon which status it is. */
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { theme } from '#content/ui/kit/theme'
 
 /** Light, main, deep. `danger` is for harm alone. */

@@ -1,5 +1,5 @@
 /** A gift that is sent: it springs up in its light, sways, and fades. */
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import { iconWithShade } from '#content/ui/kit/iconArt'
 import { softDisc } from '#content/ui/kit/svg'

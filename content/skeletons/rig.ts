@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import type { ArmatureFile, SkeletonFile } from '#platform/skeleton/data'
 import type { Animations } from './keys'
 

@@ -1,6 +1,6 @@
 /** The tutorial's opening story for browsers that can't show its film: the town, three lanterns, and a ghost after them. */
 
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { skinLooks } from '#content/skinLooks'
 import { drawFigure } from '#content/ui/kit/figures'
 import { drawTown } from '#content/ui/kit/scenery'

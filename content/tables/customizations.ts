@@ -1,6 +1,5 @@
 /** Each kind of customization has plain entries, which everybody owns, and one to be earned, which has an item and shards. */
-import { CustomizeType } from '#common/define/enums/players'
-import { StorePage } from '#common/define/enums/screens'
+import { CustomizeType, StorePage } from '#common/define/Enums'
 
 type Kind = keyof typeof CustomizeType
 

@@ -1,4 +1,4 @@
-import type { ItemSubType } from '#common/define/enums/items'
+import type { ItemSubType } from '#common/define/Enums'
 
 /** The role level that opens each slot, from slot 1 on. */
 const LEVELS = [1, 5, 10, 15, 25, 20, 30, 35, 40, 45, 48, 50]

@@ -1,5 +1,5 @@
 /** The item rows of equipment, and of what raises it. */
-import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
+import { ItemPageType, ItemSubType, ItemType } from '#common/define/Enums'
 import type { Item } from './itemRow'
 import { item } from './itemRow'
 

@@ -1,6 +1,5 @@
 /** What the bags of equipment hold. Each drop has the id of its bag. */
-import { ItemSubType } from '#common/define/enums/items'
-import { RoleType } from '#common/define/enums/roles'
+import { ItemSubType, RoleType } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
 import { LEVEL_ODDS, roleBagOf, SKILL_BAGS } from './giftBags'
 import items from './rows/item'

@@ -1,5 +1,5 @@
 /** The ids that the shop's gift bags, their drops and the roles share. */
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 
 /** A role's own bag of equipment; the id after it is the same bag five times. */
 export const roleBagOf = (roleID: number) => 400_000 + roleID * 10

@@ -1,5 +1,5 @@
-import type { ItemSubType } from '#common/define/enums/items'
-import { ItemPageType } from '#common/define/enums/items'
+import type { ItemSubType } from '#common/define/Enums'
+import { ItemPageType } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
 
 export type Item = Partial<TableRow<'item'>>

@@ -1,6 +1,5 @@
 /** What each of the first eight login days gives. Day 2 is a choice between two roles, and day 3 brings the other one. */
-import { ItemId } from '#common/define/enums/ItemId'
-import { ItemSubType } from '#common/define/enums/items'
+import { ItemId, ItemSubType } from '#common/define/Enums'
 import { item } from './itemRow'
 
 interface LoginReward {

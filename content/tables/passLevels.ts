@@ -1,5 +1,5 @@
 /** The levels of the season pass. Seasons take turns between two sets of tables. */
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { bonusLinks } from './bonusLinks'
 import type { Sample } from './sample'
 import { sample } from './sample'

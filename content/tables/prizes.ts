@@ -1,6 +1,5 @@
 /** What the treasure draw and its exchange give, with the look of each in their lists. */
-import { ItemId } from '#common/define/enums/ItemId'
-import { CustomizeType } from '#common/define/enums/players'
+import { CustomizeType, ItemId } from '#common/define/Enums'
 import { earned } from './customizations'
 
 const [STONE, SKIN, CUSTOMIZE, FRAME, GOODS, ROLE] = [1, 2, 3, 4, 5, 8]

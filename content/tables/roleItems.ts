@@ -1,7 +1,5 @@
 /** Item rows that give a role experience or a level, and the cards to try roles with. */
-import { ItemId } from '#common/define/enums/ItemId'
-import { ItemSubType } from '#common/define/enums/items'
-import { RoleType } from '#common/define/enums/roles'
+import { ItemId, ItemSubType, RoleType } from '#common/define/Enums'
 import { item } from './itemRow'
 
 const { Other } = ItemSubType

@@ -1,6 +1,5 @@
 /** Item rows of what is opened, joined or traded in from the bag. For what is opened, `exData` is the bonus inside. */
-import { ItemId } from '#common/define/enums/ItemId'
-import { ItemSubType } from '#common/define/enums/items'
+import { ItemId, ItemSubType } from '#common/define/Enums'
 import { item } from './itemRow'
 
 const { Other, Dao, Gui } = ItemSubType

@@ -1,5 +1,5 @@
 /** The sample's trials, all in the town: what the lobby shows of each, whom the server puts on the map, and what the client does. */
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import type { CastMember, Step } from './steps'
 import { attach, detach, hint, opening, PLAYER, play, script, step, waitFor } from './steps'
 

@@ -1,5 +1,5 @@
 /** The tutorials: their steps are rows of the tables, and their battles records in the bundle "guide". */
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import type { ContentKind, NewAsset, Unit } from '#content/build/kinds'
 import { checkSteps } from './checkSteps'
 import { ghostRecord, humanRecord } from './records'

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import { brush, text, uiPackage, well } from './kit/index'
 import { loadingScreen, TEAM_SEAT, teamRow, teamSeats } from './kit/loading'

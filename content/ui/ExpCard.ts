@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Box } from './kit/index'
 import {

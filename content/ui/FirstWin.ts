@@ -1,4 +1,4 @@
-import { ItemSubType } from '#common/define/enums/items'
+import { ItemSubType } from '#common/define/Enums'
 import { popup } from './kit/activity'
 import {
   area,

@@ -1,5 +1,5 @@
 /** The effect of a gift that a player gets during a battle. It stands above his hero and ends soon, so that it can't hide a danger for long. */
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import { bare, glow, icon, part, steps, theme, uiPackage } from './kit/index'
 

@@ -1,5 +1,5 @@
 /** The gifts as the lobby shows them. */
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import { bare, glow, icon, theme, uiPackage } from './kit/index'
 

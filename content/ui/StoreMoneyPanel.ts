@@ -1,4 +1,4 @@
-import { MoneyName } from '#common/define/enums/shop'
+import { MoneyName } from '#common/define/Enums'
 import { bare, loader, text, tile, uiPackage, use } from './kit/index'
 import { CARD, heap, numberFont } from './Store/common'
 import { cardPrice, gridPage, LEVELS, PRICE_AT, packFace } from './Store/goods'

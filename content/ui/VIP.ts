@@ -1,4 +1,4 @@
-import { FrameType } from '#common/define/enums/players'
+import { FrameType } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import { sentence } from './kit/activity'
 import { cellFloor, cellFrame } from './kit/cells'

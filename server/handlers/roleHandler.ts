@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { countForNewPlayer } from '#server/activities/newPlayerTasks'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { DayShareGiftStatus } from '#common/define/enums/players'
+import { DayShareGiftStatus } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { freeBoxSlot, grant, updateUser } from '#server/belongings'

@@ -1,4 +1,4 @@
-import { FiveElement } from '#common/define/enums/roles'
+import { FiveElement } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { app } from '#platform/engine/App'
 import type { Color } from '#platform/util/Color'

@@ -1,4 +1,4 @@
-import { ItemQuality, ItemQualityColor } from '#common/define/enums/items'
+import { ItemQuality, ItemQualityColor } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 
 const COLORS: Readonly<Record<number, string>> = {

@@ -1,6 +1,6 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { CharBitOperation } from '#common/CharBitOperation'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,5 +1,4 @@
-import { TopTipType } from '#common/define/Enums'
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType, TopTipType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,4 +1,4 @@
-import { DISPLAY_TYPE } from '#common/define/enums/ranks'
+import { DISPLAY_TYPE } from '#common/define/Enums'
 import type { BaseStarConfig } from '#tables/BaseStarConfig'
 import { ConveneGradeConfig } from '#tables/readers/ConveneGradeConfig'
 import { ConveneTextConfig } from '#tables/readers/ConveneTextConfig'

@@ -1,6 +1,5 @@
 import { above } from '#common/above'
-import { ItemType } from '#common/define/enums/items'
-import { RoleType } from '#common/define/enums/roles'
+import { ItemType, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'

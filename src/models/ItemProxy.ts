@@ -1,6 +1,5 @@
-import { ItemId } from '#common/define/enums/ItemId'
-import type { ItemType } from '#common/define/enums/items'
-import { ItemFilterType, SortType } from '#common/define/enums/items'
+import type { ItemType } from '#common/define/Enums'
+import { ItemFilterType, ItemId, SortType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,5 +1,5 @@
 /** Whether the player's money is enough, and what he is shown when it isn't. The server decides, and takes it. */
-import type { MoneyName, MoneyType } from '#common/define/enums/shop'
+import type { MoneyName, MoneyType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'

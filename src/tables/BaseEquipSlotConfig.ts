@@ -1,4 +1,4 @@
-import type { ItemSubType } from '#common/define/enums/items'
+import type { ItemSubType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived } from '#tables/derived'
 import { rowOf } from '#tables/rowOf'

@@ -1,4 +1,4 @@
-import type { ItemSubType } from '#common/define/enums/items'
+import type { ItemSubType } from '#common/define/Enums'
 import { derived, groupBy } from '#tables/derived'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'

@@ -1,4 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
 import { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { isForSide } from '#tables/readers/StickerConfig'

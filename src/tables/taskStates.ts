@@ -1,5 +1,5 @@
 /** What the task tables of activities have in common. */
-import { TaskState } from '#common/define/enums/activities'
+import { TaskState } from '#common/define/Enums'
 
 interface Task {
   id: number

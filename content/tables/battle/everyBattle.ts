@@ -1,4 +1,4 @@
-import { StatusProp } from '#common/define/enums/effects'
+import { StatusProp } from '#common/define/Enums'
 /** Statuses that the rules give, and effects that code names by number. */
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { drawn, fx } from '#content/skeletons/fx'

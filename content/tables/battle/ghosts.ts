@@ -1,6 +1,5 @@
 /** What ghosts can do: the attack and the kill of all, and the skills of the seeker, the frozen candle and the night watch. */
-import { CSV_STATUS_TYPE } from '#common/define/enums/battle'
-import { StatusProp } from '#common/define/enums/effects'
+import { CSV_STATUS_TYPE, StatusProp } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { drawn, fx } from '#content/skeletons/fx'

@@ -1,6 +1,5 @@
 /** The skills of the five lanterns, and the disguise of hiders. */
-import { INTERRUPT_TYPE } from '#common/define/enums/battle'
-import { StatusProp } from '#common/define/enums/effects'
+import { INTERRUPT_TYPE, StatusProp } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { fx } from '#content/skeletons/fx'
 import type { Kit, Status } from './kit'

@@ -1,6 +1,5 @@
 /** Keys, and what is found in boxes or brought along. */
-import { INTERRUPT_TYPE } from '#common/define/enums/battle'
-import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
+import { INTERRUPT_TYPE, ItemPageType, ItemSubType, ItemType } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import type { FxColour } from '#content/skeletons/fx'
 import { drawn, fx } from '#content/skeletons/fx'

@@ -1,4 +1,4 @@
-import { EffectKind, EffectTargets, StatusProp } from '#common/define/enums/effects'
+import { EffectKind, EffectTargets, StatusProp } from '#common/define/Enums'
 /**
  * A kit holds the rows of several tables that belong together: all that a role, an item or a thing on the map needs.
  * An owner N has the rows N and 10N + 1 to 10N + 9 in each of them.

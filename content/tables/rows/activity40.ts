@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { WEEK_MS } from '#common/durations'
 import { FIRST_MONDAY, written } from '../calendar'
 import { sample } from '../sample'

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
 import { sample } from '../sample'
 

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const STEPS = ['[第一步]', '[第二步]', '[第三步]']

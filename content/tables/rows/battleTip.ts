@@ -1,4 +1,4 @@
-import { BattleChatChannel, QuickBarrageType as Quick } from '#common/define/enums/battle'
+import { BattleChatChannel, QuickBarrageType as Quick } from '#common/define/Enums'
 import { sample } from '../sample'
 
 /** A phrase, or one with the title of its answer button and the answer. */

@@ -1,4 +1,4 @@
-import { BattleTitleId, TitleType } from '#common/define/enums/ranks'
+import { BattleTitleId, TitleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { sample } from '../sample'
 

@@ -1,5 +1,4 @@
-import { LogType } from '#common/define/Enums'
-import { LogId } from '#common/define/enums/LogId'
+import { LogId, LogType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const ids = Object.values(LogId).filter((id) => typeof id === 'number')

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const GRADES = [1, 2, 3, 4, 5, 6, 7]

@@ -1,4 +1,4 @@
-import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/define/enums/players'
+import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const { ROLE, PLAYER } = CustomizeUseType

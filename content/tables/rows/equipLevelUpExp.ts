@@ -1,4 +1,4 @@
-import { ItemSubType } from '#common/define/enums/items'
+import { ItemSubType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 /** From level 1 on; the fifth is the highest. */

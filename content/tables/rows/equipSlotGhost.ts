@@ -1,4 +1,4 @@
-import { ItemSubType } from '#common/define/enums/items'
+import { ItemSubType } from '#common/define/Enums'
 import { slotRows } from '../equipSlots'
 import { sample } from '../sample'
 

@@ -1,5 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const { HUMAN, GHOST } = RoleType

@@ -1,5 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
-import { FlowViewInMode } from '#common/define/enums/widgets'
+import { FlowViewInMode, RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 /** The middle of a seat card. */

@@ -1,4 +1,4 @@
-import { FrameType } from '#common/define/enums/players'
+import { FrameType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const NAME_COLOR = 6

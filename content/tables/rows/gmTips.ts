@@ -1,4 +1,4 @@
-import { GmType } from '#common/define/enums/gm'
+import { GmType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const reasons: [GmType, string[]][] = [

@@ -1,7 +1,4 @@
-import { BattleChatMode, BattlePlugPkgName } from '#common/define/enums/battle'
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
-import { INSTANCE_EXIT_TYPE } from '#common/define/enums/screens'
+import { BattleChatMode, BattlePlugPkgName, GameModeID, INSTANCE_EXIT_TYPE, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { sample } from '../sample'

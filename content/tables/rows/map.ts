@@ -1,4 +1,4 @@
-import { BattlePlugPkgName } from '#common/define/enums/battle'
+import { BattlePlugPkgName } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { TILE } from '#content/maps/layout'
 import { town as layout } from '#content/maps/town'

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const fiveAgainstOne = { humanNum: 5, ghostNum: 1 }

@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
 import { sample } from '../sample'
 import products, { PRODUCTS } from './shopRMB'

@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { earned, entryLinks, given, plain } from '../customizations'
 import { previews } from '../customizePreviews'
 import { sample } from '../sample'

@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 /** Each id is also a page of the package "NewPlayerSpecRuleUI". `fui` is an item of "BronzeTip", `img` a picture of "battleSkillHint". */

@@ -1,4 +1,4 @@
-import { HIDE_TYPE } from '#common/define/enums/players'
+import { HIDE_TYPE } from '#common/define/Enums'
 import { sample } from '../sample'
 
 /** Privileges whose values are ids of decorations. */

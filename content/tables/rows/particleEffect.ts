@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { sample } from '../sample'
 
 export default sample(

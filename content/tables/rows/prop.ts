@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const { HUMAN, GHOST } = RoleType

@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { CLEAR_OF_COFFERS } from '../battle/ghosts'
 import { script, squared } from '../battle/kit'

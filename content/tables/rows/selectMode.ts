@@ -1,5 +1,4 @@
-import { GameModeID, SelectModeID } from '#common/define/enums/rooms'
-import { ModuleRuleName } from '#common/define/enums/screens'
+import { GameModeID, ModuleRuleName, SelectModeID } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { sample } from '../sample'
 import { UNLOCK } from './mode'

@@ -1,7 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
-import { RoleType } from '#common/define/enums/roles'
-import { StorePage } from '#common/define/enums/screens'
-import { GoodsType, ShopPageType, shopItem } from '#common/define/enums/shop'
+import { GoodsType, ItemId, RoleType, ShopPageType, StorePage, shopItem } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
 import { bonusLinks } from '../bonusLinks'
 import { LEVEL_ODDS, roleBagOf, SKILL_BAGS } from '../giftBags'

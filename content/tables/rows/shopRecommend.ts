@@ -1,4 +1,4 @@
-import { ShopRecommendType } from '#common/define/enums/shop'
+import { ShopRecommendType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const { ROLE, SKIN, ITEM } = ShopRecommendType

@@ -1,4 +1,4 @@
-import { StorePage } from '#common/define/enums/screens'
+import { StorePage } from '#common/define/Enums'
 import { sample } from '../sample'
 import { PRODUCTS, RECHARGES } from './shopRMB'
 

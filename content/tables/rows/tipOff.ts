@@ -1,4 +1,4 @@
-import { ComplainType } from '#common/define/enums/social'
+import { ComplainType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const { IN_BATTLE, NOT_IN_BATTLE } = ComplainType

@@ -1,5 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
-import { TrainingCampTaskProgressStyle } from '#common/define/enums/training'
+import { ItemId, TrainingCampTaskProgressStyle } from '#common/define/Enums'
 import { bonusLinks } from '../bonusLinks'
 import { sample } from '../sample'
 

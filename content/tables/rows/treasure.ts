@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { bonusLinks } from '../bonusLinks'
 import { endOf, LONG_AGO, written } from '../calendar'
 import { frame, goods, lotusSteps, role, skin, stones } from '../prizes'

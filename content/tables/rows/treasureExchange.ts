@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { bonusLinks } from '../bonusLinks'
 import { frame, goods, role, skin } from '../prizes'
 import { sample } from '../sample'

@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { sample } from '../sample'
 
 /** The second reward has to be the star coins, because the window counts that one. */

@@ -1,5 +1,5 @@
 /** Packs for real money, the season card and the VIP level. */
-import { MoneyName } from '#common/define/enums/shop'
+import { MoneyName } from '#common/define/Enums'
 import type { Box, Place } from '../kit/index'
 import { bare, button, holder, icon, list, part, progress, row, rule, tag, text, theme, use } from '../kit/index'
 import { face } from '../kit/pictures'

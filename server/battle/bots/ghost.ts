@@ -1,4 +1,4 @@
-import { EffectKind } from '#common/define/enums/effects'
+import { EffectKind } from '#common/define/Enums'
 /** The habits of those who hunt. A ghost leaves the downed whom it may not kill, and gives up long chases: so rescues happen. */
 import type { Bot, Habit, Sighting } from '#server/battle/bots/Bot'
 import { tricksOf, useAt } from '#server/battle/bots/tricks'

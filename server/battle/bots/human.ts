@@ -1,4 +1,4 @@
-import { EffectKind } from '#common/define/enums/effects'
+import { EffectKind } from '#common/define/Enums'
 /** The habits of those who open, rescue, flee and hide. */
 import type { Bot, Habit, Sighting } from '#server/battle/bots/Bot'
 import { harms, heals, travels, tricksOf, useAt } from '#server/battle/bots/tricks'

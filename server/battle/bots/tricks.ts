@@ -1,4 +1,4 @@
-import { EffectKind } from '#common/define/enums/effects'
+import { EffectKind } from '#common/define/Enums'
 /** How bots use skills and items. What one is good for is read from its effects. */
 import type { Bot } from '#server/battle/bots/Bot'
 import type { Point } from '#server/battle/points'

@@ -1,5 +1,4 @@
-import { BattleLikeType, INTERRUPT_TYPE, RoleType } from '#common/define/Enums'
-import { StatusProp } from '#common/define/enums/effects'
+import { BattleLikeType, INTERRUPT_TYPE, RoleType, StatusProp } from '#common/define/Enums'
 import type { Point } from '#server/battle/points'
 import { heading, hundredths } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'

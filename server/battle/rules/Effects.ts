@@ -1,4 +1,4 @@
-import { EffectKind, EffectTargets } from '#common/define/enums/effects'
+import { EffectKind, EffectTargets } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { ahead, angleBetween, distance, heading, towards } from '#server/battle/points'

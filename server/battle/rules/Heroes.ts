@@ -1,5 +1,4 @@
-import { RoleType } from '#common/define/Enums'
-import { StatusProp } from '#common/define/enums/effects'
+import { RoleType, StatusProp } from '#common/define/Enums'
 import type { Point } from '#server/battle/points'
 import { ahead } from '#server/battle/points'
 import type { Row } from '#server/battle/rowOf'

@@ -1,5 +1,4 @@
-import { BattleLikeType, DamageType } from '#common/define/Enums'
-import { StatusProp } from '#common/define/enums/effects'
+import { BattleLikeType, DamageType, StatusProp } from '#common/define/Enums'
 import { heading } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'

@@ -1,5 +1,4 @@
-import { INTERRUPT_TYPE } from '#common/define/Enums'
-import { EffectKind, EffectTargets } from '#common/define/enums/effects'
+import { EffectKind, EffectTargets, INTERRUPT_TYPE } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { nearest } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'

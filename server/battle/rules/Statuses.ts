@@ -1,4 +1,4 @@
-import { StatusProp } from '#common/define/enums/effects'
+import { StatusProp } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { distance } from '#server/battle/points'
 import type { Row } from '#server/battle/rowOf'

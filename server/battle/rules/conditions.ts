@@ -1,6 +1,6 @@
 /** What a hero's state allows. */
+import type { StatusProp } from '#common/define/Enums'
 import { RoleType } from '#common/define/Enums'
-import type { StatusProp } from '#common/define/enums/effects'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Row } from '#server/battle/rowOf'

@@ -1,5 +1,5 @@
-import type { EffectKind } from '#common/define/enums/effects'
-import { EffectTargets } from '#common/define/enums/effects'
+import type { EffectKind } from '#common/define/Enums'
+import { EffectTargets } from '#common/define/Enums'
 /** How a row of `skill_item_effect` is read: a selection of targets, and a deed. */
 import type { Row } from '#server/battle/rowOf'
 import { rowOf } from '#server/battle/rowOf'

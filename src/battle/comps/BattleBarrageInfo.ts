@@ -1,5 +1,5 @@
 import type { Id } from '#battle/define/snapshot'
-import { BattleBarrageType, BattleChatChannel } from '#common/define/enums/battle'
+import { BattleBarrageType, BattleChatChannel } from '#common/define/Enums'
 
 /** A line of chat or a notice that flies over the battle. */
 export class BattleBarrageInfo {

@@ -1,6 +1,6 @@
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import type { GhostActionTypeData } from '#tables/readers/GhostActionConfig'
 import { GhostActionConfig } from '#tables/readers/GhostActionConfig'
 import type { HumanActionTypeData } from '#tables/readers/HumanActionConfig'

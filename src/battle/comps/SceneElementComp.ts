@@ -1,7 +1,7 @@
 import type { ElementDrop } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
-import { GongStationLight } from '#common/define/enums/battle'
+import { GongStationLight } from '#common/define/Enums'
 import type { AudioItem } from '#services/sound/AudioItem'
 import type { SceneElementTypeData } from '#tables/readers/SceneElementConfig'
 

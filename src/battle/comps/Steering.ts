@@ -7,7 +7,7 @@ import { HinderType, hinderMask, QuadTreeType } from '#battle/geometry/HinderTyp
 import type { HinderResult } from '#battle/geometry/PathTester'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
 import { Config } from '#common/Config'
-import { MovePathType } from '#common/define/enums/battle'
+import { MovePathType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { MathUtil } from '#common/MathUtil'
 import { CommConfig } from '#tables/readers/CommConfig'

@@ -20,7 +20,7 @@ import type {
   TaskEntry,
   UserUpdate,
 } from '#battle/define/snapshot'
-import type { BattleBarrageType, BattleChatChannel, BattleLikeType, INTERRUPT_TYPE, MovePathType, PrayEventId } from '#common/define/enums/battle'
+import type { BattleBarrageType, BattleChatChannel, BattleLikeType, INTERRUPT_TYPE, MovePathType, PrayEventId } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** What a caster sends along; the server hands it to every client. */

@@ -1,7 +1,7 @@
 /** Bodies that controls and scripts put together for the battle link. Places are in scene units, angles in radians. */
 import type { ClientData } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
-import type { BattleBarrageType, BattleChatChannel } from '#common/define/enums/battle'
+import type { BattleBarrageType, BattleChatChannel } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** The place and direction at which a skill or an item is aimed. Scripts add fields of their own, which are sent to the server as they are. */

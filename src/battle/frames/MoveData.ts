@@ -1,4 +1,4 @@
-import type { MovePathType } from '#common/define/enums/battle'
+import type { MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** What the server last said of one hero's movement: a move, a stop or a correction of its place. */

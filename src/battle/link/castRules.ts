@@ -1,7 +1,6 @@
 /** Whether the skill that a hero is using lets it do something else. */
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
-import { INTERRUPT_TYPE } from '#common/define/Enums'
-import { EffectKind, EffectTargets } from '#common/define/enums/effects'
+import { EffectKind, EffectTargets, INTERRUPT_TYPE } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { listOf } from '#tables/listOf'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'

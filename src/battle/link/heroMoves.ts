@@ -4,7 +4,7 @@ import { MoveState } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { advance, angleOfHeading, directionOf, frameStep, inHundredths } from '#battle/frames/displacement'
 import type { MoveData } from '#battle/frames/MoveData'
-import { MovePathType } from '#common/define/enums/battle'
+import { MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** A correction is eased out over one more drawn frame for each of this many units. */

@@ -11,7 +11,7 @@ import { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
 import { effectRow, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 
 let battle: TestBattle

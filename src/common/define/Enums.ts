@@ -2,6 +2,7 @@
 export * from '#common/define/enums/activities'
 export * from '#common/define/enums/BundleDefine'
 export * from '#common/define/enums/battle'
+export * from '#common/define/enums/effects'
 export * from '#common/define/enums/gm'
 export * from '#common/define/enums/ItemId'
 export * from '#common/define/enums/items'

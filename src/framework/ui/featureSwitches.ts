@@ -1,4 +1,4 @@
-import type { FUNCTION_SWITCH } from '#common/define/enums/server'
+import type { FUNCTION_SWITCH } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
 

@@ -1,4 +1,4 @@
-import { ActivityListBadgeType } from '#common/define/enums/activities'
+import { ActivityListBadgeType } from '#common/define/Enums'
 
 /** Badges on the tabs of a center. */
 export class ActivityCenterBadgeRule {

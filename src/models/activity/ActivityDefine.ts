@@ -8,8 +8,7 @@ import { DAY_SECONDS } from '#common/durations'
  */
 
 import { DateUtil } from '#common/DateUtil'
-import { TaskState } from '#common/define/enums/activities'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType, TaskState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

@@ -1,6 +1,6 @@
 import { above } from '#common/above'
 import { CBitOperation } from '#common/CBitOperation'
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'

@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'

@@ -1,7 +1,7 @@
 /** The tables of activities and tasks, whose rows answer from the player's data. */
 import { describe, expect, it, vi } from 'vitest'
 import { Config } from '#common/Config'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { World } from '#models/activity/testing'

@@ -1,4 +1,4 @@
-import { ItemQuality } from '#common/define/enums/items'
+import { ItemQuality } from '#common/define/Enums'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 
 /** Equipment of one kind, shown as one card. */

@@ -1,4 +1,4 @@
-import { DISPLAY_TYPE } from '#common/define/enums/ranks'
+import { DISPLAY_TYPE } from '#common/define/Enums'
 
 /** What a player has done in one game mode. */
 export class ModeDataInfo {

@@ -1,6 +1,6 @@
 import { DateUtil } from '#common/DateUtil'
-import { ItemFilterType, ItemSubType } from '#common/define/enums/items'
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
+import { ItemFilterType, ItemSubType } from '#common/define/Enums'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { MVCMgr } from '#framework/MVCMgr'
 import { EquipModel } from '#models/EquipModel'

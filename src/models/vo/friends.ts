@@ -1,5 +1,4 @@
-import { DISPLAY_TYPE } from '#common/define/enums/ranks'
-import { CircleTipType } from '#common/define/enums/social'
+import { CircleTipType, DISPLAY_TYPE } from '#common/define/Enums'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 

@@ -1,6 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { LogId } from '#common/define/enums/LogId'
-import { RedDotId } from '#common/define/enums/widgets'
+import { LogId, RedDotId } from '#common/define/Enums'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import { activityRecord } from '#tables/activityRecord'

@@ -1,6 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { BundleDefine, RoleType } from '#common/define/Enums'
-import { LogId } from '#common/define/enums/LogId'
+import { BundleDefine, LogId, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'

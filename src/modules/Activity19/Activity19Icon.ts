@@ -1,4 +1,4 @@
-import { RedDotId } from '#common/define/enums/widgets'
+import { RedDotId } from '#common/define/Enums'
 import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
 
 export class Activity19Icon extends ActivityTipIcon {

@@ -1,6 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { LogId } from '#common/define/enums/LogId'
-import { MoneyName } from '#common/define/enums/shop'
+import { LogId, MoneyName } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'

@@ -1,5 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
-import { RedDotId } from '#common/define/enums/widgets'
+import { LogId, RedDotId } from '#common/define/Enums'
 import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
 
 export class Activity22Icon extends ActivityTipIcon {

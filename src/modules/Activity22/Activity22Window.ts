@@ -1,5 +1,4 @@
-import { LogId, LogType } from '#common/define/enums/LogId'
-import { MoneyName } from '#common/define/enums/shop'
+import { LogId, LogType, MoneyName } from '#common/define/Enums'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { askSure } from '#session/askSure'

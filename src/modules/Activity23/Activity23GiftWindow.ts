@@ -1,4 +1,4 @@
-import { MoneyName, MultiplePayId } from '#common/define/enums/shop'
+import { MoneyName, MultiplePayId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'

@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { MoneyName } from '#common/define/enums/shop'
+import { MoneyName } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'

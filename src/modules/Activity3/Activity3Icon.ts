@@ -1,4 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
+import { LogId } from '#common/define/Enums'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { CMD } from '#net/CMD'

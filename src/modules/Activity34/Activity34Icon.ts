@@ -1,4 +1,4 @@
-import { RedDotId } from '#common/define/enums/widgets'
+import { RedDotId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
 

@@ -1,4 +1,4 @@
-import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { RedDotId, RedDotType } from '#common/define/Enums'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { REBATE } from '#modules/Activity39/Activity39Window'

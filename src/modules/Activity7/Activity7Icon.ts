@@ -1,4 +1,4 @@
-import { RedDotType } from '#common/define/enums/widgets'
+import { RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'

@@ -1,5 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId, TaskState } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { UserInfo } from '#models/vo/UserInfo'
 import { PointsBox } from '#modules/Activity7/child/PointsBox'

@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiList } from '#platform/ui/FuiList'

@@ -1,4 +1,4 @@
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'

@@ -1,4 +1,4 @@
-import type { ActivityListBadgeType } from '#common/define/enums/activities'
+import type { ActivityListBadgeType } from '#common/define/Enums'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'

@@ -1,7 +1,7 @@
 /** What the pages work out by themselves, and the sample's calendar. */
 import { expect, it, vi } from 'vitest'
 import { DateUtil } from '#common/DateUtil'
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
 import { setWorld, stamp } from '#models/activity/testing'

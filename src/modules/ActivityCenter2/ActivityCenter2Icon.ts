@@ -1,6 +1,4 @@
-import { ActivityModuleType } from '#common/define/enums/activities'
-import { LogId } from '#common/define/enums/LogId'
-import { RedDotType } from '#common/define/enums/widgets'
+import { ActivityModuleType, LogId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'

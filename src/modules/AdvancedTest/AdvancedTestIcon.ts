@@ -1,4 +1,4 @@
-import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { RedDotId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'

@@ -1,7 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
-import { LogId, LogType } from '#common/define/enums/LogId'
-import { RoleType } from '#common/define/enums/roles'
-import { CreateRoomSourceType, GameModeID } from '#common/define/enums/rooms'
+import { CreateRoomSourceType, GameModeID, LogId, LogType, RoleType, TaskState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'

@@ -1,4 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
+import { TaskState } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'

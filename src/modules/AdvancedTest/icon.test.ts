@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { RedDotType } from '#common/define/enums/widgets'
+import { RedDotType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { AdvancedTestIcon } from '#modules/AdvancedTest/AdvancedTestIcon'

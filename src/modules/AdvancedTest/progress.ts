@@ -1,6 +1,5 @@
 /** How far the player has come with the trials. The server keeps the record; this only reads it. */
-import { TaskState } from '#common/define/enums/activities'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType, TaskState } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { AdvancedTest } from '#models/vo/userRecords'
 import type { ATTaskTypeData } from '#tables/readers/ATTaskConfig'

@@ -1,6 +1,5 @@
 import { afterAll, afterEach, describe, expect, it, vi } from 'vitest'
-import { ItemId, SELECT_ITEM_ENTRY_TYPE } from '#common/define/Enums'
-import { LogId } from '#common/define/enums/LogId'
+import { ItemId, LogId, SELECT_ITEM_ENTRY_TYPE } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'

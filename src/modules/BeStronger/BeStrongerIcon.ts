@@ -1,5 +1,4 @@
-import { ActivityModuleType } from '#common/define/enums/activities'
-import { GameModeID } from '#common/define/enums/rooms'
+import { ActivityModuleType, GameModeID } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,5 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
-import type { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import type { CHANGE_ROLE_ENTRY_TYPE, RoleType } from '#common/define/Enums'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 
 export interface ChangeRoleOpenParams {

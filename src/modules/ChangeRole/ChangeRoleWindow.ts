@@ -1,7 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { LogId } from '#common/define/enums/LogId'
-import { RoleType } from '#common/define/enums/roles'
-import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import { BundleDefine, CHANGE_ROLE_ENTRY_TYPE, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'

@@ -1,7 +1,7 @@
 /** The order of the roles and the state of each, by what they are chosen for. */
 
-import type { RoleType } from '#common/define/enums/roles'
-import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import type { RoleType } from '#common/define/Enums'
+import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'

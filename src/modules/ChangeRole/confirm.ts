@@ -1,8 +1,7 @@
 import { isAccepted } from '#net/reply'
 /** What confirming does, by what the role was chosen for. */
 
-import { LogId } from '#common/define/enums/LogId'
-import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import { CHANGE_ROLE_ENTRY_TYPE, LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'

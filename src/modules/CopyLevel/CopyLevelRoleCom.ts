@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { FuiButton } from '#platform/ui/FuiButton'

@@ -1,4 +1,4 @@
-import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'

@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { ExpBookSelectRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBookSelectRoleCardItem'
 import type { ExpBookBlessBagOpenParams } from '#modules/ExpBookBlessBag/SharingWindow'

@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { Controller } from '#framework/module/bindings'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { ExpBookRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBookRoleCardItem'

@@ -1,4 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Click } from '#framework/module/bindings'

@@ -1,6 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
-import { LogId } from '#common/define/enums/LogId'
-import { RoleType } from '#common/define/enums/roles'
+import { ItemId, LogId, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'

@@ -1,5 +1,5 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { RoleInfo } from '#models/vo/RoleInfo'

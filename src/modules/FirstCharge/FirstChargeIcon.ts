@@ -1,6 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
-import { LogId } from '#common/define/enums/LogId'
-import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { LogId, RedDotId, RedDotType, TaskState } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'

@@ -1,5 +1,5 @@
 import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType } from '#common/define/enums/widgets'
+import { AlertBtnType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'

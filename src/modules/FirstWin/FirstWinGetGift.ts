@@ -1,4 +1,4 @@
-import { ChatingType } from '#common/define/enums/social'
+import { ChatingType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import { MVCMgr } from '#framework/MVCMgr'

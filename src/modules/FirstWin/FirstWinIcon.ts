@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { RedDotType } from '#common/define/enums/widgets'
+import { RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'

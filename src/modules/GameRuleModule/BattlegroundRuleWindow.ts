@@ -1,4 +1,4 @@
-import { SelectModeID } from '#common/define/enums/rooms'
+import { SelectModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'

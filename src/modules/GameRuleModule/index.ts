@@ -1,5 +1,5 @@
-import type { RoleType } from '#common/define/enums/roles'
-import { ModuleRuleName } from '#common/define/enums/screens'
+import type { RoleType } from '#common/define/Enums'
+import { ModuleRuleName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'

@@ -1,5 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { GhostGuideItemComp } from '#widgets/features/guide/GhostGuideItemComp'

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'

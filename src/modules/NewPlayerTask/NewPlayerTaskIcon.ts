@@ -1,4 +1,4 @@
-import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { RedDotId, RedDotType } from '#common/define/Enums'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'

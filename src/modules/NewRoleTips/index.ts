@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import { NewRoleTipsWindow } from '#modules/NewRoleTips/NewRoleTipsWindow'

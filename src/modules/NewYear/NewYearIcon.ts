@@ -1,6 +1,5 @@
 import { DebugValue } from '#common/DebugValue'
-import { ActivityModuleType } from '#common/define/enums/activities'
-import { RedDotType } from '#common/define/enums/widgets'
+import { ActivityModuleType, RedDotType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'

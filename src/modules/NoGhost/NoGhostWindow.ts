@@ -1,6 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,5 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
-import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { LogId, RedDotId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { bitOf, entries, isReached } from '#modules/RewardGuide/entries'

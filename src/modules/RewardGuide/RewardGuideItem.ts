@@ -1,4 +1,4 @@
-import { LogId, LogType } from '#common/define/enums/LogId'
+import { LogId, LogType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'

@@ -1,4 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { SeletRoleType } from '#widgets/features/roles/SeletRoleType'

@@ -1,5 +1,4 @@
-import { LogId, LogType } from '#common/define/enums/LogId'
-import { CreateRoomSourceType, GameModeID } from '#common/define/enums/rooms'
+import { CreateRoomSourceType, GameModeID, LogId, LogType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

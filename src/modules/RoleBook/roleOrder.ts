@@ -1,4 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'

@@ -1,6 +1,6 @@
 /** The red dots of the role book. A dot goes when the player has looked, and comes back with a higher level. The marks last for the run. */
 
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'

@@ -1,5 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { RoleType } from '#common/define/enums/roles'
+import { BundleDefine, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'

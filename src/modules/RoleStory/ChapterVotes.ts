@@ -1,5 +1,5 @@
 import { Config } from '#common/Config'
-import { LogId } from '#common/define/enums/LogId'
+import { LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'

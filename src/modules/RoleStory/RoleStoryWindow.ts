@@ -1,6 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { LogId } from '#common/define/enums/LogId'
-import { AlignType } from '#common/define/enums/widgets'
+import { AlignType, BundleDefine, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'

@@ -1,5 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
-import { RedDotType } from '#common/define/enums/widgets'
+import { LogId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

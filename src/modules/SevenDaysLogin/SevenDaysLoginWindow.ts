@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'

@@ -1,4 +1,4 @@
-import { LogId, LogType } from '#common/define/enums/LogId'
+import { LogId, LogType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'

@@ -1,4 +1,4 @@
-import { DayShareGiftStatus } from '#common/define/enums/players'
+import { DayShareGiftStatus } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'

@@ -1,5 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
-import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { GameModeID, RedDotId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

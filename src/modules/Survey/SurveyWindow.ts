@@ -1,7 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
-import { AlertBtnType } from '#common/define/enums/widgets'
+import { AlertBtnType, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

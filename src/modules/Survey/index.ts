@@ -1,4 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
+import { LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { OneWindowMediator } from '#framework/module/MyModuleMediator'

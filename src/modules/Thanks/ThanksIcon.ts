@@ -1,4 +1,4 @@
-import { FUNCTION_SWITCH } from '#common/define/enums/server'
+import { FUNCTION_SWITCH } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'

@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { MoneyType, MultiplePayId } from '#common/define/enums/shop'
+import { MoneyType, MultiplePayId } from '#common/define/Enums'
 import { Click, Controller } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import { payOrOfferMore } from '#models/wallet'

@@ -1,7 +1,6 @@
 /** The three lines of tasks: which to show first, what a task's button does, and where it leads. */
 
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID, SelectModeID } from '#common/define/enums/rooms'
+import { GameModeID, RoleType, SelectModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'

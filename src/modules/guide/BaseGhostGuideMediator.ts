@@ -1,6 +1,6 @@
 import { CallBackVo } from '#common/CallBackVo'
 import { Config } from '#common/Config'
-import { LogType } from '#common/define/enums/LogId'
+import { LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,4 +1,4 @@
-import { LogType } from '#common/define/enums/LogId'
+import { LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'

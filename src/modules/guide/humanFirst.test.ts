@@ -1,6 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { ItemId } from '#common/define/enums/ItemId'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID, ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Pupil } from '#modules/guide/testing'
 

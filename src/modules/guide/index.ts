@@ -2,7 +2,7 @@
 
 import { ChannelFun } from '#common/ChannelFun'
 import { DebugValue } from '#common/DebugValue'
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
 import { GuideDefine } from '#common/define/GuideDefine'
 import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'

@@ -1,5 +1,5 @@
 import { ChannelFun } from '#common/ChannelFun'
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { GuideDefine } from '#common/define/GuideDefine'
 import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { TypeDefine } from '#common/define/TypeDefine'

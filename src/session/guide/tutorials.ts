@@ -1,5 +1,5 @@
 /** Which of the four tutorials a player is in, and where it takes him after the login. */
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 

@@ -1,5 +1,5 @@
 import { above } from '#common/above'
-import { TaskState } from '#common/define/enums/activities'
+import { TaskState } from '#common/define/Enums'
 import type { ActivityData } from '#models/vo/ActivityInfo'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'

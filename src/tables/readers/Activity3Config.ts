@@ -1,6 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID, RoleType, TaskState } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'

@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import type { TaskState } from '#common/define/enums/activities'
+import type { TaskState } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'

@@ -1,4 +1,4 @@
-import type { USER_SEX } from '#common/define/enums/players'
+import type { USER_SEX } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { getter } from '#tables/getters'
 import { registerTable } from '#tables/registry'

@@ -1,4 +1,4 @@
-import type { QuickBarrageType } from '#common/define/enums/battle'
+import type { QuickBarrageType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'

@@ -1,6 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { ItemId } from '#common/define/enums/ItemId'
-import { MultiplePayId } from '#common/define/enums/shop'
+import { ItemId, MultiplePayId } from '#common/define/Enums'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived } from '#tables/derived'

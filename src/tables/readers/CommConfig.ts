@@ -1,5 +1,5 @@
 import { Config } from '#common/Config'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseConfig } from '#tables/BaseConfig'
 import { getter } from '#tables/getters'

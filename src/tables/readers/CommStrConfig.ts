@@ -1,4 +1,4 @@
-import { MoneyType } from '#common/define/enums/shop'
+import { MoneyType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { getter } from '#tables/getters'
 import { registerTable } from '#tables/registry'

@@ -1,4 +1,4 @@
-import type { ComplainType } from '#common/define/enums/social'
+import type { ComplainType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived, groupBy } from '#tables/derived'
 import { registerTable } from '#tables/registry'

@@ -1,4 +1,4 @@
-import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/define/enums/players'
+import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/define/Enums'
 import type { TableKey } from '#tables/BaseConfig'
 import { BaseConfig } from '#tables/BaseConfig'
 import type { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'

@@ -1,4 +1,4 @@
-import { CustomizeType } from '#common/define/enums/players'
+import { CustomizeType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { assets } from '#platform/engine/assets/assets'
 import { SkeletonAsset } from '#platform/skeleton/SkeletonAsset'

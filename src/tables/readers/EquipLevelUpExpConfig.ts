@@ -1,5 +1,5 @@
-import type { ItemSubType } from '#common/define/enums/items'
-import { ClientBugAppearEnum } from '#common/define/enums/server'
+import type { ItemSubType } from '#common/define/Enums'
+import { ClientBugAppearEnum } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'

@@ -1,5 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
-import type { GameModeID } from '#common/define/enums/rooms'
+import type { GameModeID, RoleType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { listOf } from '#tables/listOf'
 import { registerTable } from '#tables/registry'

@@ -1,4 +1,4 @@
-import type { FrameType } from '#common/define/enums/players'
+import type { FrameType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { Color } from '#platform/util/Color'
 import { BaseConfig } from '#tables/BaseConfig'

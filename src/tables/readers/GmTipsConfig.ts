@@ -1,4 +1,4 @@
-import type { GmType } from '#common/define/enums/gm'
+import type { GmType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'

@@ -1,4 +1,4 @@
-import type { GameModeID } from '#common/define/enums/rooms'
+import type { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseConfig } from '#tables/BaseConfig'
 import { settingsOf } from '#tables/getters'

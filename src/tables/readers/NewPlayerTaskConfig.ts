@@ -1,6 +1,5 @@
 import { CBitOperation } from '#common/CBitOperation'
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import { activityRecord } from '#tables/activityRecord'

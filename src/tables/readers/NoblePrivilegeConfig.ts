@@ -1,4 +1,4 @@
-import { HIDE_TYPE } from '#common/define/enums/players'
+import { HIDE_TYPE } from '#common/define/Enums'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { Color } from '#platform/util/Color'
 import { BaseConfig } from '#tables/BaseConfig'

@@ -1,6 +1,6 @@
 import { DateUtil } from '#common/DateUtil'
-import type { RoleSubType } from '#common/define/enums/roles'
-import { RoleType } from '#common/define/enums/roles'
+import type { RoleSubType } from '#common/define/Enums'
+import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import type { UsedRole } from '#models/vo/userRecords'

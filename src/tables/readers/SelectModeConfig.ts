@@ -1,6 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { BaseConfig } from '#tables/BaseConfig'
 import { listOf } from '#tables/listOf'

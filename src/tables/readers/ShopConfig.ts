@@ -1,5 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
-import { MoneyName, ShopPageType } from '#common/define/enums/shop'
+import { MoneyName, RoleType, ShopPageType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseConfig } from '#tables/BaseConfig'
 import { isBelowLimit } from '#tables/buyLimit'

@@ -1,4 +1,4 @@
-import { ShopRecommendType } from '#common/define/enums/shop'
+import { ShopRecommendType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived } from '#tables/derived'
 import { registerTable } from '#tables/registry'

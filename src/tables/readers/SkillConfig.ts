@@ -1,4 +1,4 @@
-import { INTERRUPT_TYPE } from '#common/define/enums/battle'
+import { INTERRUPT_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { StringUtil } from '#common/StringUtil'
 import { BaseConfig } from '#tables/BaseConfig'

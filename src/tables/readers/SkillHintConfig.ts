@@ -1,4 +1,4 @@
-import type { GameModeID } from '#common/define/enums/rooms'
+import type { GameModeID } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'

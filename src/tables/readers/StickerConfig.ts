@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
 import { registerTable } from '#tables/registry'

@@ -1,4 +1,4 @@
-import { StorePage } from '#common/define/enums/screens'
+import { StorePage } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived } from '#tables/derived'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'

@@ -1,4 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
+import { TaskState } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'

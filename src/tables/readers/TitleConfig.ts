@@ -1,5 +1,5 @@
 import { ChannelFun } from '#common/ChannelFun'
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { listOf } from '#tables/listOf'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'

@@ -1,4 +1,4 @@
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import { BaseConfig } from '#tables/BaseConfig'

@@ -1,4 +1,4 @@
-import type { TrainingCampTaskProgressStyle } from '#common/define/enums/training'
+import type { TrainingCampTaskProgressStyle } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'

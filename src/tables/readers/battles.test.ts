@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Config } from '#common/Config'
 import { commonHooks } from '#common/commonHooks'
-import { CustomizeType } from '#common/define/enums/players'
+import { CustomizeType } from '#common/define/Enums'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { AiBarrageConfig } from '#tables/readers/AiBarrageConfig'

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { writeTable } from '#content/tables/writeTable'
 import { CommConfig } from '#tables/readers/CommConfig'

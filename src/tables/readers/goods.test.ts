@@ -1,7 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { ItemId } from '#common/define/enums/ItemId'
-import { ItemSubType, ItemType } from '#common/define/enums/items'
-import { ShopPageType, ShopRecommendType } from '#common/define/enums/shop'
+import { ItemId, ItemSubType, ItemType, ShopPageType, ShopRecommendType } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { EquipConfig } from '#tables/EquipConfig'
 import { BagFullTipConfig } from '#tables/readers/BagFullTipConfig'

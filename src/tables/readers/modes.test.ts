@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { ConveneGradeConfig } from '#tables/readers/ConveneGradeConfig'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ChannelFun } from '#common/ChannelFun'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { AchIdInfo, AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
 import { AvatarConfig } from '#tables/readers/AvatarConfig'

@@ -1,5 +1,4 @@
-import { CustomizeType } from '#common/define/enums/players'
-import { AlignType } from '#common/define/enums/widgets'
+import { AlignType, CustomizeType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'

@@ -1,5 +1,5 @@
 import { above } from '#common/above'
-import type { CustomizeType } from '#common/define/enums/players'
+import type { CustomizeType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'

@@ -1,4 +1,4 @@
-import { AlignType } from '#common/define/enums/widgets'
+import { AlignType } from '#common/define/Enums'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { UIButton } from '#framework/ui/UIButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

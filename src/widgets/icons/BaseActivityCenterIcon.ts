@@ -1,5 +1,4 @@
-import { ActivityModuleType } from '#common/define/enums/activities'
-import { RedDotType } from '#common/define/enums/widgets'
+import { ActivityModuleType, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { Notification } from '#platform/notify/Notification'

@@ -1,5 +1,5 @@
 import type { CallBackVo } from '#common/CallBackVo'
-import type { RedDotType } from '#common/define/enums/widgets'
+import type { RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'

@@ -1,8 +1,7 @@
 /** From the server's pushes to the icons of the lobby. */
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { IconAreaType } from '#common/define/Enums'
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType, IconAreaType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

@@ -1,4 +1,4 @@
-import { RedDotType } from '#common/define/enums/widgets'
+import { RedDotType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
 import { bindToCommUi } from '#framework/load/uiClasses'

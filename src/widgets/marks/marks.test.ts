@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, it } from 'vitest'
-import { RedDotType } from '#common/define/enums/widgets'
+import { RedDotType } from '#common/define/Enums'
 import { startUi } from '#framework/ui/testing'
 import { setTables } from '#models/testing'
 import type { HeadlessPorts } from '#platform/headless/index'

@@ -1,4 +1,4 @@
-import { AlignType } from '#common/define/enums/widgets'
+import { AlignType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 

@@ -11,7 +11,7 @@ import { snapTo } from '#battle/link/heroMoves'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
-import type { MovePathType } from '#common/define/enums/battle'
+import type { MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
 interface SentMove {

@@ -6,7 +6,7 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { BaseCast } from '#battle/scripts/cast/BaseCast'
-import { OpenMapType } from '#common/define/enums/battle'
+import { OpenMapType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { StatusDefine } from '#common/define/StatusDefine'
 

@@ -7,7 +7,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BaseCancelSkill, CancelMode } from '#battle/scripts/BaseCancelSkill'
 import { BaseCast } from '#battle/scripts/cast/BaseCast'
-import { BattleBagItemOperationMode } from '#common/define/enums/battle'
+import { BattleBagItemOperationMode } from '#common/define/Enums'
 
 /** Only items of this level can be transformed. */
 const LEVEL = 1

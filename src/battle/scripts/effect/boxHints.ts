@@ -5,8 +5,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
-import { GameModeID } from '#common/define/Enums'
-import { RoleType } from '#common/define/enums/roles'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 
 /** The viewed role, when it is no ghost, sees the box and is that near. */

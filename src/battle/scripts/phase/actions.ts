@@ -4,7 +4,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import type { PhaseRecord } from '#battle/scripts/skillEffects'
 import { skillEffectKey } from '#battle/scripts/skillEffects'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 
 /** An action, at once or after a time. */
 class Skill_Comm_1001 extends LastingScript<{ action_id?: number; after_time?: number }> {

@@ -6,7 +6,7 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BaseSkillPromptScript } from '#battle/scripts/BaseSkillPromptScript'
-import { GameModeID } from '#common/define/enums/rooms'
+import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 

@@ -8,7 +8,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
-import { RoleSubType } from '#common/define/enums/roles'
+import { RoleSubType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 
 interface LookParam {

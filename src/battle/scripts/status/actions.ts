@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { removeSkillEffects } from '#battle/scripts/skillEffects'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 
 enum Audience {
   Adder = 1,

@@ -11,7 +11,7 @@ import { Held } from '#battle/scripts/Held'
 import { OwnSound } from '#battle/scripts/OwnSound'
 import { skeletonOf } from '#battle/scripts/pointing'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { StatusDefine } from '#common/define/StatusDefine'
 

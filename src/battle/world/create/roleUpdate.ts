@@ -10,7 +10,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { angleOfHeading } from '#battle/frames/displacement'
 import { addSkinEffects, changeSkin, removeSkinEffects } from '#battle/world/create/looks'
 import { BattleTime, battleTimeOf } from '#common/BattleTime'
-import { MovePathType } from '#common/define/enums/battle'
+import { MovePathType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 

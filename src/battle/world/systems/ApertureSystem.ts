@@ -7,7 +7,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { createEffectIfKnown } from '#battle/world/create/effects'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 
 /** When the ghost is this close, he reads an exposed element off the halo. */
 const READING_SQUARED = 200 ** 2

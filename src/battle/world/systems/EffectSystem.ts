@@ -4,7 +4,7 @@ import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import type { Creator } from '#battle/world/Creator'
 import { createEffect, recordAfter, startEffect } from '#battle/world/create/effects'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { DisplayComType } from '#common/define/enums/widgets'
+import { DisplayComType } from '#common/define/Enums'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 /** Sees effects through their course: delay, plays or loop, ending, and what comes after. */

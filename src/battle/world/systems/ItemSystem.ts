@@ -3,7 +3,7 @@ import { ItemNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 
 const HIDDEN_BY_LIST = 'showUserIDs'
 const HIDDEN_FROM_GHOST = 'ghostItemType'

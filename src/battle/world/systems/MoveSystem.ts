@@ -6,7 +6,7 @@ import { advance } from '#battle/frames/displacement'
 import { TIME_EPSILON } from '#battle/frames/slices'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { Config } from '#common/Config'
-import { MovePathType } from '#common/define/enums/battle'
+import { MovePathType } from '#common/define/Enums'
 
 /** Walks the roles: by the steps of the server's frames, or by their own speed where the client moves them. */
 export class MoveSystem extends NodeSystem<RoleNode> {
@@ -56,7 +56,11 @@ function walkBySpeed(move: RoleMoveComp, position: PositionComp, sliceMs: number
 
 /** true: the role has reached its target, and stays on it. */
 function walk({ targetPos }: RoleMoveComp, position: PositionComp, dx: number, dy: number): boolean {
-  if (targetPos) return advance(position, dx, dy, targetPos)
-  position.moveTo(position.x + dx, position.y + dy)
-  return false
+  const { x, y } = position
+  let hasArrived = false
+  if (targetPos) hasArrived = advance(position, dx, dy, targetPos)
+  else position.moveTo(x + dx, y + dy)
+  position.walkedX += position.x - x
+  position.walkedY += position.y - y
+  return hasArrived
 }

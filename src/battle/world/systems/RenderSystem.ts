@@ -11,11 +11,11 @@ import { createEffectIfKnown } from '#battle/world/create/effects'
 import { putOnScene, takeOffScene } from '#battle/world/stage'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { BattleTime } from '#common/BattleTime'
-import { DisplayComType } from '#common/define/enums/widgets'
+import { DisplayComType } from '#common/define/Enums'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** A display closes this part of the gap to its position in each tick: one in so many. */
+/** A display closes this part of the gap that a correction has left, in each tick: one in so many. */
 const EASING_TICKS = 5
 /** A greater gap is a jump, a smaller one nobody sees. */
 const LONGEST_GAP = 200
@@ -93,12 +93,14 @@ function stickToTarget(follow: FollowComp | undefined, content: SceneSprite, pos
 }
 
 function ease(content: SceneSprite, position: PositionComp): void {
-  const dx = position.x - content.x
-  const dy = position.y - content.y
+  const fromX = content.x + position.walkedX
+  const fromY = content.y + position.walkedY
+  const dx = position.x - fromX
+  const dy = position.y - fromY
   const gap = Math.sqrt(dx * dx + dy * dy)
   const ticks = EASING_TICKS + position.compareSimTweenNum + CombatApi.sync.foreDelayTime
   if (position.renderPosImmediately || gap >= LONGEST_GAP || gap < LEAST_GAP) place(content, position.x, position.y)
-  else place(content, content.x + dx / ticks, content.y + dy / ticks)
+  else place(content, fromX + dx / ticks, fromY + dy / ticks)
 }
 
 function place(content: SceneSprite, x: number, y: number): void {

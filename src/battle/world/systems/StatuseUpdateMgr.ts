@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LightMgr } from '#battle/light/LightMgr'
-import { MovePathType } from '#common/define/enums/battle'
+import { MovePathType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { listOf } from '#tables/listOf'
 

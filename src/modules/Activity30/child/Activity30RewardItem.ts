@@ -1,5 +1,5 @@
 import { CharBitOperation } from '#common/CharBitOperation'
-import { TaskState } from '#common/define/enums/activities'
+import { TaskState } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'

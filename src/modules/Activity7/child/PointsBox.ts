@@ -1,4 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
+import { TaskState } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { CommUI } from '#framework/ui/CommUI'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

@@ -1,4 +1,4 @@
-import { SkillsubType, SkillType } from '#common/define/enums/roles'
+import { SkillsubType, SkillType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { MyComponent } from '#framework/module/MyComponent'
 import { EquipModel } from '#models/EquipModel'

@@ -1,5 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { AlignType } from '#common/define/enums/widgets'
+import { AlignType, BundleDefine } from '#common/define/Enums'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

@@ -1,4 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
+import type { RoleType } from '#common/define/Enums'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { ExpBookSelectRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBookSelectRoleCardItem'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'

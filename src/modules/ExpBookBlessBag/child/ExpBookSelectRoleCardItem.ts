@@ -1,6 +1,5 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import type { RoleType } from '#common/define/enums/roles'
-import { AlignType } from '#common/define/enums/widgets'
+import type { RoleType } from '#common/define/Enums'
+import { AlignType, BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Click } from '#framework/module/bindings'

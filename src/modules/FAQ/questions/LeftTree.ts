@@ -1,4 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
+import { LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { CMD } from '#net/CMD'
 import { FuiButton } from '#platform/ui/FuiButton'

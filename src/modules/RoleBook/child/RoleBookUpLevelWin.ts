@@ -1,5 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
-import { BagPage } from '#common/define/enums/screens'
+import { BagPage, ItemId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

@@ -1,5 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
-import { LogId } from '#common/define/enums/LogId'
+import { ItemId, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'

@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
 import { showPicture } from '#widgets/pictures/showPicture'

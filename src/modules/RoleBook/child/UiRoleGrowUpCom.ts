@@ -1,4 +1,4 @@
-import { LogId } from '#common/define/enums/LogId'
+import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'

@@ -1,5 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
-import { ItemQuality } from '#common/define/enums/items'
+import { ItemId, ItemQuality } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowUpAttribItem'

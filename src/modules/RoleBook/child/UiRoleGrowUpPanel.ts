@@ -1,4 +1,4 @@
-import { ItemId } from '#common/define/enums/ItemId'
+import { ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { SidePanel } from '#modules/RoleBook/child/SidePanel'
 import type { UiRoleGrowUpCom } from '#modules/RoleBook/child/UiRoleGrowUpCom'

@@ -1,5 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { AlignType } from '#common/define/enums/widgets'
+import { AlignType, BundleDefine } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { hasRoleNews } from '#modules/RoleBook/seenMarks'

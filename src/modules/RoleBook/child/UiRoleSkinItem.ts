@@ -1,6 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { RoleType } from '#common/define/enums/roles'
-import { AlignType, FixType } from '#common/define/enums/widgets'
+import { AlignType, BundleDefine, FixType, RoleType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'

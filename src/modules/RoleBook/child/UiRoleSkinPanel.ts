@@ -1,7 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
-import { LogId } from '#common/define/enums/LogId'
-import { RoleType } from '#common/define/enums/roles'
-import { AlignType } from '#common/define/enums/widgets'
+import { AlignType, BundleDefine, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'

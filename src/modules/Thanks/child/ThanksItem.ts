@@ -1,5 +1,5 @@
 import { CharBitOperation } from '#common/CharBitOperation'
-import { FixType } from '#common/define/enums/widgets'
+import { FixType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'

@@ -1,4 +1,4 @@
-import { MoneyType } from '#common/define/enums/shop'
+import { MoneyType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Activity40TypeData } from '#tables/readers/Activity40Config'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'

@@ -1,5 +1,5 @@
 import type { BattleData } from '#battle/define/snapshot'
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes as Note } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'

@@ -1,6 +1,6 @@
 /** What a tutorial fetches ahead: as tasks of its start-up, and while the film plays. */
 
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

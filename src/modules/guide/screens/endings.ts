@@ -1,7 +1,6 @@
 /** The screens whose button leads out of a lesson. */
 
-import { LogId } from '#common/define/enums/LogId'
-import { RoleType } from '#common/define/enums/roles'
+import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

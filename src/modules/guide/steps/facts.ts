@@ -2,7 +2,7 @@
 
 import type { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
-import { ItemFilterType } from '#common/define/enums/items'
+import { ItemFilterType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'

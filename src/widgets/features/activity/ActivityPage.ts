@@ -1,5 +1,5 @@
 import { DebugValue } from '#common/DebugValue'
-import { LogId, LogType } from '#common/define/enums/LogId'
+import { LogId, LogType } from '#common/define/Enums'
 import { DAY_MS, UTC8_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'

@@ -1,6 +1,5 @@
-import type { LogId } from '#common/define/enums/LogId'
-import type { RedDotId } from '#common/define/enums/widgets'
-import { RedDotType } from '#common/define/enums/widgets'
+import type { LogId, RedDotId } from '#common/define/Enums'
+import { RedDotType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'

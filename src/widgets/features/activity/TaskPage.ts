@@ -1,4 +1,4 @@
-import { TaskState } from '#common/define/enums/activities'
+import { TaskState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { FingerState } from '#framework/module/FingerTips'

@@ -1,6 +1,6 @@
 /** Opens the centers and their tabs as a player does. */
 import type { OnlineClient } from '#app/testing'
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiList } from '#platform/ui/FuiList'

@@ -1,5 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
-import type { GameModeID } from '#common/define/enums/rooms'
+import type { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'

@@ -1,5 +1,4 @@
-import type { RoleType } from '#common/define/enums/roles'
-import type { GameModeID } from '#common/define/enums/rooms'
+import type { GameModeID, RoleType } from '#common/define/Enums'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

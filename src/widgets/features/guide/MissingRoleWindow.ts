@@ -1,5 +1,5 @@
-import type { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
+import type { RoleType } from '#common/define/Enums'
+import { GameModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'

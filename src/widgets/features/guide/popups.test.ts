@@ -2,9 +2,7 @@
 
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
-import { ModuleRuleName } from '#common/define/enums/screens'
+import { GameModeID, ModuleRuleName, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'

@@ -1,6 +1,6 @@
 /** Small pieces that the screens about roles draw alike. */
 
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'

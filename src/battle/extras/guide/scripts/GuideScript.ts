@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { tutorialNameOf } from '#session/guide/tutorials'
 

@@ -9,7 +9,7 @@ import type { GuideJump } from '#battle/extras/guide/scripts/GuideScript'
 import { GuideScript, ON_POINT } from '#battle/extras/guide/scripts/GuideScript'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { Held } from '#battle/scripts/Held'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { now } from '#platform/engine/time'
 

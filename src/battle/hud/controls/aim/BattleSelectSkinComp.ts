@@ -1,6 +1,6 @@
 import { bindArrowKind } from '#battle/context/arrows'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { selectPage } from '#widgets/selectPage'
 import { SceneSprite } from '#widgets/skins/SceneSprite'

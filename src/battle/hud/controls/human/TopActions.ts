@@ -10,7 +10,7 @@ import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperatio
 import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, poseRestorer, turnTowards, workGenerator } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
-import { LogId } from '#common/define/enums/LogId'
+import { LogId } from '#common/define/Enums'
 
 /** What can be dismantled or eaten, and what is said while somebody else is at it. */
 const BUSY_WORDS: Partial<Record<number, string>> = {

@@ -5,7 +5,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { sealSourceOf } from '#battle/link/topics/Boxes'
-import { FuiBMF } from '#common/define/enums/widgets'
+import { FuiBMF } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { CommConfig } from '#tables/readers/CommConfig'
 

@@ -8,7 +8,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { PickItemList } from '#battle/hud/controls/pickUp/PickItemList'
 import { Candidates, ContactWatch, isOwnRole } from '#battle/hud/controls/pieces/Reach'
 import { showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
-import { RoleType } from '#common/define/enums/roles'
+import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import type { FuiObject } from '#platform/ui/FuiObject'
 

@@ -1,4 +1,4 @@
-import { FixType } from '#common/define/enums/widgets'
+import { FixType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 

@@ -6,7 +6,7 @@ import { logAction, refuse } from '#battle/context/player'
 import type { ContactKind } from '#battle/define/CombatDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { LogId } from '#common/define/enums/LogId'
+import { LogId } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import type { SceneNode } from '#platform/engine/SceneNode'
 

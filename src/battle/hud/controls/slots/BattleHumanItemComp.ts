@@ -3,7 +3,7 @@ import { onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchCo
 import { BattleBaseBagItemComp } from '#battle/hud/controls/slots/BattleBaseBagItemComp'
 import { OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
-import { BattleBagItemOperationMode } from '#common/define/enums/battle'
+import { BattleBagItemOperationMode } from '#common/define/Enums'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 

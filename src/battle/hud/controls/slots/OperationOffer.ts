@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { PickItemType } from '#battle/define/BattleEnums'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
-import { BattleBagItemOperationMode } from '#common/define/enums/battle'
+import { BattleBagItemOperationMode } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { selectPage } from '#widgets/selectPage'

@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { GuideDefine } from '#common/define/GuideDefine'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { LoadMgr } from '#framework/load/LoadMgr'

@@ -1,7 +1,6 @@
 import { ChannelFun } from '#common/ChannelFun'
 import { DebugValue } from '#common/DebugValue'
-import { LogId } from '#common/define/enums/LogId'
-import { GuideSeqType } from '#common/define/enums/players'
+import { GuideSeqType, LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { BundleDefine } from '#common/define/Enums'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import type { Story, StoryView } from '#modules/guide/screens/intro/Story'
