@@ -1,5 +1,5 @@
 /** A skin for wins in both camps within the player's own days. */
-import { Result } from '#server/battle/state'
+import { BattleResult } from '#common/define/settlement'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { renewWindow } from '#server/PlayerActivity'
 
@@ -15,7 +15,7 @@ export default {
   first: ({ isSeasoned }) => ({ winCnt: isSeasoned ? [5, 1] : [0, 0], flag: 0, endTime: 0 }),
   catchUp: renewWindow,
   hears(activity, { type, result, roleType }) {
-    if (type === 'finishCombat' && result === Result.Won)
+    if (type === 'finishCombat' && result === BattleResult.WON)
       activity.update({ winCnt: activity.record.winCnt.map((wins, i) => wins + Number(i + 1 === roleType)) })
   },
   opers: {

@@ -1,6 +1,6 @@
 /** A skin for a grade in both camps and a number of wins. */
 import { GameModeID, RoleType } from '#common/define/Enums'
-import { Result } from '#server/battle/state'
+import { BattleResult } from '#common/define/settlement'
 import type { ActivityRules } from '#server/PlayerActivity'
 
 interface SeasonSkin {
@@ -21,7 +21,7 @@ export default {
     activity.update({ humanStar, ghostStar })
   },
   hears(activity, { type, result }) {
-    if (type === 'finishCombat' && result === Result.Won) activity.update({ winCnt: activity.record.winCnt + 1 })
+    if (type === 'finishCombat' && result === BattleResult.WON) activity.update({ winCnt: activity.record.winCnt + 1 })
   },
   opers: {
     getReward(activity) {

@@ -1,5 +1,6 @@
 import type { BattlePushes, PushName } from '#battle/define/pushes'
 import { MicroStatus, RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -33,7 +34,7 @@ import { Water } from '#server/battle/rules/Water'
 import type { Snapshot } from '#server/battle/snapshot'
 import { snapshotOf } from '#server/battle/snapshot'
 import type { Outcome, Seat, SeatPlan, Timer } from '#server/battle/state'
-import { Phase, Result } from '#server/battle/state'
+import { Phase } from '#server/battle/state'
 import { FRAME_MS, framesOf } from '#server/battle/tuning'
 
 export interface MatchPlan {
@@ -188,7 +189,7 @@ export class Match {
   }
 
   callOff(): void {
-    this.end({ teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] })
+    this.end({ teamResult: { [RoleType.HUMAN]: BattleResult.CALLED_OFF, [RoleType.GHOST]: BattleResult.CALLED_OFF }, winners: [] })
   }
 
   /** A game manager's command: the coming frame ends the match with this outcome. */

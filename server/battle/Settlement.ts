@@ -1,5 +1,6 @@
-import type { IBattleSettlement, SettlementUser } from '#battle/define/settlement'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { bookBattle, logBattle } from '#server/battle/booking'
@@ -8,7 +9,7 @@ import { scoreOf } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
 import { isPractice, isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
-import { Phase, Result } from '#server/battle/state'
+import { Phase } from '#server/battle/state'
 import { featTitles } from '#server/battle/titles'
 import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
@@ -54,7 +55,7 @@ export class Settlement {
   book(player: Player, seat: Seat): IBattleSettlement {
     const { plan, outcome } = this.match
     const result = this.resultOf(seat)
-    const counts = plan.mode !== GameModeID.customRoom && !isPractice(plan.battleType) && result !== Result.CalledOff
+    const counts = plan.mode !== GameModeID.customRoom && !isPractice(plan.battleType) && result !== BattleResult.CALLED_OFF
     const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this.game!)
     Object.assign(
       player.part('lastBattle', () => ({})),
@@ -90,11 +91,11 @@ export class Settlement {
   }
 
   /** A player who leaves before the end has lost, even if his side wins. */
-  private resultOf({ userID, hasFled }: Seat): Result {
+  private resultOf({ userID, hasFled }: Seat): BattleResult {
     const { outcome } = this.match
-    if (hasFled) return Result.Fled
-    if (outcome?.teamResult[RoleType.HUMAN] === Result.CalledOff) return Result.CalledOff
-    return outcome?.winners.some((winner) => winner.userID === userID) ? Result.Won : Result.Lost
+    if (hasFled) return BattleResult.FLED
+    if (outcome?.teamResult[RoleType.HUMAN] === BattleResult.CALLED_OFF) return BattleResult.CALLED_OFF
+    return outcome?.winners.some((winner) => winner.userID === userID) ? BattleResult.WON : BattleResult.LOST
   }
 
   private entryOf(seat: Seat): SettlementUser {

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { bookBattle } from '#server/battle/booking'
 import { Match } from '#server/battle/Match'
 import { planOf } from '#server/battle/seating'
-import { Result } from '#server/battle/state'
 import { Game } from '#server/Game'
 import { newUserInfo } from '#server/newPlayer'
 import { Player } from '#server/Player'
@@ -19,31 +19,37 @@ vi.spyOn(game, 'happened').mockReturnValue()
 const ranked = (humanStar: number, humanStarScore: number) => ({ modeData: { [GameModeID.match5v1]: { humanStar, humanStarScore } } })
 const box = { id: 1 }
 
-test.each<[string, Result, before: Body, told: Body, after: Body]>([
-  ['a loss takes a star', Result.Lost, ranked(3, 10), { newHumanStar: 2, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(2, 70)],
-  ['but never goes below nothing', Result.Lost, ranked(0, 10), { dropList: { changeStarScore: -10 } }, ranked(0, 0)],
-  ['a box without a slot waits', Result.Won, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
-  ['low credit costs the box', Result.Won, { creditScore: 69, boxList: {} }, { newHumanStar: 1, dropList: { notDropType: 2 } }, {}],
-  ['and still lower credit the star too', Result.Won, { creditScore: 59, boxList: {} }, { newHumanStar: 0, dropList: { notDropType: 1 } }, { money: 10_100 }],
+test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
+  ['a loss takes a star', BattleResult.LOST, ranked(3, 10), { newHumanStar: 2, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(2, 70)],
+  ['but never goes below nothing', BattleResult.LOST, ranked(0, 10), { dropList: { changeStarScore: -10 } }, ranked(0, 0)],
+  ['a box without a slot waits', BattleResult.WON, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
+  ['low credit costs the box', BattleResult.WON, { creditScore: 69, boxList: {} }, { newHumanStar: 1, dropList: { notDropType: 2 } }, {}],
+  [
+    'and still lower credit the star too',
+    BattleResult.WON,
+    { creditScore: 59, boxList: {} },
+    { newHumanStar: 0, dropList: { notDropType: 1 } },
+    { money: 10_100 },
+  ],
   [
     'both cards add to a win',
-    Result.Won,
+    BattleResult.WON,
     { douExpCnt: 2, douExpTime: 2e9 },
     { dropList: { douCntExp: 100, douTimeExp: 100, totalExp: 300 } },
     { douExpCnt: 1 },
   ],
-  ['a loss uses no card up', Result.Lost, { douExpCnt: 2, douExpTime: 1 }, { dropList: { totalExp: 50 } }, { douExpCnt: 2 }],
-  ['fleeing often costs most', Result.Fled, { credit: { escapeCnt: 9 } }, { dropList: { totalExp: 0, addMoney: 0 } }, { creditScore: 90 }],
+  ['a loss uses no card up', BattleResult.LOST, { douExpCnt: 2, douExpTime: 1 }, { dropList: { totalExp: 50 } }, { douExpCnt: 2 }],
+  ['fleeing often costs most', BattleResult.FLED, { credit: { escapeCnt: 9 } }, { dropList: { totalExp: 0, addMoney: 0 } }, { creditScore: 90 }],
   [
     "the week's limit cuts experience",
-    Result.Won,
+    BattleResult.WON,
     { roleData: { 101: { id: 101, level: 1, exp: 90, weekExp: 4970, gameCnt: 0, winCnt: 0 } } },
     { oldExp: 90, newRoleLevel: 2, nowWeekExp: 5000, dropList: { totalExp: 30 } },
     { roleData: { 101: { exp: 20, winCnt: 1 } }, maxRoleLevel: 2 },
   ],
   [
     'but VIP players have a higher one',
-    Result.Won,
+    BattleResult.WON,
     { noble: { level: 2 }, roleData: { 101: { id: 101, level: 1, exp: 0, weekExp: 5470, gameCnt: 0, winCnt: 0 } } },
     { nowWeekExp: 5500, dropList: { totalExp: 30 } },
     {},

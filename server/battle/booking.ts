@@ -1,12 +1,12 @@
 /** What a battle changes of a player: stars, counts, the role's experience, goods, credit and the combat log. */
 
 import { CreditScoreReason, GameModeID, RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import type { Body } from '#server/answers'
 import type { MatchPlan } from '#server/battle/Match'
 import { constant, findRow, rowOf } from '#server/battle/rowOf'
 import { isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
-import { Result } from '#server/battle/state'
 import { freeBoxSlot, give, updateUser } from '#server/belongings'
 import type { Deed } from '#server/events'
 import type { Game } from '#server/Game'
@@ -36,7 +36,7 @@ enum NotDropType {
 export interface Played {
   plan: MatchPlan
   seat: Seat
-  result: Result
+  result: BattleResult
   score: number
   /** false: the figures are only told as they stand. */
   counts: boolean
@@ -51,13 +51,13 @@ export function bookBattle(player: Player, played: Played, game: Game): Body {
   const dropList = { winExp: 0, douCntExp: 0, douTimeExp: 0, totalExp: 0, changeStarScore: 0, notDropType: NotDropType.None, addMoney: 0 }
   const achievementAddInfo = {}
   if (counts) {
-    if (result === Result.Fled && !isTeamBattle(plan.battleType)) punish(player, game)
+    if (result === BattleResult.FLED && !isTeamBattle(plan.battleType)) punish(player, game)
     dropList.notDropType = notDropTypeOf(player)
     dropList.changeStarScore = bookMode(player, played, dropList.notDropType !== NotDropType.StarsAndBox, game)
     Object.assign(dropList, bookRole(player, played, game))
-    if (result !== Result.Fled) dropList.addMoney = giveGoods(player, result === Result.Won, dropList.notDropType === NotDropType.None, game)
-    if (result !== Result.Fled) changeCredit(player, 1, CreditScoreReason.finishGame, game)
-    if (result !== Result.Fled) game.happened(player, { ...deedOf(played), achievementAddInfo })
+    if (result !== BattleResult.FLED) dropList.addMoney = giveGoods(player, result === BattleResult.WON, dropList.notDropType === NotDropType.None, game)
+    if (result !== BattleResult.FLED) changeCredit(player, 1, CreditScoreReason.finishGame, game)
+    if (result !== BattleResult.FLED) game.happened(player, { ...deedOf(played), achievementAddInfo })
   }
   const after = { newRoleLevel: role().level, nowWeekExp: role().weekExp, ...starsOf(player, plan.mode, 'new') }
   return { achievementAddInfo, settlementData: { ...before, ...after, dropList } }
@@ -113,18 +113,18 @@ function notDropTypeOf({ userInfo: { creditScore } }: Player): NotDropType {
 function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: boolean, game: Game): number {
   const data: Record<string, number> = { ...player.userInfo.modeData[plan.mode] }
   const [side, Side] = seat.roleType === RoleType.HUMAN ? ['human', 'Human'] : ['ghost', 'Ghost']
-  const hasWon = result === Result.Won
+  const hasWon = result === BattleResult.WON
   const count = (...fields: string[]) => {
     for (const field of fields) data[field] = (data[field] ?? 0) + 1
   }
   // Also counts normal games, because a player without them would stay a novice for ever.
   count('totalGameCnt', `${side}GameCnt`, `${side}NomalCnt`)
-  if (result !== Result.Fled) count('completeGameCnt', `complete${Side}Cnt`)
+  if (result !== BattleResult.FLED) count('completeGameCnt', `complete${Side}Cnt`)
   if (hasWon) count('winCnt', `${side}WinCnt`, 'winningStreakCnt', `${side}WinningStreak`)
   else data.winningStreakCnt = data[`${side}WinningStreak`] = 0
   const ladder = earnsStars ? LADDERS[plan.mode] : undefined
   // Fleeing must not cost less than losing.
-  const change = ladder ? (hasWon ? ladder.win : Math.min(ladder.loss, result === Result.Fled ? 0 : ladder.loss)) : 0
+  const change = ladder ? (hasWon ? ladder.win : Math.min(ladder.loss, result === BattleResult.FLED ? 0 : ladder.loss)) : 0
   const { stars, score, moved } = climb(ladder?.table ?? 'star_2', data[`${side}Star`] ?? 0, data[`${side}StarScore`] ?? 0, change)
   Object.assign(data, { [`${side}Star`]: stars, [`${side}StarScore`]: score, [`his${Side}HightStar`]: Math.max(stars, data[`his${Side}HightStar`] ?? 0) })
   // The client replaces the whole map.
@@ -151,8 +151,8 @@ function weekExpLimitOf({ userInfo: { noble } }: Player): number {
 function bookRole(player: Player, { seat, result, score }: Played, game: Game): Body {
   const role = player.userInfo.roleData[seat.roleId]
   if (!role) return {}
-  const hasWon = result === Result.Won
-  const earned = result === Result.Fled ? 0 : (hasWon ? WIN : LOSS).exp + Math.floor(score * EXP_PER_SCORE)
+  const hasWon = result === BattleResult.WON
+  const earned = result === BattleResult.FLED ? 0 : (hasWon ? WIN : LOSS).exp + Math.floor(score * EXP_PER_SCORE)
   const gain = Math.max(0, Math.min(earned, weekExpLimitOf(player) - role.weekExp))
   const { douExpCnt = 0, douExpTime = 0 } = player.userInfo
   const douCntExp = hasWon && douExpCnt > 0 ? gain : 0

@@ -1,3 +1,4 @@
+import { MoveState } from '#battle/define/BattleEnums'
 /** A match's state in the client's words. Pushes that create something carry the same entries. */
 
 import type { CreateEffectPush } from '#battle/define/pushes'
@@ -25,12 +26,6 @@ import { HERO, ITEMS } from '#server/battle/tuning'
 export type Snapshot = BattleData & Required<Pick<BattleData, 'boxList' | 'itemList' | 'doorList' | 'effectList' | 'sceneList'>>
 
 const DOUBLE = 1
-
-enum MoveState {
-  Standing,
-  Walking,
-  Running,
-}
 
 /** The snapshot shares no objects with the match's state, which goes on changing. */
 export function snapshotOf(match: Match): Snapshot {
@@ -169,8 +164,8 @@ export function heroEntry(match: Match, hero: Hero): HeroEntry {
 }
 
 function moveStateOf({ move, isRunning }: Hero): MoveState {
-  if (!move) return MoveState.Standing
-  return isRunning ? MoveState.Running : MoveState.Walking
+  if (!move) return MoveState.Stop
+  return isRunning ? MoveState.Running : MoveState.Moving
 }
 
 export function moveEntry(hero: Hero, { from, target, rad, pathType, corner }: Move): MoveInfo {

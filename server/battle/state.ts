@@ -2,6 +2,7 @@
 import type { ClientData } from '#battle/define/pushes'
 import type { HeroEntry } from '#battle/define/snapshot'
 import type { INTERRUPT_TYPE, RoleType } from '#common/define/Enums'
+import type { BattleResult } from '#common/define/settlement'
 import type { Body } from '#server/answers'
 import type { Obstacle } from '#server/battle/Ground'
 import type { Point } from '#server/battle/points'
@@ -276,16 +277,9 @@ export interface SceneElement {
   readyTime: number
 }
 
-export enum Result {
-  Won = 1,
-  Lost,
-  Fled = 5,
-  CalledOff = 7,
-}
-
 export interface Outcome {
   /** By role type, also where teams play. */
-  teamResult: Record<number, Result>
+  teamResult: Record<number, BattleResult>
   winners: readonly Seat[]
   escape?: { seat: Seat; doorUid: number }
 }

@@ -1,8 +1,8 @@
+import { BattleResult } from '#common/define/settlement'
 import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
-import { Result } from '#server/battle/state'
 import { give, updateUser } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
@@ -38,7 +38,7 @@ export const userInfo = (kind: GuestKind) => ({ dayFirstWin: { flag: Number(isSe
 export const newDay = ({ userInfo }: Player): Body => ({ dayFirstWin: { flag: 0, giftInfo: giftOf(userInfo.totalLoginDay) } })
 
 export const hears: Hears = (player, { type, result }, game) => {
-  if (type === 'finishCombat' && result === Result.Won && !player.userInfo.dayFirstWin.flag) change(player, { flag: 1 }, game)
+  if (type === 'finishCombat' && result === BattleResult.WON && !player.userInfo.dayFirstWin.flag) change(player, { flag: 1 }, game)
 }
 
 /** Replaces an unopened gift by that of the next resident. */

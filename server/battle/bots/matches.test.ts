@@ -1,6 +1,7 @@
 /** Whole matches of bots: they end, both sides can win, and what they push is well formed. */
 import { describe, expect, test } from 'vitest'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { Bot } from '#server/battle/bots/Bot'
@@ -10,7 +11,6 @@ import type { Push } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { rowOf } from '#server/battle/rowOf'
 import { planOf } from '#server/battle/seating'
-import { Result } from '#server/battle/state'
 import type { TableName } from '#tables/tableColumns'
 
 const { BATTLE_TYPE_NORMAL: STANDARD, BATTLE_TYPE_BATTLE_GROUND: BATTLEGROUND, BATTLE_TYPE_BATTLE_HUNTING: HUNTING } = TypeDefine
@@ -109,7 +109,7 @@ describe('standard matches', () => {
   })
 
   test('among equals are won by both sides, in four to six minutes', () => {
-    const humanWins = matches.filter(({ outcome }) => outcome?.teamResult[RoleType.HUMAN] === Result.Won).length
+    const humanWins = matches.filter(({ outcome }) => outcome?.teamResult[RoleType.HUMAN] === BattleResult.WON).length
     const minutes = matches.map(({ time }) => time / 60_000).sort((a, b) => a - b)[matches.length / 2]
     expect(matches.every(({ outcome }) => outcome)).toBe(true)
     expect(Math.min(humanWins, matches.length - humanWins)).toBeGreaterThanOrEqual(6)

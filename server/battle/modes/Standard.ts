@@ -1,10 +1,11 @@
 import { BattleTitleId, EvaluateId, ItemSubType, RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import { Mode } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
 import { findRow, rowsWhere } from '#server/battle/rowOf'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
-import { BoxKind, Result } from '#server/battle/state'
+import { BoxKind } from '#server/battle/state'
 import { STANDARD } from '#server/battle/tuning'
 
 const ELEMENTS = [1, 2, 3, 4, 5]
@@ -108,7 +109,7 @@ export class Standard extends Mode {
 }
 
 export function wonBy(winner: RoleType): Outcome['teamResult'] {
-  return Object.fromEntries([RoleType.HUMAN, RoleType.GHOST].map((side) => [side, side === winner ? Result.Won : Result.Lost]))
+  return Object.fromEntries([RoleType.HUMAN, RoleType.GHOST].map((side) => [side, side === winner ? BattleResult.WON : BattleResult.LOST]))
 }
 
 function ghostItemIds(): number[] {

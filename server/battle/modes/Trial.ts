@@ -1,9 +1,9 @@
 import { RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import { COFFER_PLACES, castOf } from '#content/trials/trials'
 import { Standard } from '#server/battle/modes/Standard'
 import type { Point } from '#server/battle/points'
 import type { Outcome, Seat } from '#server/battle/state'
-import { Result } from '#server/battle/state'
 import { TRIAL } from '#server/battle/tuning'
 
 /** A stage for the client's steps: a fixed cast and the coffers. No box comes, no bot thinks, and no rule decides. */
@@ -27,7 +27,7 @@ export class Trial extends Standard {
   override outcome(): Outcome | null {
     const { seats, time } = this.match
     const isDeserted = seats.some(({ awaySince }) => time - (awaySince ?? time) >= TRIAL.away)
-    return isDeserted ? { teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] } : null
+    return isDeserted ? { teamResult: { [RoleType.HUMAN]: BattleResult.CALLED_OFF, [RoleType.GHOST]: BattleResult.CALLED_OFF }, winners: [] } : null
   }
 
   /** Lays the key on the ground at `pos`; without a place it goes into the bag. */

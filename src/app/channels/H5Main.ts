@@ -9,7 +9,7 @@ import { timers } from '#platform/engine/time'
 import { askPaidGoods } from '#session/askPaidGoods'
 
 /** The system as servers number it; "-1": none of theirs. */
-const RAW_PID: Record<string, string> = { android: '1', ios: '2' }
+export const RAW_PID: Record<string, string> = { android: '1', ios: '2' }
 
 /** A plain browser: test accounts, and payments that the server grants by itself. */
 export class H5Main extends Main {

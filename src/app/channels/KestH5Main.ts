@@ -1,5 +1,5 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
-import { browserName } from '#app/channels/H5Main'
+import { browserName, RAW_PID } from '#app/channels/H5Main'
 import type { ChannelHooks } from '#app/channels/sdk/SdkMain'
 import { SdkMain } from '#app/channels/sdk/SdkMain'
 import { Channel } from '#common/ChannelFun'
@@ -18,8 +18,6 @@ interface H5API {
   bindingPhone(callback: (answer: { bindingStatus?: unknown }) => void): void
   isBindingPhone(callback: (answer: { isBinding: boolean }) => void): void
 }
-
-const RAW_PID: Record<string, string> = { android: '1', ios: '2' }
 
 const page = () => globals.lookup<H5API>('H5API')
 

@@ -4,7 +4,6 @@
  */
 import type { SceneElementDropType } from '#battle/define/BattleEnums'
 import type { MinimapSignal, PingRecord } from '#battle/define/requests'
-import type { IBattleSettlement } from '#battle/define/settlement'
 import type {
   BagEntry,
   BagKind,
@@ -21,6 +20,7 @@ import type {
   UserUpdate,
 } from '#battle/define/snapshot'
 import type { BattleBarrageType, BattleChatChannel, BattleLikeType, INTERRUPT_TYPE, MovePathType, PrayEventId } from '#common/define/Enums'
+import type { IBattleSettlement } from '#common/define/settlement'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** What a caster sends along; the server hands it to every client. */

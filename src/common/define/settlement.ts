@@ -6,6 +6,7 @@ import type { GameModeID } from '#common/define/enums/rooms'
 export enum BattleResult {
   WON = 1,
   LOST = 2,
+  FLED = 5,
   CALLED_OFF = 7,
 }
 

@@ -1,9 +1,8 @@
-import { LogId } from '#common/define/Enums'
+import { FriendPage, LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { FriendPage } from '#modules/Friend/friendLists'
 import { CMD } from '#net/CMD'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 

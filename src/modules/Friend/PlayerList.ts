@@ -1,4 +1,5 @@
-import type { FriendPage, Listed } from '#modules/Friend/friendLists'
+import type { FriendPage } from '#common/define/Enums'
+import type { Listed } from '#modules/Friend/friendLists'
 import type { FriendItemBase, RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'

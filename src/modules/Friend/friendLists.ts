@@ -3,16 +3,6 @@ import { USER_STATUS } from '#common/define/Enums'
 import type { FriendRecord } from '#models/vo/friends'
 import { sortedBy } from '#widgets/features/social/sorting'
 
-export enum FriendPage {
-  follows,
-  fans,
-  find,
-  black,
-  likes,
-  /** No page is shown yet, so any page is a change. */
-  none,
-}
-
 export type Listed = FriendRecord & { isNew?: boolean }
 
 /** By `status`: who is free comes first, then those in a room, watching, in a battle, away. */

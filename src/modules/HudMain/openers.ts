@@ -1,11 +1,8 @@
-import { LogId } from '#common/define/Enums'
+import { FriendPage, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
-
-/** The friend list takes its page as its start parameter. */
-export const FriendPage = { fans: 1, recommended: 2, likes: 4 } as const
 
 /** What most buttons of the lobby do: the tap goes into the behaviour log, and a module opens. */
 export function logAndOpen(log: LogId, module: string, params?: object | number, showLoading = true): void {
@@ -14,5 +11,5 @@ export function logAndOpen(log: LogId, module: string, params?: object | number,
 }
 
 export function openFriends(): void {
-  logAndOpen(LogId.Log_2025, UIDefine.Friend, MVCMgr.friendProxy.newRecommend ? FriendPage.recommended : undefined)
+  logAndOpen(LogId.Log_2025, UIDefine.Friend, MVCMgr.friendProxy.newRecommend ? FriendPage.find : undefined)
 }

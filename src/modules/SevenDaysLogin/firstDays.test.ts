@@ -7,6 +7,7 @@ import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
 import { GameModeID } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
@@ -17,7 +18,6 @@ import { takeRewards } from '#modules/ItemGain/testing'
 import type { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { Body } from '#server/answers'
-import { Result } from '#server/battle/state'
 import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { recordsOf } from '#server/PlayerActivity'
@@ -168,7 +168,7 @@ it('the first win’s gifts wait for a win; then one is sent and one is opened, 
   await tester.tap('btnBack2')
   await tester.tap('btnChange')
   await tester.reads('更换对象成功')
-  server.game.happened(player, { type: 'finishCombat', count: 1, result: Result.Won })
+  server.game.happened(player, { type: 'finishCombat', count: 1, result: BattleResult.WON })
   await tester.wait(200)
   await tester.tap('btnGift')
   await tester.tap('btnSendNow')

@@ -10,15 +10,13 @@ import type { FillMethod } from '#platform/ui/fill'
 import type { ObjectData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 import type { PackageItem } from '#platform/ui/PackageItem'
+import { SHARE } from '#platform/ui/placeRows'
 import type { Color } from '#platform/util/Color'
 import type { Size } from '#platform/util/geometry'
 
 type Align = 'left' | 'center' | 'right'
 type VerticalAlign = 'top' | 'middle' | 'bottom'
 type Fit = 'none' | 'contain' | 'cover' | 'stretch'
-
-/** Part of the free room that lies before the content. */
-const BEFORE: Record<Align | VerticalAlign, number> = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 
 /** Shows whatever an address names: a picture, a movie clip or a component. */
 export class FuiLoader extends FuiObject {
@@ -253,8 +251,8 @@ export class FuiLoader extends FuiObject {
     if (this._autoSize) this.setSize(own.width, own.height)
     const { width, height } = this.sizeOf(own)
     content.setSize(width, height)
-    const left = (this.width - width) * BEFORE[this._align]
-    const top = (this.height - height) * BEFORE[this._verticalAlign]
+    const left = (this.width - width) * SHARE[this._align]
+    const top = (this.height - height) * SHARE[this._verticalAlign]
     content.setPosition(content.x - content.fuiLeft + left, content.y - content.fuiTop + top)
   }
 

@@ -17,7 +17,8 @@ export interface ListForm {
   height: number
 }
 
-const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
+/** How much of the free room lies before what is aligned. */
+export const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 
 /** Widths come from measured texts and scaled screens: less than this is no reason to begin a new line. */
 const SLACK = 0.5

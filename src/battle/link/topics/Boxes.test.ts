@@ -3,11 +3,11 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
-import type { IBattleSettlement } from '#battle/define/settlement'
 import type { BattleData } from '#battle/define/snapshot'
 import type { EntityWith } from '#battle/ecs/CoreEntity'
 import { humanOf, play, shownEffects, stampIn, watchHud, watchToasts } from '#battle/link/testing'
 import { MainNotes } from '#common/define/MainNotes'
+import type { IBattleSettlement } from '#common/define/settlement'
 
 function cofferOf(color: number): EntityWith<'boxComp'> {
   return CombatApi.creator.getEntitysByType(EntityType.CofferBox).find(({ boxComp }) => boxComp?.color === color) as EntityWith<'boxComp'>

@@ -122,3 +122,14 @@ export enum MEDIATYPE {
   EMOJI,
   SCREEN,
 }
+
+/** Pages of the friend window, which takes one as its start record. */
+export enum FriendPage {
+  follows,
+  fans,
+  find,
+  black,
+  likes,
+  /** No page is shown yet, so any page is a change. */
+  none,
+}

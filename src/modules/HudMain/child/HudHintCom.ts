@@ -1,4 +1,4 @@
-import { LogId, PersonalTabType } from '#common/define/Enums'
+import { FriendPage, LogId, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
@@ -8,7 +8,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { UIButton } from '#framework/ui/UIButton'
 import { HudLocalEvent } from '#modules/HudMain/HudLocalEvent'
 import { HudHintType } from '#modules/HudMain/HudMainEnums'
-import { FriendPage, logAndOpen } from '#modules/HudMain/openers'
+import { logAndOpen } from '#modules/HudMain/openers'
 import type { FuiController } from '#platform/ui/FuiController'
 
 /** Seconds */

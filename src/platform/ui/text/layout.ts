@@ -1,4 +1,5 @@
 import type { TextRun, TextStyle } from '#platform/engine/render/text'
+import { SHARE } from '#platform/ui/placeRows'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { lineMetrics, measureText } from '#platform/ui/text/measure'
 
@@ -61,8 +62,6 @@ const UNIT = new RegExp(`\\s+|${OPENING}*(?:${FLAG}|[^\\s${WIDE}]+|[${WIDE}])${A
 const CHARACTER = new RegExp(`(?:${FLAG}|[^])${ADDED}`, 'gu')
 
 const NO_LINKS: readonly LinkArea[] = []
-
-const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 
 /** No text is shrunk below this. */
 const SMALLEST = 8
