@@ -19,7 +19,7 @@ const notice = (page: Page) => page.locator('#notice:visible p').textContent({ t
 it('a list that stays silent and a picture that comes garbled are asked for again; a lost drawing context is told', async () => {
   const prepare = async (page: Page) => {
     await page.route(/fonts\/index\.json/, () => {}, { times: 1 })
-    await page.route(/commui\/.*\.webp/, garble, { times: 2 })
+    await page.route(/commui\/.*\.(?:webp|pack)/, garble, { times: 2 })
   }
   const visitor = await site.visit({ ...SMALL, prepare })
   await visitor.find('btnCloseWeb')
@@ -33,7 +33,7 @@ it('a broken start script, pictures that stay away and a broken module each offe
   const { page } = visitor
   expect(await notice(page)).toContain('加载失败')
 
-  const pictures = /commui\/.*\.webp/
+  const pictures = /commui\/.*\.(?:webp|pack)/
   await page.route(pictures, (route) => route.fulfill({ status: 404 }))
   await page.getByRole('button').click()
   await visitor.find('btnRetry')
