@@ -7,7 +7,7 @@ export class FrameBudget<T> {
   private msgList: T[] = []
   /** Index of the first piece that is still to do, so that the list needn't be shifted after each one. */
   private next = 0
-  /** ms spent in the frame `_currentFrames`. */
+  /** ms spent in the frame `currentFrames`. */
   private costTime = 0
   private currentFrames = -1
   private waitsForFrame = false

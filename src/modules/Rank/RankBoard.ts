@@ -32,7 +32,7 @@ export class RankBoard {
   rankName = ''
   private readonly lists = new Map<string, RankList>()
 
-  /** `_owner` has the controller "empty"; `_shown` hears which list it is. */
+  /** `owner` has the controller "empty"; `shown` hears which list it is. */
   constructor(
     private readonly owner: FuiComponent,
     private readonly list: FuiList,

@@ -45,7 +45,7 @@ export class RoleButtonBar {
   /** The player has asked to use this role or skin, so an animation plays when it is in use. */
   private awaitsUse = false
 
-  /** `_content`: the window's, which has the coupon hint. */
+  /** `content`: the window's, which has the coupon hint. */
   constructor(
     private readonly view: FuiComponent,
     private readonly content: FuiComponent,

@@ -22,7 +22,7 @@ const PORTRAIT = { size: 59, pitch: 85, y: -15, gap: 28, bgPitch: 80 }
 /** The row of heroes that can be followed. It announces a choice; the HUD root has the visible panel make the switch. */
 export class WatchTargetSwitch extends AudiencePanelBase {
   private aliveData: BattleRoleInfo[] = []
-  /** This list only grows; its first entries show `_aliveData`. */
+  /** This list only grows; its first entries show `aliveData`. */
   private readonly aliveInfoUiList: UiAliveInfo[] = []
   private titles: RankTitles = {}
   private timer: TimerId = 0

@@ -34,7 +34,7 @@ export class GuideBattle {
   private m_pGuideLoadBattle: GuideLoadBattle | undefined
   private awaitsServer = false
 
-  /** `_savedStep` gives the row of the step that the server has kept. */
+  /** `savedStep` gives the row of the step that the server has kept. */
   constructor(
     private readonly isFirst: boolean,
     private readonly savedStep: () => Step | null,

@@ -19,12 +19,12 @@ export class Graphics extends Renderable {
   fillColor = new Color()
   engWaits = false
 
-  /** Drawn since the last `clear()`; records beyond `_count` are what was drawn before it. */
+  /** Drawn since the last `clear()`; records beyond `count` are what was drawn before it. */
   private readonly shapes: Shape[] = []
   private count = 0
   /** How many of the records the drawing port holds as they are. */
   private held = 0
-  /** Opened since the last stroke or fill, which both draw them all; records beyond `_open` wait to be used again. */
+  /** Opened since the last stroke or fill, which both draw them all; records beyond `open` wait to be used again. */
   private readonly paths: Path[] = []
   private open = 0
   private drawn = false
