@@ -19,6 +19,9 @@ export class PositionComp extends BaseComponent {
   /** The scene position before the last tick, from which a finger between two ticks learns whether the role walks. */
   preSceneX = 0
   preSceneY = 0
+  /** How far it has walked since the last tick, which the display shows sooner than a correction. */
+  walkedX = 0
+  walkedY = 0
   /** The display jumps to the position once, instead of easing there. */
   renderPosImmediately = true
   /** Extra ticks over which the display eases out a correction. */
@@ -69,6 +72,7 @@ export class PositionComp extends BaseComponent {
   }
 
   endTick(): void {
+    this.walkedX = this.walkedY = 0
     this.preSceneX = this.lastX
     this.preSceneY = this.lastY
     this.lastX = this.sceneX

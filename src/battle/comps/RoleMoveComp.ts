@@ -91,6 +91,15 @@ export class RoleMoveComp extends BaseComponent {
 
   // --- offsets
 
+  /** The role's place after all running corrections. */
+  correctedPlace(out: Pos = { x: 0, y: 0 }): Pos {
+    const { syncOffsetData: running, syncOffsetDataCache: waiting } = this
+    const { x, y } = this.entity.positionComp!
+    out.x = x + running.restX + waiting.restX
+    out.y = y + running.restY + waiting.restY
+    return out
+  }
+
   resetSyncOffsetData(): void {
     this.syncOffsetData.reset()
     this.syncOffsetDataCache.reset()

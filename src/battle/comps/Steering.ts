@@ -18,8 +18,9 @@ const ALWAYS_BLOCKING = hinderMask(HinderType.WALL, HinderType.TABLE, HinderType
 const LONGEST_ECHO = 400
 
 /**
- * Turns a held direction into the legs that the server walks. The server stops where a leg ends, so the next one is sent while the role is still
- * walking: early on open ground, and one round trip before the end where the path bends at a wall.
+ * Turns a held direction into the legs that the server walks; `MoveData.ts` explains legs, echoes and the lead. The server stops where a leg
+ * ends, so the next one is sent while the role is still walking: early on open ground, and one round trip before the end where the path bends at a
+ * wall.
  */
 export class Steering {
   /** The direction last wanted. */
@@ -60,7 +61,7 @@ export class Steering {
     move.moveState = move.gait
     if (move.isForbidSendMove) return
     if (move.afterAdjust) this.forgetLeg()
-    this.turnFrom(this.place(), move.lastMoveDir ?? undefined)
+    this.turnFrom(this.move.correctedPlace(), move.lastMoveDir ?? undefined)
   }
 
   /** In every slice, for the controlled role. */
@@ -82,7 +83,7 @@ export class Steering {
   arrived(): void {
     const { move } = this
     if (move.cornerPos) this.walk({ ...move.cornerPos, moveToCorner: true })
-    else if (move.isSteered) this.turnFrom(this.place())
+    else if (move.isSteered) this.turnFrom(this.move.correctedPlace())
     else move.stopMove()
   }
 
@@ -154,10 +155,12 @@ export class Steering {
     const { move } = this
     const pathType = leg.moveToCorner ? MovePathType.CORNER_PATH : MovePathType.TARGET_PATH
     const target = { x: leg.x, y: leg.y }
-    if (!CombatApi.link.moves.startMove(this.place(), 1, target, this.radian, pathType, cornerOf(leg), isNewMove, move.afterAdjust, leg.walkByWall))
+    if (
+      !CombatApi.link.moves.startMove(this.move.correctedPlace(), 1, target, this.radian, pathType, cornerOf(leg), isNewMove, move.afterAdjust, leg.walkByWall)
+    )
       return false
     move.afterAdjust = false
-    this.sentFrom = this.leg && this.place()
+    this.sentFrom = this.leg && this.move.correctedPlace()
     this.leg = leg
     this.waited = 0
     return true
@@ -165,7 +168,7 @@ export class Steering {
 
   private walk(leg: HinderResult): void {
     const { move } = this
-    const from = this.place()
+    const from = this.move.correctedPlace()
     const length = Math.hypot(leg.x - from.x, leg.y - from.y)
     const perUnit = length > 0 ? move.currSpeed / length : 0
     move.syncBeginPos = from
@@ -174,13 +177,6 @@ export class Steering {
     move.clientSpeedX = (leg.x - from.x) * perUnit
     move.clientSpeedY = (leg.y - from.y) * perUnit
     if (move.entity.displayComp) move.entity.displayComp.lerpAngle = angleOfHeading(this.radian)
-  }
-
-  /** The role's position, including corrections that haven't been applied yet. */
-  private place(): Pos {
-    const { syncOffsetData: active, syncOffsetDataCache: cached, entity } = this.move
-    const { x, y } = entity.positionComp!
-    return { x: x + active.restX + cached.restX, y: y + active.restY + cached.restY }
   }
 
   private blockingMask(): number {

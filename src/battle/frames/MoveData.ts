@@ -1,3 +1,13 @@
+/**
+ * How heroes move, in three words:
+ * - A leg is a straight way to a target. The server walks nothing else, so the client asks for one leg after the other.
+ * - The echo is the server's push that begins a leg which this client has asked for. Until it comes, the hero goes on with the leg before.
+ * - The lead is the time by which the server is ahead of what the player sees when a request reaches it.
+ *
+ * A late frame, for example: a hero walks 7 units a frame and is at 70. Frame 11 is due and hasn't come, so the client predicts that he goes on:
+ * 77 in frame 11, and 84 in frame 12. Then frame 11 comes. A trap has slowed him down, and the server has him at 74. The client puts its
+ * prediction of frame 11 there and repeats the later step: 81 in frame 12. The hero is 3 units too far, and his display eases back by as much.
+ */
 import type { MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 

@@ -25,12 +25,14 @@ export interface PathCrossing {
 }
 
 export interface CornerCrossing extends PathCrossing {
-  /** The end of the edge that turns least from the path. */
+  /** The end of the edge that turns least from the path, or the nearer one if the path leads straight onto the edge. */
   cornerPoint: Vector2
 }
 
 /** A little more than a right angle, in radians. */
 const MAX_TURN_FROM_HEADING = 1.58
+/** Two turns that differ by less are the same. */
+const SAME_TURN = 1e-9
 
 /** The edge crossings that lie nearest to the start of the path: several where edges meet. */
 export function nearestCrossings(path: Path, candidates: readonly PolyDefault[]): PathCrossing[] {
@@ -57,19 +59,22 @@ export function nearestCrossings(path: Path, candidates: readonly PolyDefault[])
   return nearest
 }
 
-/** The crossing whose edge has the end that turns least from the path; the first one among equals. */
+/** The crossing whose edge has the end that turns least from the path; among equals the nearest end, and then the first. */
 export function chooseCorner({ center, heading }: Path, crossings: readonly PathCrossing[]): CornerCrossing | undefined {
   const direction = center.getDirection()
   let chosen: CornerCrossing | undefined
   let least = Infinity
+  let nearest = Infinity
   for (const crossing of crossings) {
     for (const cornerPoint of [crossing.line.pointA, crossing.line.pointB]) {
       const isAtCorner = Vector2.equals(cornerPoint, crossing.point)
       const toCorner = Vector2.substract(cornerPoint, crossing.point)
       if (!isAtCorner && heading && Vector2.smallestAngleBetween(toCorner, heading) > MAX_TURN_FROM_HEADING) continue
       const angle = isAtCorner ? 0 : Vector2.smallestAngleBetween(toCorner, direction)
-      if (angle >= least) continue
+      const distance = Vector2.distance(cornerPoint, crossing.point)
+      if (angle > least + SAME_TURN || (angle > least - SAME_TURN && distance >= nearest)) continue
       least = angle
+      nearest = distance
       chosen = { ...crossing, cornerPoint }
     }
   }

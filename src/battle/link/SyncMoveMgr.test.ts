@@ -8,7 +8,7 @@ import { EntityType } from '#battle/define/EntityType'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { CoreEntity } from '#battle/ecs/CoreEntity'
 import { advance } from '#battle/frames/displacement'
-import { correctedPlace, snapTo } from '#battle/link/heroMoves'
+import { snapTo } from '#battle/link/heroMoves'
 import type { SyncWorld } from '#battle/link/SyncMoveMgr'
 import { SyncMoveMgr } from '#battle/link/SyncMoveMgr'
 import { MyBoolean } from '#common/MyBoolean'
@@ -90,7 +90,7 @@ class Stage implements SyncWorld {
   /** The hero's place at the end of the frame that is being played. */
   x(key: string): number {
     this.walk()
-    return correctedPlace(this.heroes.get(key)!, { x: 0, y: 0 }).x
+    return this.heroes.get(key)!.roleMoveComp.correctedPlace().x
   }
 }
 

@@ -7,7 +7,7 @@ import { FrameData } from '#battle/frames/FrameData'
 import type { MoveData } from '#battle/frames/MoveData'
 import { isWalk } from '#battle/frames/MoveData'
 import { MoveStateCache } from '#battle/frames/MoveStateCache'
-import { applyServerStop, correctDrift, correctedPlace, easeError, stopHere, takeUp, walk } from '#battle/link/heroMoves'
+import { applyServerStop, correctDrift, easeError, stopHere, takeUp, walk } from '#battle/link/heroMoves'
 import { Config } from '#common/Config'
 import { Log } from '#common/Log'
 import type { MyBoolean } from '#common/MyBoolean'
@@ -81,8 +81,8 @@ export class SyncMoveMgr {
   }
 
   /** Takes a push that closes a frame. One without a readable id closes the frame after the last one. */
-  onFrameUpdate({ frameId: told, heroPosList }: FramePush): void {
-    const frameId = Number.isInteger(told) ? told : Math.max(this.serverFrameID, 0) + 1
+  onFrameUpdate({ frameId: sentId, heroPosList }: FramePush): void {
+    const frameId = Number.isInteger(sentId) ? sentId : Math.max(this.serverFrameID, 0) + 1
     if (this.localFrameID === NO_FRAME) this.localFrameID = Math.max(frameId - 1, 0)
     this.serverFrameID = frameId
     const frame = this.openFrame
@@ -158,7 +158,7 @@ export class SyncMoveMgr {
 
   private noteStanding(role: CoreEntity, key: string): void {
     if (!role.isRole()) return
-    correctedPlace(role, spot)
+    role.roleMoveComp.correctedPlace(spot)
     this.forecastResultMap.note(key, spot.x, spot.y)
   }
 
@@ -182,7 +182,7 @@ export class SyncMoveMgr {
 
   private compareSimResult(role: RoleEntity, move: MoveData, frame: FrameData): void {
     // A hero who appears in a late frame has stood still in all predicted ones.
-    if (!this.forecastResultMap.get(frame.frameId, role.key)) this.forecastResultMap.pin(role.key, correctedPlace(role, spot))
+    if (!this.forecastResultMap.get(frame.frameId, role.key)) this.forecastResultMap.pin(role.key, role.roleMoveComp.correctedPlace(spot))
     const predicted = this.forecastResultMap.get(frame.frameId, role.key)
     const serverPos = frame.positionOf(role.key)
     if (!predicted || !serverPos) return

@@ -4,7 +4,6 @@ import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
-import { correctedPlace } from '#battle/link/heroMoves'
 import { delayMessages, hear } from '#battle/link/testing'
 import { BattleTime } from '#common/BattleTime'
 import { Config } from '#common/Config'
@@ -56,7 +55,7 @@ function differences(
   compare('heroes', sorted(battleProxy.getMoveEnityData().keys()), sorted(heroList.map(({ uid }) => uid)))
   for (const { uid, pos, attribs, status = [], moveInfo } of heroList) {
     const hero = creator.getEntity(uid)
-    const at = hero?.isRole() ? correctedPlace(hero, { x: 0, y: 0 }) : undefined
+    const at = hero?.roleMoveComp?.correctedPlace()
     // A dash slides on the client's own clock; where it has ended shows in the next comparison.
     const isDashing = status.some(({ params }) => params?.terminus)
     const stride = moveInfo ? ((topSpeeds.get(uid) ?? 0) * Config.syncFrameTime) / 1000 : 0

@@ -15,14 +15,6 @@ const DRIFT_TOLERANCE = 1
 
 const step: Vec2 = { x: 0, y: 0 }
 
-/** The hero's place after all running corrections. */
-export function correctedPlace({ positionComp, roleMoveComp }: RoleEntity, out: Vec2): Vec2 {
-  const { syncOffsetData: running, syncOffsetDataCache: waiting } = roleMoveComp
-  out.x = positionComp.x + running.restX + waiting.restX
-  out.y = positionComp.y + running.restY + waiting.restY
-  return out
-}
-
 /** Puts the hero on a place, with nothing left to walk or to correct. */
 export function snapTo({ positionComp, roleMoveComp }: RoleEntity, { x, y }: Vec2): void {
   positionComp.x = x
@@ -64,12 +56,12 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
   const mover = role.roleMoveComp
   const { targetPos, beginPos = targetPos } = move
   mover.resetSyncFrameOffsetData()
-  correctedPlace(role, end)
+  mover.correctedPlace(end)
   if (mover.syncBeginPos?.x !== beginPos.x || mover.syncBeginPos.y !== beginPos.y) {
     mover.syncBeginPos = beginPos
     mover.syncOffsetDataCache.x += beginPos.x - end.x
     mover.syncOffsetDataCache.y += beginPos.y - end.y
-    correctedPlace(role, end)
+    mover.correctedPlace(end)
   }
   turn(role, move)
   follow(mover, move)

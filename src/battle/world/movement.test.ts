@@ -88,6 +88,24 @@ describe.each([0, 170])('a held stick, with a lag of %d ms', (lag) => {
   })
 })
 
+it('stands soon after the stick is let go, at whatever moment of a frame', async () => {
+  const battle = await enterBattle({ quiet: true })
+  await battle.place(STREET)
+  const { content } = battle.hero.displayComp
+  let glides = 0
+  for (const phase of [0, 9, 18, 27]) {
+    battle.steer(phase % 2 ? Math.PI : 0)
+    await battle.tester.wait(700 + phase)
+    const { x } = content
+    battle.release()
+    await battle.frames(10)
+    glides += Math.abs(content.x - x)
+  }
+  // Two frames of walking on average, of which the server's answer takes one.
+  expect(glides / 4).toBeLessThan(0.068 * battle.hero.roleMoveComp.moveSpeed)
+  await battle.leave()
+})
+
 describe('a rooted hero', () => {
   it('stands, and goes on by himself afterwards if the stick is still held', async () => {
     const battle = await enterBattle({ quiet: true })

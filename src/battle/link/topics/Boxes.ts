@@ -360,9 +360,9 @@ export class Boxes extends Topic {
 
   /** The coffer that became full last: where the camera goes when the humans have won. */
   getNearCoffeEntity({ completeSafes }: IBattleSettlement): CoreEntity | undefined {
-    const told = this.entity(completeSafes?.at?.(-1))
-    Log.d('获取最后开启的玄关', told ? '根据后端数据' : '根据前端数据')
-    if (told) return told
+    const named = this.entity(completeSafes?.at?.(-1))
+    Log.d('获取最后开启的玄关', named ? '根据后端数据' : '根据前端数据')
+    if (named) return named
     const coffers = this.coffers()
     const latest = Math.max(0, ...coffers.map(({ boxComp }) => boxComp.allOpenTime))
     return coffers.find(({ boxComp }) => boxComp.allOpenTime === latest) ?? coffers.find(({ boxComp }) => boxComp.color === 1)

@@ -15,7 +15,9 @@ import { DisplayComType } from '#common/define/Enums'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** A display closes this part of the gap that a correction has left, in each tick: one in so many. */
+/** The share of a walk that its display shows at once. With less, the hero glides on when he is let go; with all of it, each late frame is seen. */
+const SHOWN_AT_ONCE = 0.5
+/** A display closes this part of the gap that is left in each tick: one in so many. */
 const EASING_TICKS = 5
 /** A greater gap is a jump, a smaller one nobody sees. */
 const LONGEST_GAP = 200
@@ -93,8 +95,8 @@ function stickToTarget(follow: FollowComp | undefined, content: SceneSprite, pos
 }
 
 function ease(content: SceneSprite, position: PositionComp): void {
-  const fromX = content.x + position.walkedX
-  const fromY = content.y + position.walkedY
+  const fromX = content.x + SHOWN_AT_ONCE * position.walkedX
+  const fromY = content.y + SHOWN_AT_ONCE * position.walkedY
   const dx = position.x - fromX
   const dy = position.y - fromY
   const gap = Math.sqrt(dx * dx + dy * dy)
