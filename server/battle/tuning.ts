@@ -86,9 +86,9 @@ export const BOTS = {
   /** Share of the danger warning's range within which a human knows where the ghost is. */
   heartbeat: 0.7,
   /** Each time that it thinks during a chase. */
-  trickChance: 0.16,
+  trickChance: 0.3,
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
-  guardChance: [0.5, 0.7, 0.7, 0.7],
+  guardChance: [0.5, 0.7, 0.9, 0.9],
   /** For so long, or up to twice as long, a bot starts no fight in the battleground. */
   peace: 35_000,
   /** How many places a fleeing bot compares. */

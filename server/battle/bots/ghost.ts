@@ -26,7 +26,10 @@ export const chase: Habit = (bot) => {
     bot.shun(foe.hero)
     return false
   }
-  if (bot.seesNow(foe) && !strike(bot, foe) && bot.match.chance.next() < BOTS.trickChance) useAt(bot, tricksOf(bot), foe.pos)
+  if (bot.seesNow(foe) && !strike(bot, foe) && bot.match.chance.next() < BOTS.trickChance) {
+    const tricks = tricksOf(bot).filter(({ isSlow }) => !isSlow || !foe.hero.move)
+    useAt(bot, tricks, foe.pos)
+  }
   if (bot.isAt(foe.pos)) bot.walker.stop()
   else if (!bot.walker.goTo(foe.pos)) bot.shun(foe.hero)
   return true

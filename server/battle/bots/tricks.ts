@@ -12,6 +12,8 @@ export interface Trick {
   effects: readonly number[] | undefined
   /** 0 when it isn't aimed. */
   range: number
+  /** The bot has to stand still for it, so a moving target gets away. */
+  isSlow?: boolean
   use(aim: Request): boolean
 }
 
@@ -21,7 +23,10 @@ export function tricksOf(bot: Bot): Trick[] {
   const skills = hero.skills.filter((skill) => bot.level > 1 && skill.row.skillType === SkillKind.Active && match.skills.isReady(hero, skill))
   const items = match.bags.itemsOf(seat, 'item').filter((item) => match.items.isReady(item))
   return [
-    ...skills.map(({ row }): Trick => ({ effects: row.effects, range: rangeOf(row), use: (aim) => bot.play('cast', { skillId: row.id, ...aim }) })),
+    ...skills.map(({ row }): Trick => {
+      const use = (aim: Request) => bot.play('cast', { skillId: row.id, ...aim })
+      return { effects: row.effects, range: rangeOf(row), isSlow: !!row.singingTime, use }
+    }),
     ...items.map(({ row, uid }): Trick => {
       const isCharged = !!row.startEnergyClientScripts?.length
       const use = (aim: Request) => bot.play('useItem', { itemId: uid, ...aim }) && (!isCharged || bot.play('finishEnergyStorageItem', aim))
