@@ -23,8 +23,10 @@ export function offer(place: Place & Box, price: string, style: 'plain' | 'prima
 
 const FIGURE_CARD = { w: CARD.w, h: 340 }
 const PICTURE = { w: CARD.w, h: 208 }
+/** The client draws figures a little small for the card; so large, the highest hats just fit. */
+const LARGER = 1.2
 /** Makes a skeleton as large as the pictures beside it. */
-const SKELETON_SCALE = 0.53
+const SKELETON_SCALE = 0.61
 
 export const roleListItem = () =>
   bare(
@@ -35,7 +37,7 @@ export const roleListItem = () =>
     part(
       'roleBox',
       { ...PICTURE, clip: true },
-      part('roleBgImg', PICTURE),
+      part('roleBgImg', { w: PICTURE.w / LARGER, h: PICTURE.h / LARGER, scale: LARGER }),
       holder('roleDbCom', 2, 2, { x: PICTURE.w / 2, y: PICTURE.h - 12, scale: SKELETON_SCALE, touch: false }),
     ),
     holder('effectCom', PICTURE.w, PICTURE.h, { touch: false }),
