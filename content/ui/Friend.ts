@@ -130,7 +130,7 @@ const FriendUI = screen(
     ),
     count('labFollowNum', 0, { labFollowNumCtrl: 1 }),
     count('labFansNum', 1, { labFansNumCtrl: 1 }),
-    redDot({ x: 74, y: 278, show: { new: 1 } }),
+    redDot({ x: 64, y: 281, show: { new: 1 } }),
     count('labBlackNum', 3, { labBlackNumCtrl: 1 }),
     count('labZanNum', 4),
     listPage(0, 'lstFollow', 'FriendItem'),

@@ -13,7 +13,7 @@ const dim = { color: theme.words.dim }
 const RecordItemCom = listRow(
   PAGE.w,
   84,
-  { controllers: { bg: 2, state: 10, feedBackC: 2, score: [0, ...titleIds].map((id): [string, string] => [String(id), `title${id}`]) } },
+  { cut: { x: 720 }, controllers: { bg: 2, state: 10, feedBackC: 2, score: [0, ...titleIds].map((id): [string, string] => [String(id), `title${id}`]) } },
   glow(150, { x: 6, y: 4, h: 76, alpha: 0.3, show: { state: [1, 8] } }),
   text('resultTxt', '', {
     style: 'dialog',
@@ -41,8 +41,8 @@ const recordPage = (top: number, ...above: Box[]) =>
   )
 
 const totals = Object.entries(TOTALS).flatMap(([name, words], i) => [
-  text(name, '', { style: 'number', size: 32, color: 'accent', x: 18 + i * 200, y: 16, w: 200, align: 'center' }),
-  text('', words, { style: 'hint', x: 18 + i * 200, y: 62, w: 200, align: 'center' }),
+  text(name, '', { style: 'number', size: 32, color: 'accent', at: 'top', x: 200 * (i - 2), y: 16, w: 200, align: 'center' }),
+  text('', words, { style: 'hint', at: 'top', x: 200 * (i - 2), y: 62, w: 200, align: 'center' }),
 ])
 
 export const recordItems = { RecordCom1: recordPage(120, panel({ w: PAGE.w, h: 108 }), ...totals), RecordCom2: recordPage(0), RecordItemCom }

@@ -144,7 +144,7 @@ export function sideTabFace(sign?: string): Box[] {
 
 function sideTab(name: string, title: string, sign: string, link: Link, isBadged = false): Box {
   const size = { w: 180, h: 72 }
-  const children = [...sideTabFace(sign), ...(isBadged ? [redDot({ x: 46, y: 10, show: { badgeType: 1 } })] : [])]
+  const children = [...sideTabFace(sign), ...(isBadged ? [redDot({ x: 40, y: 9, show: { badgeType: 1 } })] : [])]
   return componentPiece(
     name,
     {},

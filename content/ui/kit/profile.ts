@@ -39,7 +39,7 @@ export function titlePlate(name: string, ground: string, place: Place): Box[] {
 
 /** Takes a red dot on the icon of a tab at the side. */
 export function sideTabDot(name = 'redDotBox'): Box {
-  return holder(name, 30, 30, { x: 43, y: 7, touch: false })
+  return holder(name, 30, 30, { x: 37, y: 6, touch: false })
 }
 
 /** Takes a red dot behind the words of a top tab that wide. */

@@ -12,6 +12,7 @@ import { storeBus } from '#modules/Store/storeBus'
 import { enterAsShopper } from '#modules/Store/testing'
 import { UiStoreWindow } from '#modules/Store/UiStoreWindow'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import { SkillConfig } from '#tables/readers/SkillConfig'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreDefine, StoreEvent } from '#widgets/features/shop/StoreDefine'
 import { selectPage } from '#widgets/selectPage'
@@ -118,9 +119,13 @@ it('the panel with skills lists owned roles last, and stops a film when another 
   FuiUtil.setExtension(UIDefine.Store, 'RoleListItem', UiRoleListItemStore)
   const panel = window.addChild(window.createObject<UiRoleStorePanel>('RolePanel')!)
   const player = () => panel.getChild('skillMovieBox').node.getComponent(VideoPlayer)
+  // Few skills of the sample have one.
+  for (const skill of SkillConfig.inst.dicList) skill.movieName = 'flash'
   panel.initView('human')
   await tester.until(() => tester.sees('RolePanel/goods111/btnBuyRole'))
   const firstSkill = tester.textOf('txtSkillDesc')
+  // The tip at a new reward has waited for the dialogs of the purchases.
+  await gone('newRewardTipCom')
   await tester.tap('btnPlayMovie')
   await tester.until(() => !!player()?.source)
   await tester.tap('skillList/SkillIconItem')

@@ -28,7 +28,7 @@ export class TopLayerWindow extends MyModuleWindow {
 
   $INVITE_ADD = this.updateMsg
 
-  /** A dialog that greets the player comes first. */
+  /** A dialog comes first, and then the tip waits for the lobby: elsewhere it would come between the player and a tap. */
   private tipWaits = false
 
   showNewRewardTip(): void {
@@ -46,10 +46,11 @@ export class TopLayerWindow extends MyModuleWindow {
   $ACTIVITY_HAS_NEW_REWARD = this.showNewRewardTip
 
   $ON_WINDOW_REMOVED(): void {
-    if (this.tipWaits) this.showNewRewardTip()
+    if (this.tipWaits && ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.isTop) this.showNewRewardTip()
   }
 
   hideNewRewardTip(): void {
+    this.tipWaits = false
     if (this.newRewardTipCom.visible) this.newRewardTipCom.hideTip()
   }
 
