@@ -43,7 +43,7 @@ const btnAchiBox = tile(
 const AchiItemCom = listRow(
   LIST,
   104,
-  { controllers: { lv: 4, add: 2, new: 2 } },
+  { cut: { x: 620 }, controllers: { lv: 4, add: 2, new: 2 } },
   holder('iconBox', 88, 88, { x: 14, y: 8, looks: unlit }),
   text('txtTitle', '', { style: 'heading', size: 24, x: 120, y: 14, w: 130 }),
   ...[1, 2, 3].flatMap((star) => [

@@ -54,7 +54,7 @@ const sample = (name: string, words: string) => text(name, words, { at: 'center'
 function kindPage(word: string, ...shown: Box[]): Box {
   const { x, w } = DETAIL
   return tabPage(
-    { cut: { x: 300, y: 340 }, controllers: { state: ACTIONS.length } },
+    { cut: { x: 300, y: 490 }, controllers: { state: ACTIONS.length } },
     panel({ w: 620, h: 592 }),
     list('lstList', `Decorate${word}Item`, { x: 24, y: 20, w: 572, h: 552, columns: 3, gap: 16 }),
     paper(
