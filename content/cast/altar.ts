@@ -1,7 +1,8 @@
 /** Two whom an offering at the altar can call up. */
+
+import { BRASS, cheeks, cuts, edged, INK, lamp, line, NECK, paper } from '#content/ui/kit/figureShapes'
 import type { Look } from '#content/ui/kit/figures'
 import { MOONLIGHT } from './ghosts'
-import { BRASS, cheeks, cuts, edged, INK, lamp, line, NECK, paper } from './shapes'
 
 export const altarFigures: Record<'wangPo' | 'ghostBoy', Look> = {
   // The old woman: a patched lantern with a bun, and a bowl of tea.

@@ -1,6 +1,25 @@
 /** By skin: what differs from the usual look of the role whose number begins it. */
+
+import {
+  blossom,
+  cuts,
+  EAVES,
+  edged,
+  floating,
+  flower,
+  GOLD,
+  hill,
+  INK,
+  lamp,
+  leaf,
+  line,
+  SNOW,
+  SPARK,
+  sleeves,
+  star,
+  stick,
+} from '#content/ui/kit/figureShapes'
 import type { Look, Shape } from '#content/ui/kit/figures'
-import { blossom, cuts, EAVES, edged, floating, flower, GOLD, hill, INK, lamp, leaf, line, SNOW, SPARK, sleeves, star, stick } from './shapes'
 
 export const costumes: Record<number, Partial<Look>> = {
   // 上元红妆, sewn for the lantern fair: crimson and gold, a rabbit lamp, sky lanterns rising around her.

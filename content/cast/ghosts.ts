@@ -1,6 +1,7 @@
 /** The ghosts by role. Nobody lit them again: they are cold, and only their eyes and what they carry give light. */
+
+import { edged, line } from '#content/ui/kit/figureShapes'
 import type { Look } from '#content/ui/kit/figures'
-import { edged, line } from './shapes'
 
 export const MOONLIGHT = ['#F4F7FF', '#A9BDF2', '#2A335F'] as const
 

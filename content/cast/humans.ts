@@ -1,6 +1,7 @@
 /** The humans by role: each a lantern with a form, a face, a crest and a carried light of its own. */
+
+import { BRASS, CAP, cheeks, cuts, EAVES, edged, eyes, flower, INK, lamp, line, NECK, paper, stick, WARM } from '#content/ui/kit/figureShapes'
 import type { Look, Shape } from '#content/ui/kit/figures'
-import { BRASS, CAP, cheeks, cuts, edged, eyes, flower, INK, lamp, line, NECK, paper, stick, WARM } from './shapes'
 
 export const humans: Record<number, Omit<Look, 'camp'>> = {
   // 金铃, the lamp maker's girl: a bell with a wide lip.
@@ -168,7 +169,7 @@ export const humans: Record<number, Omit<Look, 'camp'>> = {
       head: [
         ...NECK,
         ...paper('M-62 -86H62V-16Q62 -4 50 -4H-50Q-62 -4 -62 -16Z', [['M-62 -66H-42V-86M-62 -24H-46V-4M62 -66H42V-86M62 -24H46V-4', 'line 3 d', 0.45]]),
-        ['M-90 -74C-64 -84 -44 -98 -34 -120H34C44 -98 64 -84 90 -74C86 -66 80 -64 74 -66C30 -74 -30 -74 -74 -66C-80 -64 -86 -66 -90 -74Z', '#8C989C > #465056'],
+        [EAVES, '#8C989C > #465056'],
         ['M-34 -120H34L38 -112H-38Z', 'l', 0.6],
         ['M-16 -112L-26 -76M16 -112L26 -76', 'line 3 d', 0.6],
       ],

@@ -1,5 +1,5 @@
-/** What the figures' drawings share. Places are relative to the pivot of the part, as in `kit/figureParts.ts`. */
-import type { Parts, Shape } from '#content/ui/kit/figures'
+/** What the figures' drawings share. Places are relative to the pivot of the part that `figureParts.ts` gives. */
+import type { Parts, Shape } from './figures'
 
 export const BRASS = '#DDB670 > #6B4A22'
 export const INK = '#2B1712'
@@ -114,18 +114,19 @@ export const leaf = (x: number, y: number, r: number, turn: number, fill: string
   line(`M${x} ${y}l${Math.round(-r * 1.1 * Math.sin(turn))} ${Math.round(r * 1.1 * Math.cos(turn))}`, r / 6, '#7E2A22'),
   [star(x, y, r, MAPLE, turn), fill],
 ]
-export const blossom = (x: number, y: number, r: number, petals = '#FFF4F0 > #F3A3AE', heart = '#B8385A'): Shape[] => [
-  [
-    [0, 1, 2, 3, 4]
-      .map(
-        (i) =>
-          `M${Math.round(x + r * 0.58 * Math.sin(i * 1.257) - r / 2)} ${Math.round(y - r * 0.58 * Math.cos(i * 1.257))}a${r / 2} ${r / 2} 0 1 0 ${r} 0a${r / 2} ${r / 2} 0 1 0 ${-r} 0Z`,
-      )
-      .join(''),
-    petals,
-  ],
-  [`O ${x} ${y} ${r * 0.26} ${r * 0.26}`, heart],
-]
+/** Five round petals. */
+export function blossom(x: number, y: number, r: number, petals = '#FFF4F0 > #F3A3AE', heart = '#B8385A'): Shape[] {
+  const half = r / 2
+  const petal = (i: number) => {
+    const angle = (2 * Math.PI * i) / 5
+    const [left, middle] = [x + 0.58 * r * Math.sin(angle) - half, y - 0.58 * r * Math.cos(angle)]
+    return `M${left.toFixed(1)} ${middle.toFixed(1)}a${half} ${half} 0 1 0 ${r} 0a${half} ${half} 0 1 0 ${-r} 0Z`
+  }
+  return [
+    [[0, 1, 2, 3, 4].map(petal).join(''), petals],
+    [`O ${x} ${y} ${r * 0.26} ${r * 0.26}`, heart],
+  ]
+}
 export const floating = (places: readonly (readonly number[])[], draw: (x: number, y: number, size: number) => Shape[]): Shape[] =>
   places.flatMap(([x, y, size = 8]) => draw(x, y, size))
 /** On a hem, with the paths that lead round it. */
