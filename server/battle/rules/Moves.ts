@@ -113,7 +113,9 @@ function dashOf(hero: Hero): Dash | undefined {
 function nextPosition({ pos, isRunning, attribs }: Hero, { from, target }: Move): Point {
   const stride = ((isRunning ? attribs.runSpeed : attribs.moveSpeed) * FRAME_MS) / 1000
   const length = distance(from, target)
-  if (length - distance(from, pos) <= stride) return target
+  const left = length && ((target.x - pos.x) * (target.x - from.x) + (target.y - pos.y) * (target.y - from.y)) / length
+  // A hero who has been put beside his way, or beyond its end, stands there when he is level with the target.
+  if (left <= stride) return distance(pos, target) <= 2 * stride ? target : pos
   const along = (delta: number) => (Math.abs(delta / length) < 1e-5 ? 0 : Math.floor((delta / length) * stride * 100) / 100)
   return { x: hundredths(pos.x + along(target.x - from.x)), y: hundredths(pos.y + along(target.y - from.y)) }
 }

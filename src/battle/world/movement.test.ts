@@ -68,6 +68,27 @@ describe.each([0, 170])('a held stick, with a lag of %d ms', (lag) => {
     await battle.leave()
   })
 
+  it('goes on from wherever the server puts the walking hero', async () => {
+    const battle = await enterBattle({ quiet: true })
+    await battle.place(STREET)
+    addLag(battle, lag)
+    battle.steer(0)
+    await battle.frames(20)
+    for (const by of [300, -200]) {
+      const { hero } = battle.seat
+      hero.pos = { x: hero.pos.x + by, y: hero.pos.y }
+      battle.match.push('BATTLE_FLASH_POS', { heroUid: hero.uid, pos: hero.pos })
+      const { x } = hero.pos
+      await battle.frames(40)
+      expect(battle.hero.positionComp.x).toBeGreaterThan(x + 150)
+      expect(gapToServer(battle)).toBeLessThan(40)
+    }
+    battle.release()
+    await battle.frames(14)
+    expect(gapToServer(battle)).toBe(0)
+    await battle.leave()
+  })
+
   it('slides along a wall and goes on round its end', async () => {
     const battle = await enterBattle({ quiet: true })
     await battle.place(BELOW_WALL)
