@@ -11,6 +11,7 @@ import { component, startModules } from '#framework/module/testing'
 import { Toasts } from '#framework/ui/Toasts'
 import { assets } from '#platform/engine/assets/assets'
 import { current } from '#platform/engine/current'
+import { timers } from '#platform/engine/time'
 import { fuiConfig } from '#platform/ui/config'
 import { DataConfigMgr } from '#tables/DataConfigMgr'
 
@@ -20,6 +21,8 @@ const errors: unknown[] = []
 const popups: number[] = []
 /** Modules whose window is under construction, or has been. */
 const making = new Set<string>()
+/** What happens after a module's window was constructed and before it gets its content. */
+const meanwhile = new Map<string, () => void>()
 
 const ids = ['A', 'B', 'C', 'D', 'E', 'Static', 'Tables', 'Broken', 'NoClass', 'NoWindow', 'BadWindow']
 const bundles: TestBundles = Object.fromEntries(ids.map((id) => [id, { Main: component(), Second: component(), Third: component() }]))
@@ -41,6 +44,9 @@ class TestWindow extends ModuleWindow {
 
   override initComponents(): void {
     making.add(this.contentPkgName)
+    const act = meanwhile.get(this.contentPkgName)
+    if (act) timers.once(act)
+    meanwhile.delete(this.contentPkgName)
   }
 
   override initView(): void {
@@ -122,10 +128,9 @@ async function openAndClose(...modules: string[]): Promise<void> {
   }
 }
 
-/** Opens the module until its window is being constructed. */
-async function begin(id: string): Promise<void> {
+function whileMaking(id: string, act: () => void): void {
+  meanwhile.set(id, act)
   openModule(id)
-  await clock.until(() => making.has(id))
 }
 
 async function beginTables(): Promise<void> {
@@ -150,7 +155,7 @@ const cases: Record<string, Case[]> = {
   'a module opens': [
     ['with its parameters', () => openWith('A', 'x'), ['A starts x', 'A open']],
     ['once for two requests, as the later one wants it', () => [openWith('A', 'x'), openWith('A', 'y')], ['A starts y', 'A open']],
-    ['once when it is asked for again while its window is made', () => begin('A').then(() => openWith('A', 'y')), ['A starts y', 'A open']],
+    ['once when it is asked for again while its window is made', () => whileMaking('A', () => openWith('A', 'y')), ['A starts y', 'A open']],
     ['anew when it is open', () => open('A').then(() => openWith('A', 'y')), ['A starts y', 'A open']],
     ['anew when it is kept closed', () => openAndClose('A').then(() => openWith('A', 'y')), ['A starts ', 'A open', 'A closed', 'A starts y', 'A open']],
     [
@@ -181,7 +186,7 @@ const cases: Record<string, Case[]> = {
       },
       [],
     ],
-    ['while its window is made', () => begin('A').then(() => closeModule('A')), ['A closed']],
+    ['while its window is made', () => whileMaking('A', () => closeModule('A')), ['A closed']],
     ['when it finds nothing to show', () => openWith('A', 'nothing to show'), ['A starts nothing to show', 'A closed']],
     [
       'and opens again for somebody who hears of it',

@@ -12,7 +12,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiObjectPool } from '#platform/ui/FuiObjectPool'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ItemData, ObjectData, PackageData } from '#platform/ui/format'
-import { uiBuilds } from '#platform/ui/frame'
 import { fuiHooks } from '#platform/ui/hooks'
 import { addTestPackage } from '#platform/ui/testing'
 
@@ -30,7 +29,6 @@ fuiHooks.log = (level, _tag, ...parts) => log.push(`${level}: ${parts.join(' ')}
 registerScene('empty', () => {})
 app.onScriptError = (_file, _line, _message, error) => errors.push(error)
 app.boot(ports, 'empty')
-app.onFrame((dt) => uiBuilds.run(dt))
 
 beforeEach(() => {
   errors.length = 0
@@ -181,7 +179,7 @@ function addSlowPackage(): void {
   FuiPackage.bindItem('ui://town/brick', Slow)
 }
 
-test('building over frames keeps to its budget, delivers in a later frame and in the order of the calls', () => {
+test('building in slices keeps to its budget, delivers later and in the order of the calls', () => {
   addSlowPackage()
   const done: string[] = []
   const made: number[] = []
@@ -196,17 +194,21 @@ test('building over frames keeps to its budget, delivers in a later frame and in
   expect(done).toEqual(['wall of 9', 'tiny'])
 })
 
-test('a call inside a frame is not answered in that frame', () => {
+test('a call inside a frame is answered after that frame, before the next one', () => {
   addSlowPackage()
-  const answers: number[] = []
+  const order: string[] = []
   app.onFrame(function ask() {
     app.offFrame(ask)
-    FuiPackage.createAsync('town', 'tiny', () => answers.push(app.frameCount))
+    FuiPackage.createAsync('town', 'tiny', () => order.push('answer'))
+    order.push('asked')
   })
   ports.clock.frame()
-  const asked = app.frameCount
+  app.onFrame(function next() {
+    app.offFrame(next)
+    order.push('next frame')
+  })
   ports.clock.frame()
-  expect(answers).toEqual([asked + 1])
+  expect(order).toEqual(['asked', 'answer', 'next frame'])
 })
 
 test.each([

@@ -14,7 +14,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { PopupDirection } from '#platform/ui/FuiPopups'
 import { FuiPopups } from '#platform/ui/FuiPopups'
 import { FuiWindow } from '#platform/ui/FuiWindow'
-import { uiBuilds, uiMotion, uiUpdates } from '#platform/ui/frame'
+import { uiMotion, uiUpdates } from '#platform/ui/frame'
 import { fuiHooks } from '#platform/ui/hooks'
 import { uiStage } from '#platform/ui/stage'
 
@@ -26,7 +26,6 @@ const SHORTEST_INTERVAL = 50
 /** Runs the UI's part of each frame. */
 class UiFrame extends NodeComponent {
   override update(dt: number): void {
-    uiBuilds.run(dt)
     uiMotion.run(dt)
     uiUpdates.run(dt)
     const root = this.node.owner as FuiRoot

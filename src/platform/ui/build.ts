@@ -4,8 +4,8 @@
  * frames walk the same list.
  */
 import { guard, reportError } from '#platform/engine/current'
-import { frames } from '#platform/engine/loop'
-import { now } from '#platform/engine/time'
+import type { TimerId } from '#platform/engine/time'
+import { now, timers } from '#platform/engine/time'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { bindGears, building } from '#platform/ui/FuiGears'
@@ -15,7 +15,6 @@ import type { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiScrollPane } from '#platform/ui/FuiScrollPane'
 import { FuiTransition } from '#platform/ui/FuiTransition'
 import type { ComponentData, ObjectData } from '#platform/ui/format'
-import { uiBuilds } from '#platform/ui/frame'
 import { fuiHooks } from '#platform/ui/hooks'
 import type { FuiClass } from '#platform/ui/kinds'
 import { classOfKind } from '#platform/ui/kinds'
@@ -207,23 +206,24 @@ export function buildNow(item: PackageItem, cls: FuiClass | null = classOfItem(i
   return build?.result ?? null
 }
 
-// --- building over frames
+// --- building between frames
 
 interface Job {
   item: PackageItem
   done: (object: FuiObject) => void
-  /** Nothing is delivered in the frame of the call. */
-  frame: number
   build: Build | null
   cancelled: boolean
 }
 
 /** Oldest first; only the first one is under construction. */
 const jobs: Job[] = []
+let timer: TimerId = 0
 
+/** Nothing is delivered in the frame of the call. */
 export function buildLater(item: PackageItem, done: (object: FuiObject) => void): { cancel(): void } {
-  const job: Job = { item, done, frame: frames.count, build: null, cancelled: false }
+  const job: Job = { item, done, build: null, cancelled: false }
   jobs.push(job)
+  timer ||= timers.once(work)
   return {
     cancel() {
       job.cancelled = true
@@ -247,10 +247,10 @@ function advance(job: Job): boolean {
   return false
 }
 
-uiBuilds.add(() => {
+/** A slice of the work. Between two slices frames are drawn, but none is waited for: on a slow device a window would take many of them. */
+function work(): void {
   const start = now()
-  while (jobs.length > 0 && jobs[0].frame < frames.count) {
-    if (!advance(jobs[0])) jobs.shift()
-    if (now() - start >= fuiConfig.asyncBuildBudget) return
-  }
-})
+  do if (!advance(jobs[0])) jobs.shift()
+  while (jobs.length > 0 && now() - start < fuiConfig.asyncBuildBudget)
+  timer = jobs.length > 0 ? timers.once(work) : 0
+}
