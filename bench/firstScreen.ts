@@ -1,5 +1,6 @@
 /** The time until the agreement screen on a modest line, beside the time that the bytes alone would take. */
 import { Site } from '../e2e/Site'
+import { slowDown } from './line'
 import type { Result } from './measure'
 
 const LINE = { bytesPerSecond: 500_000, latency: 100 }
@@ -11,16 +12,7 @@ export async function measureFirstScreen(): Promise<Result> {
     const visitor = await site.visit({
       width: 640,
       height: 360,
-      async prepare(page) {
-        const devTools = await page.context().newCDPSession(page)
-        await devTools.send('Network.enable')
-        await devTools.send('Network.emulateNetworkConditions', {
-          offline: false,
-          latency: LINE.latency,
-          downloadThroughput: LINE.bytesPerSecond,
-          uploadThroughput: -1,
-        })
-      },
+      prepare: (page) => slowDown(page, LINE),
     })
     await visitor.reads('登录')
     const seconds = (await visitor.page.evaluate(() => performance.now())) / 1000

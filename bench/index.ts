@@ -4,13 +4,14 @@
  */
 import { preview } from 'vite'
 import provideBrowser, { launchBrowser } from '../e2e/findBrowser'
+import { measureFirstMatch } from './firstMatch'
 import { measureFirstScreen } from './firstScreen'
 import type { Pair, Result } from './measure'
 import { measure } from './measure'
 
 export type { Pair } from './measure'
 
-const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./firstScreen.ts', '!./match.ts'], { eager: true })
+const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./first*.ts', '!./line.ts', '!./match.ts'], { eager: true })
 
 /** These headers isolate the page, without which browsers make its clock less exact. */
 const ISOLATED = { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Embedder-Policy': 'require-corp' }
@@ -41,4 +42,5 @@ export async function runBenches(site: string, wanted = ''): Promise<void> {
   if ('match'.includes(wanted)) print(await (await import('./match')).measureMatch())
   print(await measureInPage(site, wanted))
   if ('first screen'.includes(wanted)) print([await measureFirstScreen()])
+  if ('first match'.includes(wanted)) print(await measureFirstMatch())
 }

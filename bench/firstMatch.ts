@@ -1,0 +1,104 @@
+/** The time from 0 % to a match that is loaded, in the built site: on a phone's line, without one, and on a device that draws slowly. */
+import type { Page } from 'playwright-core'
+import { findSight } from '#platform/ui/sights'
+import type { BattleHost } from '#server/battle/BattleHost'
+import { seatInBattle } from '#server/battle/testing'
+import { Site } from '../e2e/Site'
+import type { Visitor } from '../e2e/Visitor'
+import { slowDown } from './line'
+import type { Result } from './measure'
+
+const LINE = { bytesPerSecond: 2_500_000, latency: 100 }
+const SIZE = { width: 640, height: 360 }
+/** Drawn frames a second. */
+const SLOW_DRAWING = 10
+const GOALS = { line: 1.5, seconds: 2, slowDrawing: 1.5, requests: 60, megabytes: 4 }
+
+interface Loading {
+  seconds: number
+  requests: number
+  megabytes: number
+}
+
+/** Resolves when the method is first called. */
+function callOf(host: BattleHost, method: 'enter' | 'loaded'): Promise<number> {
+  return new Promise((called) => {
+    const original = host[method]
+    host[method] = function (player) {
+      called(performance.now())
+      return original.call(this, player)
+    }
+  })
+}
+
+/** Runs in the page. */
+function drawSlowly(framesPerSecond: number): void {
+  const waiting: FrameRequestCallback[] = []
+  window.requestAnimationFrame = (fn) => waiting.push(fn)
+  setInterval(() => {
+    for (const fn of waiting.splice(0)) fn(performance.now())
+  }, 1000 / framesPerSecond)
+}
+
+/** Waits until no file has come for a second, because the lobby goes on loading behind the player's back. */
+async function settle(site: Site, visitor: Visitor): Promise<void> {
+  for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
+}
+
+/** Ends the match, and clicks through its last screens to the lobby. */
+async function leave(visitor: Visitor, host: BattleHost): Promise<void> {
+  host.callOff()
+  for (let sights = await visitor.sights(); findSight(sights, 'battleScene'); sights = await visitor.sights()) {
+    const button = findSight(sights, 'btnNext') ?? findSight(sights, 'btnClose')
+    if (button) await visitor.page.mouse.click(button.x * SIZE.width, button.y * SIZE.height)
+    await visitor.page.waitForTimeout(200)
+  }
+  await visitor.find('btnStartGame')
+}
+
+/** The matches that a newly logged-in player enters one after another. */
+async function load(site: Site, matches: number, prepare?: (page: Page) => Promise<unknown>, beforeMatch?: (page: Page) => Promise<void>): Promise<Loading[]> {
+  const visitor = await site.visit({ ...SIZE, prepare })
+  await visitor.logIn()
+  await visitor.find('btnStartGame')
+  await settle(site, visitor)
+  await beforeMatch?.(visitor.page)
+  const player = await site.playerOf(visitor)
+  const loadings: Loading[] = []
+  while (loadings.length < matches) {
+    const sentBefore = site.sent.length
+    const host = seatInBattle(site.server.game, [{ player, as: 'human' }], { quiet: true })
+    const [start, end] = await Promise.all([callOf(host, 'enter'), callOf(host, 'loaded')])
+    const sent = site.sent.slice(sentBefore)
+    loadings.push({ seconds: (end - start) / 1000, requests: sent.length, megabytes: sent.reduce((sum, { bytes }) => sum + bytes, 0) / 1e6 })
+    await visitor.find('battleScene')
+    await settle(site, visitor)
+    await leave(visitor, host)
+  }
+  await visitor.page.context().close()
+  return loadings
+}
+
+export async function measureFirstMatch(): Promise<Result[]> {
+  const site = await Site.open()
+  try {
+    const [online] = await load(site, 1, undefined, (page) => slowDown(page, LINE))
+    const [first, second] = await load(site, 2)
+    const [slow] = await load(site, 1, (page) => page.addInitScript(drawSlowly, SLOW_DRAWING))
+    const ofBytes = (online.megabytes * 1e6) / LINE.bytesPerSecond
+    const line = (what: string, value: number, goal: number, more: string): Result => ({
+      line: `first match: ${what}${value.toFixed(2)} (goal ${goal}${more})`,
+      isGood: value <= goal,
+    })
+    return [
+      line('', online.seconds / ofBytes, GOALS.line, `; ${online.seconds.toFixed(1)} s beside ${ofBytes.toFixed(1)} s of bytes`),
+      line('seconds without a slow line ', first.seconds, GOALS.seconds, ''),
+      line(`at ${SLOW_DRAWING} frames a second `, slow.seconds / first.seconds, GOALS.slowDrawing, `; ${slow.seconds.toFixed(1)} s`),
+      line('seconds of the second in a row ', second.seconds, GOALS.seconds, `; ${second.requests} files`),
+      line('megabytes ', online.megabytes, GOALS.megabytes, ''),
+      line('files ', online.requests, GOALS.requests, ''),
+    ]
+  } finally {
+    await site.close()
+  }
+}
