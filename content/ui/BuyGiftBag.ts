@@ -95,7 +95,7 @@ function bagWindow(cell: string, hasOdds: boolean, ...shown: Box[]): Box {
         ...(hasOdds ? [iconButton('btnShowRate', 'help', '概率', { at: 'bottom-right', x: -4, y: -6 })] : []),
       ),
       text('', '可能获得', { style: 'label', size: 22, x: 352, y: 114 }),
-      list('itemList', cell, { x: 344, y: 152, w: 616, h: 324, columns: 4, gap: 16, select: 'none' }),
+      list('itemList', cell, { x: 344, y: 152, w: 592, h: 324, columns: 4, gap: 16, select: 'none' }),
       buyButton('btnBuyOne', '1份', 344, !hasOdds),
       buyButton('btnBuySome', '5份', 664, !hasOdds),
     ),

@@ -59,7 +59,7 @@ const RmbTicketStore = dialog(
   markButton('btnClose', 'close', { x: 950, y: 18 }),
   icon('rmbTicket', 36, VOUCHER[1], { x: 780, y: 36 }),
   text('txtBalance', '', { style: 'number', x: 826, y: 38, w: 110 }),
-  list('itemList', 'TicketItem', { x: 46, y: 116, w: 972, h: 470, columns: 4, gap: 12, select: 'none' }),
+  list('itemList', 'TicketItem', { x: 46, y: 116, w: 948, h: 470, columns: 4, gap: 12, select: 'none' }),
 )
 
 uiPackage('RmbTicket', { RmbTicketGet, RmbTicketStore, TicketItem, Digits: yuanFont() })

@@ -50,7 +50,7 @@ const RoleItem = listRow(
   chosen({ x: 2, y: 2, w: 236, h: 88, show: { button: 'selected' } }),
   part('newSlot', { x: 212, y: 4 }, redDot()),
 )
-const RoleList = bare(262, 500, { opaque: false }, list('roleList', 'RoleItem', { w: 262, h: 500 }))
+const RoleList = bare(262, 500, { opaque: false }, list('roleList', 'RoleItem', { w: 240, h: 500 }))
 
 // --- what fits a slot
 
@@ -81,7 +81,7 @@ const BagPanel = bare(
   text('', '选择装备', { style: 'heading', x: 20, y: 22 }),
   check('btnSelectEquip', '适合该角色', { x: 146, y: 8 }),
   markButton('btnHide', 'close', { x: 302, y: 4 }),
-  list('equipList', 'DescItem', { x: 12, y: 80, w: ROW.w + 20, h: 498, select: 'none' }),
+  list('equipList', 'DescItem', { x: 12, y: 80, w: ROW.w, h: 498, select: 'none' }),
 )
 
 const operationPanel = part(

@@ -73,7 +73,7 @@ const MainUI = screen(
       { x: 464, w: 768, h: 480 },
       text('txtChapter', '', { style: 'dialog', x: 40, y: 28, w: 680 }),
       rule(688, { x: 40, y: 84 }),
-      list('chapterList', 'StoryContent', { x: 40, y: 100, w: 700, h: 350, select: 'none', rows: { content: '' } }),
+      list('chapterList', 'StoryContent', { x: 40, y: 100, w: 690, h: 350, select: 'none', rows: { content: '' } }),
     ),
     plainTile(
       'voteLabel',

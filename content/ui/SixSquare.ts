@@ -17,7 +17,7 @@ const MainUI = dialog(
   { icon: 'elementCycle', close: false, w: 860, h: 640, controllers: { num: COUNTS, type: 2 } },
   markButton('btnClose', 'close', { x: 770, y: 18 }),
   stain({ x: 40, y: 112, w: 780, h: 300 }),
-  list('lstRole', 'RoleBigItem', { x: 62, y: 120, w: 736, h: 286, columns: 6, gap: 6, select: 'none' }),
+  list('lstRole', 'RoleBigItem', { x: 62, y: 120, w: 726, h: 286, columns: 6, gap: 6, select: 'none' }),
   ...COUNTS.flatMap((num) =>
     ['五行者', '审判者'].map((camp, type) =>
       text('', `选择${num}位${camp}\n作为额外属性的候选`, { size: 20, color: 'dim', x: 48, y: 432, w: 260, h: 64, show: { num, type } }),

@@ -44,7 +44,7 @@ const giftPage = (isReceived: boolean) =>
       text('charmTxt', '', { style: 'number', size: 28, color: 'accent', x: 172, y: 23, w: 240 }),
       text('', isReceived ? '收到礼物会增加魅力值' : '送出礼物会增加豪气值', { style: 'hint', x: 700, y: 30, w: 308, align: 'right' }),
       rule(988, { x: 24, y: 80 }),
-      list('giftList', 'GiftItemCom', { x: 20, y: 92, w: isReceived ? 512 : 1000, h: 480, columns: 3, gap: 2, select: 'none' }),
+      list('giftList', 'GiftItemCom', { x: 20, y: 92, w: isReceived ? 496 : 994, h: 480, columns: 3, gap: 2, select: 'none' }),
       list('receiveList', 'ReceiveItemCom', { x: 552, y: 100, w: 460, h: 472, select: 'none', show: { tab: 0 } }),
       nothingYet('gift', isReceived ? '还没有收到礼物' : '还没有送出礼物', 230),
     ),

@@ -41,7 +41,7 @@ const RoleListContainer = bare(
   276,
   498,
   { opaque: false, transitions: { t0: slide('left'), t1: slide('right') } },
-  list('roleList', 'RoleListItem', { w: 276, h: 498, gap: 8 }),
+  list('roleList', 'RoleListItem', { w: 264, h: 498, gap: 8 }),
 )
 
 const RoleSkillIconItem = bare(72, 72, { as: 'button' }, roundSlot(72), holder('iconContainer', 52, 52, { at: 'center', scale: 0.84, pivot: [0.5, 0.5] }))
