@@ -57,7 +57,7 @@ describe('an image loader', () => {
     const loader = await figure(ImageLoaderCom.create(holder()))
     const old = loader.curTexture
     loader.showLoading = false
-    loader.loadBundle('bgImg', 'wood')
+    loader.loadBundle('bgImg', 'lamp')
     expect([loader.curTexture, pageOf(loader, 'loadStatus')]).toEqual([old, ImageLoaderStatus.SUCCESS])
     await tester.until(() => loader.curTexture !== old)
   })
