@@ -62,8 +62,8 @@ const PAUSES = [
 ] as const
 const FAULT_SHARE = 0.05
 const MISHAP_SHARE = 0.004
-/** How often, by frame, a walking hero is put elsewhere. Off, because the client still loses some of these heroes. */
-const SHOVE_SHARE = Number(process.env.MONKEY_SHOVES ?? 0)
+/** How often, by frame, a walking hero is put elsewhere. */
+const SHOVE_SHARE = 0.01
 const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
   [{ reply: { code: 1, errMsg: '服务器正忙' } }, 5],
   [{ reply: { code: 500 } }, 1],
@@ -80,8 +80,8 @@ const SPARED = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHand
 const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
 /** What stays open in a lobby at rest; the last two wait unseen for the next player or role. */
 const AT_HOME: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule, UIDefine.PersonalInfo, UIDefine.RoleSkillDesc]
-/** The server notes it at each request, and tells it at the next login. */
-const UNTOLD = 'lastLogoutTime'
+/** The server notes the first at each request, and tells it at the next login. The others are fields that a server may leave out. */
+const UNTOLD = ['lastLogoutTime', 'accountID', 'curOnlineTime']
 const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
 const WAYS_TO_BATTLE = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
 const WAYS_ON = /sure|ok|next|confirm/i
@@ -301,7 +301,7 @@ export class Monkey {
   private compareBelongings(): void {
     const { userInfo } = this.client.player
     const own = GlobalValue.userInfo as unknown as Body
-    const differing = Object.keys(userInfo).filter((key) => key !== UNTOLD && typeof userInfo[key] !== 'object' && own[key] !== userInfo[key])
+    const differing = Object.keys(userInfo).filter((key) => !UNTOLD.includes(key) && typeof userInfo[key] !== 'object' && own[key] !== userInfo[key])
     const bagOf = (items: Body[]) => String(items.map(({ rid, amount }) => `${rid}:${amount}`).sort())
     if (bagOf(MVCMgr.itemProxy.itemList) !== bagOf(userInfo.packData)) differing.push('bag')
     const unknownRoles = Object.keys(userInfo.roleData).filter((id) => !MVCMgr.roleProxy.hasRole(id))
