@@ -9,6 +9,7 @@ import type { Notification } from '#platform/notify/Notification'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { MatchLoadWindow } from '#services/battleLoad/MatchLoadWindow'
 import type { BattleLoadOpenParams, LoadInfo } from '#services/battleLoad/records'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import type { BattleData } from '#session/battle/battleRecords'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
@@ -27,7 +28,10 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
 
   override startModule(params?: BattleLoadOpenParams, isPreload = false): void {
     super.startModule(params, isPreload)
-    if (!isPreload) for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
+    if (!isPreload) {
+      for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
+      BattlePreloadMgr.getInstance().prepare()
+    }
     // The next match may need another of the screens.
     if (this.screen) this.hideModuleWindow()
     this.screen = null

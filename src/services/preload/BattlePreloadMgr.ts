@@ -17,6 +17,17 @@ import { abandonLoading } from '#session/battle/loadingScreens'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { DBParser } from '#widgets/skins/DBParser'
 
+/** What every battle takes something from. */
+const COMMON = [
+  UIDefine.BattleModule,
+  BundleDefine.MAP,
+  BundleDefine.BATTLE,
+  BundleDefine.BATTLE_PLUG,
+  BundleDefine.ARROW_FUI,
+  BundleDefine.STATUS_ICON,
+  BundleDefine.EVALUATE,
+  BundleDefine.HONOR_TIP_UI,
+]
 const ALWAYS_RELEASED = [BundleDefine.MAP, 'roof']
 const NEVER_RELEASED: readonly string[] = [BundleDefine.SHADER, BundleDefine.DB_ASSETS, BundleDefine.MUSIC_URL, UIDefine.BattleModule]
 
@@ -43,6 +54,13 @@ export class BattlePreloadMgr {
   /** A run is under way. */
   get loaded(): boolean {
     return this.run?.isRunning ?? false
+  }
+
+  /** While a match is being made: fetches the code of battles and the lists of their files, so that a run begins with the files themselves. */
+  prepare(): void {
+    // A failure shows when the battle needs it.
+    import('#services/preload/run/PreloadRun').catch(() => {})
+    LoadMgr.getInstance().loadBundleList([...EffectConfig.inst.getBundleList(), ...COMMON], () => {})
   }
 
   /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its callback. */
