@@ -15,7 +15,7 @@ const patternsAnew: Plugin = {
   },
 }
 
-const headless = { setupFiles: 'scripts/checkNames.ts', testTimeout: 60_000, hookTimeout: 120_000 }
+const headless = { setupFiles: ['scripts/bareWorld.ts', 'scripts/checkNames.ts'], testTimeout: 60_000, hookTimeout: 120_000 }
 
 export default defineConfig({
   test: {

@@ -37,7 +37,7 @@ afterEach(async () => {
 
 async function start(options: ServerOptions = {}): Promise<void> {
   logged.length = heard.length = 0
-  server = await startLocalServer({ port: 0, log: (line) => logged.push(line), ...options })
+  server = await startLocalServer({ port: 0, isBare: false, log: (line) => logged.push(line), ...options })
 }
 
 async function connect(door: Door): Promise<PomeloScoket> {

@@ -17,8 +17,8 @@ const MEMBER = `${VISIBLE} uid province?? city?? status pos roleID skinID skin??
   emakiFrameID?? backgroundFrameID?? muYanTime?? displayType?? modeData?? humanStar?? ghostStar??`
 const ROOM = `roomInfo{camp roomID ownerUserID roomStatus voiceID clientData? isHumanNewPlayerAIRoom? createTime mapID? videoID? battleStartTime?
   roomStartGameTime? battleType? mode? userArr[${MEMBER}] audienceArr?[${MEMBER}] commentatorArr?[${MEMBER}] endMatchTime? startMatchTime?}`
-const CARD = `${FRIEND} roleData signature totalGameCnt followNum fansNum likeNum gagEndTime gagReason sealEndTime sealReason pid achievement?? province
-  country?? useRole useTitle??`
+const CARD = `${FRIEND} roleData signature totalGameCnt followNum fansNum likeNum gagEndTime gagReason sealEndTime sealReason pid achievement? province
+  country?? useRole useTitle?`
 const CIRCLE_MEMBER = `circleID tipFlag?? actValue?? ${FRIEND}`
 const CIRCLE = `circleID leaderUserID num users[${CIRCLE_MEMBER}]`
 const CALL = 'mode? battleType? roomID? camp? curNum? totalNum? activityID? minStarID? minStarIDType? equipsValue? roleID? skinID? conveneShowType? type?'
@@ -41,7 +41,7 @@ const HERO = `uid userID roleId roleType skinId camp heroType FiveElements pos d
 const ELEMENT = `id uid? pos? effectId? status? igniteEndTime? handleUserID? handleStartTime? handleEndTime? flyFlag? createFrameId? prayEventId?`
 const BATTLE_USER = `userID uid userName avatar camp roleType fiveElemId heroUid isOver AIType isAiTakeOver killNum openItemBoxCnt openSafeBoxCnt rescues
   knowFiveElemIdUserList knowColorList evaluate keyList[${BAG_ITEM}] itemList[${BAG_ITEM}] battleTasks useRoleInfo roomID microphoneStatus loudspeakerStatus
-  shieldList agoraToken guideUid? headFrameID chatFrameID raceFrameID noble?? useCustomize useTitle?? humanWinningStreak ghostWinningStreak`
+  shieldList agoraToken guideUid? headFrameID chatFrameID raceFrameID emakiFrameID noble?? useCustomize useTitle?? humanWinningStreak ghostWinningStreak`
 const BATTLE = `battleID battleType mode mapId battleStatus startTime endTime frameId voiceID weather audienceNum userList[${BATTLE_USER}] heroList[${HERO}]
   boxList[${BOX}] itemList[${GROUND_ITEM}] doorList effectList sceneList[${ELEMENT}] audienceList commentatorList ATtaskId roundNum roundStartFrameId
   roundFinishFrameId fullViewStartFrameId fullViewFinishFrameId fullViewNextFrameId roundEndFrameId duWuStartFrameId duWuEndFrameId safeRoomAppearFrameId
@@ -51,7 +51,7 @@ const BATTLE = `battleID battleType mode mapId battleStatus startTime endTime fr
 const REPLIES: Record<string, string> = {
   'gate.gateHandler.entry': 'oauthStr? norMalNotice? isBusy? stopNotice?',
   'gate.gateHandler.loginConnector': 'host port token stopNotice?',
-  'connector.entryHandler.entry': 'userInfo{*?}',
+  'connector.entryHandler.entry': 'userInfo',
   'connector.reconnectHandler.reconnect': 'userData',
   'connector.playerHandler.getCurrentTime': 'time',
   'connector.GMHandler.callingGMMethods': 'data?',
@@ -379,12 +379,10 @@ function shapeOf(words: string[], end?: string): Shape {
       fields.set(name, { isOptional: name !== word })
     }
   }
-  const any = fields.get('*')
-  if (any) return any.isOptional ? { each: any } : {}
-  return fields.get('') ?? { fields }
+  return fields.has('*') ? {} : (fields.get('') ?? { fields })
 }
 
-const shapes = new Map(Object.entries({ ...REPLIES, ...PUSHES }).map(([route, text]) => [route, shapeOf(text.match(/[\w*]+\?*|[{}[\]]/g) ?? [])]))
+const shapes = new Map(Object.entries({ ...REPLIES, ...PUSHES }).map(([route, text]) => [route, shapeOf(text.match(/\w+\?*|[{}[\]*]/g) ?? [])]))
 
 function isEmpty(value: unknown): boolean {
   return !value || (typeof value === 'object' && Object.keys(value).length === 0)
@@ -402,6 +400,6 @@ function keep(value: unknown, { each, fields }: Shape): unknown {
 
 /** The body of that reply or push as a bare server sends it. */
 export function onlyPromised(route: string, body: Body): Body {
-  const { code, errMsg, error } = route.includes('.') ? body : {}
+  const { code, errMsg, error } = Object.hasOwn(PUSHES, route) ? {} : body
   return { code, errMsg, error, ...(keep(body, shapes.get(route) ?? NOTHING) as Body) }
 }

@@ -11,10 +11,14 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
+import { fuiConfig } from '#platform/ui/config'
 import type { BattleLoadOpenParams, LoadUser } from '#services/battleLoad/records'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+// Packages may lack the panel that offers a refresh.
+fuiConfig.skipsOptional = false
 
 const BATTLE = { mode: GameModeID.match5v1, battleType: 3, battleStatus: 1 }
 let tester: Tester

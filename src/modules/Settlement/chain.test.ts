@@ -5,8 +5,12 @@ import type { BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { takeRewards } from '#modules/ItemGain/testing'
+import { fuiConfig } from '#platform/ui/config'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
+
+// Packages may lack the badges on a player's card.
+fuiConfig.skipsOptional = false
 
 /** The ghost puts out every light. */
 async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {

@@ -7,9 +7,13 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { fuiConfig } from '#platform/ui/config'
 import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import type { BarrageTxt } from '#widgets/barrage/BarrageTxt'
 import { holder, pageOf } from '#widgets/testing'
+
+// Packages may lack the button for a complaint.
+fuiConfig.skipsOptional = false
 
 let client: OnlineClient
 const barrage = BarrageMgr.instance

@@ -3,7 +3,7 @@ import { DISPLAY_TYPE } from '#common/define/Enums'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { GradeStar } from '#widgets/ranks/GradeStar'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** For rows of lists: too small for a number. */
 export class GradeLittleStar extends GradeStar {
@@ -12,7 +12,7 @@ export class GradeLittleStar extends GradeStar {
   }
 
   protected override showStep(art: FuiComponent | null, step: number): void {
-    selectPage(art, 'danLevel', step)
+    selectPageIfThere(art, 'danLevel', step)
   }
 }
 
