@@ -23,10 +23,10 @@ import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 const page = new FakePage({ VIDEOURL: 'battle/7' })
 const ports = headlessPorts({ page })
 
-/** The bundles whose files don't come. */
+/** The bundles that don't come. */
 let offline = 'protos'
 const { readBytes, readText } = ports.assets
-const refused = (url: string) => new RegExp(`/(?:${offline})/`).test(url) && !url.includes('index.json')
+const refused = (url: string) => new RegExp(`/(?:${offline})/`).test(url)
 ports.assets.readBytes = (url) => (refused(url) ? Promise.reject(new Error('offline')) : readBytes.call(ports.assets, url))
 ports.assets.readText = (url) => (refused(url) ? Promise.reject(new Error('offline')) : readText.call(ports.assets, url))
 

@@ -5,6 +5,7 @@ import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import type { PackRow } from '#platform/engine/assets/format'
 import { MemoryFiles } from '#platform/headless/MemoryFiles'
 import type { DeviceFacts } from '#platform/ports'
 import { NetworkType } from '#platform/ports'
@@ -74,9 +75,22 @@ function publish(version: string, content: Files): void {
   for (const [path, text] of Object.entries(content)) host.set(path, text)
 }
 
-const townWith = (file: string) => JSON.stringify({ name: 'town', assets: [['note', 'text', file]] })
+const townWith = (file: string, packs?: PackRow[]) => JSON.stringify({ name: 'town', assets: [['note', 'text', file]], packs })
 const OLD: Files = { 'bundles/town/index.json': townWith('a.txt'), 'bundles/town/a.txt': 'old', 'bundles/bundles.json': '{"town":"1"}' }
-const NEW: Files = { 'bundles/town/index.json': townWith('b.txt'), 'bundles/town/b.txt': '新的', 'bundles/bundles.json': '{"town":"1"}' }
+/** The new text lies in a pack, behind another one of three bytes. */
+const NEW: Files = {
+  'bundles/town/index.json': townWith('b.txt', [
+    [
+      'all.pack',
+      [
+        ['a.txt', 3],
+        ['b.txt', 6],
+      ],
+    ],
+  ]),
+  'bundles/town/all.pack': 'old新的',
+  'bundles/bundles.json': '{"town":"1"}',
+}
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
@@ -143,7 +157,7 @@ it('brings a build from one version to the next, past a failed and a tampered fi
   mkdirSync(join(folder, 'town'))
   for (const [path, text] of Object.entries(OLD)) writeFileSync(join(folder, path.replace('bundles/', '')), text)
   publish('1.1.0', NEW)
-  host.set('bundles/town/b.txt', 503)
+  host.set('bundles/town/all.pack', 503)
   host.set('bundles/town/index.json', NEW['bundles/town/index.json'].replace('note', 'evil'))
 
   const first = await startPhone()
@@ -153,7 +167,7 @@ it('brings a build from one version to the next, past a failed and a tampered fi
   expect(first.words().join()).toContain('    更新资源:0B/')
   publish('1.1.0', NEW)
   await first.restarted()
-  const changed = ['bundles/town/b.txt', 'bundles/town/index.json']
+  const changed = ['bundles/town/all.pack', 'bundles/town/index.json']
   expect(fetched()).toEqual([...changed, ...changed].sort())
 
   const second = await startPhone()
@@ -239,7 +253,7 @@ it('waits for a large file on a slow line without taking it for a broken one', a
 
 it('tells when nothing comes any more and goes on when it does', async () => {
   publish('1.1.0', NEW)
-  host.set('bundles/town/b.txt', 503)
+  host.set('bundles/town/all.pack', 503)
   const phone = await startPhone()
   const alert = '网络异常，点击“再试一次”按钮更新剩余文件'
   await phone.clock.until(() => phone.words().join('').includes(alert))
