@@ -65,8 +65,8 @@ export class UIInputText2 extends FuiComponent {
     this.inputTxt.onEditingReturn = hook
   }
 
+  /** Not of this component too: that would end an editing that is under way, and the caret would be at the end again. */
   override requestFocus(): void {
-    super.requestFocus()
     this.inputTxt.requestFocus()
   }
 

@@ -145,6 +145,8 @@ it('an input hides its prompt while somebody types, and shows refused words in r
   chat.onEditingReturn = note('return')
 
   chat.requestFocus()
+  // Asked for again while somebody types, it must not begin anew, because that would move the caret.
+  chat.requestFocus()
   expect(chat.promptText).toBe('')
   ports.edit.type('abc[b]gh\n')
   ports.clock.advance(10)

@@ -14,7 +14,6 @@ import type { UIInputText } from '#framework/ui/UIInputText'
 import { CheckBtn } from '#modules/Feedback/CheckBtn'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
-import { app } from '#platform/engine/App'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -168,5 +167,4 @@ export class FeedbackWindow extends MyModuleWindow {
 function refuse(field: UIInputText, reason: string, accepted: string): void {
   Toasts.show(reason)
   field.text = accepted
-  if (app.isBrowser) field.requestFocus()
 }

@@ -10,7 +10,6 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import type { GiftItem } from '#modules/FirstWin/child/GiftItem'
 import { isAccepted } from '#net/reply'
-import { app } from '#platform/engine/App'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
 import { leaveMessageDefaultConfig } from '#tables/readers/leaveMessageDefaultConfig'
@@ -39,7 +38,6 @@ export class FirstSendGiftWin extends MyModuleWindow {
     const input = this.txtContent
     input.onTextChange = (text) => {
       input.text = StringUtil.subChineseStr(text, LONGEST_MESSAGE)
-      if (app.isBrowser) input.requestFocus()
     }
     input.onEditingDidBegan = (text) => {
       if (text === this.defaultMessage) input.text = ''

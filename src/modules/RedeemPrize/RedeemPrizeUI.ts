@@ -3,7 +3,6 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { isAccepted } from '#net/reply'
-import { app } from '#platform/engine/App'
 import { ActivatyPrizeHandler } from '#session/handlers/ActivatyPrizeHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
@@ -20,7 +19,6 @@ export class RedeemPrizeUI extends MyModuleWindow {
   protected override initEvent(): void {
     this.inputCode.onTextChange = (text, input) => {
       input.text = text.replace(NOT_IN_CODES, '')
-      if (app.isBrowser) input.requestFocus()
     }
   }
 

@@ -69,7 +69,7 @@ describe('a team of humans', () => {
 
     room.update(mate, { status: RoomState.noReady })
     room.tell('roomCancelPrepare', { userID: mate.userID })
-    await tester.reads('未准备')
+    await tester.reads('未点灯')
     await tester.tap('panelLoader/startBtn')
     await tester.reads('有人未准备，无法开始游戏')
     await tester.tap('item2/closeBtn')
@@ -114,6 +114,9 @@ describe('a team of humans', () => {
     await tester.wait(2000)
     await send('走吧', '这句重复了呦，说点别的吧')
     await tester.tap('sureBtn')
+    await tester.until(() => !tester.sees('sureBtn'))
+    game.faults.add({ at: 'WispwoldArea.chatHandler.roomChat', reply: { code: 1, errMsg: '房间聊天已关闭' } })
+    await send('听得到吗', '房间聊天已关闭')
   })
 
   it('lets a member get ready and take it back, and shows nobody as ready for a change of owner', async () => {
@@ -126,7 +129,7 @@ describe('a team of humans', () => {
     await tester.tap('prepareBtn')
     await tester.reads('已点灯')
     await tester.tap('cancleBtn')
-    await tester.reads('未准备')
+    await tester.reads('未点灯')
     expect(room.members.get(player)?.status).toBe(RoomState.noReady)
   })
 

@@ -10,7 +10,6 @@ import { Toasts } from '#framework/ui/Toasts'
 import { UIInputText2 } from '#framework/ui/UIInputText2'
 import { faultOfName, filterName } from '#modules/UserRename/nameRules'
 import type { Reply } from '#net/reply'
-import { app } from '#platform/engine/App'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
 export interface UserRenameParams {
@@ -37,9 +36,7 @@ export class UserRenameWindow extends MyModuleWindow {
     // The field calls this only when an input method has finished composing.
     this.inputName.onTextChange = (typed) => {
       const kept = filterName(typed)
-      if (kept === typed) return
-      this.inputName.text = kept
-      if (app.isBrowser) this.inputName.requestFocus()
+      if (kept !== typed) this.inputName.text = kept
     }
   }
 

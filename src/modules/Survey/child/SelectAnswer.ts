@@ -2,7 +2,6 @@ import { StringUtil } from '#common/StringUtil'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { QuestionBase } from '#modules/Survey/child/QuestionBase'
-import { app } from '#platform/engine/App'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
 
 /** A Chinese character counts twice. */
@@ -25,6 +24,5 @@ export class SelectAnswer extends QuestionBase {
     }
     Toasts.show('输入字数已达上限')
     this.txtInput.text = this.getAnswer()
-    if (app.isBrowser) this.txtInput.requestFocus()
   }
 }
