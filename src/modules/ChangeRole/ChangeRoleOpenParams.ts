@@ -7,6 +7,8 @@ export interface ChangeRoleOpenParams {
   camp?: RoleType
   /** The role that is chosen at first. */
   oldId?: number | string
+  /** The skin that the seat has; without a seat it is the one in use. */
+  oldSkinId?: number
   /** For copying a level: the highest levels first. */
   desc?: boolean
   showLevel?: boolean

@@ -189,7 +189,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
     const { roleTD, skinID } = this.choice
     const params = this.params
     const wornSkin = (roleInUse(this.camp) ?? roleInUse(RoleType.HUMAN) ?? roleInUse(RoleType.GHOST))?.skinID
-    const isChange = roleTD.id !== this.oldId || skinID !== wornSkin
+    const isChange = roleTD.id !== this.oldId || skinID !== (params.oldSkinId ?? wornSkin)
     params.resultCb?.(roleTD.type, String(roleTD.id), skinID)
     // An answer that comes late must not close the chooser when it was opened again.
     const close = () => {

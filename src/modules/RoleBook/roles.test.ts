@@ -407,6 +407,12 @@ it('in a room the chooser changes role and skin, and spends a trial card on a ro
   expect(player.userInfo.useRole[RoleType.HUMAN].roleID).toBe(104)
   await choose(105)
   expect(seat()?.skinID).toBe(serverRole(105).useSkinID)
+  // The dress that the account wears meanwhile isn't the seat's.
+  const skinID = seat()?.skinID === 10501 ? 10502 : 10501
+  PlayerHandler.instance.setUseSkinID(105, skinID)
+  await tester.until(() => GlobalValue.userInfo.lastHumanId?.skinID === skinID)
+  await choose(105)
+  await tester.until(() => seat()?.skinID === skinID)
   await choose(115)
   expect([MVCMgr.roleProxy.getRoleInfo(115)?.day, MVCMgr.itemProxy.getTykAmount(115)]).toEqual([3, 4])
 })

@@ -30,7 +30,7 @@ export function campOf(member: RoomMemberVo): RoleType {
 }
 
 export function openChangeRole(member: RoomMemberVo, camp: RoleType): void {
-  ModuleMgr.openModule(UIDefine.ChangeRole, true, { camp, oldId: member.roleID, entryType: CHANGE_ROLE_ENTRY_TYPE.ROOM })
+  ModuleMgr.openModule(UIDefine.ChangeRole, true, { camp, oldId: member.roleID, oldSkinId: member.skinID, entryType: CHANGE_ROLE_ENTRY_TYPE.ROOM })
 }
 
 export function callTeam(): void {
