@@ -4,7 +4,7 @@ import { battleClient } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { sendOwnWords } from '#battle/hud/talk/chat/sending'
 import { BattleTime } from '#common/BattleTime'
-import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, RoleType, SEND_GIFT_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -90,12 +90,15 @@ it('plays a community video with comments, which gives way to overlays and goes 
 
   await tap('winList/comIcon')
   await tester.reads('阿婆好！')
+  // Phones don't know how far a video is, so nobody's comments may depend on it.
+  await tester.wait(61_000)
   await tap('btnSendBarrage')
   await tester.reads('你还没输入内容')
   ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive('txtInput').text = '[b]好看[/b]'
   await tap('btnSendBarrage', 'btnSendBarrage')
   await tester.reads('操作过于频繁，请在5秒后重试')
-  expect(sent('chat')).toMatchObject([{ videoID: 3, content: '[b]好看[/b]' }])
+  expect(sent('chat')).toMatchObject([{ videoID: 3, content: '[b]好看[/b]', videoTime: 0 }])
+  expect(sent('contentList')).toEqual([{ videoID: 3, timeIndex: 0 }])
 
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
@@ -104,6 +107,9 @@ it('plays a community video with comments, which gives way to overlays and goes 
   askSure('连接已断开', () => {})
   await until(() => !tester.sees('comVideoBox'))
   await tap('sureBtn')
+  await until(() => tester.sees('comVideoBox'))
+  server.game.push(player, 'MSG_INVITE', { sendId: '9002', userName: '豆花不加糖', mode: GameModeID.free, camp: RoleType.HUMAN, roomID: 1 })
+  await until(() => tester.sees('txtInviteCamp') && !tester.sees('comVideoBox'))
   await until(() => tester.sees('comVideoBox'))
   server.game.push(player, 'MsgCommunityVideo', { idsRemove: [3] })
   await tester.reads('视频已下架')

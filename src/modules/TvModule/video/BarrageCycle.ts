@@ -5,48 +5,34 @@ import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 
 /** ms between two comments: the least, and the most that chance adds. */
 const PAUSE = { least: 2000, chance: 3000 }
+/** Phones can't tell how far a video is. All comments belong to its beginning, so that everybody sees those of everybody. */
+export const ALL_TIMES = 0
 
-interface Bucket {
-  list: IBarrageItem[]
-  cursor: number
-}
-
-/** The comments of one video, by minute. Those of the current minute come round and round, after the first time in any order. */
+/** The comments of one video. They come round and round, after the first time in any order. */
 export class BarrageCycle {
-  private readonly buckets = new Map<number, Bucket>()
+  private list: IBarrageItem[] = []
+  private cursor = 0
   private nextBarrageTime = 0
 
-  constructor(private readonly videoID: number) {}
+  constructor(videoID: number) {
+    void CommunityVideoHandler.instance.contentList(videoID, ALL_TIMES).then(({ code, list }) => {
+      if (!code && list) this.list.push(...list)
+    })
+  }
 
   /** The comment whose turn it is, if any. */
-  next(videoTime: number): IBarrageItem | undefined {
-    if (now() < this.nextBarrageTime) return undefined
-    const bucket = this.bucketAt(videoTime)
-    if (bucket.list.length === 0) return undefined
-    if (bucket.cursor >= bucket.list.length) {
-      bucket.list = ArrayUtil.shuffleArray(bucket.list)
-      bucket.cursor = 0
+  next(): IBarrageItem | undefined {
+    if (this.list.length === 0 || now() < this.nextBarrageTime) return undefined
+    if (this.cursor >= this.list.length) {
+      this.list = ArrayUtil.shuffleArray(this.list)
+      this.cursor = 0
     }
     this.nextBarrageTime = now() + PAUSE.least + PAUSE.chance * Math.random()
-    return bucket.list[bucket.cursor++]
+    return this.list[this.cursor++]
   }
 
+  /** One that has just been shown; its turn comes in the next round. */
   add(comment: IBarrageItem): void {
-    const { list } = this.bucketAt(comment.videoTime)
-    const later = list.findIndex(({ videoTime }) => videoTime >= comment.videoTime)
-    list.splice(later < 0 ? list.length : later, 0, comment)
-  }
-
-  /** Each minute is asked for once; a refused one stays empty. */
-  private bucketAt(videoTime: number): Bucket {
-    const minute = Math.floor(videoTime / 60)
-    const known = this.buckets.get(minute)
-    if (known) return known
-    const bucket: Bucket = { list: [], cursor: 0 }
-    this.buckets.set(minute, bucket)
-    void CommunityVideoHandler.instance.contentList(this.videoID, minute).then(({ code, list }) => {
-      if (!code && list) bucket.list = list
-    })
-    return bucket
+    this.list.splice(this.cursor++, 0, comment)
   }
 }

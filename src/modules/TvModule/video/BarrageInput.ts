@@ -3,6 +3,7 @@ import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import type { IBarrageItem } from '#models/vo/videos'
+import { ALL_TIMES } from '#modules/TvModule/video/BarrageCycle'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -23,14 +24,14 @@ export class BarrageInput {
   }
 
   /** The comment as the server has taken it. */
-  async send(videoID: number, videoTime: number): Promise<IBarrageItem | undefined> {
+  async send(videoID: number): Promise<IBarrageItem | undefined> {
     const content = this.line.field.text
     if (this.sending.isBusy || !this.line.maySend(this.obstaclesTo(content), true)) return undefined
-    const reply = await this.sending.run(() => CommunityVideoHandler.instance.chat(videoID, content, videoTime))
+    const reply = await this.sending.run(() => CommunityVideoHandler.instance.chat(videoID, content, ALL_TIMES))
     if (!reply) return undefined
     this.line.answered(content, reply.code, reply.errMsg)
     const { userID, noble } = GlobalValue.userInfo
-    return reply.code ? undefined : { userID, content, videoTime, nobleLevel: noble?.level ?? 0 }
+    return reply.code ? undefined : { userID, content, videoTime: ALL_TIMES, nobleLevel: noble?.level ?? 0 }
   }
 
   private obstaclesTo(content: string): (string | false)[] {

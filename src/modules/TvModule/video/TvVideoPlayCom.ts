@@ -19,11 +19,6 @@ export class TvVideoPlayCom extends MyFuiComponent {
   private readonly overlays = new Set<string>()
   private playsAfterwards = false
 
-  /** Whole seconds. */
-  get currentTime(): number {
-    return Math.floor(this.player?.currentTime ?? 0)
-  }
-
   setVideo({ videoUrl }: { videoUrl: string }): void {
     this.stop(true)
     const { node } = this.comVideoBox

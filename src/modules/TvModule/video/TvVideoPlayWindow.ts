@@ -1,15 +1,12 @@
 import { above } from '#common/above'
 import { MainNotes } from '#common/define/MainNotes'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
-import { BaseWindow } from '#framework/module/BaseWindow'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { UIInputText2 } from '#framework/ui/UIInputText2'
 import type { IBarrageItem, VideoChanges } from '#models/vo/videos'
@@ -38,8 +35,6 @@ import { selectPageIfThere } from '#widgets/selectPage'
 const BARRAGES = { rowHeight: 40, limit: 100 }
 /** The uploader stands below the description, which has room for a few lines. */
 const UPLOADER_Y = { line: 31, first: 174, step: 30, fromLines: 3, lowest: 294 }
-/** Modules that can open above the player, from it or from one another. */
-const OVERLAYS: readonly string[] = [UIDefine.Gift, UIDefine.PersonalInfo, UIDefine.Complain, UIDefine.GmModule, UIDefine.Store, UIDefine.Chating]
 
 /** One community video, with its comments and its uploader. */
 export class TvVideoPlayWindow extends MyModuleWindow {
@@ -106,8 +101,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   }
 
   override onFrame(): void {
-    this.giveWayToAlerts()
-    const comment = this.cycle?.next(this.comVideo.currentTime)
+    this.giveWay()
+    const comment = this.cycle?.next()
     if (comment) this.addBarrage(comment)
   }
 
@@ -206,26 +201,12 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     ModuleMgr.openModule(UIDefine.Complain, true, { userID: String(userID), content: `视频《${this.videoData.title}》含有劣质弹幕“${content}”` })
   }
 
-  /** The notifications of modules show when one covers the video and when it is gone, also when it fails to open. */
-  $MODULE_OPEN_COMPLETE(id: string): void {
-    if (OVERLAYS.includes(id)) this.comVideo.cover(id)
-  }
-
-  $MODULE_CLOSED(id: string): void {
-    this.comVideo.uncover(id)
-  }
-
-  $MODULE_DISPOSED = this.$MODULE_CLOSED
-
-  /** In the lobby a player's card only hides, and its module stays open. */
-  $ON_WINDOW_REMOVED(): void {
-    if (!ModuleMgr.getOpenedModule(UIDefine.PersonalInfo)?.mainWin?.isShowing) this.comVideo.uncover(UIDefine.PersonalInfo)
-  }
-
-  /** Checked each frame, because alerts send no notification. */
-  private giveWayToAlerts(): void {
-    if (this.parent?.children.some((window) => window instanceof MyAlertWindow)) this.comVideo.cover('alert')
-    else this.comVideo.uncover('alert')
+  /** Whatever opens above this window gets the video's place, and so does an invitation, which comes above all windows. */
+  private giveWay(): void {
+    const notices = ModuleMgr.getOpenedModule(UIDefine.TopLayerModule)?.mainWin
+    const isCovered = !this.isTop || !!notices?.getChildRecursive('danGradingCom').visible
+    if (isCovered) this.comVideo.cover('window')
+    else this.comVideo.uncover('window')
   }
 
   $EVENT_OUT_GAME(): void {
@@ -237,11 +218,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   }
 
   @Click('btnSpeech')
-  async onSpeechClick(): Promise<void> {
-    const window = await OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num ?? 0, (text) => this.onSpoken(text))
-    if (!window || this.isDisposed) return
-    this.comVideo.cover('speech')
-    for (const end of [BaseWindow.HIDDEN, TypeDefine.WINDOW_DISPOSED]) window.on(end, () => this.comVideo.uncover('speech'))
+  onSpeechClick(): void {
+    void OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num ?? 0, (text) => this.onSpoken(text))
   }
 
   private onSpoken(text: string): void {
@@ -257,7 +235,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   @Click('btnSendBarrage')
   async onSendBarrageClick(): Promise<void> {
-    const comment = await this.input.send(this.videoData.id, this.comVideo.currentTime)
+    const comment = await this.input.send(this.videoData.id)
     if (!comment || !this.isShowing) return
     this.cycle.add(comment)
     this.addBarrage(comment)
