@@ -25,7 +25,7 @@ function openingDay(): number {
   return Math.min(day, GlobalValue.userInfo.loginDay)
 }
 
-/** The tasks of one day, under the first day's reward until that is taken, and under the days afterwards. */
+/** The tasks of one day under the days. While the first day's reward isn't taken, that stands above its own tasks instead. */
 export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask> {
   private dayList!: FuiList
   private firstDayTask!: NewPlayerTaskFirstDay
@@ -67,8 +67,13 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
     this.refreshIfShown()
   }
 
+  /** The first day's reward stands above that day's tasks only. */
+  private get showsDays(): boolean {
+    return this.day > 1 || tasksTable().firstTaskHasGet()
+  }
+
   protected override refresh(): void {
-    selectPage(this, 'stateC', tasksTable().firstTaskHasGet())
+    selectPage(this, 'stateC', this.showsDays)
     this.firstDayTask.setFirstDayData()
     this.dayList.numItems = tasksTable().totalDay
     this.dayList.selectedIndex = this.day - 1
@@ -101,7 +106,7 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
   }
 
   protected override offersOneKey(claimable: number): boolean {
-    return tasksTable().firstTaskHasGet() && super.offersOneKey(claimable)
+    return this.showsDays && super.offersOneKey(claimable)
   }
 
   protected override claimAll(): void {

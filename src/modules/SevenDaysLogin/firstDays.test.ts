@@ -5,7 +5,7 @@ import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
-import { GameModeID } from '#common/define/Enums'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
@@ -100,6 +100,13 @@ it('day 2 offers a choice that turns day 3 round; days are claimed in their orde
 
 it('the first day’s tasks earn a role, and later days stay locked', async () => {
   const { tester, player } = client
+  const today = vi.spyOn(GlobalValue.userInfo, 'loginDay', 'get').mockReturnValue(2)
+  await change({ campMaxRoleLevel: { [RoleType.GHOST]: 2 } })
+  await openTab(client, 5)
+  expect([tester.words().includes('一名审判者达到2级'), tester.sees('dayList'), tester.sees('firstDayTask')]).toEqual([true, true, false])
+  ModuleMgr.closeModule(UIDefine.ActivityCenter)
+  await closed(UIDefine.ActivityCenter)
+  today.mockRestore()
   await change({ followNum: 1 })
   await openTab(client, 5)
   expect(tester.textOf('firstDayTask/txtProgress')).toBe('1/3')
