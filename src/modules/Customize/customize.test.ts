@@ -107,11 +107,22 @@ it('shows a change that is still on its way when the player comes back, and does
   const slow = vi.spyOn(inst, 'useCustomize').mockImplementation((...request) => void late.push(() => send(...request)))
   await tap('btnCustomize', 'stickerTab')
   await tapSlot('lstManual', 9)
-  await tap('btnGhost', 'btnHuman')
+  await tap('btnGhost', 'btnHuman', 'btnSubmit')
+  expect(town.tester.words()).not.toMatch(/表情已保存|没变化/)
   for (const arrives of late.splice(0)) arrives()
   slow.mockRestore()
+  await town.tester.reads('表情已保存')
+
+  // The reply comes before the push that changes the player's record.
+  const push = vi.spyOn(town.game, 'push').mockReturnValue()
+  await tap('btnSetting')
+  await tapSlot('lstManual', 8)
+  await tap('btnGhost', 'btnHuman')
+  const held = push.mock.calls.splice(0)
+  push.mockRestore()
+  for (const one of held) town.game.push(...one)
   await tap('moveFxTab')
-  expect(town.me.useCustomize[CustomizeType.sticker][1]).toMatchObject({ 9: 1 })
+  expect(town.me.useCustomize[CustomizeType.sticker][1]).toMatchObject({ 8: 1 })
 })
 
 it('follows the role and the item that are chosen on the screens for that', LONG, async () => {

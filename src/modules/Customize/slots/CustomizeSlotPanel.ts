@@ -1,6 +1,7 @@
 import { DebugValue } from '#common/DebugValue'
 import type { RoleType } from '#common/define/Enums'
 import { LogId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
 import { Click, Controller } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
@@ -13,11 +14,18 @@ import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 
+interface Saving {
+  slots: SlotMap
+  answer: Promise<Reply>
+  /** The player's record when the server agreed. The push that replaces it can come later. */
+  outdated?: { record: unknown }
+}
+
 /**
- * What was sent and isn't answered yet, by kind and camp. The player's record is out of date until then: a page that
- * showed it would save the old slots again.
+ * What was sent last, by kind and camp. Until the player's record is up to date, a page that showed it would save the
+ * old slots again.
  */
-const underWay = new Map<string, SlotMap>()
+const savings = new Map<string, Saving>()
 
 /** A page of slots: a tap puts the list's selected entry into one, or empties it. The server always gets all of them. */
 export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
@@ -61,7 +69,14 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   private get stored(): SlotMap {
     const keys = this.items.map(({ pos }) => pos)
-    return underWay.get(this.recordKey) ?? slotsIn(this.storedRecord, keys)
+    const saving = savings.get(this.recordKey)
+    const isPushed = saving?.outdated && saving.outdated.record !== this.kindRecord
+    return saving && !isPushed ? saving.slots : slotsIn(this.storedRecord, keys)
+  }
+
+  /** Each push about this kind puts another object there. */
+  private get kindRecord(): unknown {
+    return GlobalValue.userInfo.useCustomize?.[this.customizeType]
   }
 
   /** Shows the slots as the server has them, or will have them after the request under way. */
@@ -118,16 +133,18 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   // --- saving
 
-  /** false: there is nothing to save. */
-  protected autoSave(answered?: (reply: Reply) => void): boolean {
+  /** The server's answer to these slots; undefined when it had them before. */
+  protected autoSave(): Promise<Reply> | undefined {
     const { slots, recordKey: key } = this
-    if (this.items.length === 0 || isSameSlots(slots, this.stored)) return false
-    underWay.set(key, slots)
-    this.send(slots, (reply) => {
-      if (underWay.get(key) === slots) underWay.delete(key)
-      answered?.(reply)
+    if (this.items.length === 0 || isSameSlots(slots, this.stored)) return savings.get(key)?.answer
+    const answer = new Promise<Reply>((answered) => this.send(slots, answered))
+    const saving: Saving = { slots, answer }
+    savings.set(key, saving)
+    void answer.then((reply) => {
+      if (!reply.code) saving.outdated = { record: this.kindRecord }
+      else if (savings.get(key) === saving) savings.delete(key)
     })
-    return true
+    return answer
   }
 
   override onPanelUnload(): void {
@@ -143,14 +160,13 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   }
 
   @Click('btnSubmit')
-  onClickSubmit(): void {
+  async onClickSubmit(): Promise<void> {
     this.log(LogId.Log_3910)
     this.setMode(false)
-    const isSent = this.autoSave((reply) => {
-      if (isAccepted(reply)) Toasts.show(this.texts.saved)
-      else if (this.onStage) this.loadSlots(this.isSetting)
-    })
-    if (!isSent) Toasts.show(DebugValue.isDebug ? '[DEBUG]没变化，无需保存 (正式环境会提示保存成功)' : this.texts.saved)
+    const answer = this.autoSave()
+    if (!answer) Toasts.show(DebugValue.isDebug ? '[DEBUG]没变化，无需保存 (正式环境会提示保存成功)' : this.texts.saved)
+    else if (isAccepted(await answer)) Toasts.show(this.texts.saved)
+    else if (this.onStage) this.loadSlots(this.isSetting)
   }
 
   @Click('btnCancel')
