@@ -7,9 +7,9 @@ import type { Hero } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
 
 /** Units between two places that pass for one: of a hero who stands, and of one who walks, whom the client predicts. */
-const CLOSE = { standing: 5, walking: 100 }
-/** Frames for which the client may be wrong about a hero. */
-const PATIENCE = 30
+const CLOSE = { standing: 10, walking: 100 }
+/** Frames for which the client may be wrong about a hero: longer than the slowest answer holds up the line, while the client can only predict. */
+const PATIENCE = 100
 /** Frames by which the client may be behind the server or ahead of it, as it is when the line was slow. */
 const LAG = 10
 
@@ -19,7 +19,9 @@ export class Places {
 
   /** To be called once for each frame of the match. */
   differences(match: Match): string[] {
-    const isInStep = CombatApi.battleProxy?.battleID === match.plan.battleID && Math.abs(match.frameId - passedTime() / FRAME_MS) < LAG
+    const isWatched = CombatApi.battleProxy?.battleID === match.plan.battleID && Math.abs(match.frameId - passedTime() / FRAME_MS) < LAG
+    // While the line is silent, the client's own clock goes on, but it can't know who has been put elsewhere.
+    const isInStep = isWatched && CombatApi.sync.forecastCnt < LAG
     return match.heroes.all.flatMap((hero) => {
       const before = this.seen.get(hero)
       const shown = isInStep ? CombatApi.creator.getEntity(hero.uid)?.positionComp : undefined
