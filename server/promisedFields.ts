@@ -399,7 +399,9 @@ function keep(value: unknown, { each, fields }: Shape): unknown {
 }
 
 /** The body of that reply or push as a bare server sends it. */
-export function onlyPromised(route: string, body: Body): Body {
+export function onlyPromised(sentAs: string, body: Body): Body {
+  // Some battles are reached through a connector, which answers in their place.
+  const route = sentAs.replace(/^battleConnector\./, 'WispwoldBattle.')
   const { code, errMsg, error } = Object.hasOwn(PUSHES, route) ? {} : body
   return { code, errMsg, error, ...(keep(body, shapes.get(route) ?? NOTHING) as Body) }
 }

@@ -33,12 +33,12 @@ it('holds back what comes while loading, behind a battle connector', async () =>
   const notes = hear('GET_PREPARE_START_BATTLE', 'USER_ALL_LOAD_OK', 'START_BATTLE', 'RECONNECT_GET_BATTLE_DATA')
   await push('prepareStartBattle', normal)
   await push('allLoadOk')
-  await push('startBattle', { seed: 5 })
+  await push('startBattle', { startTime: 5 })
   expect(notes.map(([name]) => name)).toEqual(['GET_PREPARE_START_BATTLE'])
   CMD.instance.resReadyOk()
   await tester.until(() => notes.length === 3)
   expect(notes.slice(1)).toMatchObject([
-    ['START_BATTLE', { seed: 5 }],
+    ['START_BATTLE', { startTime: 5 }],
     ['RECONNECT_GET_BATTLE_DATA', running],
   ])
   for (const operation of ['connect', 'entry', 'readyOk', 'getBattleData']) expect(asked(`battleConnector.battleHandler.${operation}`)).toHaveLength(1)
