@@ -1,5 +1,6 @@
 import { GameModeID, RoleType, RoomPauseStatus, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { avatarOf } from '#content/tables/rows/avatar'
 import type { MemberRecord, RoomInfo, RoomUpdate } from '#models/vo/rooms'
 import type { Body } from '#server/answers'
 import { battleCardOf, botCard, modeFor } from '#server/battle/seating'
@@ -169,9 +170,22 @@ export class Room {
 
   addRobot(pos: number, aiLevel: number): void {
     const camp = this.campAt(pos)
-    const roles = rows('role').filter(({ type, isShow }) => type === camp && isShow)
+    const all = rows('role').filter(({ type, isShow }) => type === camp && isShow)
+    const taken = this.at('Game').map(({ roleID }) => roleID)
+    const others = all.filter(({ id }) => !taken.includes(id))
+    const roles = others.length > 0 ? others : all
     const { id: roleID, skinList } = roles[++this.lastRobot % roles.length]
-    const robot = { ...botCard(this.lastRobot), userID: `AI${this.lastRobot}`, camp, pos, status: RoomState.ready, aiLevel, roleID, skinID: skinList[0] }
+    const robot = {
+      ...botCard(this.lastRobot),
+      avatar: avatarOf(skinList[0]),
+      userID: `AI${this.lastRobot}`,
+      camp,
+      pos,
+      status: RoomState.ready,
+      aiLevel,
+      roleID,
+      skinID: skinList[0],
+    }
     this.robots.add(robot)
     this.arrive(robot, 'Game')
   }

@@ -1,16 +1,27 @@
-/** What stands behind a figure on a card: night, and a pool of its camp's light. */
+/** What stands behind a figure on a card: night in the colour of the figure's paper, and a pool of light. */
+import { skinLooks } from '#content/skinLooks'
+import { mix } from '#content/ui/kit/banner'
 import { painting } from '#content/ui/kit/signs'
 import { box, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
 const [W, H] = [246, 424]
 
-const card = (light: string) =>
+/** Soft colours need few points. */
+const card = (paper: string, light: string) =>
   painting(
     W,
     H,
-    box(0, 0, W, H, 18, `${theme.night[3]} > ${theme.night[1]}`) + softDisc(W / 2, 170, 122, 160, light, 0.4) + softDisc(W / 2, 320, 110, 26, light, 0.5),
-    1,
+    box(0, 0, W, H, 18, `${mix(paper, theme.night[2], 0.5)} > ${mix(paper, theme.night[1], 0.72)}`) +
+      softDisc(W / 2, 170, 122, 160, light, 0.34) +
+      softDisc(W / 2, 320, 110, 26, light, 0.4),
+    0.5,
   )
 
-export default { lamp: card(theme.lamp[1]), ghost: card(theme.camp.ghost) }
+const { ghost } = theme.camp
+const humans = Object.entries(skinLooks).filter(([, { camp }]) => camp === 'hero')
+
+export default {
+  ghost: card(theme.night[4], ghost),
+  ...Object.fromEntries(humans.map(([skin, { paper }]) => [skin, card(paper[2], paper[1])])),
+}

@@ -15,8 +15,8 @@ const MainUI = bare(
     icon('enter', 32, undefined, { at: 'left', x: 20 }),
     text('', '返回房间', { style: 'heading', size: 22, at: 'left', x: 62, w: 96 }),
   ),
-  status('未准备', 'plain', 0),
-  status('已准备', 'done', 1),
+  status('未点灯', 'plain', 0),
+  status('已点灯', 'done', 1),
   status('房主', 'time', 2),
 )
 

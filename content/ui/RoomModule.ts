@@ -10,6 +10,7 @@ import {
   pulse,
   redDot,
   roundSlot,
+  row,
   scenery,
   screen,
   seal,
@@ -19,6 +20,7 @@ import {
   use,
   veil,
 } from './kit/index'
+import { moonlitTown } from './RoomModule/cards'
 import { footPlace, panelItems, RULE_PLACE } from './RoomModule/panels'
 import { seatItems } from './RoomModule/seats'
 
@@ -39,11 +41,12 @@ const UISkin = screen(
   { controllers: { c1: PANELS.length + 1, showSeasonRewardAct: 2 } },
   scenery(1, { moonless: true }),
   veil('#090E20', 0.8),
+  // Not in the panels: a room moves figures behind all else there.
+  moonlitTown({ show: { c1: [3, 6] } }),
   loader('panelLoader', { at: 'fill', w: 1280, h: 720, align: 'top-left', looks: { c1: panelOfPage } }),
   markButton('exitBtn', 'back', { x: 20, y: 12 }),
   seal('friends', 48, { x: 104, y: 24 }),
-  text('txtTitle', '', { style: 'title', x: 168, y: 23, w: 340 }),
-  text('txtRoomId', '', { style: 'label', size: 22, color: 'dim', x: 520, y: 36, w: 200 }),
+  row({ live: true, x: 168, y: 23, gap: 24 }, text('txtTitle', '', { style: 'title' }), text('txtRoomId', '', { style: 'label', color: 'dim' })),
   iconButton('btnLeave', 'exit', '暂离', { at: 'top-right', x: -16, y: 16 }),
   use('microBoxBtn', 'MicroButton', { at: 'top-right', x: -100, y: 16 }),
   use('radioBoxBtn', 'RadioButton', { at: 'top-right', x: -176, y: 16 }),

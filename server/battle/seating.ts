@@ -1,6 +1,7 @@
 /** From those who want to play to a match's plan: bots take the seats that are left. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { avatarOf } from '#content/tables/rows/avatar'
 import { castOf } from '#content/trials/trials'
 import type { Body } from '#server/answers'
 import { Chance } from '#server/battle/Chance'
@@ -120,7 +121,10 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   return { battleID, seed, taskId: kind.taskId, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
 }
 
+/** The portrait tells nothing about the bot's role in a battle. */
 export function botCard(number: number): Body {
   const userName = BOT_NAMES[number % BOT_NAMES.length]
-  return { uid: '', userName, sex: 1 + (number % 2), avatar: '', headFrameID: 1, displayType: 1, modeData: {}, ghostStar: 0 }
+  const faces = rowsWhere('role', ({ type, isShow }) => type === RoleType.HUMAN && isShow)
+  const avatar = avatarOf(faces[number % faces.length].skinList[0])
+  return { uid: '', userName, sex: 1 + (number % 2), avatar, headFrameID: 1, displayType: 1, modeData: {}, ghostStar: 0 }
 }

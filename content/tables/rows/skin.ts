@@ -59,7 +59,6 @@ const humanBody = {
   height: 114,
   collision: 10,
   needFoot: 1,
-  bgRes: 'lamp',
   sound_dialogue: humanLines,
   sound_walk: SoundEnum.ZhengChangzou,
   sound_run: SoundEnum.PaoBuzou,
@@ -74,7 +73,7 @@ const ghostBody = { width: 60, height: 124, collision: 14, needFoot: 0, sound_di
 function figure(skin: Skin): Skin {
   return {
     ...drawn(skin),
-    ...(skinLooks[skin.id].camp === 'ghost' ? ghostBody : humanBody),
+    ...(skinLooks[skin.id].camp === 'ghost' ? ghostBody : { ...humanBody, bgRes: String(skin.id) }),
     bigBgRes: 'BgTown',
     dynamic: 1,
     actionId: 1,

@@ -1,6 +1,6 @@
 /** One panel for each kind of room. They lie under the window's buttons and leave those places free. */
 import type { Box, Part, Place } from '../kit/index'
-import { button, column, dialog, glow, holder, icon, iconButton, list, loop, panel, part, pulse, redDot, screen, slip, text, use } from '../kit/index'
+import { button, column, dialog, glow, holder, icon, iconButton, list, loop, panel, part, pulse, redDot, rule, screen, slip, text, use } from '../kit/index'
 import { figureBox } from './seats'
 
 const START = { at: 'bottom-right', x: -24, y: -20, w: 308, h: 88, style: 'primary' } as const
@@ -13,6 +13,9 @@ const convene = button('btnConvene', '召集', { ...footPlace(1), icon: 'call' }
 const rules = (name = 'ruleBtn') => iconButton(name, 'story', '', RULE_PLACE)
 const story = button('btnBgStory', '背景', { ...footPlace(2), icon: 'agreement' })
 
+/** Above the great button, for the owner, for who isn't ready, and for who is. */
+const WHAT_IS_MISSING = ['大家都点亮灯，就可以出发', '点亮你的灯，告诉队友准备好了', '等房主出发']
+
 /** `starts`, `readies`: further conditions for showing the start button and the two ready buttons. */
 function team({ controllers, starts, readies }: { controllers?: Part['controllers']; starts?: Place['show']; readies?: Place['show'] }, ...boxes: Box[]): Box {
   const chat = { at: 'bottom-left', y: -104 } as const
@@ -22,6 +25,9 @@ function team({ controllers, starts, readies }: { controllers?: Part['controller
     button('sendBtn', '发送', { ...chat, x: 436, w: 116 }),
     iconButton('speechToTextBtn', 'voice', '', { ...chat, x: 564 }),
     changeRole,
+    ...WHAT_IS_MISSING.map((words, c1) =>
+      text('', words, { size: 20, color: 'dim', at: 'bottom-right', x: -24, y: -122, w: 308, align: 'center', show: { c1, ...(c1 ? readies : starts) } }),
+    ),
     button('startBtn', '开始游戏', { ...START, icon: 'ready', show: { c1: 0, ...starts } }),
     button('prepareBtn', '点灯准备', { ...START, icon: 'ready', show: { c1: 1, ...readies } }),
     button('cancleBtn', '取消准备', { ...START, style: 'plain', show: { c1: 2, ...readies } }),
@@ -46,34 +52,39 @@ function team({ controllers, starts, readies }: { controllers?: Part['controller
 }
 
 const seatRow = (item: string, count: number, pitch: number) =>
-  Array.from({ length: count }, (_, i) => use(`item${i + 1}`, item, { at: 'center', x: (i - (count - 1) / 2) * pitch, y: -44 }))
+  Array.from({ length: count }, (_, i) => use(`item${i + 1}`, item, { at: 'center', x: (i - (count - 1) / 2) * pitch, y: -40 }))
 
-const duo = [-1, 1].flatMap((side, i) => [
-  use(`dbItem${i + 1}`, 'DuoFigure', { at: 'center', x: side * 170, y: -30 }),
-  use(`item${i + 1}`, 'DuoItemBox', { at: 'center', x: side * 480, y: -10 }),
-])
+/** The moon between two figures holds the names of their roles and their titles. */
+const duo = [
+  ...[0, 1].map((i) => holder(`titleIcon${i + 1}`, 60, 60, { at: 'center', x: i * 96 - 48, y: -180 })),
+  text('txtTwoName', '', { style: 'title', size: 46, color: '#232C58', at: 'center', y: -106, w: 290, align: 'center' }),
+  ...[-1, 1].map((side, i) => use(`dbItem${i + 1}`, 'DuoFigure', { at: 'center', x: side * 324, y: -140 })),
+  ...[-1, 1].map((side, i) => use(`item${i + 1}`, 'DuoItemBox', { at: 'center', x: side * 324, y: 120 })),
+]
 
 function solo(camp: string, sentence: string, ...boxes: Box[]): Box {
   return screen(
     {},
     part('stage', { at: 'center', x: -220, y: -10, w: 520, h: 520, opaque: false }, glow(520, { alpha: 0.22 }, '#8FA7F8'), figureBox(1.5, 240, 490)),
-    panel({ at: 'center', x: 340, y: -40, w: 440, h: 372 }),
+    panel({ at: 'center', x: 340, y: -40, w: 440, h: 340 }),
     part(
       'nameBox',
-      { at: 'center', x: 340, y: -140, w: 376, h: 120 },
+      { at: 'center', x: 340, y: -124, w: 376, h: 120 },
       holder('box', 200, 48, { x: -6, scale: 1.2 }),
       holder('titleIcon', 64, 64, { at: 'top-right' }),
       text('txtName', '', { hidden: true }),
       text('', `${camp} · ${sentence}`, { size: 20, color: 'dim', y: 72, w: 376 }),
     ),
+    rule(376, { at: 'center', x: 340, y: -62, alpha: 0.4 }),
     part(
       'userCom',
-      { at: 'center', x: 340, y: 20, w: 376, h: 188 },
-      holder('userBox', 72, 72),
-      text('nameTxt', '', { style: 'label', size: 26, x: 92, y: 18, w: 280 }),
-      holder('starComp', 260, 96, { x: -8, y: 88 }),
+      { at: 'center', x: 340, y: 36, w: 376, h: 144 },
+      holder('userBox', 76, 76),
+      text('nameTxt', '', { style: 'label', size: 24, x: 92, y: 4, w: 280 }),
+      holder('noblePos', 62, 49, { x: 84, y: 34, touch: false }),
+      holder('starComp', 260, 48, { x: -2, y: 98, scale: 0.8 }),
     ),
-    use('item', 'RoomItemIcon', { at: 'center', x: 496, y: 62 }),
+    use('item', 'RoomItemIcon', { at: 'center', x: 504, y: 84 }),
     changeRole,
     button('startBtn', '开始游戏', { ...START, icon: 'ready' }),
     ...boxes,
@@ -134,19 +145,11 @@ export const panelItems = {
   BattlegroundUI: team({}, ...duo, convene, story, rules()),
   BattlegroundTwoUI: team(
     {},
-    list('roomItemList', 'RoomItemBox', { at: 'center', y: -44, w: 1232, h: 400, axis: 'x', gap: 18, align: 'center', scroll: false }),
+    list('roomItemList', 'RoomItemBox', { at: 'center', y: -40, w: 1232, h: 424, axis: 'x', gap: 18, align: 'center', scroll: false }),
     story,
     rules(),
   ),
   BattlegroundSingleUI: solo('五行者', '留到最后的灯才算赢', story, rules()),
   CustomUI,
-  HuntingUI: team(
-    {},
-    ...duo,
-    text('txtTwoName', '', { style: 'title', size: 32, color: 'accent', at: 'center', y: -240, w: 320, align: 'center' }),
-    holder('titleIcon1', 56, 56, { at: 'center', x: -200, y: -240 }),
-    holder('titleIcon2', 56, 56, { at: 'center', x: 200, y: -240 }),
-    convene,
-    rules(),
-  ),
+  HuntingUI: team({}, ...duo, convene, rules()),
 }

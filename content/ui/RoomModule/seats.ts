@@ -1,10 +1,14 @@
 /** Seats and what lies on them. */
 import type { Box, Part, Place } from '../kit/index'
-import { bare, button, chosen, glow, holder, icon, input, part, pill, redDot, rich, ring, steps, tag, text, tile, use, well } from '../kit/index'
+import { bare, button, chosen, glow, group, holder, icon, input, part, pill, redDot, rich, ring, steps, tag, text, theme, tile, use, well } from '../kit/index'
 import { face } from '../kit/pictures'
 import { panelFace } from '../kit/surfaces'
+import { dusk, endOfCard, footOfCard, hangingLamp, plateOfCard, stageOfCard } from './cards'
 
-const SEAT_HEIGHT = 400
+const SEAT_HEIGHT = 424
+/** Where the words below the figure begin, and the foot below them. */
+const PLATE = 326
+const FOOT = 388
 /** Size of the pictures behind figures. */
 const BACKDROP = { w: 246, h: 424 }
 const FIGURE = { w: 320, h: 268, feet: 252 }
@@ -24,97 +28,119 @@ export function figureBox(scale: number, x: number, y: number): Box {
 
 const MARKS = { isMe: 2, prepare: 2, owner: 2, close: 2, offLineC: 3 }
 
-function stateWord(words: string, kind: 'time' | 'plain' | 'done', show: Place['show']): Box {
-  return tag('', words, kind, { at: 'bottom', y: -12, w: 112, show })
-}
+/** Where `NamePlate` puts the noble level. */
+const nobleLevel = (x: number, y: number) => holder('noblePos', 52, 41, { x, y, touch: false })
+const kick = (place: Place) => button('closeBtn', '', { style: 'bare', mark: 'close', w: 52, h: 56, ...place, show: { close: 1 } })
+const own = (w: number, h: number) => chosen({ x: -4, y: -4, w: w + 8, h: h + 8, show: { isMe: 1 }, touch: false })
 
-function marks(w: number, h: number): Box[] {
-  return [
-    part('userBox', { x: 16, y: 16, w: 52, h: 52 }),
-    icon('owner', 32, undefined, { at: 'top-right', x: -12, y: 16, show: { owner: 1 } }),
-    button('closeBtn', '', { style: 'bare', mark: 'close', at: 'top-right', y: 4, w: 56, h: 56, show: { close: 1 } }),
-    holder('namePos', 120, 48, { x: w / 2 - 40, y: 18, scale: 0.75 }),
-    text('nameTxt', '', { style: 'label', size: 22, at: 'bottom', y: -98, w: w - 16, align: 'center' }),
-    holder('starComp', 260, 96, { x: w / 2 - 70, y: h - 100, scale: 0.6, touch: false }),
-    stateWord('房主', 'time', { owner: 1, offLineC: 0 }),
-    stateWord('已点灯', 'done', { prepare: 1, offLineC: 0 }),
-    stateWord('未准备', 'plain', { owner: 0, prepare: 0, offLineC: 0 }),
-    stateWord('房主离线', 'plain', { offLineC: 1 }),
-    stateWord('离线', 'plain', { offLineC: 2 }),
-    chosen({ x: -4, y: -4, w: w + 8, h: h + 8, show: { isMe: 1 }, touch: false }),
-  ]
-}
-
-function fullCard(w: number, controllers: Part['controllers'], behind: Box[], ...more: Box[]): Box {
+function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): Box {
+  const isWide = w > 200
   return bare(
     w,
     SEAT_HEIGHT,
     { controllers: { ...MARKS, muYanC: 2, ...controllers } },
     face(panelFace(SEAT_HEIGHT), { at: 'fill' }),
-    ...behind,
-    figureBox(w > 200 ? 0.72 : 0.66, w / 2 - 8, 270),
-    holder('titleIcon', 44, 44, { x: 14, y: 72 }),
-    part('muYanLoader', { at: 'top-right', x: -8, y: 64, w: 44, h: 44, show: { muYanC: 1 } }, icon('sense', 32, undefined, { at: 'center' })),
-    ...marks(w, SEAT_HEIGHT),
-    use('itemIcon', 'RoomItemIcon', { x: 8, y: 208 }),
+    holder('roleBgBox', BACKDROP.w, BACKDROP.h, { x: 2, y: 2, scale: (w - 4) / BACKDROP.w }),
+    stageOfCard(w, PLATE),
+    figureBox(isWide ? 0.74 : 0.66, w / 2 - 10, 314),
+    dusk(w, PLATE, { owner: 0, prepare: 0, offLineC: 0 }),
+    dusk(w, PLATE, { offLineC: [1, 2] }),
+    plateOfCard(w, PLATE, SEAT_HEIGHT),
+    ...footOfCard(w, SEAT_HEIGHT, FOOT),
+    part('userBox', { x: 14, y: 14, w: 52, h: 52 }),
+    text('nameTxt', '', { style: 'label', ...(isWide ? { x: 76, y: 12, w: 120 } : { x: 14, y: 70, w: w - 28 }) }),
+    nobleLevel(70, isWide ? 36 : 20),
+    part(
+      'muYanLoader',
+      { x: isWide ? 120 : 14, y: isWide ? 36 : 144, w: 40, h: 40, show: { muYanC: 1 } },
+      icon('sense', 26, `${theme.element.water[0]} > ${theme.element.water[1]}`, { at: 'center' }),
+    ),
+    holder('titleIcon', 40, 40, { x: 14, y: isWide ? 78 : 100 }),
+    kick({ at: 'top-right' }),
+    holder('namePos', 76, 48, { x: 12, y: PLATE - 1, scale: 0.75, touch: false }),
+    holder('starComp', 260, 48, { x: 16, y: PLATE + 30, scale: 0.6, touch: false }),
+    use('itemIcon', 'RoomItemIcon', { at: 'top-right', x: -14, y: PLATE + 7 }),
+    own(w, SEAT_HEIGHT),
     ...more,
   )
 }
 
 const TEAM = 232
 const CUSTOM = 192
-const DUO = 232
-const DUO_HEIGHT = 200
+const DUO = 480
+const DUO_HEIGHT = 108
 
-const RoomItem = fullCard(TEAM, {}, [holder('roleBgBox', BACKDROP.w, BACKDROP.h, { x: 2, y: 2, scale: (TEAM - 4) / BACKDROP.w, alpha: 0.9 })])
+const RoomItem = fullCard(TEAM, {})
 
 const RoomCustomItem = fullCard(
   CUSTOM,
   { isAI: 2, showTitleC: 2, gameStatusC: 2 },
-  [glow(CUSTOM, { y: 90, alpha: 0.2 })],
   part(
     'nameLabel',
-    { as: 'button', at: 'bottom', y: -86, w: CUSTOM, h: 52, show: { isAI: 1 } },
+    { as: 'button', y: 62, w: CUSTOM, h: 44, show: { isAI: 1 } },
     text('title', '', { hidden: true }),
-    icon('edit', 20, 'accent', { at: 'right', x: -12 }),
+    icon('edit', 20, 'accent', { at: 'right', x: -14 }),
   ),
-  tag('', '游戏中', 'news', { at: 'top', y: 64, show: { gameStatusC: 1 } }),
+  tag('', '游戏中', 'news', { at: 'top', y: 292, show: { gameStatusC: 1 } }),
 )
 
+/** Beside a large figure; the titles stand between the two. */
 const DuoItem = bare(
   DUO,
   DUO_HEIGHT,
   { controllers: { ...MARKS, showNameC: 2 } },
   face(panelFace(DUO_HEIGHT), { at: 'fill' }),
-  ...marks(DUO, DUO_HEIGHT),
-  holder('titleIcon', 36, 36, { x: 8, y: 152 }),
+  ...endOfCard(DUO, DUO_HEIGHT, 364),
+  part('userBox', { x: 16, y: 16, w: 76, h: 76 }),
+  holder('namePos', 76, 48, { x: 108, y: 12, scale: 0.85, touch: false }),
+  text('nameTxt', '', { style: 'label', x: 182, y: 21, w: 134 }),
+  holder('starComp', 260, 48, { x: 112, y: 60, scale: 0.65, touch: false }),
+  nobleLevel(266, 54),
+  holder('titleIcon', 36, 36, { x: 316, y: 56, hidden: true }),
+  kick({ x: 312 }),
+  own(DUO, DUO_HEIGHT),
 )
 
-function vacancy(w: number, h: number): Box {
-  const show = { isNewPlayerC: 0 }
+/** A place for whoever is invited. */
+function vacancy(w: number, h: number, ...inviting: Box[]): Box {
   return bare(
     w,
     h,
     { controllers: { isNewPlayerC: 2 } },
     well({ at: 'fill', w, h }),
-    ring(76, { at: 'center', y: -34, alpha: 0.6, show }),
-    text('', '+', { style: 'title', size: 44, color: 'accent', at: 'center', y: -37, w: 60, align: 'center', show }),
-    text('', '邀请好友', { style: 'heading', size: 22, color: 'accent', at: 'center', y: 30, w: 160, align: 'center', show }),
-    text('', '空位', { style: 'hint', at: 'bottom', y: -14, w: 100, align: 'center' }),
+    group('', { w, h, show: { isNewPlayerC: 0 } }, ...inviting),
+    ...(h > 200 ? [text('', '空位', { style: 'label', color: 'off', at: 'bottom', y: -6, w: 100, align: 'center' })] : []),
   )
 }
+
+const plus = (x: number, y: number) => text('', '+', { style: 'title', size: 44, x: x - 30, y: y - 33, w: 60, align: 'center' })
+const RoomItemEmpty = vacancy(
+  TEAM,
+  SEAT_HEIGHT,
+  hangingLamp({ x: 50, y: 2 }),
+  plus(116, 176),
+  text('', '邀请好友', { style: 'heading', size: 24, y: 272, w: TEAM, align: 'center' }),
+)
+const DuoItemEmpty = vacancy(
+  DUO,
+  DUO_HEIGHT,
+  ring(64, { x: 128, y: 22, alpha: 0.6 }),
+  plus(160, 54),
+  text('', '邀请好友', { style: 'heading', size: 24, x: 212, y: 36 }),
+)
 
 const RoomCustomItemEmpty = bare(
   CUSTOM,
   SEAT_HEIGHT,
   { controllers: { owner: 2, camp: 2 } },
   well({ at: 'fill', w: CUSTOM, h: SEAT_HEIGHT }),
-  icon('human', 64, 'dim', { at: 'top', y: 56, alpha: 0.5, show: { camp: 0 } }),
-  icon('ghost', 64, 'dim', { at: 'top', y: 56, alpha: 0.5, show: { camp: 1 } }),
-  button('btnBattle', '坐这里', { at: 'top', y: 168, w: 160, h: 56 }),
-  button('btnRobot', '加机器人', { at: 'top', y: 240, w: 160, h: 56, show: { owner: 1 } }),
-  text('', '五行者', { style: 'hint', at: 'bottom', y: -14, w: 100, align: 'center', show: { camp: 0 } }),
-  text('', '审判者', { style: 'hint', at: 'bottom', y: -14, w: 100, align: 'center', show: { camp: 1 } }),
+  hangingLamp({ x: 30, y: 2 }),
+  icon('human', 56, 'dim', { x: 68, y: 148, show: { camp: 0 } }),
+  icon('ghost', 56, 'dim', { x: 68, y: 148, show: { camp: 1 } }),
+  button('btnBattle', '坐这里', { x: 16, y: 268, w: 160, h: 52 }),
+  button('btnRobot', '加机器人', { x: 16, y: 330, w: 160, h: 52, show: { owner: 1 } }),
+  text('', '五行者', { style: 'label', color: 'off', at: 'bottom', y: -6, w: 100, align: 'center', show: { camp: 0 } }),
+  text('', '审判者', { style: 'label', color: 'off', at: 'bottom', y: -6, w: 100, align: 'center', show: { camp: 1 } }),
 )
 
 function seat(w: number, h: number, card: string, empty: string): Box {
@@ -123,11 +149,11 @@ function seat(w: number, h: number, card: string, empty: string): Box {
 
 const RoomItemIcon = tile(
   '',
-  { w: 60, h: 60, controllers: { empty: 2, isRedC: 2 } },
-  well({ at: 'fill', w: 60, h: 60 }),
-  icon('bag', 32, 'dim', { at: 'center', show: { empty: 0 } }),
-  holder('bgBox', 110, 110, { scale: 60 / 110, show: { empty: 1 } }),
-  holder('box', 110, 110, { scale: 60 / 110 }),
+  { w: 48, h: 48, controllers: { empty: 2, isRedC: 2 } },
+  well({ at: 'fill', w: 48, h: 48 }),
+  icon('bag', 26, 'dim', { at: 'center', show: { empty: 0 } }),
+  holder('bgBox', 110, 110, { scale: 48 / 110, show: { empty: 1 } }),
+  holder('box', 110, 110, { scale: 48 / 110 }),
   redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } }),
 )
 
@@ -180,15 +206,15 @@ const ChatInput = bare(
 export const seatItems = {
   RoomItemIcon,
   RoomItem,
-  RoomItemEmpty: vacancy(TEAM, SEAT_HEIGHT),
+  RoomItemEmpty,
   RoomItemBox: seat(TEAM, SEAT_HEIGHT, 'RoomItem', 'RoomItemEmpty'),
   RoomCustomItem,
   RoomCustomItemEmpty,
   RoomCustomItemBox: seat(CUSTOM, SEAT_HEIGHT, 'RoomCustomItem', 'RoomCustomItemEmpty'),
   DuoItem,
-  DuoItemEmpty: vacancy(DUO, DUO_HEIGHT),
+  DuoItemEmpty,
   DuoItemBox: seat(DUO, DUO_HEIGHT, 'DuoItem', 'DuoItemEmpty'),
-  DuoFigure: bare(320, 360, { opaque: false }, glow(320, { y: 30, alpha: 0.18 }), figureBox(1.15, 140, 346)),
+  DuoFigure: bare(360, 400, { opaque: false }, figureBox(1.08, 170, 386)),
   MaxEquipsValue: badge(CUSTOM, 240, -30),
   MaxEquipsValue1: badge(DUO, DUO_HEIGHT, 0),
   MaxEquipsValue2: badge(CUSTOM, 240, 0),

@@ -99,14 +99,18 @@ function grade(size: number, sign: string) {
 }
 const GradeStar = grade(96, 'GradeSign')
 
+/** One line: the sign, the grade's name, and the stars where they are counted. */
 const GradeInfoCom = bare(
   260,
-  96,
+  48,
   { opaque: false, controllers: { state: ['usual', 'top'], align: ['above', 'middle'], displayTypeC: ['ranked', 'free'] } },
-  use('gradeStar', GradeStar),
-  text('nameTxt', '', { style: 'heading', size: 24, x: 104, y: 14, w: 156, looks: { align: { middle: { y: 31 } } } }),
-  icon('star', 22, 'accent', { x: 104, y: 54, show: { align: 'above' } }),
-  text('numTxt', '', { style: 'label', color: 'accent', x: 132, y: 52, w: 110, show: { align: 'above' } }),
+  use('gradeStar', GradeStar, { scale: 0.5 }),
+  row(
+    { live: true, x: 58, y: 3, gap: 8 },
+    text('nameTxt', '', { style: 'label', size: 30 }),
+    icon('star', 26, 'accent', { show: { align: 'above' } }),
+    text('numTxt', '', { style: 'label', size: 30, color: 'accent', show: { align: 'above' } }),
+  ),
 )
 
 /** The sign of a title's item, with marks for the title's level. */

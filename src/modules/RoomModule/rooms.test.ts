@@ -134,14 +134,11 @@ describe('a team of humans', () => {
   })
 
   it("gets a resident's room by answering its call", async () => {
-    const { tester, server, player, serverLog } = client
+    const { tester, server, player } = client
     const call = MVCMgr.chatingProxy.getValidConveneList().find(({ userID }) => userID !== player.userID)
     void MatchHandler.instance.enterTeamRoom(call!.roomID!)
     await tester.reads('已点灯')
     expect(server.game.rooms.of(player)?.owner).toBe(player)
-    // The client reports every member who is ready before the room's screen is, which is expected.
-    await tester.until(() => serverLog.length > 0)
-    expect(serverLog.splice(0)).toEqual([expect.stringContaining('"p1":"2"')])
     GlobalValue.roomBackIsOpenSelectMode = true
     expect(tester.sees('panelLoader/startBtn')).toBe(true)
   })

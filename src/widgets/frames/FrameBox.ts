@@ -19,7 +19,7 @@ export interface BadgeOptions {
   pos?: Vec2
 }
 
-const BADGE = { width: 112, height: 88, scale: 0.5, pos: { x: 15, y: 10 } }
+export const BADGE = { width: 112, height: 88, scale: 0.5, pos: { x: 15, y: 10 } }
 
 /** A decoration in its container: the frame, the player's picture in it and the VIP badge. `FrameMgr` hands them out. */
 export class FrameBox extends FuiComponent {

@@ -3,12 +3,23 @@ import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
-import { callTeam, RULES_DELAY } from '#modules/RoomModule/roomActions'
+import { callTeam, campOf, RULES_DELAY } from '#modules/RoomModule/roomActions'
 import type { RoomHuntingGhostDbItem } from '#modules/RoomModule/seats/RoomHuntingGhostDbItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
-/** Two who play as a team: large figures in the middle, their cards at the sides. */
+/** Two who play as a team: large figures over their cards, between them the names of their roles and their titles. */
 export abstract class RoomDuoUI extends RoomBaseHumanUI {
   protected abstract readonly flowMode: FlowViewInMode
+  private titles: (TitleIcon | null)[] = []
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.titles = this.seats.map((_, i) => {
+      const place = this.findChild<FuiComponent>(`titleIcon${i + 1}`)
+      return place && TitleIcon.create(place)
+    })
+  }
 
   /** Opens the mode's rules for a player who has never seen them. */
   protected abstract introduce(): void
@@ -24,6 +35,9 @@ export abstract class RoomDuoUI extends RoomBaseHumanUI {
     figure?.setData(member, this.flowMode)
     // The player's own figure stands in front.
     if (figure && member && !isMe(member.userID)) this.setChildIndex(figure, 0)
+    this.titles[pos - 1]?.setData(member?.useTitle?.id, member?.useTitle?.lv, member && campOf(member))
+    const names = this.findChild('txtTwoName')
+    if (names) names.text = this.seats.flatMap(({ memberInfo }) => memberInfo?.typeData?.name ?? []).join('/')
   }
 
   @Click('btnConvene')

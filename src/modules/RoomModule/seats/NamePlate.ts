@@ -6,6 +6,8 @@ import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { campOf } from '#modules/RoomModule/roomActions'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import type { BadgeOptions } from '#widgets/frames/FrameBox'
+import { BADGE } from '#widgets/frames/FrameBox'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
@@ -17,12 +19,14 @@ export class NamePlate {
   private readonly name: UiTextField
   private readonly grade: GradeInfoCom
   private readonly title: TitleIcon
+  private readonly badge: BadgeOptions | undefined
 
   constructor(owner: FuiComponent) {
     this.avatar = FuiUtil.getChildRecursive(owner, 'userBox')
     this.name = FuiUtil.getChildRecursive(owner, 'nameTxt')
     this.grade = CommHelper.setGradeInfo(FuiUtil.getChildRecursive(owner, 'starComp'))
     this.title = TitleIcon.create(FuiUtil.getChildRecursive(owner, 'titleIcon'))
+    this.badge = placeOfBadge(this.avatar)
   }
 
   show(member: RoomMemberVo): void {
@@ -30,7 +34,7 @@ export class NamePlate {
     const camp = campOf(member)
     const displayType = member.displayType || DISPLAY_TYPE.dan
     const { humanStar = 0, ghostStar = 0 } = modeData?.[displayType] ?? {}
-    FrameMgr.instance.setFrameUi(this.avatar, headFrameID, avatar, noble)
+    FrameMgr.instance.setFrameUi(this.avatar, headFrameID, avatar, noble, this.badge)
     if (camp === RoleType.HUMAN) this.grade.setData(GradeType.FiveEle, humanStar, 1, displayType)
     else this.grade.setData(GradeType.Judge, ghostStar, 1, displayType)
     this.title.setData(useTitle?.id, useTitle?.lv, camp)
@@ -46,4 +50,13 @@ export class NamePlate {
   clear(): void {
     FrameMgr.instance.removeFrameUi(this.avatar)
   }
+}
+
+/** Beside the avatar, where there is a place for it; else on the avatar's corner. */
+function placeOfBadge(avatar: FuiComponent): BadgeOptions | undefined {
+  const place = avatar.parent?.findChild('noblePos')
+  if (!place) return undefined
+  const { width, height } = place
+  const scale = width / BADGE.width
+  return { scaleX: scale, scaleY: scale, pos: { x: place.x - avatar.x + width / 2, y: place.y - avatar.y + height / 2 } }
 }
