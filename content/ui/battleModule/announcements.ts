@@ -1,21 +1,35 @@
-/** What has just happened, at the top of the screen and in its centre. */
-import type { Box } from '../kit/index'
+/** What has just happened, in a queue at the top of the screen and in one below the portraits. */
+import type { Box, Part, Place } from '../kit/index'
 import { fade, glow, holder, icon, loader, part, steps, stone, text, theme } from '../kit/index'
-import { ELEMENTS, elementBadge, line, notice, seat, sentence } from '../kit/notices'
+import { ELEMENTS, edge, elementBadge, line, notice, seat, sentence, standing, TELLS } from '../kit/notices'
+import type { WordStyle } from '../kit/types'
 
-const [W, H] = [420, 64]
+const [W, H] = [244, 56]
+const TOP = standing([640, 180], [468, 8], W, H)
 const DOWN = '#F08A72'
-const sign = (id: string, color = 'accent') => icon(id, 36, color, { at: 'left', x: 18 })
-const pages = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)
-const banner = loader('bgLoader', { w: W, h: H })
+/** Where words begin, to the right of a sign or a seat. */
+const WORDS = 62
 
-const ghostUseCom = notice(
-  W,
-  H,
+const sign = (id: string, color = 'accent') => icon(id, 34, color, { at: 'left', x: 19 })
+const pages = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)
+const banner = loader('bgLoader', { w: W, h: H, fit: 'stretch' })
+
+/** The two lines of an announcement. */
+const [UPPER, LOWER]: Place[] = [
+  { y: 4, h: 24 },
+  { y: 28, h: 24 },
+]
+const words = (name: string, content: string, row: Place, x: number, w: number, style: WordStyle = {}) =>
+  text(name, content, { style: 'label', size: 18, ...row, x, w, ...style })
+
+const announcement = (kind: keyof typeof TELLS, details: Part, ...boxes: Box[]) => notice(W, H, { ...TOP, ...details }, edge(TELLS[kind], H), ...boxes)
+
+const ghostUseCom = announcement(
+  'ghost',
   {},
   sign('ghost', theme.camp.ghost),
-  line('', '审判者使用了', 84, 150),
-  part('mcComp', { x: 236, w: 170, h: H }, line('nameTxt', '', 0, 170, { color: 'accent' })),
+  words('', '审判者使用了', UPPER, WORDS, 170),
+  part('mcComp', { ...LOWER, x: WORDS, w: 170 }, words('nameTxt', '', { h: 24 }, 0, 170, { color: 'accent' })),
 )
 
 const goingOut = (seconds: number) =>
@@ -25,20 +39,20 @@ const goingOut = (seconds: number) =>
       [seconds, { alpha: 1, scale: 1 }],
     ],
   })
+const SLOT = 24
 const slot = (element: (typeof ELEMENTS)[number]) =>
   part(
     `five${element.id}`,
-    { x: 42 * (element.id - 1), w: 38, h: 38, transitions: { t0: goingOut(0.3), t1: goingOut(0.01) } },
-    ...elementBadge(element, 38),
-    part('cross', { w: 38, h: 38, pivot: [0.5, 0.5], alpha: 0 }, stone(38, theme.night[0], { alpha: 0.7 }), icon('cancel', 38, theme.state.down)),
+    { x: 32 * (element.id - 1), w: SLOT, h: SLOT, transitions: { t0: goingOut(0.3), t1: goingOut(0.01) } },
+    ...elementBadge(element, SLOT),
+    part('cross', { w: SLOT, h: SLOT, pivot: [0.5, 0.5], alpha: 0 }, stone(SLOT, theme.night[0], { alpha: 0.7 }), icon('cancel', SLOT, theme.state.down)),
   )
-const outWhoCom = notice(
-  W,
-  H,
+const outWhoCom = announcement(
+  'fall',
   {},
   sign('out', DOWN),
-  line('', '有人被淘汰', 64, 126, { color: 'danger' }),
-  part('content', { x: 198, y: 13 }, ...ELEMENTS.map(slot)),
+  words('', '有人被淘汰', UPPER, WORDS, 170, { color: 'danger' }),
+  part('content', { x: WORDS, y: 28 }, ...ELEMENTS.map(slot)),
 )
 
 const bannerFade = (from: number, to: number) =>
@@ -57,118 +71,121 @@ const leaveWithBanner = steps(
   },
   { hideBg: 0 },
 )
-const killWhoComp = notice(
-  W,
-  H,
+const killWhoComp = announcement(
+  'fall',
   { controllers: { c1: ['counted', 'plain'] }, transitions: { t1: leaveWithBanner, bgShow: bannerFade(0, 1), bgHide: bannerFade(1, 0) } },
   banner,
-  sign('attack', DOWN),
-  ...seat('txtIndex', 76, DOWN),
-  line('', '号被击倒', 122, 110),
-  line('', '累计击倒', 272, 80, { size: 18, color: 'dim', show: { c1: 'counted' } }),
-  part('lblKillCnt', { as: 'label', x: 352, w: 48, h: H, show: { c1: 'counted' } }, line('title', '', 0, 48, { size: 28, color: 'danger' })),
+  ...seat('txtIndex', 18, DOWN, 34),
+  words('', '号被击倒', UPPER, WORDS, 120),
+  words('', '累计击倒', LOWER, WORDS, 76, { color: 'dim', show: { c1: 'counted' } }),
+  part(
+    'lblKillCnt',
+    { as: 'label', ...LOWER, x: WORDS + 80, w: 40, show: { c1: 'counted' } },
+    words('title', '', { h: 24 }, 0, 40, { size: 20, color: 'accent' }),
+  ),
+  icon('attack', 34, DOWN, { at: 'right', x: -12 }),
 )
 
-const whoRescuedUI = notice(
-  W,
-  H,
+const whoRescuedUI = announcement(
+  'help',
   {},
-  sign('relight'),
-  ...seat('indexTxt0', 104),
-  line('', '号救起了', 150, 104),
-  ...seat('indexTxt1', 256),
-  line('', '号', 302, 30),
+  ...seat('indexTxt0', 18, theme.lamp[1], 34),
+  line('', '号救起了', 58, 80, { size: 18 }),
+  ...seat('indexTxt1', 140, theme.lamp[1], 34),
+  line('', '号', 180, 22, { size: 18 }),
+  icon('relight', 28, 'good', { at: 'right', x: -10 }),
 )
 
 /** Five coffers with three openings each. */
 const MOST_OPENINGS = 15
-const again = { size: 18, color: 'accent', show: { openCnt: pages(2, MOST_OPENINGS) } }
-const first = { size: 18, color: 'good', show: { openCnt: 0 } }
-const WhoOpenUI = notice(
-  W,
-  H,
+const again = { color: 'accent', show: { openCnt: pages(2, MOST_OPENINGS) } }
+const first = { color: 'good', show: { openCnt: 0 } }
+const WhoOpenUI = announcement(
+  'coffer',
   {},
   part(
     'bgCom',
     { w: W, h: H, controllers: { openCnt: MOST_OPENINGS + 1 } },
     banner,
-    line('', '开启了玄关', 72, 126),
-    line('', '首开加速', 202, 74, first),
-    line('txtBuff', '', 274, 26, { ...first, align: 'right' }),
-    line('', '%', 300, 20, first),
-    line('', '个人第', 204, 56, again),
-    line('txtCombo', '', 260, 28, { ...again, size: 22, align: 'center' }),
-    line('', '次', 288, 20, again),
+    words('', '开启了玄关', UPPER, WORDS, 94),
+    words('', '首开加速', LOWER, WORDS, 74, first),
+    words('txtBuff', '', LOWER, WORDS + 74, 24, { ...first, align: 'right' }),
+    words('', '%', LOWER, WORDS + 99, 20, first),
+    words('', '个人第', LOWER, WORDS, 56, again),
+    words('txtCombo', '', LOWER, WORDS + 56, 26, { ...again, align: 'center' }),
+    words('', '次', LOWER, WORDS + 82, 20, again),
   ),
-  part('avatarComp', { x: 16, w: 48, h: H, controllers: { c1: 2 } }, holder('box', 48, 48, { y: 8, alpha: 0.5 }), ...seat('numTxt', 4)),
+  part('avatarComp', { x: 16, w: 38, h: H, controllers: { c1: 2 } }, holder('box', 38, 38, { y: 9, alpha: 0.5 }), ...seat('numTxt', 2, theme.lamp[1], 34)),
   part(
     'colorComp',
-    { x: 324, y: 12, w: 88, h: 40, controllers: { color: 5, step: 4 } },
-    ...ELEMENTS.flatMap((element) => elementBadge(element, 40, { show: { color: element.id - 1 } })),
-    line('', '', 44, 44, { size: 22, color: 'accent', looks: { step: Object.fromEntries(pages(0, 3).map((step) => [step, { text: `${step}/3` }])) } }),
+    { x: 174, y: 13, w: 64, h: 30, controllers: { color: 5, step: 4 } },
+    ...ELEMENTS.flatMap((element) => elementBadge(element, 30, { show: { color: element.id - 1 } })),
+    line('', '', 33, 32, { size: 18, h: 30, color: 'accent', looks: { step: Object.fromEntries(pages(0, 3).map((step) => [step, { text: `${step}/3` }])) } }),
   ),
 )
 
-const HumanOpenSpeedUp = notice(
-  W,
-  H,
+const HumanOpenSpeedUp = announcement(
+  'help',
   {},
   sign('unlock', 'good'),
-  line('', '五行者开玄关变快了', 68, 224),
+  words('', '五行者开玄关变快了', UPPER, WORDS, 174),
   part(
     'valueCom',
-    { x: 296, y: 19, w: 108, h: 26, controllers: { value: 4 } },
-    ...pages(0, 3).map((i) => icon('exp', 26, 'good', { x: 27 * i, show: { value: pages(i, 3) } })),
+    { ...LOWER, x: WORDS, w: 108, controllers: { value: 4 } },
+    ...pages(0, 3).map((i) => icon('exp', 22, 'good', { x: 25 * i, show: { value: pages(i, 3) } })),
   ),
 )
 
-const BattleHintComp = notice(
-  W,
-  H,
+const BattleHintComp = announcement(
+  'help',
   { controllers: { typeC: 7 } },
-  glow(110, { at: 'left', h: H, show: { typeC: [4, 5, 6] } }),
-  line('txtIndex', '', 18, 48, { color: 'accent' }),
-  icon('like', 28, 'accent', { at: 'left', x: 68, show: { typeC: [0, 1, 3, 4, 6] } }),
-  icon('charm', 28, DOWN, { at: 'left', x: 68, show: { typeC: [2, 5] } }),
-  line('msgTxt', '', 104, 300, { size: 22 }),
+  glow(80, { at: 'left', x: -4, h: H, show: { typeC: [4, 5, 6] } }),
+  icon('like', 32, 'accent', { at: 'left', x: 20, show: { typeC: [0, 1, 3, 4, 6] } }),
+  icon('charm', 32, DOWN, { at: 'left', x: 20, show: { typeC: [2, 5] } }),
+  words('txtIndex', '', UPPER, WORDS, 48, { color: 'accent' }),
+  words('msgTxt', '', LOWER, WORDS, 174),
 )
 
-const RemainTimePromptComp = notice(
-  W,
-  H,
+const RemainTimePromptComp = announcement(
+  'coffer',
   {},
   sign('time'),
-  line('', '对局还剩', 120, 100),
-  part('txt', { as: 'label', x: 220, w: 48, h: H }, line('title', '', 0, 48, { size: 30, h: 48, color: 'accent', align: 'center' })),
-  line('', '分钟', 270, 56),
+  line('', '对局还剩', WORDS, 80, { size: 20 }),
+  part('txt', { as: 'label', x: WORDS + 82, w: 32, h: H }, line('title', '', 0, 32, { color: 'accent', align: 'center' })),
+  line('', '分钟', WORDS + 116, 44, { size: 20 }),
 )
 
-const party = (name: string, x: number, color: string) =>
-  part(name, { x, w: 150, h: H, controllers: { c1: 2 } }, line('nameTxt', '', 0, 150, { size: 22, color, align: 'center' }))
-const duel = (winner: string): Box =>
-  notice(
-    W,
-    H,
+const party = (name: string, row: Place, w: number, color: string) =>
+  part(name, { ...row, x: WORDS, w, controllers: { c1: 2 } }, words('nameTxt', '', { h: 24 }, 0, w, { color }))
+const duel = (kind: keyof typeof TELLS, winner: string): Box =>
+  announcement(
+    kind,
     {},
-    party('killerComp', 14, winner),
+    sign('attack', winner),
+    party('killerComp', UPPER, 110, winner),
     part(
       'outType',
-      { x: 168, w: 84, h: H, controllers: { c1: ['out', 'down'] } },
-      line('', '淘汰了', 0, 84, { color: 'accent', align: 'center', looks: { c1: { down: { text: '击倒了' } } } }),
+      { ...UPPER, x: 176, w: 60, controllers: { c1: ['out', 'down'] } },
+      words('', '淘汰了', { h: 24 }, 0, 60, { color: 'accent', looks: { c1: { down: { text: '击倒了' } } } }),
     ),
-    party('outComp', 256, 'main'),
+    party('outComp', LOWER, 174, 'main'),
   )
 
-const feat = (id: string, title: string, words: string) =>
+/** Feats take their turns in the other queue, clear of the portraits and of the buttons at the edge. */
+const FEAT = { w: 268, h: 48 }
+const feat = (id: string, title: string, deed: string) =>
   notice(
-    W,
-    104,
-    { transitions: { t1: fade(1, 0, 0.3) } },
-    glow(104, { at: 'left', x: 4 }),
-    icon(id, 64, undefined, { at: 'left', x: 24 }),
-    text('', title, { style: 'dialog', x: 112, y: 12, color: 'accent' }),
-    text('', words, { size: 20, x: 112, y: 60 }),
+    FEAT.w,
+    FEAT.h,
+    { ...standing([640, 300], [928, 186], FEAT.w, FEAT.h), transitions: { t1: fade(1, 0, 0.2) } },
+    edge(TELLS.coffer, FEAT.h),
+    icon(id, 38, undefined, { at: 'left', x: 18 }),
+    text('', title, { style: 'heading', size: 18, x: 68, y: 1, w: 190, h: 24, color: 'accent' }),
+    text('', deed, { style: 'hint', x: 68, y: 23, w: 190, h: 24 }),
   )
+
+/** Where a human's hints stand, above the lower edge. */
+const HINT = { w: 348, h: 28 }
 
 export const items = {
   ghostUseCom,
@@ -179,9 +196,9 @@ export const items = {
   HumanOpenSpeedUp,
   BattleHintComp,
   RemainTimePromptComp,
-  myCampKillWhoComp: duel(theme.element.water[1]),
-  difCampOutWhoCom: duel(DOWN),
+  myCampKillWhoComp: duel('help', theme.element.water[1]),
+  difCampOutWhoCom: duel('fall', DOWN),
   openThreeUI: feat('cofferOpen', '开关能手', '你已经开启了三次玄关'),
-  GhostKillTask: feat('kill', '势不可挡', '审判者接连击倒了五行者'),
-  fallUI: sentence(400, 32, {}, 'down', '你倒地了，爬向队友，等待救助'),
+  GhostKillTask: feat('kill', '势不可挡', '接连击倒了五行者'),
+  fallUI: sentence(HINT.w, HINT.h, standing([640, 595], [466, 584], HINT.w, HINT.h), 'down', '你倒地了，爬向队友，等待救助'),
 }

@@ -1,17 +1,20 @@
-/** What flies across the screen. Code sets the fields of a notice side by side and gives it their width. */
+/**
+ * What flies past below the portraits. Code lets the lines cross a layer as wide as the screen and sets their fields side by side; the layer is shown
+ * at half its size, so everything is drawn twice as large here.
+ */
 import { hudText } from '../kit/hud'
 import type { Box, Part } from '../kit/index'
 import { bare, button, face, steps, theme } from '../kit/index'
 import { pillFace } from '../kit/surfaces'
 import type { WordStyle } from '../kit/types'
 
-const HEIGHT = 44
+const HEIGHT = 52
 
-const field = (name: string, style: WordStyle = {}) => hudText(name, '', { size: 22, y: 6, ...style })
-const answer = (title: string) => button('btnReply', title, { style: 'primary', y: 4, w: 96, h: 36, size: 20, optional: true, show: { canReply: 1 } })
+const field = (name: string, style: WordStyle = {}) => hudText(name, '', { size: 36, y: 0, ...style })
+const answer = (title: string) => button('btnReply', title, { style: 'plain', w: 110, h: HEIGHT, size: 36, optional: true, show: { canReply: 1 } })
 
 function notice(edge: keyof typeof EDGES, controllers: Part['controllers'], ...boxes: Box[]): Box {
-  const ground = pillFace(`notice.${edge}`, HEIGHT, theme.night[1], EDGES[edge], theme.line.hair, 0.66, 0.8)
+  const ground = pillFace(`notice.${edge}`, HEIGHT, theme.night[1], EDGES[edge], 2 * theme.line.hair, 0.9, 0.8)
   return bare(240, HEIGHT, { controllers }, face(ground, { at: 'fill' }, undefined, undefined, 'bg'), ...boxes)
 }
 
@@ -30,9 +33,10 @@ const reportButton = (from: number, to: number) =>
 export const items = {
   BattleNoticeUI: bare(
     1280,
-    180,
-    { opaque: false, transitions: { showReport: reportButton(0, 1), hideReport: reportButton(1, 0) } },
-    button('btnReport', '举报', { style: 'danger', w: 112, h: 48, hidden: true }),
+    120,
+    { opaque: false, clip: true, transitions: { showReport: reportButton(0, 1), hideReport: reportButton(1, 0) } },
+    // Code puts it below a line, where the layer ends; it is shown on the line.
+    button('btnReport', '举报', { style: 'danger', w: 130, h: HEIGHT, size: 36, pivot: [0, 1, 1], hidden: true }),
   ),
   BattleNoticeItem: notice(
     'chat',
@@ -44,7 +48,7 @@ export const items = {
   ),
   BattleNoticeItemEx: notice('chat', { canReply: 2 }, field('txtTitle', { color: 'accent', optional: true }), field('txtDesc'), answer('回复')),
   BattleNoticeOpenCoffer: notice('news', { canReply: 2 }, field('txtTitle', { optional: true }), field('txtDesc', { color: 'accent' }), answer('回复')),
-  BattleNoticeServerImgFontItem: notice('news', {}, field('txtDesc', { style: 'heading', color: 'accent' })),
+  BattleNoticeServerImgFontItem: notice('news', {}, field('txtDesc', { style: 'heading', size: 36, color: 'accent' })),
   AudienceTVRecommendNoticeItem: notice(
     'news',
     { canReply: 2, ctrlColor: 4 },

@@ -1,17 +1,22 @@
 /** Cards and lines for players who are still learning. */
 import { BY_CENTRE, hudDisc, plate } from '../kit/hud'
 import { bare, holder, icon, loader, part, text } from '../kit/index'
-import { comeIn, line, notice, sentence } from '../kit/notices'
+import { comeIn, line, notice, sentence, standing } from '../kit/notices'
 
 const cureMcUI = notice(
-  400,
-  40,
-  { touch: false },
-  icon('relight', 26, 'accent', { at: 'left', x: 14 }),
+  348,
+  28,
+  { touch: false, ...standing([640, 615], [466, 584], 348, 28) },
+  icon('relight', 20, 'good', { at: 'left', x: 14 }),
   part(
     'desc',
-    { x: 46, w: 340, h: 40, controllers: { c1: ['seen', 'unseen'] } },
-    line('', '走到倒地的队友身边，把他救起来', 0, 340, { size: 20, align: 'center', looks: { c1: { unseen: { text: '趁着隐身，快去救起倒地的队友' } } } }),
+    { x: 40, w: 300, h: 28, controllers: { c1: ['seen', 'unseen'] } },
+    line('', '走到倒地的队友身边，把他救起来', 0, 300, {
+      size: 18,
+      h: 28,
+      align: 'center',
+      looks: { c1: { unseen: { text: '趁着隐身，快去救起倒地的队友' } } },
+    }),
   ),
 )
 
@@ -70,6 +75,7 @@ export const items = {
   SkillHintUI,
   BattleSkillPromptUI,
   BattleRunGuideCom,
-  centerItemPromptUI: sentence(420, 36, { touch: false }, 'bag', '', 'txt'),
-  aiChaseUI: sentence(360, 40, { touch: false, pivot: [0.5, 0.5] }, 'run', '被追上了！快用道具脱身'),
+  centerItemPromptUI: sentence(400, 28, { touch: false, ...standing([640, 438], [444, 648], 400, 28) }, 'bag', '', 'txt'),
+  // Code takes its upper left corner for its place.
+  aiChaseUI: sentence(348, 28, { touch: false, ...standing([466, 420], [466, 616], 348, 28) }, 'run', '被追上了！快用道具脱身'),
 }

@@ -1,8 +1,8 @@
 /** How the battle stands: clock, tasks, prompts, the warning, points and breath. */
 import { BY_CENTRE, hudDisc, hudRich, hudText, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
-import { bare, drawing, fade, font, glow, holder, icon, loader, part, picture, pill, progress, steps, stone, text, theme } from '../kit/index'
-import { comeIn, edgeWarning, line, notice, ringDrawing } from '../kit/notices'
+import { bare, drawing, fade, font, glow, holder, icon, loader, part, picture, pill, progress, steps, text, theme } from '../kit/index'
+import { comeIn, edgeWarning, line, notice, ringDrawing, standing } from '../kit/notices'
 import { box } from '../kit/svg'
 
 const RED = '#FF8A6E'
@@ -73,10 +73,10 @@ const DangerousCom = edgeWarning(
   0.5,
   part(
     'nearCom',
-    { at: 'top', y: 136, w: 330, h: 40, hidden: true },
+    { at: 'top', x: -50, y: 68, w: 244, h: 30, hidden: true },
     plate({ at: 'fill' }),
-    icon('ghost', 28, 'danger', { at: 'left', x: 16 }),
-    line('', '审判者就在附近，快跑！', 52, 270, { color: 'danger', outline: true }),
+    icon('ghost', 22, 'danger', { at: 'left', x: 10 }),
+    line('', '审判者就在附近，快跑！', 38, 202, { size: 18, h: 30, color: 'danger' }),
   ),
 )
 
@@ -96,10 +96,12 @@ const HPChangeComp = bare(
   text('txt', '', { size: 30, w: 160, h: 44, align: 'center', color: '#FFFFFF' }),
 )
 
+const POINTS = { w: 168, h: 52 }
 const EvaluateUI = notice(
-  240,
-  56,
+  POINTS.w,
+  POINTS.h,
   {
+    ...standing([640, 610], [266, 656], POINTS.w, POINTS.h),
     transitions: {
       t1: steps({
         '': [
@@ -112,13 +114,12 @@ const EvaluateUI = notice(
   },
   part(
     'mc',
-    { w: 240, h: 56, controllers: { scoreType: ['deed', 'skill'] } },
-    stone(36, theme.paper[1], { x: 12, y: 10 }),
-    picture('', ringDrawing(44, theme.night[5], 3), { x: 8, y: 6 }),
-    picture('img', ringDrawing(44, theme.lamp[1], 3), { x: 8, y: 6, fill: 'radial' }),
-    holder('boxComp', 28, 28, { x: 16, y: 14 }),
-    line('nameTxt', '', 60, 104, { size: 20 }),
-    line('scoreTxt', '', 164, 68, { color: 'accent', align: 'right', looks: { scoreType: { skill: { color: 'good' } } } }),
+    { ...POINTS, controllers: { scoreType: ['deed', 'skill'] } },
+    picture('', ringDrawing(34, theme.night[5], 3), { x: 10, y: 9 }),
+    picture('img', ringDrawing(34, theme.lamp[1], 3), { x: 10, y: 9, fill: 'radial' }),
+    holder('boxComp', 20, 20, { x: 17, y: 16 }),
+    text('nameTxt', '', { style: 'label', size: 18, x: 54, y: 3, w: 110, h: 24 }),
+    text('scoreTxt', '', { style: 'label', size: 18, x: 54, y: 26, w: 110, h: 24, color: 'accent', looks: { scoreType: { skill: { color: 'good' } } } }),
   ),
 )
 

@@ -118,7 +118,7 @@ const audienceUI = bare(
   { opaque: false, controllers: { c1: ['afterDebug', 'eliminated', 'debug'] } },
   part(
     'mc',
-    { at: 'center', y: -90, w: 440, h: 216, opaque: false, show: OUT, transitions: { t0: passing } },
+    { at: 'center', y: -62, w: 440, h: 216, opaque: false, show: OUT, transitions: { t0: passing } },
     plate({ at: 'fill' }),
     text('', '你的灯熄灭了', { style: 'title', at: 'top', y: 24 }),
     text('', '队友获胜，你将一同获胜', { style: 'hint', size: 20, at: 'top', y: 80 }),

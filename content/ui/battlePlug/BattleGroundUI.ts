@@ -1,7 +1,7 @@
 /** The battleground's opponents and its poison fog. */
 import { hudText } from '../kit/hud'
 import { bare, icon, part } from '../kit/index'
-import { edgeWarning, line, notice, passing } from '../kit/notices'
+import { edge, edgeWarning, line, notice, passing, standing } from '../kit/notices'
 
 const FOG = '#B583EE'
 
@@ -16,16 +16,17 @@ const BattleGroundTaskUI = bare(
 const BattleGroundWarnUI = edgeWarning(
   '#7A35C8',
   1.2,
-  line('', '你在毒雾里，快去蓝色战术区', 0, 340, { at: 'top', y: 68, color: FOG, outline: true, align: 'center' }),
+  line('', '你在毒雾里，快去蓝色战术区', 0, 244, { at: 'top', x: -50, y: 68, h: 30, size: 18, color: FOG, outline: true, align: 'center' }),
 )
 
-/** Between the warning above it and the announcements below. */
+/** Beside the portraits, because a team has few of them. */
 const DuwuPromptUI = notice(
-  480,
-  46,
-  { pivot: [0.5, 0.84, 1], transitions: { t0: passing(4) } },
-  icon('poison', 28, FOG, { at: 'left', x: 14 }),
-  part('txtCom', { x: 48, w: 420, h: 46 }, line('descTxt', '', 0, 420, { size: 20, align: 'center' })),
+  340,
+  56,
+  { ...standing([640, 140], [724, 8], 340, 56), transitions: { t0: passing(4) } },
+  edge(FOG, 56),
+  icon('poison', 30, FOG, { at: 'left', x: 20 }),
+  part('txtCom', { x: 60, w: 272, h: 56 }, line('descTxt', '', 0, 272, { size: 20 })),
 )
 
 export const items = { BattleGroundTaskUI, BattleGroundWarnUI, DuwuPromptUI }

@@ -2,7 +2,7 @@
 import { BY_CENTRE, plate } from '../kit/hud'
 import type { Box } from '../kit/index'
 import { bare, glow, icon, part, steps, text } from '../kit/index'
-import { ARRIVING, ELEMENTS, line, notice } from '../kit/notices'
+import { ARRIVING, ELEMENTS, edge, line, notice, standing, TELLS } from '../kit/notices'
 
 type Element = (typeof ELEMENTS)[number]
 
@@ -18,15 +18,16 @@ const opening = steps(
   { 1: 0.25, 2: 0.5, 3: 0.75, 4: 1 },
 )
 
+const [W, H] = [268, 48]
 const full = ({ name, light, main }: Element): Box =>
   notice(
-    420,
-    112,
-    { transitions: { t0: opening } },
-    glow(112, { at: 'left', x: 12, alpha: 0.7 }, main),
-    icon('cofferOpen', 76, `${light} > ${main}`, { at: 'left', x: 30 }),
-    text('', `${name}玄关已完全开启`, { style: 'dialog', size: 30, x: 136, y: 12, color: light }),
-    ...STARS.map((star) => part(`star${star}`, { x: 146 + 44 * star, y: 62, w: 36, h: 36, pivot: [0.5, 0.5] }, icon('star', 36, `${light} > ${main}`))),
+    W,
+    H,
+    { ...standing([640, 300], [928, 186], W, H), transitions: { t0: opening } },
+    edge(main, H),
+    icon('cofferOpen', 38, `${light} > ${main}`, { at: 'left', x: 18 }),
+    text('', `${name}玄关已完全开启`, { style: 'heading', size: 20, x: 68, y: 0, h: 27, color: light }),
+    ...STARS.map((star) => part(`star${star}`, { x: 47 + 22 * star, y: 27, w: 18, h: 18, pivot: [0.5, 0.5] }, icon('star', 18, `${light} > ${main}`))),
   )
 
 const burst = steps({
@@ -37,16 +38,17 @@ const burst = steps({
 })
 const boom = ({ light }: Element) => bare(0, 0, { opaque: false, transitions: { t0: burst } }, glow(140, BY_CENTRE, light, 'light'))
 
-// The upper half is empty, because it lies under the portraits.
+// Code puts it under the portraits. It stands lower, below the other notices.
 const EscapeDoorUI = bare(
-  220,
-  72,
-  {},
-  plate({ y: 36, w: 212, h: 36 }),
+  300,
+  296,
+  { opaque: false },
   part(
     'timeCom',
-    { y: 36, w: 212, h: 36 },
-    line('', '逃生门即将开启', 14, 144, { size: 20, h: 36 }),
+    { y: 260, w: 212, h: 36 },
+    plate({ w: 212, h: 36 }),
+    edge(TELLS.coffer, 36),
+    line('', '逃生门即将开启', 20, 136, { size: 18, h: 36 }),
     line('timeLab', '20', 162, 40, { h: 36, color: 'accent', align: 'center' }),
   ),
 )

@@ -1,34 +1,37 @@
 /** The panels of a hunt. */
 import { BY_CENTRE, hudDisc, hudText, plate } from '../kit/hud'
+import type { Place } from '../kit/index'
 import { bare, brush, button, fade, icon, list, loader, part, picture, progress, screen, text, theme, use, veil } from '../kit/index'
-import { comeIn, passing, ringDrawing } from '../kit/notices'
+import { comeIn, passing, ringDrawing, standing } from '../kit/notices'
 
+// Code puts these three one below the other in the middle of the screen. They are drawn beside the portraits, because a hunt has few of those.
 const BattleHuntingTaskUI = bare(
   360,
-  300,
+  160,
   { opaque: false, touch: false },
-  plate({ x: 24, w: 312, h: 36 }),
-  text('descTxt', '', { style: 'label', size: 20, x: 32, w: 296, h: 36, align: 'center' }),
-  part('mc', { ...BY_CENTRE, x: 180, y: 250, w: 360, h: 100, transitions: { t0: passing(1.6) } }, brush('新的回合', 80, { at: 'center' })),
+  plate({ x: 264, y: -2, w: 340, h: 56 }),
+  text('descTxt', '', { style: 'label', size: 20, x: 274, y: -2, w: 320, h: 56, align: 'center' }),
+  part('mc', { ...BY_CENTRE, x: 180, y: 120, w: 360, h: 80, transitions: { t0: passing(1.6) } }, brush('新的回合', 60, { at: 'center' })),
 )
 
-const EyeRing = progress('', { w: 64, h: 64, fill: 'radial', max: 1 })
+const EyeRing = progress('', { w: 54, h: 54, fill: 'radial', max: 1 })
+const eye = (size: number): Place => ({ x: 254 - size / 2, y: 44 - size / 2, w: size, h: size })
 const BattleHuntingEyeUI = bare(
-  64,
-  64,
+  0,
+  0,
   { opaque: false, touch: false, controllers: { c1: ['shut', 'open'] } },
-  hudDisc(56, 'night', { at: 'center', show: { c1: 'shut' } }),
-  hudDisc(56, 'danger', { at: 'center', show: { c1: 'open' } }),
-  icon('dark', 32, 'dim', { at: 'center', show: { c1: 'shut' } }),
-  icon('sense', 36, 'main', { at: 'center', show: { c1: 'open' } }),
-  loader('circleComp', { w: 64, h: 64, url: 'EyeRing' }),
+  hudDisc(48, 'night', { ...eye(48), show: { c1: 'shut' } }),
+  hudDisc(48, 'danger', { ...eye(48), show: { c1: 'open' } }),
+  icon('dark', 28, 'dim', { ...eye(28), show: { c1: 'shut' } }),
+  icon('sense', 32, 'main', { ...eye(32), show: { c1: 'open' } }),
+  loader('circleComp', { ...eye(54), url: 'EyeRing' }),
 )
 
 const HuntingChangeSkinTimeUI = bare(
-  96,
-  64,
+  0,
+  0,
   { opaque: false, touch: false },
-  hudText('numTxt', '', { size: 44, color: 'accent', w: 96, h: 64, align: 'center' }),
+  hudText('numTxt', '', { size: 40, color: 'accent', x: 286, y: -104, w: 96, h: 56, align: 'center' }),
 )
 
 const EvaluateCountItem = bare(
@@ -42,7 +45,7 @@ const EvaluateCountItem = bare(
 const EvaluateCountUI = bare(
   240,
   78,
-  { ...BY_CENTRE, opaque: false, touch: false, controllers: { c1: ['plain', 'explained'] } },
+  { ...standing([640, 403], [520, 584], 240, 78), opaque: false, touch: false, controllers: { c1: ['plain', 'explained'] } },
   list('list', 'EvaluateCountItem', { w: 240, h: 48, axis: 'x', align: 'center', scroll: false }),
   hudText('', '藏好别动，圆环转满就得分', { y: 50, w: 240, h: 28, align: 'center', show: { c1: 'explained' } }),
 )

@@ -1,7 +1,7 @@
 /** Coffins: what one may hold, and what has come out. */
 import { plate } from '../kit/hud'
 import { area, bare, button, holder, list, markButton, part, screen, text, theme, veil } from '../kit/index'
-import { comeIn, line, notice, sentence } from '../kit/notices'
+import { comeIn, line, notice, sentence, standing } from '../kit/notices'
 
 const skin = screen(
   {},
@@ -20,21 +20,25 @@ const skin = screen(
 )
 
 const SEATS = [1, 2, 3, 4, 5]
+/** Below the other notices at the right. */
 const GetGift = notice(
-  420,
+  268,
   64,
-  { touch: false, auto: ['t0'] },
+  { ...standing([640, 140], [928, 242], 268, 64), touch: false, auto: ['t0'] },
   part(
     'titleCom',
-    { w: 200, h: 64, controllers: { human: 6 } },
-    line('', '有人开棺得到', 20, 180, { looks: { human: Object.fromEntries(SEATS.map((seat) => [seat, { text: `${seat}号开棺得到` }])) } }),
+    { w: 130, h: 64, controllers: { human: 6 } },
+    line('', '有人开棺得到', 14, 116, {
+      size: 18,
+      looks: { human: Object.fromEntries(SEATS.map((seat) => [seat, { text: `${seat}号开棺得到` }])) },
+    }),
   ),
-  part('itemsCom', { x: 196, w: 216, h: 64 }, list('itemList', 'item', { w: 216, h: 64, axis: 'x', gap: 4, scroll: false })),
+  part('itemsCom', { x: 130, w: 134, h: 64 }, list('itemList', 'item', { w: 134, h: 64, axis: 'x', gap: 2, scroll: false })),
 )
 
 export const items = {
   item: bare(65, 65, {}, holder('boxComp', 65, 65)),
   skin,
   GetGift,
-  DaZhongZi: sentence(420, 64, { touch: false, auto: ['t0'] }, 'summon', '棺椁里爬出了僵尸，快躲开！'),
+  DaZhongZi: sentence(348, 40, { ...standing([640, 140], [466, 576], 348, 40), touch: false, auto: ['t0'] }, 'summon', '棺椁里爬出了僵尸，快躲开！'),
 }

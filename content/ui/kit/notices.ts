@@ -4,7 +4,7 @@ import { fade, loop, steps } from './motion'
 import { stone } from './panels'
 import { bare, screen } from './parts'
 import { drawing, icon, picture } from './pictures'
-import { disc } from './svg'
+import { box, disc } from './svg'
 import { theme } from './theme'
 import type { Box, Motion, Part, Place, WordStyle } from './types'
 import { text } from './words'
@@ -28,6 +28,22 @@ export function notice(w: number, h: number, details: Part, ...boxes: Box[]): Bo
   return bare(w, h, { ...BY_CENTRE, ...details, transitions: { t0: comeIn(), t1: fade(1, 0, 0.2), ...details.transitions } }, plate({ w, h }), ...boxes)
 }
 
+/** What a notice tells of, by the colour of its bar. */
+export const TELLS = { fall: theme.seal[0], help: theme.words.good, coffer: theme.lamp[1], ghost: theme.camp.ghost }
+
+/**
+ * The pivot of something that is `w` by `h` and stands at `corner` on a screen of 1280 x 720, when code puts it at `from`. Code puts most notices into
+ * the middle, which they have to leave free.
+ */
+export function standing(from: [x: number, y: number], corner: [x: number, y: number], w: number, h: number): Place {
+  return { pivot: [(from[0] - corner[0]) / w, (from[1] - corner[1]) / h, 1] }
+}
+
+/** The coloured edge of a notice, `h` high. */
+export function edge(color: string, h: number, place: Place = {}): Box {
+  return picture('', drawing(4, h - 16, box(0, 0, 4, h - 16, 2, color)), { at: 'left', x: 7, ...place })
+}
+
 /** One line, in the middle of its height. */
 export function line(name: string, words: string, x: number, w: number, style: WordStyle = {}): Box {
   return text(name, words, { style: 'label', size: 24, at: 'left', x, w, h: 40, ...style })
@@ -35,7 +51,7 @@ export function line(name: string, words: string, x: number, w: number, style: W
 
 /** A sign and a sentence. */
 export function sentence(w: number, h: number, details: Part, sign: string, words: string, name = ''): Box {
-  const size = h < 56 ? 20 : 24
+  const size = h < 32 ? 18 : h < 56 ? 20 : 24
   return notice(
     w,
     h,
@@ -46,8 +62,8 @@ export function sentence(w: number, h: number, details: Part, sign: string, word
 }
 
 /** A player's seat, as on the minimap. */
-export function seat(name: string, x: number, color: string = theme.lamp[1]): Box[] {
-  return [stone(40, color, { at: 'left', x }), line(name, '', x, 40, { color: theme.night[0], align: 'center' })]
+export function seat(name: string, x: number, color: string = theme.lamp[1], size = 40): Box[] {
+  return [stone(size, color, { at: 'left', x }), line(name, '', x, size, { size: 0.6 * size, color: theme.night[0], align: 'center' })]
 }
 
 export function elementBadge({ name, light, main, deep }: (typeof ELEMENTS)[number], size: number, place: Place = {}): Box[] {
@@ -63,7 +79,7 @@ export const ringDrawing = (size: number, color: string, width: number) =>
 
 /** The screen's edge glows in that colour; "t0" is one beat. */
 export function edgeWarning(color: string, seconds: number, ...boxes: Box[]): Box {
-  const stops = `<stop offset="0.6" stop-color="${color}" stop-opacity="0"/><stop offset="1" stop-color="${color}" stop-opacity="0.65"/>`
+  const stops = `<stop offset="0.8" stop-color="${color}" stop-opacity="0"/><stop offset="1" stop-color="${color}" stop-opacity="0.65"/>`
   const glow = drawing(320, 180, `<radialGradient id="edge" r="0.7">${stops}</radialGradient><rect width="320" height="180" fill="url(#edge)"/>`)
   const t0 = steps({
     edge: [
