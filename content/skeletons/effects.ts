@@ -59,8 +59,18 @@ const zone: Shape = (wish) => {
   return [parts, endless(60, { zone: sized(swing(60, stretch, 0.975 * stretch)) }, { zone: { alpha: swing(60, 0.9, 0.6) } })]
 }
 
-const halo: Shape = ({ pale, main, size }) => [
-  [{ name: 'halo', look: within(size + 2, 0.36 * size + 2, 0.36 * size + 2, oval(0, 0, size, 0.36 * size, main, { alpha: 0.4, line: pale, width: 2.2 })) }],
+const halo: Shape = ({ pale, main, size, detail }) => [
+  [
+    {
+      name: 'halo',
+      look: within(
+        size + 2,
+        0.36 * size + 2,
+        0.36 * size + 2,
+        oval(0, 0, size, 0.36 * size, main, { alpha: 0.4, line: pale, width: 2.2, more: detail === 'dashed' ? 'stroke-dasharray="11 6"' : undefined }),
+      ),
+    },
+  ],
   endless(72, {}, { halo: { alpha: swing(72, 1, 0.75) } }),
 ]
 

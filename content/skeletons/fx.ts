@@ -41,7 +41,7 @@ export type FxShape = keyof typeof shapes
 /** A skeleton of the bundle "effect" that is drawn by hand. */
 export const drawn = (url: string, animation: string, loop = ENDLESS) => ({ bundleName: BundleDefine.EFFECT, url, armature: 'Armature', animation, loop })
 
-/** `detail`: the angle of a beam in degrees, or a meaning of `ui/kit/icons.ts` for marks and zones. They shine by themselves. */
+/** `detail`: the angle of a beam in degrees, "dashed" for a halo, or a meaning of `ui/kit/icons.ts` for marks and zones. They shine by themselves. */
 export function fx(shape: FxShape, colour: FxColour, size: number, detail?: string | number) {
   const url = [shape, colour, size, detail].filter((word) => word !== undefined).join('_')
   return { ...drawn(url, 'newAnimation'), ...shapes[shape], shaderName: 'noAdd' }

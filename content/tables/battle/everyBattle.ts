@@ -91,6 +91,10 @@ const onFigures: Effect[] = [
   { id: 33, ...fx('pop', 'lamp', 40, 'relight'), ...k.atFeet },
   { id: 50, ...fx('halo', 'lamp', 36), ...k.atFeet },
   { id: 56, ...fx('mark', 'danger', 30, 'relight'), ...k.following(84) },
+  { id: 64, ...fx('mark', 'danger', 44, 'kill'), ...k.following(92) },
+  { id: 67, ...fx('halo', 'good', 36), ...k.atFeet },
+  { id: 68, ...fx('halo', 'danger', 36, 'dashed'), ...k.atFeet },
+  { id: 65, ...fx('mark', 'ghost', 26, 'wait'), ...k.following(84) },
   {
     id: 57,
     ...drawn('footprint', 'newAnimation', 1),

@@ -20,7 +20,7 @@ export default sample('battlePrompt', [
   prompt(5, HUMANS, 'coffer', 'num号已经开启了三次玄关'),
   prompt(7, OWN, 'elementCycle', '相克：你的属性是five1', needsElements),
   prompt(8, OWN, 'elementCycle', '相生：你的属性是five1', needsElements),
-  prompt(9, ALL, 'out', 'five1已淘汰，下一个是five2', { ...red, ...needsElements }),
+  prompt(9, ALL, 'out', 'five1已淘汰，下一个是five2', { ...LASTING, ...red, ...needsElements }),
   prompt(10, ALL, 'lock', 'namefive1玄关被封住了', red),
   prompt(11, OWN, 'bell', '已淘汰num人，铃声远了percent%', { isOnlyOne: true }),
   prompt(12, ALL, 'relight', 'index号（quality）被救起了', needsElements),

@@ -3,6 +3,7 @@ import type { DiscStyle } from '../kit/hud'
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
 import { area, bare, clip, drawing, glow, holder, icon, loader, movie, part, picture, slip, steps, text, theme, use } from '../kit/index'
+import { ELEMENTS as BADGES, elementBadge } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, camp, words, ink } = theme
@@ -135,7 +136,24 @@ const CommOperationBtn = deedButton(
   shade(66, { show: { forbid: 1 } }),
   countdown('cdTxt', 24),
 )
-const KillBtn = deedButton(88, 'danger', [['kill', '处决']])
+/** Red when the turn of the downed human in reach has come; otherwise it says who has to go first. */
+const KILL = 74
+const killFace = (turn: string, style: 'danger' | 'barred', color: string): Box[] => [
+  hudDisc(KILL, style, { ...MIDDLE, show: { turn } }),
+  icon('kill', 31, color, { ...MIDDLE, y: -12, show: { turn } }),
+  text('', '处决', { style: 'heading', size: 18, color, ...MIDDLE, y: 16, show: { turn } }),
+]
+const KillBtn = bare(
+  KILL,
+  KILL,
+  { ...BUTTON, controllers: { turn: ['due', 'waiting'], element: ELEMENTS.length + 1 }, transitions: { t0: change('', 0.15, { alpha: 0 }, { alpha: 1 }) } },
+  glow(KILL * 1.7, { ...MIDDLE, alpha: 0.55, touch: false, show: { turn: 'due' } }, theme.seal[0]),
+  ...killFace('due', 'danger', '#FFF4E4'),
+  ...killFace('waiting', 'barred', words.off),
+  hudText('', '先淘汰', { x: -8, y: -28, w: 58, h: 30, show: { turn: 'waiting' } }),
+  ...BADGES.flatMap((badge) => elementBadge(badge, 24, { x: 54, y: 52, show: { element: badge.id }, looks: { turn: { waiting: { x: 51, y: -25 } } } })),
+  ripple('clickMc', KILL),
+)
 const RecycleBtn = bare(
   64,
   64,

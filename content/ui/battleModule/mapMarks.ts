@@ -81,12 +81,26 @@ const mapFindFx = movie(
   ...[1, 2, 3, 4, 5, 6].map((i) => drawing(48, 48, disc(24, 24, 6 + 3 * i, 'none', { line: lamp[0], width: 3, lineAlpha: 1.1 - i / 6 }))),
 )
 
-/** Three dots; as many are lit as the coffer has been opened. */
-function pips(radius: number, pitch: number, y: number, middle: number, off: string): Box[] {
-  const pip = (color: string) => drawing(2 * radius, 2 * radius, disc(radius, radius, radius, color))
+type Tones = (typeof ELEMENTS)[number]
+
+/** `w` by 0.85 `w`: a lid, and a body with two straps. */
+function chest([light, main, deep]: Tones, w: number, x = 0, y = 0): string {
+  const h = 0.85 * w
+  const line = { line: night[0], width: w > 30 ? 2 : 1.5 }
+  const straps = [0.16, 0.72].map((at) => box(x + at * w, y + 0.4 * h, 0.12 * w, 0.58 * h, 0, deep, { alpha: 0.75 })).join('')
+  const lid = path(
+    `M${x} ${y + 0.42 * h}V${y + 0.3 * h}Q${x} ${y} ${x + 0.25 * w} ${y}H${x + 0.75 * w}Q${x + w} ${y} ${x + w} ${y + 0.3 * h}V${y + 0.42 * h}Z`,
+    `${light} > ${main}`,
+    line,
+  )
+  return box(x, y + 0.4 * h, w, 0.6 * h, 0.06 * w, `${main} > ${deep}`, line) + straps + lid
+}
+
+/** Three stars; as many are lit as the coffer has been opened. */
+function stars(size: number, pitch: number, y: number, middle: number, off: string): Box[] {
   return [1, 2, 3].flatMap((count) => {
-    const place = { x: middle + (count - 2) * pitch - radius, y }
-    return [picture('', pip(off), place), picture('', pip(paper[0]), { ...place, show: { c1: [1, 2, 3].slice(count - 1) } })]
+    const place = { x: middle + (count - 2) * pitch - size / 2, y }
+    return [icon('star', size, off, place), icon('star', size, lamp[0], { ...place, show: { c1: [1, 2, 3].slice(count - 1) } })]
   })
 }
 
@@ -97,23 +111,22 @@ const FiveMapMark = spot(
     { ...BY_CENTRE, w: 48, h: 48, show: { isOpening: 1 }, transitions: { t0: steps({ wave: ripple(1, 0.8) }) } },
     picture('wave', halo(48, RED), { pivot: [0.5, 0.5] }),
   ),
-  ...ELEMENTS.map(([, main], i) =>
-    picture('', drawing(20, 18, box(0, 0, 20, 18, 4, main, { line: night[0], width: 2 })), { x: -10, y: -9, show: { element: i } }),
-  ),
-  ...pips(2, 5, -2, 0, night[1]),
+  ...ELEMENTS.map((tones, i) => picture('', drawing(24, 21, chest(tones, 22, 1, 1)), { x: -12, y: -10, show: { element: i } })),
+  ...stars(9, 8, -17, 0, night[0]),
   icon('lock', 16, paper[0], { x: 2, y: -18, show: { locked: 1 } }),
   clip('findFx', 'mapFindFx', { ...centred(48), hidden: true }),
 )
 
+/** As coffers, because plain characters in a row read like the order in which the ghost eliminates. */
 const FiveMapIcon = bare(
   40,
-  40,
+  48,
   { controllers: { element: 5, c1: 4 }, touch: false },
-  ...ELEMENTS.flatMap(([, main], i) => [
-    picture('', drawing(40, 40, box(0, 0, 40, 40, 8, night[1], { line: main, width: 1.5, alpha: 0.88 })), { show: { element: i } }),
-    text('', '金木水火土'[i], { style: 'heading', size: 20, w: 40, h: 28, align: 'center', color: main, show: { element: i } }),
+  ...ELEMENTS.flatMap((tones, i) => [
+    picture('', drawing(40, 36, chest(tones, 38, 1, 2) + box(10, 13, 20, 20, 4, night[1], { alpha: 0.9 })), { y: 12, show: { element: i } }),
+    text('', '金木水火土'[i], { style: 'heading', size: 16, x: 8, y: 25, w: 24, h: 20, align: 'center', color: tones[0], show: { element: i } }),
   ]),
-  ...pips(3, 8, 29, 20, night[5]),
+  ...stars(13, 13, 0, 20, night[5]),
 )
 
 // --- what comes and goes

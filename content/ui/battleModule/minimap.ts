@@ -87,7 +87,7 @@ const SmallMapUI = bare(
   use('mapComp', BattleSmallMapComp),
   frame(brass[1], MINIMAP, { show: { c1: 'human' } }),
   frame(theme.camp.ghost, MINIMAP, { show: { c1: 'ghost' } }),
-  ...ELEMENTS.map((i) => use(`five${i + 1}`, 'FiveMapIcon', { x: 45 * i, y: 232, pages: { element: i } })),
+  ...ELEMENTS.map((i) => use(`five${i + 1}`, 'FiveMapIcon', { x: 45 * i, y: 228, pages: { element: i } })),
   roundButton('settingBtn', 'settings', { x: 228 }),
   use('microRadioComp', 'MicroRadioComp', { x: 228, y: 72 }),
   use('battery', BattleBatteryUI, { x: 324, y: 56 }),

@@ -138,6 +138,12 @@ export class CombatDefine {
   /** Followed by those of the five elements. */
   static readonly EFFECT_HALO = 50
   static readonly EFFECT_DOWNED_MARK = 56
+  /** The ghost sees these in its place: he may eliminate the human now, or has to wait for his turn. */
+  static readonly EFFECT_DUE_MARK = 64
+  static readonly EFFECT_WAITING_MARK = 65
+  /** Where several teams play, others than the viewer wear these. */
+  static readonly EFFECT_FRIEND_HALO = 67
+  static readonly EFFECT_ENEMY_HALO = 68
   static readonly EFFECT_FOOTPRINT = 57
   static readonly EFFECT_LEAF = 85
   static readonly EFFECT_ADD_HP = 111

@@ -14,13 +14,14 @@ import { humanOf, othersOf, play, stampIn } from '#battle/link/testing'
 import { effectRow, rowLike, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { InstanceTypeData } from '#tables/readers/InstanceConfig'
 import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { SkillConditionConfig } from '#tables/readers/SkillConditionConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
-const { EFFECT_HALO, EFFECT_DOWNED_MARK } = CombatDefine
+const { EFFECT_HALO, EFFECT_FRIEND_HALO, EFFECT_ENEMY_HALO, EFFECT_DOWNED_MARK, EFFECT_DUE_MARK, EFFECT_WAITING_MARK } = CombatDefine
 /** Open ground, with room to the right. */
 const SQUARE = { x: 1000, y: 960 }
 
@@ -60,9 +61,16 @@ describe('a halo', () => {
     expect(haloOf(fallen)).toBe(EFFECT_HALO + fallen.attributeComp.FiveElements)
   })
 
+  it('tells friend from enemy where teams play', async () => {
+    const hero = await enter({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
+    const others = CombatApi.creator.getEntityList().filter((entity): entity is RoleEntity => entity.isRole() && entity !== hero)
+    expect(haloOf(hero)).toBe(EFFECT_HALO)
+    for (const other of others) expect(haloOf(other)).toBe(other.camp === hero.camp ? EFFECT_FRIEND_HALO : EFFECT_ENEMY_HALO)
+  })
+
   it.each([
     { as: 'human', marks: [EFFECT_DOWNED_MARK, EFFECT_DOWNED_MARK, undefined] },
-    { as: 'ghost', marks: [EFFECT_DOWNED_MARK, undefined, undefined] },
+    { as: 'ghost', marks: [EFFECT_WAITING_MARK, undefined, undefined] },
   ] as const)('calls for a fallen human: in some battles not before the enemy, in others not at all ($as)', async ({ as, marks }) => {
     await enter({ as })
     const fallen = humanOf(battle, 2)
@@ -86,6 +94,8 @@ describe('a halo', () => {
     await battle.place({ x: SQUARE.x + 90, y: SQUARE.y }, next.ownerBattleUserId)
     await battle.wait(300)
     expect([haloOf(next), battle.sent('knowFiveElem')]).toEqual([EFFECT_HALO + 3, [{ userID: next.ownerBattleUserId }]])
+    await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: humanOf(battle, 1).key, hp: 0 })
+    expect([1, 2].map((element) => haloOf(humanOf(battle, element)))).toEqual([EFFECT_DUE_MARK, EFFECT_WAITING_MARK])
   })
 })
 

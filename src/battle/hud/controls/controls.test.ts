@@ -93,12 +93,23 @@ it('lets the ghost attack once for a double tap, and eliminate the human whose t
   await battle.wait(3000)
   expect(battle.sent('cast')).toHaveLength(1)
 
-  const due = battle.match.seats.find((seat) => seat !== battle.seat && battle.heroOf(seat.userID).attributeComp.FiveElements === 1)!
-  await battle.place(battle.seat.hero.pos, due.userID)
-  battle.match.life.hit(due.hero, 10_000, { caster: battle.seat.hero, cause: {}, radian: 0 })
-  await battle.until(() => battle.tester.sees('killBtn'))
-  await battle.wait(500)
+  const button = CombatApi.hud('HUD_GHOST_CONTROL_UI')!.getChild<FuiComponent>('killBtn')
+  const turn = () => ['turn', 'element'].map((name) => button.getController(name).selectedPage)
+  const down = async (element: number) => {
+    const human = battle.match.seats.find((seat) => seat !== battle.seat && battle.heroOf(seat.userID).attributeComp.FiveElements === element)!
+    await battle.place(battle.seat.hero.pos, human.userID)
+    battle.match.life.hit(human.hero, 10_000, { caster: battle.seat.hero, cause: {}, radian: 0 })
+    await battle.until(() => battle.tester.sees('killBtn'))
+    await battle.wait(500)
+    return human
+  }
+  await down(2)
+  expect(turn()).toEqual(['waiting', '1'])
+  const due = await down(1)
+  expect(turn()).toEqual(['due', '1'])
   tap(battle, 'killBtn')
   await battle.until(() => battle.heroOf(due.userID).attributeComp.isDie)
+  await battle.wait(500)
+  expect(turn()).toEqual(['due', '2'])
   await battle.leave()
 })

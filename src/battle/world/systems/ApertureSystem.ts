@@ -8,6 +8,8 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { createEffectIfKnown } from '#battle/world/create/effects'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { EffectConfig } from '#tables/readers/EffectConfig'
 
 /** When the ghost is this close, he reads an exposed element off the halo. */
 const READING_SQUARED = 200 ** 2
@@ -29,7 +31,7 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
     const isHunted = viewer.roleType === RoleType.GHOST && viewer.camp !== role.camp && attributes.FiveElements > 0
     const isRead = isHunted && ghostKnows(viewer, role, halo)
     const isKnown = isRead || isNoSecret(viewer, role)
-    const id = attributes.hurtInfloor && attributes.maxHp > 0 ? markOfDowned(viewer, role) : CombatDefine.EFFECT_HALO + (isKnown ? attributes.FiveElements : 0)
+    const id = attributes.hurtInfloor && attributes.maxHp > 0 ? markOfDowned(viewer, role) : haloOf(viewer, role, isKnown)
     if (id !== halo.effectId) {
       halo.effectId = id
       this.engine.removeEntityByGroup(halo.haloKey)
@@ -39,10 +41,26 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
   }
 }
 
-/** 0: in some battles the enemy is not shown who needs help, and in others nobody is. */
+function haloOf(viewer: CoreEntity, role: RoleEntity, isKnown: boolean): number {
+  if (CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND || role === viewer) {
+    return CombatDefine.EFFECT_HALO + (isKnown ? role.attributeComp.FiveElements : 0)
+  }
+  return ifListed(viewer.camp === role.camp ? CombatDefine.EFFECT_FRIEND_HALO : CombatDefine.EFFECT_ENEMY_HALO, CombatDefine.EFFECT_HALO)
+}
+
+/** The other effect for tables that lack the row. */
+function ifListed(id: number, otherwise: number): number {
+  return EffectConfig.inst.getTypeData(id, false) ? id : otherwise
+}
+
+/** 0: in some battles the enemy is not shown who needs help, and in others nobody is. The ghost is shown whose turn it is. */
 function markOfDowned(viewer: CoreEntity, role: RoleEntity): number {
   const rule = CombatApi.battleProxy.instanceTypeData?.helpMcVisibleType ?? MARKED_FOR_ALL
-  return rule === MARKED_FOR_ALL || (rule === MARKED_FOR_OWN_SIDE && viewer.camp === role.camp) ? CombatDefine.EFFECT_DOWNED_MARK : 0
+  if (rule !== MARKED_FOR_ALL && (rule !== MARKED_FOR_OWN_SIDE || viewer.camp !== role.camp)) return 0
+  const element = role.attributeComp.FiveElements
+  if (viewer.roleType !== RoleType.GHOST || viewer.camp === role.camp || !element) return CombatDefine.EFFECT_DOWNED_MARK
+  const isDue = element === CombatApi.battleProxy.getCurKillFiveElem()
+  return ifListed(isDue ? CombatDefine.EFFECT_DUE_MARK : CombatDefine.EFFECT_WAITING_MARK, CombatDefine.EFFECT_DOWNED_MARK)
 }
 
 /**

@@ -13,6 +13,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** ms of battle time between two requests. */
 const KILL_INTERVAL = 400
@@ -49,8 +50,13 @@ export class KillAction {
     let target: CoreEntity | undefined
     for (let i = 0; i < contacts.length && !(target && isDue(target)); i++) if (canBeKilled(contacts[i].entity)) target = contacts[i].entity
     this.m_pCurKillEntity = hasRule(this.role, StatusDefine.STATUS_TYPE_NO_USE_KILL) ? undefined : target
-    if (this.m_pCurKillEntity) this.button.visible = true
-    else hideButton(this.button)
+    if (!this.m_pCurKillEntity) {
+      hideButton(this.button)
+      return
+    }
+    this.button.visible = true
+    selectPageIfThere(this.button, 'turn', !isDue(this.m_pCurKillEntity))
+    selectPageIfThere(this.button, 'element', CombatApi.battleProxy.getCurKillFiveElem())
   }
 
   private onRemain(contacts: Contact[]): void {
