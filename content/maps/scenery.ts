@@ -114,6 +114,9 @@ function tuftsIn([x, y, w, h]: Area): Area[] {
   })
 }
 
+/** Every second tuft again, in front of the figures: whoever hides in the grass is seen between the blades. */
+const coveringTufts = (meadow: Area) => tuftsIn(meadow).filter((_, i) => (i + Math.floor(i / meadow[2])) % 2 === 0)
+
 // --- what stands on it
 
 const capped = (caps: typeof buildings.wall, areas: Area[]) => areas.map((area): Laid => [isAcross(area) ? caps.across : caps.down, area])
@@ -186,5 +189,6 @@ export const scenery: Record<string, Laid[]> = {
     ...closedHouses.map((area): Laid => [buildings.closedHouse(area[2] * TILE, area[3] * TILE), area]),
     ...put([buildings.well], wells.map(middleOf)),
   ],
+  front_grass: lay(plants.tufts, meadows.flatMap(coveringTufts)),
   front: put(plants.crowns, trees.map(middleOf)),
 }

@@ -24,6 +24,8 @@ export interface LightNode {
 
 const ENDLESS = 9999
 const FULL_LIGHT = 200
+/** The brightness of a lantern in the grass, which tells its owner that he is hidden. */
+const HIDDEN_LIGHT = 0.5
 const NOWHERE: Vec2 = { x: 0, y: 0 }
 const onScreen = new Vector2()
 
@@ -74,6 +76,7 @@ export class LightMgr {
   calcLightsInViewPort(): void {
     keepFirst(renderLights, this.mainViewRenderLightNum)
     if (this.viewComp) this.setViewRange(this.viewComp.lightRange)
+    viewLight.brightness = this.mulInt.isMin && isViewerHidden() ? HIDDEN_LIGHT : 1
     ShadowRenderMgr.inst.updateViewLight()
     const { width, height } = view.size
     const scale = GlobalValue.renderScale
@@ -170,6 +173,11 @@ function shinesForViewer({ entity, pointViewComp: { shareViewList } }: LightNode
   if (entity.key === viewer?.key) return false
   if (!entity.ownerBattleUserId) return true
   return !!viewer && (shareViewList.has(viewer.key) || shareViewList.has(viewer.ownerBattleUserId))
+}
+
+function isViewerHidden(): boolean {
+  const at = CombatApi.viewEntity?.positionComp
+  return !!at && CombatApi.sceneProxy.isInGrass(at.sceneX, at.sceneY) > 0
 }
 
 /** Removes entries one by one, because setting the length would free the array's memory in every tick. */

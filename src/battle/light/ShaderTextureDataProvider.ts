@@ -61,10 +61,11 @@ export class ShaderTextureDataProvider {
   }
 
   /** Walls stand in the row of a light's render index, which is its column plus the lights before it that walls don't stop. */
-  private writeLight({ color, renderPos, intensity, range }: MyLight, column: number, row: number, skipped: number): void {
+  private writeLight({ color, brightness, renderPos, intensity, range }: MyLight, column: number, row: number, skipped: number): void {
     if (column >= COLUMNS) return
     const rangeCode = Math.min(255, Math.trunc((255 * range * SceneViewPortMgr.inst.getSceneScale()) / LONGEST_RANGE))
-    this.imgData.setPixel(column, row, Math.round(255 * color[0]), Math.round(255 * color[1]), Math.round(255 * color[2]), 255)
+    const full = 255 * brightness
+    this.imgData.setPixel(column, row, Math.round(full * color[0]), Math.round(full * color[1]), Math.round(full * color[2]), 255)
     this.writePoint(column, row + 1, Math.trunc(renderPos.x + this.canvas.width / 2), Math.trunc(renderPos.y + this.canvas.height / 2))
     this.imgData.setPixel(column, row + 2, Math.trunc(intensity), rangeCode, skipped)
   }

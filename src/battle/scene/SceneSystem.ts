@@ -76,6 +76,9 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     this.culling.update(mapImgList, seen)
     const x = Math.floor(viewer.x)
     const y = Math.floor(viewer.y)
-    for (let i = 0; i < mapImgList.length; i++) mapImgList[i].updateInteractiveGrass(x, y, now)
+    for (let i = 0; i < mapImgList.length; i++) {
+      mapImgList[i].updateInteractiveGrass(x, y, now)
+      mapImgList[i].makeRoomFor(x, y)
+    }
   }
 }

@@ -9,6 +9,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { app } from '#platform/engine/App'
+import type { Vec2 } from '#platform/util/geometry'
 import { InteractiveGrassRenderer } from '#services/scene/InteractiveGrassRenderer'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -80,6 +81,22 @@ test('another role takes over camera, sight and light', async () => {
   await battle.frames(2)
   expect([CombatApi.viewEntity?.key, CombatApi.viewOwnerUserId]).toEqual([ghost.key, ghost.ownerBattleUserId])
   expect([battle.hero.fanViewComp?.enable, ghost.fanViewComp?.enable, LightMgr.inst.viewLight.range]).toEqual([false, true, 520])
+})
+
+test('a hero in the grass has a dimmer lantern, and a tree gives way to him', async () => {
+  battle = await enterBattle({ quiet: true })
+  const crown = scene().mapImgList.find(({ isAbove }) => isAbove)!
+  const look = async (at: Vec2) => {
+    await battle.place(at)
+    await battle.wait(800)
+    return [LightMgr.inst.viewLight.brightness, Math.round(100 * crown.alpha)]
+  }
+  const under = { x: crown.x + crown.width / 2, y: crown.y + crown.height / 2 }
+  expect([await look({ x: 1640, y: 1175 }), await look(under), await look(ON_THE_SQUARE)]).toEqual([
+    [0.5, 100],
+    [1, 35],
+    [1, 100],
+  ])
 })
 
 test('grass sways as the hero walks through it, and comes to rest', async () => {

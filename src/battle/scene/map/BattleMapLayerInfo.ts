@@ -14,9 +14,16 @@ import type { FuiImage } from '#platform/ui/FuiImage'
 import type { Rect, Vec2 } from '#platform/util/geometry'
 import type { MapTypeData } from '#tables/readers/MapConfig'
 
+/** Units from a figure's feet to its head. */
+const FIGURE = 100
+/** Of an image that would hide the viewed figure, and the step towards it in each tick. */
+const [SHEER, FADING] = [0.35, 0.13]
+
 /** One image of the map, drawn with a material that knows of light. */
 export class BattleMapLayerInfo extends FuiComponent {
   sprite: Sprite | undefined
+  /** Drawn above the figures, as the crown of a tree is. */
+  isAbove = false
   private grass: InteractiveGrass | undefined
   /** The image's place while the map area has no offset. */
   private readonly origin: Vec2
@@ -79,6 +86,14 @@ export class BattleMapLayerInfo extends FuiComponent {
 
   updateInteractiveGrass(x: number, y: number, time: number): void {
     if (this.grass && this.visible) this.grass.triggeer(x, y, time)
+  }
+
+  /** Fades where it would hide the viewed figure, whose feet stand there. */
+  makeRoomFor(x: number, y: number): void {
+    if (!this.isAbove || !this.visible) return
+    const { left, top, right, bottom } = this.bounds
+    const hides = x > left && x < right && y > top && y - FIGURE < bottom
+    if (this.alpha !== (hides ? SHEER : 1)) this.alpha = hides ? Math.max(SHEER, this.alpha - FADING) : Math.min(1, this.alpha + FADING)
   }
 
   private followMapArea(): void {

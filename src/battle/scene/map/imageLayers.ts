@@ -31,6 +31,7 @@ export function addImageLayers(scene: SceneComp, pictures: FuiComponent, row: Ma
     for (const image of layer.children) {
       if (!(image instanceof FuiImage)) continue
       const mapImage = handleLayerAsset(layer.name, image, row)
+      mapImage.isAbove = target === SceneDefine.SCENE_FORNT_LAYER && !layer.name.includes('grass')
       scene.mapImgList.push(mapImage)
       scene.addSceneItem(mapImage, target)
     }
