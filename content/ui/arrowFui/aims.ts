@@ -8,8 +8,7 @@ const COLORS = [theme.words.good, theme.state.down]
 const PAGES = { opaque: false, touch: false, controllers: { c1: COLORS.length } }
 
 /** An arrow that points up from its foot. Only the shaft is stretched. */
-function arrowOf(w: number): ReturnType<typeof bare> {
-  const h = 200
+function arrowOf(w: number, h: number): ReturnType<typeof bare> {
   const side = w * 0.27
   const outline = `M${w / 2} 2L${w - 2} ${w * 0.7}H${w - side}V${h}H${side}V${w * 0.7}H2Z`
   const drawn = (line: string) => drawing(w, h, path(outline, line, { line, width: 2, alpha: 0.35 }), { slice: [0, w, 0, 4] })
@@ -42,4 +41,5 @@ const skins = [90, 210, 330].flatMap((degrees, i) => {
   ]
 })
 
-export const items = { arrow: arrowOf(72), arrowSmall: arrowOf(40), circle, skinStrip: bare(0, 0, { ...PAGES, controllers: { c1: 4 } }, ...skins) }
+/** The small one lies on the minimap, and shows about as far as the large one does on the ground. */
+export const items = { arrow: arrowOf(72, 200), arrowSmall: arrowOf(16, 54), circle, skinStrip: bare(0, 0, { ...PAGES, controllers: { c1: 4 } }, ...skins) }

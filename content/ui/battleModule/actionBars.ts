@@ -2,6 +2,7 @@
 import { hudDisc, hudText, plate } from '../kit/hud'
 import type { Box, Part } from '../kit/index'
 import { bare, fade, holder, icon, loader, progress, slide, text, theme, use } from '../kit/index'
+import { ELEMENTS, elementBadge } from '../kit/notices'
 
 const TRACK = { w: 300, h: 16 }
 const PlainProgress = progress('', TRACK)
@@ -43,9 +44,14 @@ const RescueUI = bare(
 const PickItem = bare(
   240,
   64,
-  { opaque: false, transitions: { show: slide('right', 0.15), hide: fade(1, 0, 0.2) } },
+  { opaque: false, controllers: { element: ELEMENTS.length + 1 }, transitions: { show: slide('right', 0.15), hide: fade(1, 0, 0.2) } },
   plate({ y: 2, w: 240, h: 60 }),
-  holder('box', 48, 48, { x: 10, y: 8 }),
+  holder('box', 48, 48, { x: 10, y: 8, show: { element: 0 } }),
+  // A key shows the coffer that it is for.
+  ...ELEMENTS.flatMap((element) => [
+    icon('key', 44, `${element.light} > ${element.main}`, { x: 12, y: 10, show: { element: element.id } }),
+    ...elementBadge(element, 32, { x: 150, y: 16, show: { element: element.id } }),
+  ]),
   text('nameTxt', '', { style: 'label', size: 20, x: 66, y: 16, w: 130, h: 32, shrink: true }),
   icon('pickUp', 28, 'dim', { at: 'right', x: -12 }),
 )

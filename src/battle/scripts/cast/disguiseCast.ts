@@ -1,5 +1,6 @@
 import { createArrow, showOnHero } from '#battle/context/arrows'
 import { CombatApi } from '#battle/context/CombatApi'
+import { refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { BattleSelectSkinComp } from '#battle/hud/controls/aim/BattleSelectSkinComp'
 import type { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
@@ -59,7 +60,10 @@ class Cast_1020 extends BaseCast<{ resName: string }> {
     // In a later stage the cast ends the disguise, so there is nothing to choose.
     if (this.m_pInfo.status === 0) {
       this.m_pSendData.skinId = this.skinIds?.[(this.strip?.selectedIndex ?? 0) - 1]
-      if (!this.m_pSendData.skinId) return
+      if (!this.m_pSendData.skinId) {
+        refuse('按住按钮，拖向想变成的东西')
+        return
+      }
     }
     super.cast()
   }

@@ -8,6 +8,7 @@ import { BundleDefine } from '#common/define/Enums'
 import { getQualityColor } from '#common/qualityColors'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A finger that moves so far scrolls, and picks nothing up. */
 const SCROLL_DISTANCE = 15
@@ -43,6 +44,7 @@ export class PickItem extends FuiComponent {
     this.picture.show(BundleDefine.ITEM_ICON, item?.typeData.icon)
     name.text = item?.typeData.name
     name.color = getQualityColor(item?.num ?? 1)
+    selectPageIfThere(this, 'element', item?.color ?? 0)
   }
 
   hideItem(): void {
