@@ -62,7 +62,7 @@ const packed = (route: string | number, body: object) =>
 beforeAll(async () => {
   registerScene('battle', () => {})
   app.boot(ports, 'battle')
-  server = await startLocalServer({ port: 0, host: HOST, file: '' })
+  server = await startLocalServer({ port: 0, host: HOST, isBare: false, file: '' })
   const gate = await connect(new PomeloScoket(), server.ports.gate)
   await ask(gate, 'gate.gateHandler.entry')
   const { token } = await ask(gate, 'gate.gateHandler.loginConnector')
