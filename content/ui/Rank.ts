@@ -11,12 +11,13 @@ import {
   listRow,
   markButton,
   page,
+  panel,
   paper,
   part,
   rich,
+  rule,
   screen,
   seal,
-  stain,
   steps,
   tabs,
   text,
@@ -26,6 +27,8 @@ import {
   well,
 } from './kit/index'
 import { appear, stage, vanish } from './kit/results'
+import type { Emblem } from './Rank/art'
+import { bannerGround, MEDALS, medalGround, placeLantern, placeNumber, prizeBand } from './Rank/art'
 
 const MENU = {
   tabHuman: ['五行者', 'human'],
@@ -39,10 +42,22 @@ const MENU = {
   tabHumanWins: ['五行胜场', 'achieve'],
   tabGhostWins: ['审判胜场', 'gym'],
 }
+/** For each list of the menu: its banner, and the sign of what it counts. */
+const BANNERS: (Emblem & { title: string; words?: string; counts: string })[] = [
+  { title: '五行者段位', accent: 'ember', skins: [10401, 10301], counts: 'star' },
+  { title: '审判者段位', accent: 'moon', skins: [30101, 30801], counts: 'star' },
+  { title: '救援榜', words: '救起队友的次数', accent: 'jade', skins: [10201, 10601], unlit: true, counts: 'heal' },
+  { title: '淘汰榜', words: '淘汰对手的人数', accent: 'violet', skins: [30801, 10101], unlit: true, counts: 'kill' },
+  { title: '豪气榜', words: '送出礼物的豪气', accent: 'gold', skins: [10101], sign: 'luck', counts: 'luck' },
+  { title: '魅力榜', words: '收到礼物的魅力', accent: 'plum', skins: [11001], sign: 'charm', counts: 'charm' },
+  { title: '角色榜', words: '单个角色的胜场', accent: 'teal', skins: [11501, 10901], counts: 'achieve' },
+  { title: '通行证榜', words: '本赛季通行证等级', accent: 'lake', skins: [10901], sign: 'pass', counts: 'pass' },
+  { title: '五行胜场', words: '作为五行者获胜的场数', accent: 'ember', skins: [10501, 10801], counts: 'achieve' },
+  { title: '审判胜场', words: '作为审判者获胜的场数', accent: 'moon', skins: [30201, 30101], counts: 'achieve' },
+]
 const column = (i: number) => Object.fromEntries(Object.entries(MENU).map(([name, entry]) => [name, entry[i]]))
 const PAGES = Object.keys(MENU).length
 const ROLE_PAGE = 6
-const MEDALS = ['#F4D35E', '#C9D4F0', '#C08A58']
 const [WIDE, NARROW] = [1036, 736]
 /** Where the column of values begins. */
 const VALUE = { wide: 560, narrow: 370 }
@@ -57,31 +72,45 @@ const grade = bare(
   text('labStar', '', { style: 'label', color: 'accent', x: 202, y: 18, w: 60 }),
 )
 
-/** `valueX`: where the grade or the value begins. */
-const row = (w: number, valueX: number, own: boolean, ...more: Box[]) =>
-  listRow(
+const ROW = 70
+const SIGNS = [...new Set(BANNERS.map(({ counts }) => counts))]
+const pagesOf = (sign: string) => BANNERS.flatMap(({ counts }, page) => (counts === sign ? page : []))
+/** The place, from the fourth on. */
+const below = { rank: MEDALS.length + 1 }
+
+/** `valueX`: where the grade or the value begins. The first three are lit. */
+const row = (w: number, valueX: number, own: boolean, ...more: Box[]) => {
+  const h = own ? 80 : ROW
+  const y = (size: number) => (h - size) / 2
+  return listRow(
     w,
-    80,
-    { cut: { x: valueX - 70 }, face: own ? 'gift' : 'row', controllers: { rank: MEDALS.length + 2, sex: 3, me: 2, type: 2, onRank: 2 } },
-    ...MEDALS.map((color, i) => icon('title', 58, color, { x: 21, y: 11, show: { rank: i + 1 } })),
-    text('labRank', '', { style: 'number', x: 10, y: 24, w: 80, align: 'center', show: { rank: MEDALS.length + 1 } }),
-    ...MEDALS.map((_, i) => text('', String(i + 1), { style: 'label', size: 18, x: 30, y: 34, w: 40, align: 'center', outline: true, show: { rank: i + 1 } })),
-    text('', '未上榜', { style: 'hint', x: 10, y: 27, w: 80, align: 'center', show: { rank: 0 } }),
-    holder('imgHead', 60, 60, { x: 106, y: 10 }),
-    text('labName', '', { style: 'label', size: 22, x: 184, y: 24, w: valueX - 254 }),
-    use('comSection', grade, { x: valueX - 60, y: 8, show: { type: 0 } }),
-    text('labValue', '', { style: 'number', color: 'accent', x: valueX, y: 24, w: 110, align: 'center', show: { type: 1 } }),
+    h,
+    { cut: { x: valueX - 70 }, face: own ? 'gift' : 'row', controllers: { rank: MEDALS.length + 2, sex: 3, me: 2, type: 2, onRank: 2, counts: PAGES } },
+    ...(own ? [] : MEDALS.map((_, i) => medalGround(i, w, h, { at: 'fill', show: { rank: i + 1 } }))),
+    ...MEDALS.flatMap((_, i) => [
+      placeLantern(i, { x: 18, y: y(60) + 2, show: { rank: i + 1 } }),
+      placeNumber(i, { x: 16, y: y(38), w: 60, show: { rank: i + 1 } }),
+    ]),
+    text('labRank', '', { style: 'title', size: 28, color: 'dim', x: 12, y: y(38), w: 76, align: 'center', show: below }),
+    text('', '未上榜', { style: 'label', color: 'dim', x: 12, y: y(28), w: 76, align: 'center', show: { rank: 0 } }),
+    holder('imgHead', 56, 56, { x: 100, y: y(56) }),
+    text('labName', '', { style: 'label', size: 22, x: 176, y: y(31), w: valueX - 250 }),
+    use('comSection', grade, { x: valueX - 60, y: y(64), show: { type: 0 } }),
+    ...SIGNS.map((sign) => icon(sign, 30, 'dim', { x: valueX - 60, y: y(30), show: { type: 1, counts: pagesOf(sign) }, looks: { rank: TINTS } })),
+    text('labValue', '', { style: 'title', size: 32, x: valueX - 18, y: y(43), w: 150, show: { type: 1 } }),
     ...more,
   )
+}
+const TINTS = Object.fromEntries(MEDALS.map(([, color], i) => [i + 1, { color }]))
 
 /** Clear of the list's scroll bar. */
-const follow = button('btnFollow', '关注', { at: 'right', x: -28, w: 128, h: 52 })
+const follow = button('btnFollow', '关注', { at: 'right', x: -36, w: 112, h: 48 })
 const ownRow = (w: number, valueX: number) =>
   row(
     w,
     valueX,
     true,
-    text('labRequire', '', { style: 'hint', at: 'right', x: -20, w: 230, align: 'right', show: { onRank: 0, type: 1 } }),
+    text('labRequire', '', { style: 'label', color: 'accent', at: 'right', x: -32, w: 250, align: 'right', show: { onRank: 0, type: 1 } }),
     text('', '上榜需要', { style: 'hint', at: 'right', x: -290, w: 80, show: { onRank: 0, type: 0 } }),
     use('comSectionRequire', grade, { at: 'right', x: -10, show: { onRank: 0, type: 0 } }),
   )
@@ -92,16 +121,16 @@ const nobody = (x: number, y: number, w: number, show: Record<string, number | n
 
 const comRole = bare(
   WIDE,
-  528,
+  476,
   { cut: { x: 640, y: 320 }, controllers: { empty: 2 } },
-  well({ w: 284, h: 528 }),
-  glow(280, { x: 2, y: 70, alpha: 0.3 }),
-  holder('comRoleBg', 240, 300, { x: 24, y: 80, scale: 0.85 }),
-  text('txtRoleName', '', { style: 'title', y: 368, w: 284, align: 'center' }),
-  button('btnRoleChange', '切换角色', { x: 42, y: 440, w: 200 }),
-  list('lstRoleRank', 'RankItemRole', { x: 300, w: NARROW, h: 436, select: 'none' }),
-  nobody(300, 200, NARROW, { empty: 1 }),
-  use('comRoleDown', ownNarrow, { x: 300, y: 448 }),
+  panel({ w: 284, h: 476 }),
+  glow(280, { x: 2, y: 40, alpha: 0.34 }),
+  holder('comRoleBg', 240, 300, { x: 30, y: 44, scale: 0.92 }),
+  text('txtRoleName', '', { style: 'title', size: 32, y: 336, w: 284, align: 'center' }),
+  button('btnRoleChange', '切换角色', { x: 42, y: 392, w: 200 }),
+  list('lstRoleRank', 'RankItemRole', { x: 300, w: NARROW, h: 374, gap: 6, select: 'none' }),
+  nobody(300, 170, NARROW, { empty: 1 }),
+  use('comRoleDown', ownNarrow, { x: 300, y: 396 }),
 )
 
 const all = [...Array(PAGES).keys()]
@@ -123,25 +152,30 @@ const RankUI = screen(
     part('comLeft', { x: 24, y: 96, w: 180, h: 720, scale: 0.85, controllers: { page: PAGES } }, tabs('page', column(0), { icons: column(1), gap: 0 })),
     part(
       'comBanner',
-      { x: 220, y: 96, w: WIDE, h: 64, opaque: false, controllers: { c1: 3, page: PAGES, showBonusBtn: 2 } },
-      tabs('c1', { tabWeek: '周榜', tabMonth: '月榜', tabTotal: '总榜' }, { show: tabbed }),
-      text('labRankTime', '', { style: 'heading', x: 8, y: 14, w: 420, show: { page: [0, 1] } }),
-      text('', '本赛季通行证等级', { style: 'heading', x: 8, y: 14, show: { page: 7 } }),
+      { x: 220, y: 96, w: WIDE, h: 112, opaque: false, controllers: { c1: 3, page: PAGES, showBonusBtn: 2 } },
+      ...bannerGround(BANNERS, 'page'),
+      ...BANNERS.flatMap(({ title, words = '' }, page) => [
+        text('', title, { style: 'title', x: 190, y: 18, show: { page } }),
+        ...(words ? [text('', words, { size: 20, x: 190, y: 62, show: { page } })] : []),
+      ]),
+      text('labRankTime', '', { size: 20, x: 190, y: 64, w: 300, show: { page: [0, 1] } }),
+      tabs('c1', { tabWeek: '周榜', tabMonth: '月榜', tabTotal: '总榜' }, { x: 392, y: 24, w: 300, show: tabbed }),
       button('typeBtn', '', {
-        x: 456,
-        w: 180,
+        x: 708,
+        y: 24,
+        w: 148,
         show: { page: [8, 9] },
         controllers: { type: 2 },
-        parts: ['段位赛', '自由赛'].map((words, type) => text('', words, { style: 'heading', at: 'center', w: 160, align: 'center', show: { type } })),
+        parts: ['段位赛', '自由赛'].map((words, type) => text('', words, { style: 'heading', at: 'center', w: 130, align: 'center', show: { type } })),
       }),
-      button('btnRankBonus', '奖励', { x: 724, w: 160, icon: 'gift', show: { showBonusBtn: 1 } }),
-      iconButton('btnHelp', 'help', '', { x: 896, show: { page: [2, 3, 4, 5, 7, 8, 9] } }),
-      iconButton('btnRefresh', 'refresh', '', { x: 972 }),
+      button('btnRankBonus', '奖励', { x: 708, y: 24, w: 148, icon: 'gift', show: { showBonusBtn: 1 } }),
+      iconButton('btnHelp', 'help', '', { x: 872, y: 24, show: { page: [2, 3, 4, 5, 7, 8, 9] } }),
+      iconButton('btnRefresh', 'refresh', '', { x: 948, y: 24 }),
     ),
-    list('lstRank', 'RankItem', { x: 220, y: 176, w: WIDE, h: 436, select: 'none', show: ownList }),
-    nobody(220, 376, WIDE, { ...ownList, empty: 1 }),
-    part('', { x: 220, y: 624, w: WIDE, h: 80, show: ownList }, use('comDown', ownWide)),
-    use('comRole', comRole, { x: 220, y: 176, show: { page: ROLE_PAGE } }),
+    list('lstRank', 'RankItem', { x: 220, y: 224, w: WIDE, h: 374, gap: 6, select: 'none', show: ownList }),
+    nobody(220, 400, WIDE, { ...ownList, empty: 1 }),
+    part('', { x: 220, y: 620, w: WIDE, h: 80, show: ownList }, use('comDown', ownWide)),
+    use('comRole', comRole, { x: 220, y: 224, show: { page: ROLE_PAGE } }),
   ),
 )
 
@@ -160,12 +194,27 @@ const ChangeRole = dialog(
   list('lstList', 'RankRoleCard', { x: 50, y: 190, w: 1020, h: 436, columns: 6, gap: 12, select: 'none' }),
 )
 
-const BonusLine = bare(740, 52, { as: 'label', on: 'paper' }, stain({ at: 'fill' }), rich('title', '', { size: 20, x: 20, y: 8, w: 700, h: 36 }))
+const LINE = { w: 748, h: 62 }
+/** On page 0 the line is for places without a medal. */
+const BonusLine = bare(
+  LINE.w,
+  LINE.h,
+  { as: 'label', on: 'paper', controllers: { medal: MEDALS.length + 1 } },
+  rule(LINE.w, { y: LINE.h - 2, alpha: 0.5 }),
+  ...[MEDALS.length, ...MEDALS.keys()].map((medal, page) => placeLantern(medal, { x: 8, y: 4, scale: 0.85, show: { medal: page } })),
+  rich('title', '', { size: 20, x: 76, y: 13, w: 660, h: 36 }),
+)
 const RankBonusRule = dialog(
   '奖励规则',
-  { icon: 'gift', w: 820, h: 520, controllers: { rankType: ['week'] } },
-  rich('txtTopTip', '每周{weekDay} {time} 发放奖励，榜首可得称号“{titleName}”。', { x: 44, y: 122 }),
-  list('lst', 'BonusLine', { x: 40, y: 176, w: 740, h: 304, select: 'none' }),
+  { icon: 'gift', w: 820, h: 580, controllers: { rankType: ['week'] } },
+  part(
+    '',
+    { x: 36, y: 112, w: LINE.w, h: 108, on: 'night' },
+    prizeBand(LINE.w, 108),
+    part('titleBox', { x: 24, y: 10, w: 88, h: 88, optional: true }),
+    rich('txtTopTip', '榜首称号 [color=#FFCB62]{titleName}[/color]\n每周{weekDay} {time} 发放奖励', { x: 136, y: 20, w: 580, h: 68 }),
+  ),
+  list('lst', 'BonusLine', { x: 36, y: 236, w: LINE.w, h: 304, select: 'none' }),
 )
 
 const HELPS = {

@@ -2,11 +2,13 @@ import { BonusType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 const WEEKDAYS = '日一二三四五六'
@@ -15,6 +17,7 @@ const NUMBER_SIZE = 21
 const PLACE_WIDTH = 7
 const CENTRED = 1
 const LINE_MS = 25
+const MEDALS = 3
 
 const titlesFirst = (a: ItemInfo, b: ItemInfo) => Number(!!b.itemTypeData.refTitleId) - Number(!!a.itemTypeData.refTitleId)
 
@@ -35,6 +38,8 @@ export class RankBonusRuleWindow extends MyModuleWindow {
   override _autoSize = false
   private txtTopTip!: FuiTextField
   private lst!: FuiList
+  private titleBox?: FuiComponent
+  private titleIcon: TitleIcon | undefined
 
   override onStartUp(row: RankingTypeData, titleId: number): void {
     const titleName = TitleConfig.inst.getTypeData(titleId)?.name ?? ''
@@ -46,13 +51,18 @@ export class RankBonusRuleWindow extends MyModuleWindow {
       .setVar('time', time)
       .setVar('titleName', titleName)
       .flushVars()
+    if (this.titleBox) this.titleIcon ??= TitleIcon.create(this.titleBox, false)
+    this.titleIcon?.setData(titleId)
     this.lst.numItems = 0
     this.unScheduleAll()
-    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this.addLine(line), (i + 1) * LINE_MS)
+    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this.addLine(line, i + 1), (i + 1) * LINE_MS)
   }
 
-  private addLine(line: string): void {
-    const label = this.lst.addFromPool()
-    if (label) label.text = line
+  /** `rank`: of its reward, from 1; the best ones have a medal. */
+  private addLine(line: string, rank: number): void {
+    const label = this.lst.addFromPool() as FuiComponent | null
+    if (!label) return
+    label.text = line
+    selectPageIfThere(label, 'medal', rank <= MEDALS ? rank : 0)
   }
 }

@@ -5,7 +5,7 @@ import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
-import { GHOST_GRADE_PAGE, isGradeList, PASS_LIST, rankNameOf } from '#modules/Rank/rankPages'
+import { GHOST_GRADE_PAGE, isGradeList, PASS_LIST, pageOf, rankNameOf } from '#modules/Rank/rankPages'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -21,7 +21,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const MEDALS = 3
 const NAME_LENGTH = 12
@@ -58,6 +58,7 @@ export class RankItem extends MyComponent(FuiComponent) {
     selectPage(this, 'sex', sex || 0)
     selectPage(this, 'me', isMe(userID))
     selectPage(this, 'type', !isGradeList(rankName))
+    selectPageIfThere(this, 'counts', pageOf(rankName))
     this.labRank.text = ranking
     this.labName.text = StringUtil.cutOutStr(oneLine(userName), NAME_LENGTH)
     this.labName.color = NoblePrivilegeConfig.inst.getNameColor(noble)

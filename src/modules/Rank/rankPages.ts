@@ -41,6 +41,12 @@ export function isGradeList(rankName: string): boolean {
   return PAGES.slice(0, FIRST_VALUE_PAGE).some(({ lists }) => lists.includes(rankName))
 }
 
+/** The page of the menu to which a list belongs; those of single roles have names of their own. */
+export function pageOf(rankName: string): number {
+  const page = PAGES.findIndex(({ lists, freeLists }) => lists.includes(rankName) || freeLists?.includes(rankName))
+  return page < 0 ? ROLE_PAGE : page
+}
+
 /** The key under which the device remembers the last role. */
 export function lastRoleKey(): string {
   return `ranklastrole_${GlobalValue.userInfo.userID}`
