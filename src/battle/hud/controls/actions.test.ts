@@ -2,15 +2,18 @@
 import { beforeAll, expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType } from '#battle/define/EntityType'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Point } from '#server/battle/points'
 import { rowOf } from '#server/battle/rowOf'
 import { isUnder } from '#server/battle/rules/conditions'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-const [KEY, BANDAGE, POTION, CRANE, TEA, INCENSE] = [800, 801, 802, 803, 804, 816]
+const [KEY, BANDAGE, POTION, CRANE, TEA, KITE, INCENSE] = [800, 801, 802, 803, 804, 815, 816]
 
 beforeAll(() => battleClient({ draw: false }))
 
@@ -188,16 +191,21 @@ it('keeps the ghost from a barred door for as long as its ring shows', async () 
 
 it.each([
   ['itemIconBox0', '喝下后的五秒内跑得更快'],
+  ['itemIconBox1', '乘着风向前滑出一段距离'],
   ['skillIconBox', '灯笼骤然大亮'],
 ])('explains %s while a finger rests on it', async (button, words) => {
-  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [POTION] })
-  const thumb = finger(battle, button)
-  await battle.wait(1200)
-  expect(battle.tester.words()).toContain(words)
-  thumb.lift()
-  await battle.wait(600)
-  expect(battle.tester.words()).not.toContain(words)
-  expect(battle.sent('useItem')).toEqual([])
+  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [POTION, KITE] })
+  const toasts = watchToasts()
+  for (const isStunned of [false, true]) {
+    if (isStunned) battle.hero.statusComp.addStatus(805)
+    const thumb = finger(battle, button)
+    await battle.wait(1200)
+    expect(battle.tester.words()).toContain(words)
+    thumb.lift()
+    await battle.wait(600)
+    expect(battle.tester.words()).not.toContain(words)
+  }
+  expect([battle.sent('useItem'), toasts]).toEqual([[], []])
   await battle.leave()
 })
 
@@ -255,9 +263,12 @@ it('makes an offering at the altar', async () => {
   await standBy(battle, altar.pos)
   await doubleTap(battle, 'commOperationBtn')
   expect(battle.sent('openGongStation')).toHaveLength(1)
+  const [holder] = CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('itemIconBox0').children as FuiComponent[]
+  const hasPicture = () => ImageLoaderCom.inside(holder).curTexture !== null
+  expect(hasPicture()).toBe(true)
   await battle.tester.tap('GongStation/imgContainer')
   await battle.wait(400)
-  expect([battle.sent('pray').length, carried(battle)[0], battle.tester.sees('itemIconBox0')]).toEqual([1, undefined, false])
+  expect([battle.sent('pray').length, carried(battle)[0], battle.tester.sees('itemIconBox0'), hasPicture()]).toEqual([1, undefined, true, false])
   await standBy(battle, altar.pos, 300)
   await battle.wait(500)
   expect(battle.tester.sees('GongStation')).toBe(false)

@@ -43,6 +43,22 @@ const [AIM_DISTANCE, DRAG_DISTANCE, DROP_DISTANCE] = [36, 72, 48]
 const DRAG_TIME = 1500
 const TIPS_OVERLAP = 50
 
+interface Circumstances {
+  mode: BattleBagItemOperationMode
+  /** From the press to the release. */
+  distance: number
+  areTipsOpen: boolean
+  isOverCancel: boolean
+}
+
+/** What lifting the finger does: an operation, telling why the item can't be used, or nothing. */
+function deedOf(hold: Hold, { mode, distance, areTipsOpen, isOverCancel }: Circumstances): BattleBagItemOperationMode | 'explain' | 'nothing' {
+  if (hold === Hold.dragging) return distance > DROP_DISTANCE && !isOverCancel ? BattleBagItemOperationMode.DROP : 'nothing'
+  // Who has pressed long enough to read about the item wanted just that.
+  if (hold === Hold.none || hold === Hold.grey || areTipsOpen || isOverCancel) return 'nothing'
+  return hold === Hold.refused ? 'explain' : mode
+}
+
 /** One item of the bag. A touch uses, drops, exchanges or offers it; using is left to the item's script. */
 export abstract class BattleBaseBagItemComp extends AimingButton {
   operationMode = BattleBagItemOperationMode.USE
@@ -56,6 +72,8 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   /** 0 playing, 1 watching. */
   private m_pUIType = 0
   private hold = Hold.none
+  /** Of the last release; the stick's own comes after it. */
+  private deed: ReturnType<typeof deedOf> = 'nothing'
   private pressTime = 0
   /** Touches count y upwards. */
   private readonly pressAt = { x: 0, y: 0 }
@@ -78,7 +96,6 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     if (info.typeData?.needJoystick) this.createJoystick(this.name === 'item0' ? CommConfig.inst.pcJoystickRadiusDown : undefined)
     this.createScripts(info)
     this.picture.show(BundleDefine.ITEM_ICON, info.typeData?.battleBagIcon)
-    this.setVisible(true)
     return true
   }
 
@@ -89,7 +106,9 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.m_pItemPromptScript?.destory()
     this.m_pUseItemScipt = this.m_pItemPromptScript = null
     this.picture.clear()
-    this.setVisible(false)
+    for (const look of ['gay', 'num', 'cancel']) selectPage(this, look, false)
+    this.cdProgress.showShare(0)
+    for (const part of [this.cdTxt.field, this.promptUI, this.m_pHandMcUI]) if (part) part.visible = false
   }
 
   /** Ends whatever a finger has begun. */
@@ -247,14 +266,15 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   }
 
   protected onRelease(touch: RawTouch): void {
-    const { hold, isInCancel } = this
+    const { hold, operationMode: mode, moveDist: distance, areTipsOpen, isInCancel: isOverCancel } = this
     this.hold = Hold.none
     this.hideCancelArea()
     if (hold === Hold.dragging) this.endDrag()
-    if (!this.safetyCheck() || hold === Hold.none || hold === Hold.grey) return
-    if (hold === Hold.refused) this.m_pUseItemScipt?.checkCanUse(true)
-    else if (hold !== Hold.dragging) this.handleOperation(this.operationMode, touch)
-    else if (this.moveDist > DROP_DISTANCE && !isInCancel) this.handleOperation(BattleBagItemOperationMode.DROP)
+    const isSafe = this.safetyCheck()
+    this.deed = isSafe ? deedOf(hold, { mode, distance, areTipsOpen, isOverCancel }) : 'nothing'
+    if (this.deed === 'explain') this.m_pUseItemScipt?.checkCanUse(true)
+    else if (this.deed !== 'nothing') this.handleOperation(this.deed, touch)
+    else if (isSafe && (hold === Hold.accepted || hold === Hold.aiming)) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
   }
 
   protected onStickBegin(data: JoystickData, joystick: MyJoystick): void {
@@ -268,7 +288,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   protected onStickEnd(data: JoystickData): void {
     this.endAiming()
-    this.m_pUseItemScipt?.OnJoystickTouchEnd(data, this.isInCancel || !this.safetyCheck())
+    this.m_pUseItemScipt?.OnJoystickTouchEnd(data, this.deed !== BattleBagItemOperationMode.USE)
     this.releaseCancelArea()
   }
 
@@ -331,10 +351,8 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     }
   }
 
-  /** When the press has opened the tips, its release doesn't use the item. */
   protected useItem(touch?: RawTouch): void {
-    if (this.isInCancel) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
-    else if (!this.areTipsOpen) this.m_pUseItemScipt?.OnUserTouchEnd(touch)
+    this.m_pUseItemScipt?.OnUserTouchEnd(touch)
   }
 }
 

@@ -31,6 +31,8 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
 
   override setInfo(info: BagItemInfo | null | undefined): boolean {
     const isNew = super.setInfo(info)
+    // An empty slot is seen, too.
+    this.setVisible(true)
     this.setOperationMode(this.offer.mode, this.levelLimit)
     return isNew
   }
