@@ -137,8 +137,9 @@ const videoUI = screen(
   {},
   veil(theme.night[0], 1),
   holder('box', 1280, 720),
-  row({ at: 'bottom-left', x: 24, y: -28 }, ...forTesters.map(([name, title]) => button(name, title))),
-  button('jumpBtn', '跳过', { at: 'bottom-right', x: -40, y: -28, w: 160, icon: 'skip' }),
+  // A film covers what is drawn, and leaves these 60.
+  row({ at: 'bottom-left', x: 24, y: -4 }, ...forTesters.map(([name, title]) => button(name, title, { h: 52, size: 22 }))),
+  button('jumpBtn', '跳过', { at: 'bottom-right', x: -24, y: -4, w: 140, h: 52, size: 22, icon: 'skip' }),
 )
 
 const items = {

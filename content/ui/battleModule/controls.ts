@@ -65,25 +65,38 @@ const ringOf = (name: string, item: Box, size: number) => use(name, item, { ...M
 
 type Deed = [sign: string, word: string]
 
-/** One page for each action. `size` is the size on the screen. */
-function deedButton(size: number, style: DiscStyle, deeds: (Deed | null)[], details: Part = {}, ...boxes: Box[]): Box {
+/** One page for each action. `size` is the size on the screen. An amber one goes out while something is missing for the action. */
+function deedButton(size: number, style: 'amber' | 'night', deeds: (Deed | null)[], details: Part = {}, ...boxes: Box[]): Box {
   const face = 2 * Math.round(size / REST / 2)
-  const color = { amber: '#4A220A', danger: '#FFF4E4', night: brass[0], barred: words.off }[style]
   const side = details.w ?? face
+  const looks: [DiscStyle, string, Place['show']][] =
+    style === 'night'
+      ? [['night', brass[0], {}]]
+      : [
+          ['amber', '#4A220A', { lit: 'yes' }],
+          ['barred', words.off, { lit: 'no' }],
+        ]
   return bare(
     side,
     side,
-    { ...BUTTON, ...details, controllers: { c1: deeds.length, ...details.controllers }, transitions: { t0: change('', 0.15, { alpha: 0 }, { alpha: 1 }) } },
-    ...(style === 'night' ? [] : [glow(face * 1.7, { ...MIDDLE, alpha: 0.55, touch: false }, style === 'amber' ? lamp[2] : theme.seal[0])]),
-    hudDisc(face, style, MIDDLE),
-    ...deeds.flatMap((deed, c1) =>
-      deed
-        ? [
-            icon(deed[0], Math.round(face * 0.42), color, { ...MIDDLE, y: -face * 0.16, show: { c1 } }),
-            text('', deed[1], { style: 'heading', size: face > 70 ? 18 : 16, color, ...MIDDLE, y: face * 0.22, show: { c1 } }),
-          ]
-        : [],
-    ),
+    {
+      ...BUTTON,
+      ...details,
+      controllers: { c1: deeds.length, ...(style === 'amber' && { lit: ['yes', 'no'] }), ...details.controllers },
+      transitions: { t0: change('', 0.15, { alpha: 0 }, { alpha: 1 }) },
+    },
+    ...(style === 'night' ? [] : [glow(face * 1.7, { ...MIDDLE, alpha: 0.55, touch: false, show: { lit: 'yes' } }, lamp[2])]),
+    ...looks.flatMap(([disc, color, show]) => [
+      hudDisc(face, disc, { ...MIDDLE, show }),
+      ...deeds.flatMap((deed, c1) =>
+        deed
+          ? [
+              icon(deed[0], Math.round(face * 0.42), color, { ...MIDDLE, y: -face * 0.16, show: { ...show, c1 } }),
+              text('', deed[1], { style: 'heading', size: face > 70 ? 18 : 16, color, ...MIDDLE, y: face * 0.22, show: { ...show, c1 } }),
+            ]
+          : [],
+      ),
+    ]),
     ...boxes,
     ripple('clickMc', face),
   )

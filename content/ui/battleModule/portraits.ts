@@ -120,6 +120,8 @@ const HumanHeroFiveComp = bare(
 )
 
 const dash = drawing(13, 5, box(0, 0, 13, 5, 2.5, '#FFFFFF'))
+/** Behind the dashes, which would be lost on lit ground. */
+const dashGround = drawing(54, 11, box(0, 0, 54, 11, 5.5, night[0], { alpha: 0.8 }))
 const FALLS = 3
 const FALL_COLORS = { ctrlStyleColor: { 1: { color: lamp[2] }, 2: { color: state.down } } }
 
@@ -168,7 +170,7 @@ const HumanHeroComp = bare(
   seatNumber('otherIndexTxt', 'main', 'other'),
   seatNumber('meIndexTxt', ON_ELEMENT, 'me'),
   progress('hpProgress', { x: 13, y: 64, w: 48, h: 12, color: 'danger', hidden: true }),
-  group('__hpBar', { x: 11, y: 85 }, ...falls),
+  group('__hpBar', { x: 11, y: 85 }, face(dashGround, { x: -4, y: -3 }), ...falls),
   use('fiveComp', HumanHeroFiveComp, { x: 59, y: 58 }),
   rescue('救起了你', 'rescued'),
   rescue('正在救你', 'rescuing'),

@@ -48,7 +48,7 @@ const RecordControlBar = bare(
     roundButton('btnExit', 'exit', { x: 496, y: 6 }),
     roundButton('btnDisappear', 'cancel', { x: 566, y: 6 }),
   ),
-  roundButton('btnAppear', 'play', { at: 'bottom-left', x: 24, y: -134 }),
+  roundButton('btnAppear', 'more', { at: 'bottom-left', x: 24, y: -134 }),
 )
 
 const TvAudienceUI = bare(

@@ -10,7 +10,7 @@ const BattleHuntingTaskUI = bare(
   160,
   { opaque: false, touch: false },
   plate({ x: 264, y: -2, w: 340, h: 56 }),
-  text('descTxt', '', { style: 'label', size: 20, x: 274, y: -2, w: 320, h: 56, align: 'center' }),
+  text('descTxt', '', { style: 'label', size: 20, x: 274, y: 9, w: 320, h: 34, align: 'center' }),
   part('mc', { ...BY_CENTRE, x: 180, y: 120, w: 360, h: 80, transitions: { t0: passing(1.6) } }, brush('新的回合', 60, { at: 'center' })),
 )
 

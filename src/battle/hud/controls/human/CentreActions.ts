@@ -14,6 +14,7 @@ import { FuiBMF, LogId, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { Log } from '#common/Log'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A coffer with so many stages open is no longer offered. */
 const ALL_STAGES = 3
@@ -53,6 +54,8 @@ export class CentreActions {
     if (!role || this.candidates.list.length === 0) this.button.entity = null
     if (!role || !isPlaying()) return
     this.button.entity = this.candidates.nearest(role, this.checkAuToCure)
+    const coffer = this.button.entity?.type === EntityType.CofferBox ? this.button.entity.boxComp : undefined
+    selectPageIfThere(this.button, 'lit', coffer !== undefined && !hasKeyFor(coffer))
     if (!role.roleMoveComp.isMove) this.updateControlCache()
   }
 

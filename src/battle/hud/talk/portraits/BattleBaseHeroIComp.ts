@@ -3,7 +3,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { FallCountdown } from '#battle/hud/talk/portraits/FallCountdown'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DebugValue } from '#common/DebugValue'
-import { BundleDefine, clientCommHandleOperEnums, FixType } from '#common/define/Enums'
+import { BundleDefine, clientCommHandleOperEnums, FixType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
@@ -52,6 +52,8 @@ export class BattleBaseHeroIComp extends UIButton {
   private _voiceState = SILENT
   private m_pVirtuallySpeakCookie: TimerId = 0
   private mPaintType = ''
+  /** The hero whose face is shown. */
+  private faceOf = ''
   private hasTitle = false
   private stickerDb: AniDbSkin | null = null
 
@@ -88,7 +90,9 @@ export class BattleBaseHeroIComp extends UIButton {
     this.roleInfo = CombatApi.battleProxy.getRoleInfo(this.roleInfo.userID) ?? this.roleInfo
     this.debugPage.selectedIndex = DebugValue.debugRoleState ? debugPageOf(this.roleInfo) : 0
     const hero = CombatApi.creator.getEntity(this.roleInfo.heroUid)
-    if (hero?.isRole()) this.showHero(hero)
+    if (!hero?.isRole()) return
+    if (hero.key !== this.faceOf) this.showFace()
+    this.showHero(hero)
   }
 
   onReconnect(): void {
@@ -152,10 +156,16 @@ export class BattleBaseHeroIComp extends UIButton {
     this.getChild<FuiComponent>('titleFx').getTransition('t0').play()
   }
 
-  /** The skin that the player came with, so that the portrait gives no disguise away. */
+  /**
+   * The skin that the player came with, so that the portrait gives no disguise away. In a hunt he comes as a ghost, and is given another hero while he
+   * hides.
+   */
   private showFace(): void {
-    const { useRoleInfo, heroUid } = this.roleInfo
-    const skin = useRoleInfo ? RoleSkinConfig.inst.getTypeData(useRoleInfo.skinId, false) : CombatApi.battleProxy.getHeroInfoByUid(heroUid)?.skinTypeData
+    const { useRoleInfo, heroUid, roleType } = this.roleInfo
+    const isHiding = roleType === RoleType.HUMAN && CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
+    const own = useRoleInfo && !isHiding ? RoleSkinConfig.inst.getTypeData(useRoleInfo.skinId, false) : null
+    const skin = own ?? CombatApi.battleProxy.getHeroInfoByUid(heroUid)?.skinTypeData
+    this.faceOf = heroUid
     if (skin) this.load('__icon', BundleDefine.SKIN_LARGE_IMG, skin.smallIcon)
   }
 

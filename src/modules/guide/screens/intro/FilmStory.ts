@@ -18,8 +18,8 @@ const BEFORE_LOADING = 15
 const UNDER_WAY = 1000
 /** A screen that is higher than this share of its width shows the film at half its height. */
 const TALL = 0.8
-/** Left free for the buttons. */
-const FOOT = 120
+/** Left free above and below it together; the buttons stand in the lower half of that. */
+const MARGINS = 120
 
 /** The story as a film. */
 export class FilmStory implements Story {
@@ -73,9 +73,8 @@ export class FilmStory implements Story {
   /** The film covers all that is drawn, so in a lower window it would hide the buttons. */
   private fit(): void {
     const { view, box } = this.stage
-    const isTall = view.height / view.width > TALL
-    box.height = isTall ? view.height / 2 : view.height - FOOT
-    box.setPosition((view.width - box.width) / 2, isTall ? view.height / 4 : 0)
+    box.height = view.height / view.width > TALL ? view.height / 2 : view.height - MARGINS
+    box.setPosition((view.width - box.width) / 2, (view.height - box.height) / 2)
   }
 
   private endLoading(): void {
