@@ -1,3 +1,4 @@
+import { attributeSigns, attributeTile } from './kit/attributes'
 import {
   bare,
   button,
@@ -96,13 +97,10 @@ const operationPanel = part(
 
 // --- what it adds up to
 
-const EffectRow = bare(
-  332,
-  40,
-  {},
-  rich('txtDesc', '', { w: 180, h: 40 }),
-  rich('txtValue', '', { style: 'label', size: 22, x: 180, w: 152, h: 40, align: 'right' }),
-)
+const EffectRow = attributeTile(168, 24, (name, value) => [
+  rich('txtDesc', '', { ...name, style: 'label' }),
+  rich('txtValue', '', { ...value, style: 'heading', size: 24 }),
+])
 
 const EffectPanel = bare(
   SIDE.w,
@@ -111,7 +109,7 @@ const EffectPanel = bare(
   panel({ at: 'fill' }),
   text('', '装备效果', { style: 'heading', x: 24, y: 20 }),
   rule(332, { x: 24, y: 70 }),
-  list('descList', 'EffectRow', { x: 24, y: 84, w: 332, h: 360, gap: 4, select: 'none' }),
+  list('descList', 'EffectRow', { x: 18, y: 82, w: 344, h: 370, columns: 2, select: 'none' }),
   text('', '点击空槽放入装备', { color: 'off', y: 230, w: SIDE.w, align: 'center', show: { empty: 1 } }),
 )
 
@@ -183,4 +181,5 @@ uiPackage('RoleEquip', {
   ...{ MainWindow, RoleList, RoleItem, SlotPanel, EquipSlot, UnLockAni, ExpBook },
   ...{ BagPanel, DescItem, EntryLine, EffectPanel, EffectRow, FinishDegree },
   ...Object.fromEntries(descGrounds),
+  ...attributeSigns(),
 })

@@ -1,4 +1,6 @@
 /** Attributes, story and talents take the box of the skins in turn. */
+
+import { attributeSigns, attributeTile } from '../kit/attributes'
 import type { Box } from '../kit/index'
 import { bare, button, clip, dialog, drawing, face, glow, holder, icon, list, movie, panel, rule, steps, tag, text, theme, use } from '../kit/index'
 import { rowFace, rowFaceWithGift } from '../kit/surfaces'
@@ -11,17 +13,13 @@ function sidePage(...boxes: Box[]): Box {
 const heading = (name: string, words: string) => text(name, words, { style: 'heading', x: 24, y: 22, w: 190 })
 const BODY = { x: 16, y: 90, w: 408, h: 376 }
 
-const PropRow = bare(
-  400,
-  50,
-  {},
-  text('txtDesc', '', { at: 'left', x: 12, w: 220 }),
-  text('txtMax', '', { at: 'left', x: 232, w: 40 }),
-  text('txtValue', '', { style: 'number', at: 'right', x: -12, w: 110, align: 'right' }),
-  rule(376, { x: 12, y: 49, h: 1, alpha: 0.2 }),
-)
+const PropRow = attributeTile(200, 36, (name, value) => [
+  text('txtDesc', '', { ...name, style: 'label' }),
+  text('txtValue', '', { ...value, style: 'heading', size: 36 }),
+  text('txtMax', '', { x: 186, y: 8, w: 10 }),
+])
 
-const RolePropsPanel = sidePage(heading('', '属性'), list('propDescList', 'PropRow', { ...BODY, gap: 0, select: 'none' }))
+const RolePropsPanel = sidePage(heading('', '属性'), list('propDescList', 'PropRow', { x: 16, y: 92, w: 408, h: 376, columns: 2, select: 'none' }))
 
 const StoryDescitem = bare(
   400,
@@ -131,6 +129,7 @@ const UnLockAni = bare(
 )
 
 export const items = {
+  ...attributeSigns(),
   PropRow,
   RolePropsPanel,
   StoryDescitem,

@@ -1,3 +1,4 @@
+import { UIDefine } from '#common/define/UIDefine'
 import { SidePanel } from '#modules/RoleBook/child/SidePanel'
 import type { PropValue } from '#modules/RoleBook/propValues'
 import { formatProp, propValuesOf } from '#modules/RoleBook/propValues'
@@ -5,6 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { showStanding } from '#widgets/features/roles/showStanding'
 
 function render(row: FuiComponent, prop: PropValue): void {
   const { text, color } = formatProp(prop)
@@ -13,6 +15,7 @@ function render(row: FuiComponent, prop: PropValue): void {
     label.text = words
     label.color = color
   }
+  showStanding(row, UIDefine.RoleBook, prop)
 }
 
 export class RolePropsPanel extends SidePanel {

@@ -1,7 +1,9 @@
+import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
 import type { DivDescSum } from '#models/EquipModel'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { showStanding } from '#widgets/features/roles/showStanding'
 import { selectPage } from '#widgets/selectPage'
 
 const [AT_CAP, BELOW_CAP] = ['#D5AD5C', '#7EA8BF']
@@ -29,6 +31,7 @@ export class UiEquipsEffectPanel extends FuiComponent {
       const color = isAtCap ? AT_CAP : BELOW_CAP
       row.getChild('txtDesc').text = StringUtil.toUbbHEX(sums[index].desc, color)
       row.getChild('txtValue').text = StringUtil.toUbbHEX(text, color)
+      showStanding(row, UIDefine.RoleEquip, sums[index])
     }
     list.numItems = sums.length
     selectPage(this, 'empty', sums.length === 0)
