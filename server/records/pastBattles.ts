@@ -1,7 +1,6 @@
 /** Battles that nobody has played, so that there is something to watch: bots' matches with fixed seeds, under the names of real people. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import type { MatchPlan } from '#server/battle/Match'
@@ -10,17 +9,25 @@ import { battleCardOf, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
-const SEED = 11
 const SEATS = 6
-const PAST_BATTLES = 5
+/** ms; all of them can still be watched. */
+const APART = 19.3 * 3_600_000
+/** Won and lost, on both sides. */
+const PAST: { seed: number; mode: GameModeID; isGhost?: boolean }[] = [
+  { seed: 12, mode: GameModeID.match5v1 },
+  { seed: 20, mode: GameModeID.match5v1 },
+  { seed: 16, mode: GameModeID.free, isGhost: true },
+  { seed: 14, mode: GameModeID.free },
+  { seed: 13, mode: GameModeID.free, isGhost: true },
+]
 
 /** The last of the six players is the ghost. */
-export function botsPlan(battleID: number, players: readonly Player[]): MatchPlan {
+export function botsPlan(battleID: number, players: readonly Player[], seed = 11, mode = GameModeID.free): MatchPlan {
   const entrants = players.slice(0, SEATS).map((player, i) => {
     const camp = i + 1 < SEATS ? RoleType.HUMAN : RoleType.GHOST
     return { userID: player.userID, card: battleCardOf(player), camp, isBot: true }
   })
-  return planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, entrants, battleID, SEED)
+  return planOf({ mode, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, entrants, battleID, seed)
 }
 
 /** The record "sample", which is always there. */
@@ -28,24 +35,20 @@ export function promiseSample(game: Game): void {
   game.records.promise('sample', () => botsPlan(1, game.residents), game.now())
 }
 
-/** A player who has games to his name but no log gets one. A replay follows the player himself, so all its entries tell of one match with him. */
+/** A player who has games to his name but no log gets one. A replay follows the player himself, so he takes part in each of these matches. */
 export function fullCombatLogOf(player: Player, game: Game): Body[] {
   const log = combatLogOf(player)
   const past = pastOf(player)
-  const hasPast = (player.userInfo.modeData[GameModeID.free]?.totalGameCnt ?? 0) > PAST_BATTLES + log.length
+  const hasPast = (player.userInfo.modeData[GameModeID.free]?.totalGameCnt ?? 0) > PAST.length + log.length
   if (!past.entries && !hasPast) return log
-  const plan = () => botsPlan(Number(player.userID), [player, ...game.residents.filter((resident) => resident !== player)])
-  game.records.promise(player.userID, plan, game.now())
-  if (!past.entries) {
-    const entry = new Settlement(game.records.play(player.userID, plan(), game.now())).logEntry()
-    const daysAgo = (days: number) => ({
-      ...entry,
-      id: entry.id * 10 + days,
-      startTime: entry.startTime - days * DAY_SECONDS,
-      endTime: entry.endTime - days * DAY_SECONDS,
-    })
-    past.entries = Array.from({ length: PAST_BATTLES }, (_, i) => daysAgo(i + 1))
-  }
+  const others = game.residents.filter((resident) => resident !== player)
+  const battles = PAST.map(({ seed, mode, isGhost }, i) => {
+    const battleID = Number(player.userID) * 10 + i
+    const players = isGhost ? [...others.slice(0, SEATS - 1), player] : [player, ...others]
+    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode), startTime: game.now() - (i + 1) * APART }
+  })
+  for (const { name, plan, startTime } of battles) game.records.promise(name, plan, startTime)
+  past.entries ??= battles.map(({ name, plan, startTime }) => new Settlement(game.records.play(name, plan(), startTime)).logEntry())
   return [...log, ...past.entries]
 }
 

@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { COMBATLOG_LABEL_TYPE, GameModeID, LogId, RoleType } from '#common/define/Enums'
+import { BundleDefine, COMBATLOG_LABEL_TYPE, FixType, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -13,11 +13,13 @@ import type { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRe
 import { hasExpired, startReplay } from '#modules/PersonalSet/records/replay'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { selectPage } from '#widgets/selectPage'
+import { showPicture } from '#widgets/pictures/showPicture'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** One battle of the log. */
 export class PersonalRecordItemCom extends MyFuiComponent {
@@ -28,6 +30,7 @@ export class PersonalRecordItemCom extends MyFuiComponent {
   private roleTxt!: FuiTextField
   private sideTxt!: FuiTextField
   private resultTxt!: FuiTextField
+  private roleBox?: FuiComponent
   declare private page: PersonalRecordCom2
 
   initData(page: PersonalRecordCom2, record: CombatRecord, index: number): void {
@@ -38,11 +41,14 @@ export class PersonalRecordItemCom extends MyFuiComponent {
     this.page = page
     this.record = record
     this.timeTxt.text = DateUtil.millisecondsToDate(record.startTime * 1000, 'yyyy年MM月dd日 hh:mm:ss')
-    this.roleTxt.text = RoleConfig.inst.getTypeData(own.roleID)?.name
+    const role = RoleConfig.inst.getTypeData(own.roleID)
+    this.roleTxt.text = role?.name
+    if (this.roleBox && role) showPicture(this.roleBox, BundleDefine.SKIN_LARGE_IMG, `${role.defaultSkin}_s`).setFixed(FixType.SHOW_ALL)
     this.sideTxt.text = page.label === COMBATLOG_LABEL_TYPE.c5v1 ? `${ladder}-${camp}` : ModeConfig.inst.getTypeData(record.mode)?.name
     this.resultTxt.text = words
     selectPage(this, 'bg', index % 2)
     selectPage(this, 'state', state)
+    selectPageIfThere(this, 'camp', own.camp)
     selectPage(this, 'feedBackC', !!record.feedBack?.userIDs?.some(isMe))
     this.getController('score').selectedPageId = String(BattleTitleConfig.inst.getMostValuableTitle(own.titleList)?.id ?? 0)
     this.btnReplay.enabled = true
