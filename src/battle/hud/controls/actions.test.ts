@@ -42,7 +42,10 @@ it('opens a coffer with its key only, shows the bar meanwhile, and gives it up f
   await doubleTap(battle, 'openBoxBtn')
   expect(toasts).toEqual(['身上缺少木钥匙，无法开木玄关'])
 
+  const isLit = () => CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('openBoxBtn').getController('lit').selectedPage
+  expect(isLit()).toBe('no')
   await give(battle, KEY, 2)
+  expect(isLit()).toBe('yes')
   await doubleTap(battle, 'openBoxBtn')
   expect([battle.sent('openBox').length, battle.tester.sees('cofeBoxBar')]).toEqual([1, true])
   await battle.walk(0, 100)
