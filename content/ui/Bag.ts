@@ -1,6 +1,9 @@
+import type { Picture } from './kit/Book'
 import {
   bare,
   button,
+  drawing,
+  face,
   glow,
   holder,
   icon,
@@ -22,14 +25,30 @@ import {
 } from './kit/index'
 import { screenHead } from './kit/itemScreens'
 import { MIDDLE, stage } from './kit/results'
+import { cloud, roofPath } from './kit/scenery'
+import { box, disc, path } from './kit/svg'
 
 const GRID = { x: 216, y: 104, w: 650, h: 592 }
 const SHEET = { x: 878, y: 104, w: 378, h: 592 }
-const INNER = 318
+const INNER = 326
 
 const grid = (item: string) => [panel(GRID), list('itemList', item, { x: GRID.x + 5, y: 160, w: 630, h: 526, columns: 5, gap: 0, select: 'none' })]
 
-const BagItem = bare(126, 126, {}, use('box', 'commui/ItemBox'))
+/** Digits lie on the picture of the item, so they bring a dark corner along, as wide as they are. */
+const corner: Picture = {
+  ...drawing(40, 31, path('M0 31V12A12 12 0 0 1 12 0H40V19A12 12 0 0 1 28 31Z', theme.night[0], { alpha: 0.82 }), { name: 'amount' }),
+  slice: [14, 0, 14, 0],
+}
+const several = { show: { several: 'yes' } }
+
+const BagItem = bare(
+  126,
+  126,
+  { controllers: { several: ['no', 'yes'] } },
+  use('box', 'commui/ItemBox'),
+  face(corner, { x: 91, y: 84, w: 24, ...several, touch: false, follow: { txtAmount: ['left-left', 'width'] } }),
+  text('txtAmount', '', { style: 'label', size: 22, x: 107, y: 84, h: 31, pivot: [1, 0, 1], touch: false, ...several }),
+)
 
 const AttachedPicItem = bare(
   50,
@@ -42,10 +61,12 @@ const AttachedPicItem = bare(
 
 const AttachedPropItem = bare(
   INNER,
-  62,
+  70,
   { on: 'paper', controllers: { state: ['portrait', 'words'] } },
-  holder('iconCom', 48, 48, { at: 'right', show: { state: 'portrait' } }),
-  rich('propTxt', '', { size: 20, w: INNER, h: 62 }),
+  stain({ at: 'fill' }),
+  face(drawing(5, 70, box(0, 0, 5, 70, 2, theme.brass[2]), { name: 'stripe' })),
+  holder('iconCom', 48, 48, { at: 'right', x: -8, show: { state: 'portrait' } }),
+  rich('propTxt', '', { size: 20, x: 12, y: 4, w: INNER - 20, h: 62 }),
 )
 
 /** The page is the number of bonuses that are active. The last page shows nothing. */
@@ -53,26 +74,44 @@ const ItemAttachedCom = bare(
   INNER,
   240,
   { on: 'paper', controllers: { state: 4 } },
-  list('roleList', 'AttachedPicItem', { y: 4, w: INNER, h: 50, axis: 'x', gap: 3, align: 'center', scroll: false, show: { state: [0, 1, 2] } }),
-  part('txtCom', { y: 60, w: INNER, h: 54, show: { state: [0, 1] } }, text('tipTxt', '', { style: 'hint', w: INNER, h: 54, align: 'center' })),
-  list('propList', 'AttachedPropItem', { y: 120, w: INNER, h: 126, gap: 2, scroll: false, show: { state: [1, 2] }, looks: { state: { 2: { y: 76 } } } }),
+  list('roleList', 'AttachedPicItem', { w: INNER, h: 50, axis: 'x', gap: 12, align: 'center', scroll: false, show: { state: [0, 1, 2] } }),
+  part('txtCom', { y: 56, w: INNER, h: 54, show: { state: [0, 1] } }, text('tipTxt', '', { style: 'hint', w: INNER, h: 54, align: 'center' })),
+  list('propList', 'AttachedPropItem', { y: 116, w: INNER, h: 148, gap: 8, scroll: false, show: { state: [1, 2] }, looks: { state: { 2: { y: 66 } } } }),
 )
+
+/** The head of the sheet: a strip of the night with hollowed corners, in which the item's own colours shine. */
+function nightBand(w: number, h: number) {
+  const r = 14
+  const edge = `M${r} 0H${w - r}A${r} ${r} 0 0 0 ${w} ${r}V${h - r}A${r} ${r} 0 0 0 ${w - r} ${h}H${r}A${r} ${r} 0 0 0 0 ${h - r}V${r}A${r} ${r} 0 0 0 ${r} 0Z`
+  const roofs = [
+    [60, 128],
+    [196, 112],
+    [296, 124],
+  ].map(([x, y]) => `<g transform="translate(${x} ${y})">${path(roofPath(128, 24), theme.night[1])}${box(-40, 0, 80, 40, 0, theme.night[1])}</g>`)
+  const inside =
+    box(0, 0, w, h, 0, `${theme.night[3]} > ${theme.night[2]}`) +
+    disc(w - 46, 44, 70, theme.night[4], { alpha: 0.5 }) +
+    cloud(120, 96, 0.8, 0.1) +
+    roofs.join('')
+  return drawing(w, h, `<clipPath id="band"><path d="${edge}"/></clipPath><g clip-path="url(#band)">${inside}</g>`, { name: 'band' })
+}
 
 const itemInfoCom = part(
   'itemInfoCom',
-  { x: SHEET.x + 30, y: SHEET.y + 32, w: INNER, h: 460, on: 'paper', controllers: { state: 2 }, show: { info: 1 } },
-  holder('itemInfoBox', 104, 104, { x: 4, y: 4 }),
-  text('nameTxt', '', { style: 'heading', x: 124, y: 4, w: 194 }),
-  text('roleTxt', '', { style: 'hint', x: 124, y: 46, w: 194, show: { state: 1 } }),
+  { x: SHEET.x + 26, y: SHEET.y + 26, w: INNER, h: 466, on: 'paper', controllers: { state: 2 }, show: { info: 1 } },
+  face(nightBand(INNER, 140)),
+  holder('itemInfoBox', 104, 104, { x: 16, y: 18 }),
+  text('nameTxt', '', { style: 'heading', size: 28, color: theme.words.main, x: 136, y: 26, w: 180, looks: { state: { 0: { y: 50 } } } }),
+  text('roleTxt', '', { size: 20, color: theme.brass[0], x: 136, y: 74, w: 180, show: { state: 1 } }),
   // A number that says nothing to a player.
-  text('itemId', '', { x: 124, y: 78, w: 194, hidden: true }),
-  rule(INNER, { y: 124 }),
-  rich('descTxt', '', { size: 20, y: 136, w: INNER, h: 250 }),
-  rich('txtUseCnt', '', { style: 'number', y: 420, w: INNER, align: 'center' }),
-  holder('attachedContainer', INNER, 240, { y: 208, touch: false }),
+  text('itemId', '', { x: 136, y: 104, w: 180, hidden: true }),
+  rich('descTxt', '', { style: 'heading', size: 22, x: 8, y: 154, w: INNER - 16, align: 'center', grow: true }),
+  rule(INNER - 20, { x: 10, y: 194, follow: { descTxt: 'top-bottom' } }),
+  rich('txtUseCnt', '', { style: 'number', y: 424, w: INNER, align: 'center' }),
+  holder('attachedContainer', INNER, 240, { y: 234, touch: false }),
 )
 
-const foot = (third: number, thirds = 1) => ({ x: SHEET.x + 30 + 109 * third, y: 602, w: 109 * thirds - 9, size: 24 })
+const foot = (third: number, thirds = 1) => ({ x: SHEET.x + 26 + 111 * third, y: 602, w: 111 * thirds - 7, size: 24 })
 const on = (...op: number[]) => ({ show: { info: 1, op } })
 
 const BagUI = screen(
@@ -126,7 +165,7 @@ const composeCom = part(
   use('part2', ComposeBox, { x: 202, y: 216 }),
   part('effectCom', { x: 39, y: 70, w: 300, h: 300, pivot: MIDDLE, touch: false }, glow(300, { alpha: 1 })),
   text('needtxt', '', { color: 'dim', y: 366, w: SHEET.w, align: 'center' }),
-  rule(INNER, { x: 30, y: 420 }),
+  rule(318, { x: 30, y: 420 }),
   text('', '合成花费', { color: 'dim', x: 40, y: 440 }),
   icon('money', 30, theme.currency.money[1], { x: 240, y: 442 }),
   text('costTxt', '0', { style: 'number', x: 276, y: 441, w: 70, looks: { money: { short: { color: 'danger' } } } }),

@@ -34,9 +34,9 @@ const goods = [
   item(ItemId.DOUBLE_EXP_TIME, Other, 4, 'time', '双倍经验卡(30分钟)', '三十分钟内的对战获得双倍经验。'),
   item(ItemId.RENAME_CARD, Other, 4, 'edit', '改名卡', '给自己换一个名字。'),
   item(ItemId.RMB_TICKET, Other, 4, 'rmbTicket', '抵用金', '可以在抵用金商店里代替充值，一枚抵一元。'),
-  item(ItemId.EXP_CARD, Other, 2, 'story', '初级经验书', '使一名角色获得100点经验。', { ...several, exp: 100 }),
-  item(ItemId.EXP_CARD2, Other, 3, 'story', '中级经验书', '使一名角色获得500点经验。', { ...several, exp: 500 }),
-  item(ItemId.EXP_CARD3, Other, 4, 'story', '高级经验书', '使一名角色获得2000点经验。', { ...several, exp: 2000 }),
+  item(ItemId.EXP_CARD, Other, 2, 'bookLow', '初级经验书', '使一名角色获得100点经验。', { ...several, exp: 100 }),
+  item(ItemId.EXP_CARD2, Other, 3, 'bookMiddle', '中级经验书', '使一名角色获得500点经验。', { ...several, exp: 500 }),
+  item(ItemId.EXP_CARD3, Other, 4, 'bookHigh', '高级经验书', '使一名角色获得2000点经验。', { ...several, exp: 2000 }),
   item(ItemId.ACT, Other, 2, 'activity', '活跃度', '完成每日任务得到的活跃度。'),
   item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '入场券', '送一名角色去训练馆训练一次。'),
   item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速符', '让训练馆的训练加快一倍。'),
@@ -49,15 +49,15 @@ const goods = [
 ]
 
 const coupons = [
-  item(139, ItemSubType.Quan, 3, 'coupon', '兑换优惠券', '兑换铜钱或青玉时抵用10朱玉，每次最多用两张。', {
+  item(139, ItemSubType.Quan, 3, 'couponMoney', '兑换优惠券', '兑换铜钱或青玉时抵用10朱玉，每次最多用两张。', {
     couponsPrice: { emoney: 10 },
     clientArg: { quanType: QuanType.MONEY_QUAN, superposition: 1, rule: { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Money } } },
   }),
-  item(131, ItemSubType.Quan, 3, 'coupon', '角色优惠券', '购买角色时抵用100青玉。', {
+  item(131, ItemSubType.Quan, 3, 'couponRole', '角色优惠券', '购买角色时抵用100青玉。', {
     couponsPrice: { smoney: 100 },
     clientArg: { quanType: QuanType.COMM_ROLE_QUAN },
   }),
-  item(132, ItemSubType.Quan, 4, 'coupon', '皮肤优惠券', '购买皮肤时抵用20朱玉，可以叠加。', {
+  item(132, ItemSubType.Quan, 4, 'couponSkin', '皮肤优惠券', '购买皮肤时抵用20朱玉，可以叠加。', {
     couponsPrice: { emoney: 20 },
     clientArg: { quanType: QuanType.COMM_SKIN_QUAN, superposition: 1 },
   }),
@@ -118,7 +118,7 @@ const honours = [
 
 const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, materialId, materialRequire }) => [
   item(itemId, ItemSubType.Customize, 4, sign, name, '使用后可以在装扮里换上。', { exData: { customizeList: [{ customizeType: type, id }] } }),
-  item(materialId, ItemSubType.Customize, 3, 'shard', `${name}碎片`, `集齐${materialRequire}片可以合成“${name}”。`, {
+  item(materialId, ItemSubType.Customize, 3, `shard-${sign}`, `${name}碎片`, `集齐${materialRequire}片可以合成“${name}”。`, {
     exData: { refCustomize: { type, id } },
     exchangeMoney: 10,
   }),

@@ -5,6 +5,7 @@ import { ContentError } from './ContentError'
 import { iconBody, iconWithShade } from './iconArt'
 import { svg } from './svg'
 import { theme } from './theme'
+import { drawVoucher } from './vouchers'
 
 export function sheet(w: number, h: number, inside: string, density?: Picture['density']): Picture {
   return { kind: 'picture', name: 'sheet', svg: svg(w, h, inside), w, h, density }
@@ -22,7 +23,7 @@ export function rounded(size: number, radius: number, inside: string): string {
 const TINTS = ['#E6D6B4', '#DCD9D2', '#B6DDB4', '#A6CEF2', '#D4BDF4', '#FAD099']
 const SHADE = 3
 
-/** `name`: a meaning of `icons.ts`, with "_" and a quality for that tint, or "skin" and a skin's id. Currencies keep their colours. */
+/** `name`: a meaning of `icons.ts`, with "_" and a quality for that tint, a name of `vouchers.ts`, or "skin" and a skin's id. Currencies keep their colours. */
 export function sign(name: string, size: number): Picture {
   const [meaning, quality = 0] = name.split('_')
   const skin = /^skin(\d+)$/.exec(meaning)?.[1]
@@ -30,6 +31,11 @@ export function sign(name: string, size: number): Picture {
     // A bust fills its cell, while other icons leave an edge free.
     const side = Math.round(size * 1.53)
     return sheet(side, side, rounded(side, side * 0.11, drawBust(Number(skin), side)))
+  }
+  const voucher = drawVoucher(meaning, drawBust)
+  if (voucher) {
+    const side = Math.round(size * 1.5)
+    return sheet(side, side, `<g transform="scale(${side / 110})">${voucher}</g>`)
   }
   if (!iconBody(meaning)) throw new ContentError(`a table names the unknown icon "${name}"`)
   const currency = (theme.currency as Record<string, readonly string[]>)[meaning]

@@ -1,6 +1,7 @@
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBox } from '#widgets/cells/ItemBox'
+import { selectPage } from '#widgets/selectPage'
 
 /** A cell of the bag. It has no tips, because the sheet beside the list tells the same. */
 export class BagItem extends FuiComponent {
@@ -15,6 +16,11 @@ export class BagItem extends FuiComponent {
   initView(item: ItemInfo | undefined): void {
     this.box.initView(item)
     this.box.setShowTips(false)
+    // The bag writes the amount itself, larger and on a ground of its own.
+    this.box.setNum(0)
+    const amount = item?.amount ?? 0
+    this.getChild('txtAmount').text = amount
+    selectPage(this, 'several', amount > 1)
   }
 
   setSelected(on: boolean): void {
