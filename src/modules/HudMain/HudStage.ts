@@ -1,4 +1,5 @@
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { serverDigits } from '#modules/HudMain/serverDays'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -6,9 +7,9 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
-/** As the name of its skeleton. */
+/** As the name of its skeleton. Who hasn't played yet sees his first human. */
 function usedSkin(): string | undefined {
-  const skinID = GlobalValue.userInfo.lastRoleId?.skinID
+  const skinID = GlobalValue.userInfo.lastRoleId?.skinID ?? MVCMgr.roleProxy.getHumanRoleList()[0]?.useSkinID
   return skinID ? RoleSkinConfig.inst.getTypeData(skinID)?.dbRes : undefined
 }
 

@@ -84,7 +84,8 @@ export class HudWindow extends MyModuleWindow {
       hud.stage.switchRoleAndBg()
       hud.playerCom.updateExpCom()
     }),
-    ...on([MainNotes.EXIT_BATTLE], (hud) => hud.stage.createDbSkin()),
+    // Closing a battle releases its skeletons, and the lobby's figure with them if the hero was the same.
+    ...on([MainNotes.EXIT_BATTLE, MainNotes.MODULE_CLOSED, MainNotes.MODULE_DISPOSED], (hud) => hud.stage.createDbSkin()),
     ...on([MainNotes.UPDATE_TRAINING_STATE_IN_HUD], (hud, state) => hud.showTrainingState(state)),
 
     ...on([MainNotes.USER_DATA_UPDATE], (hud, { data }) => hud.updateUserData(data)),
