@@ -3,6 +3,7 @@ import { bare, face, holder, iconButton, page, part, redDot, screen, text, theme
 import { screenHead } from './kit/roles'
 import { slipFace } from './kit/surfaces'
 import { items as dialogs } from './UiPassCheck/dialogs'
+import { items as growUp } from './UiPassCheck/growUp'
 import { items as pieces } from './UiPassCheck/pieces'
 import { items as reward } from './UiPassCheck/reward'
 import { items as tabs } from './UiPassCheck/tabs'
@@ -36,4 +37,4 @@ const MainUI = screen(
   iconButton('btnRule', 'help', '', { at: 'top-right', x: -24, y: 18 }),
 )
 
-uiPackage('UiPassCheck', { MainUI, TabButton, ...pieces, ...reward, ...tabs, ...dialogs })
+uiPackage('UiPassCheck', { MainUI, TabButton, ...pieces, ...reward, ...growUp, ...tabs, ...dialogs })

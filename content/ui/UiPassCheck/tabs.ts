@@ -1,33 +1,9 @@
 /** The tabs beside the reward track: a panel with the level at the left, and a list at the right. */
-import { rowsOf } from '#content/tables/rowsOf'
-import {
-  bare,
-  button,
-  glow,
-  holder,
-  icon,
-  iconButton,
-  list,
-  listRow,
-  loop,
-  panel,
-  part,
-  pulse,
-  redDot,
-  rich,
-  stone,
-  tag,
-  text,
-  theme,
-  tile,
-  trackAndBar,
-  use,
-  well,
-} from '../kit/index'
+import { bare, button, glow, holder, icon, iconButton, list, listRow, loop, panel, part, pulse, redDot, rich, tag, text, theme, tile, well } from '../kit/index'
 import type { Box, Controllers } from '../kit/types'
-import { chart, levelCom, seasonTime, shortcuts, stepBar, tab } from './pieces'
+import { chart, levelCom, seasonTime, shortcuts, tab } from './pieces'
 
-const { lamp, night } = theme
+const { lamp } = theme
 const RIGHT = { x: 416, w: 840 }
 const leftPanel = (h = 592) => [panel({ x: 24, y: 104, w: 376, h }), levelCom()]
 const heading = (name: string, words: string) => text(name, words, { style: 'heading', x: RIGHT.x + 8, y: 116, w: 400 })
@@ -115,39 +91,6 @@ const PassCheckChallengeUI = tab(
   list('itemList', 'ChallengeItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
 )
 
-const STEPS = rowsOf('pass_check_level').filter(({ inheritFlag }) => inheritFlag)
-const STEP = 160
-
-const LevelItem = bare(
-  STEP,
-  200,
-  { opaque: false, controllers: { inheritC: 2 } },
-  stepBar('levelBar', { x: -32, y: 97, w: 64 }, trackAndBar(64, 10)),
-  text('txtLevel', '', { style: 'heading', y: 4, w: STEP, align: 'center' }),
-  stone(96, night[5], { x: 32, y: 54, show: { inheritC: 0 } }),
-  stone(96, lamp[1], { x: 32, y: 54, show: { inheritC: 1 } }),
-  text('txtInherit', '', { style: 'title', x: 32, y: 76, w: 96, align: 'center', looks: { inheritC: { 1: { color: theme.ink[0] } } } }),
-  text('', '继承等级', { style: 'hint', y: 162, w: STEP, align: 'center' }),
-)
-
-const figure = (label: string, name: string, y: number) => [
-  text('', label, { color: 'dim', x: 48, y, w: 220 }),
-  text(name, '', { style: 'number', x: 276, y, w: 100, align: 'right' }),
-]
-
-const PassCheckGrowUpUI = tab(
-  {},
-  ...leftPanel(),
-  ...shortcuts(),
-  ...figure('当前等级', 'txtLevel', 372),
-  ...figure('最高可继承等级', 'txtMaxLevel', 424),
-  panel({ ...RIGHT, y: 104, h: 592 }),
-  text('', '等级继承', { style: 'title', ...RIGHT, y: 140, align: 'center' }),
-  text('', '本赛季达到下列等级，下赛季解锁进阶通行证时直接提升等级', { color: 'dim', ...RIGHT, y: 204, align: 'center' }),
-  ...STEPS.map((_, i) => use(`item${i}`, 'LevelItem', { x: RIGHT.x + (RIGHT.w - STEPS.length * STEP) / 2 + i * STEP, y: 310 })),
-  text('txtNextSeasonLevel', '', { style: 'heading', color: lamp[1], ...RIGHT, y: 590, align: 'center' }),
-)
-
 const ExchItem = bare(
   272,
   252,
@@ -179,4 +122,4 @@ const PassCheckExchUI = tab(
   list('itemList', 'ExchItem', { ...RIGHT, y: 180, h: 516, columns: 3, gap: 12, select: 'none' }),
 )
 
-export const items = { TaskListItem, ChallengeItem, LevelItem, ExchItem, PassCheckTaskUI, PassCheckChallengeUI, PassCheckGrowUpUI, PassCheckExchUI }
+export const items = { TaskListItem, ChallengeItem, ExchItem, PassCheckTaskUI, PassCheckChallengeUI, PassCheckExchUI }
