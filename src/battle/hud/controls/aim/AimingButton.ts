@@ -70,6 +70,11 @@ export abstract class AimingButton extends FuiComponent {
     if (this.bg) this.bg.visible = visible
   }
 
+  /** Without its ground, only the panel's own faint place is seen. */
+  protected showGround(isShown: boolean): void {
+    if (this.bg) this.bg.alpha = Number(isShown)
+  }
+
   /** Moves the button together with its box and background. */
   moveToX(x: number): void {
     const shift = x - this.x

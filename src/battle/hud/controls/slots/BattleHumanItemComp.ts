@@ -31,8 +31,9 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
 
   override setInfo(info: BagItemInfo | null | undefined): boolean {
     const isNew = super.setInfo(info)
-    // An empty slot is seen, too.
+    // An empty slot is seen, too, but faintly.
     this.setVisible(true)
+    this.showGround(!!info)
     this.setOperationMode(this.offer.mode, this.levelLimit)
     return isNew
   }
