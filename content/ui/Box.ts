@@ -1,11 +1,16 @@
+import { CHEST, CHESTS, chest, noChest } from './kit/chests'
 import type { Box, Place } from './kit/index'
 import {
   area,
   bare,
   button,
   check,
+  chosen,
   dialog,
+  drawing,
+  face,
   glow,
+  group,
   holder,
   icon,
   list,
@@ -27,55 +32,110 @@ import {
 } from './kit/index'
 import { screenHead } from './kit/itemScreens'
 import { appear, MIDDLE, stage } from './kit/results'
+import { box, disc, path, softDisc } from './kit/svg'
 
-const LEVELS = [
-  { name: '木宝箱', sign: 'crate', color: '#E8C89A > #A9773F' },
-  { name: '铜宝箱', sign: 'coffer', color: '#FFD9B8 > #D07A45' },
-  { name: '金宝箱', sign: 'boxSafe', color: '#FFF3B8 > #F5A234' },
-]
-const LEVEL_PAGES = LEVELS.map((_, i) => String(i + 1))
+const LEVEL_PAGES = CHESTS.map((_, i) => String(i + 1))
 const STATUS = ['waiting', 'startable', 'unlocking', 'unlocked']
 
 /** The boxes of all levels; the controller's page shows one of them. */
 const boxes = (controller: string, size: number, place: Place) =>
-  LEVELS.map(({ sign, color }, i) => icon(sign, size, color, { ...place, show: { [controller]: String(i + 1) } }))
-const names = (controller: string, place: Place) =>
-  LEVELS.map(({ name }, i) => text('', name, { style: 'heading', align: 'center', ...place, show: { [controller]: String(i + 1) } }))
+  LEVEL_PAGES.map((page, i) => face(chest(i), { ...place, w: size, h: (size * CHEST.h) / CHEST.w, show: { ...place.show, [controller]: page } }))
+const names = (controller: string, place: Place & { align?: 'center' }) =>
+  CHESTS.map(({ name }, i) => text('', name, { style: 'heading', ...place, show: { [controller]: String(i + 1) } }))
 
 // --- the four slots
 
-const SLOT = { w: 284, h: 420 }
+const SLOT = { w: 292, h: 530 }
+const SHELF = 366
 const filled = { box: [...LEVEL_PAGES, 'random'] }
+const OPEN = 5
+const UNLOCKING = 3
 const slotButton = (name: string, words: string, btn: number, style?: 'primary') =>
-  button(name, words, { x: 32, y: 328, w: 220, style, touch: false, show: { ...filled, btn } })
+  button(name, words, { x: 24, y: 446, w: 244, style, touch: false, show: { ...filled, btn } })
+
+/** Above each niche: lit when its box can be opened, half lit while it is being unlocked. */
+const lamp = (light: 'out' | 'half' | 'lit', show: Place['show']) => {
+  const body = 'M33 20C10 24 10 62 33 66H65C88 62 88 24 65 20Z'
+  const [from, to] = theme.lamp.slice(0, 2)
+  const fill = light === 'lit' ? `${from} > ${theme.lamp[2]}` : `${theme.night[5]} > ${theme.night[3]}`
+  const half = `<clipPath id="half"><rect x="0" y="42" width="98" height="40"/></clipPath><g clip-path="url(#half)">${path(body, `${to} > ${theme.lamp[2]}`)}</g>`
+  const drawn = [
+    light === 'out' ? '' : softDisc(49, 44, 49, 46, theme.lamp[1], light === 'lit' ? 0.7 : 0.35),
+    path('M49 0V18', 'none', { line: theme.brass[1], width: 2 }),
+    path(body, fill, { line: theme.brass[2], width: 1.5 }),
+    light === 'half' ? half : light === 'lit' ? softDisc(49, 43, 22, 20, '#FFFDF0', 0.9) : '',
+    box(30, 15, 38, 6, 3, `${theme.brass[1]} > ${theme.brass[2]}`),
+    box(32, 65, 34, 6, 3, `${theme.brass[1]} > ${theme.brass[2]}`),
+    box(47, 71, 4, 12, 2, theme.seal[0]),
+  ]
+  return face(drawing(98, 92, drawn.join(''), { name: `niche.lamp.${light}` }), { x: 97, y: 2, show })
+}
+
+/** An arch over a shelf. */
+const niche = (isLit: boolean, show: Place['show']) => {
+  const line = isLit ? theme.lamp[1] : theme.brass[2]
+  const shelf = `${box(2, SHELF, 288, 18, 0, '#A9773F > #5A3A1C')}${box(2, SHELF, 288, 2, 0, theme.brass[1], { alpha: 0.7 })}${box(2, SHELF + 18, 288, 22, 0, '#05070F', { alpha: 0.3 })}`
+  const light = isLit
+    ? `${box(0, 0, SLOT.w, SHELF, 0, '#5A3350 > #6A4030', { alpha: 0.5 })}${disc(146, 202, 124, '#B97F44 > #6E4638', { alpha: 0.6 })}${softDisc(146, 230, 190, 200, theme.lamp[1], 0.4)}`
+    : disc(146, 202, 124, `${theme.night[4]} > ${theme.night[2]}`, { alpha: 0.5 })
+  const arch = disc(146, 202, 125, 'none', { line, width: 2.5, lineAlpha: 0.7 }) + disc(146, 202, 136, 'none', { line, width: 1, lineAlpha: 0.35 })
+  const cut = `<clipPath id="cut"><rect x="2" y="2" width="288" height="${SHELF}"/></clipPath><g clip-path="url(#cut)">${light}${arch}</g>`
+  return face(drawing(SLOT.w, SHELF + 40, cut + shelf, { name: `niche.${isLit}` }), { show })
+}
+
+/** Its feet stand on the shelf. */
+const onShelf = { x: 30, y: SHELF + 4 - 236 }
+const usual = { btn: [0, 1, 2, 3, 4] }
 
 const boxItemNew = tile(
   '',
   { ...SLOT, controllers: { box: [...LEVEL_PAGES, 'random', 'empty'], btn: 6, subType: 2 } },
   panel({ at: 'fill', show: filled }),
   well({ at: 'fill', show: { box: 'empty' } }),
-  glow(280, { x: 2, y: 20, show: { ...filled, btn: 5 } }),
-  ...names('box', { y: 24, w: SLOT.w }),
-  ...boxes('box', 160, { x: 62, y: 84 }),
-  icon('gift', 160, undefined, { x: 62, y: 84, show: { box: 'random' } }),
-  icon('box', 96, 'off', { x: 94, y: 130, alpha: 0.4, show: { box: 'empty' } }),
-  text('', '空位', { style: 'heading', color: 'off', y: 250, w: SLOT.w, align: 'center', show: { box: 'empty' } }),
-  text('labText', '', { style: 'number', y: 270, w: SLOT.w, align: 'center', show: { box: LEVEL_PAGES }, looks: { btn: { 5: { color: 'accent' } } } }),
+  niche(false, { ...filled, ...usual }),
+  niche(true, { ...filled, btn: OPEN }),
+  group('', { ...SLOT, alpha: 0.45, show: { box: 'empty' } }, niche(false, {})),
+  lamp('out', { btn: [0, 1, 4] }),
+  lamp('half', { btn: UNLOCKING }),
+  lamp('lit', { btn: [2, OPEN] }),
+  ...boxes('box', CHEST.w, { ...onShelf, show: usual }),
+  ...LEVEL_PAGES.map((page, i) => face(chest(i, true), { ...onShelf, show: { box: page, btn: OPEN } })),
+  icon('gift', 150, undefined, { x: 71, y: SHELF - 148, show: { box: 'random' } }),
+  face(noChest, { ...onShelf, show: { box: 'empty' } }),
+  ...names('box', { x: 28, y: 396 }),
+  text('', '免费宝箱', { style: 'heading', x: 28, y: 396, show: { box: 'random' } }),
+  text('', '空位', { style: 'heading', color: 'off', y: 424, w: SLOT.w, align: 'center', show: { box: 'empty' } }),
+  text('labText', '', {
+    style: 'number',
+    size: 22,
+    x: 128,
+    y: 400,
+    w: 138,
+    align: 'right',
+    show: { box: LEVEL_PAGES },
+    looks: { btn: { 1: { color: 'dim' }, [OPEN]: { color: 'accent' } } },
+  }),
   slotButton('btnWait', '等待解锁', 1),
   slotButton('btnFree', '免费领取', 2),
-  slotButton('btnSpeed', '加速解锁', 3),
+  slotButton('btnSpeed', '加速解锁', UNLOCKING),
   slotButton('btnStart', '开始解锁', 4),
-  slotButton('btnOpen', '打开', 5, 'primary'),
+  slotButton('btnOpen', '打开', OPEN, 'primary'),
+  chosen({ x: -2, y: -2, w: SLOT.w + 4, h: SLOT.h + 4, touch: false, show: { ...filled, btn: OPEN } }),
 )
 
 const slots = screen(
   { controllers: { c1: 2, ticket: 2, isIOS: 2 } },
   ...screenHead('btnBack', 'box', '宝箱'),
   stage(
-    list('lstBox', 'boxItemNew', { x: 48, y: 128, w: 4 * SLOT.w + 48, h: SLOT.h, axis: 'x', gap: 16, select: 'none', scroll: false }),
-    text('', '对战获胜可以得到宝箱，同一时间只能解锁一个。', { color: 'dim', x: 48, y: 586, w: 760 }),
-    text('', '你有开箱券，可以让宝箱提前打开。', { color: 'accent', x: 48, y: 624, w: 760, show: { ticket: 1 } }),
-    button('btnTip', '去对战', { style: 'primary', x: 932, y: 586, w: 300, h: 88, show: { c1: 1 } }),
+    list('lstBox', 'boxItemNew', { x: 32, y: 104, w: 4 * SLOT.w + 48, h: SLOT.h, axis: 'x', gap: 16, select: 'none', scroll: false }),
+    text('', '对战获胜可以得到宝箱，同一时间只能解锁一个。', { color: 'dim', x: 32, y: 654, w: 620 }),
+    group(
+      '',
+      { x: 836, y: 654, show: { ticket: 1 } },
+      icon('key', 30, theme.lamp[1], { y: 2 }),
+      text('', '你有开箱券，可以让宝箱提前打开。', { color: 'accent', x: 40, w: 372 }),
+    ),
+    button('btnTip', '去对战', { style: 'primary', x: 490, y: 104 + SHELF - 44, w: 300, h: 88, show: { c1: 1 } }),
   ),
 )
 
@@ -178,12 +238,12 @@ const popping = (delay: number) =>
     ],
   })
 
-const openingBox = ({ sign, color }: (typeof LEVELS)[number]) =>
+const openingBox = (level: number) =>
   bare(
     520,
     580,
     { transitions: { t0: steps({ comBox: appear(0) }), t1: popping(0.2), t2: popping(0.01) } },
-    part('comBox', { x: 80, y: 240, w: 360, h: 360, pivot: MIDDLE, controllers: { card: 2 } }, glow(360), icon(sign, 220, color, { at: 'center' })),
+    part('comBox', { x: 80, y: 240, w: 360, h: 360, pivot: MIDDLE, controllers: { card: 2 } }, glow(360), face(chest(level, true), { at: 'center' })),
     text('', '剩余', { color: 'dim', x: 400, y: 470 }),
     text('labRemainCount', '', { style: 'title', color: 'accent', x: 454, y: 462, w: 60 }),
     loader('ldrCard', { x: 160, y: 20, w: 200, h: 240, pivot: MIDDLE, touch: true }),
@@ -219,6 +279,6 @@ uiPackage('Box', {
   宝箱获得界面: opening,
   boxItemNew,
   topLimitBox,
-  ...Object.fromEntries(LEVELS.flatMap((level, i) => [0, 1].map((variant) => [`0动画宝箱等级${i + 1}_${variant}`, openingBox(level)]))),
+  ...Object.fromEntries(CHESTS.flatMap((_, i) => [0, 1].map((variant) => [`0动画宝箱等级${i + 1}_${variant}`, openingBox(i)]))),
   ...Object.fromEntries([1, 2, 3, 4, 5].map((quality) => [`卡牌等级${quality}`, card(quality)])),
 })
