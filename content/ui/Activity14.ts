@@ -1,5 +1,5 @@
 import { activityPage, BELOW, popup, sentence, testerButtons } from './kit/activity'
-import { banner, button, check, icon, list, listRow, rich, tag, text, uiPackage } from './kit/index'
+import { banner, button, check, icon, list, listRow, progress, rewardCell, rich, text, uiPackage } from './kit/index'
 
 const countdown = (x: number, y: number) => [
   sentence({ x, y, show: { todayOpen: 0 } }, { style: 'heading' }, '本赛季还剩', ['txtDaysLeft', '0'], '天'),
@@ -7,21 +7,22 @@ const countdown = (x: number, y: number) => [
   sentence({ x, y: y + 44 }, {}, '新赛季', ['txtOpenTime', '0:00'], '开启'),
 ]
 
-const STATES = [
-  ['未开始', 'plain'],
-  ['已过期', 'plain'],
-  ['进行中', 'time'],
-  ['已完成', 'done'],
-] as const
+const STATES = { 未开始: 'off', 已过期: 'off', 进行中: 'accent', 已完成: 'good' }
+const DONE = 3
 
+/** Like other tasks, but rewards come by themselves, so that the row has no button. */
 const TaskListItem = listRow(
   BELOW.w,
   96,
-  { as: 'label', controllers: { state: STATES.length, debug: 2 } },
-  rich('title', '', { style: 'number', x: 32, y: 16, w: 700, h: 32 }),
-  text('txtTime', '', { style: 'hint', x: 32, y: 54, w: 400 }),
-  text('dbgTxt', '', { style: 'hint', x: 760, y: 8, w: 120, h: 80, show: { debug: 1 } }),
-  ...STATES.map(([words, kind], state) => tag('', words, kind, { at: 'right', x: -32, show: { state } })),
+  { as: 'label', controllers: { state: Object.keys(STATES).length, debug: 2 } },
+  rich('title', '', { style: 'number', x: 32, y: 16, w: 640, h: 32, looks: { state: { [DONE]: { alpha: 0.6 } } } }),
+  progress('barTask', { optional: true, x: 32, y: 60, w: 280 }),
+  text('txtTime', '', { style: 'hint', x: 336, y: 54, w: 280 }),
+  text('dbgTxt', '', { style: 'hint', x: 620, y: 8, w: 120, h: 80, show: { debug: 1 } }),
+  list('lstRewards', 'RewardCell', { optional: true, axis: 'x', align: 'right', at: 'right', x: -204, w: 164, h: 76, gap: 12, select: 'none', scroll: false }),
+  ...Object.entries(STATES).map(([words, color], state) =>
+    text('', words, { style: 'heading', size: 24, color, at: 'right', x: -20, w: 152, align: 'center', show: { state } }),
+  ),
 )
 
 const ActivityUI = activityPage(
@@ -40,4 +41,4 @@ const PopupWindow = popup(
   button('btnDetail', '查看详情', { style: 'primary', x: 420, y: 296, w: 220 }),
 )
 
-uiPackage('Activity14', { ActivityUI, PopupWindow, TaskListItem })
+uiPackage('Activity14', { ActivityUI, PopupWindow, TaskListItem, RewardCell: rewardCell() })

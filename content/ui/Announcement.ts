@@ -1,17 +1,18 @@
 import { activityPage, PAGE } from './kit/activity'
 import { holder, paper, part, rich, uiPackage } from './kit/index'
 
+/** Below a picture as wide as the sheet, if there is one. */
 const words = part(
   'lblContent',
-  { as: 'label', on: 'paper', scroll: 'y', x: 48, y: 40, w: 940, h: 512, looks: { showImg: { 1: { w: 576 } } } },
-  rich('title', '', { w: 940, grow: true, follow: { '': 'width' } }),
+  { as: 'label', on: 'paper', scroll: 'y', x: 48, y: 40, w: 940, h: 512, looks: { showImg: { 1: { y: 244, h: 316 } } } },
+  rich('title', '', { w: 920, grow: true }),
 )
 
 const AnnouncementUI = activityPage(
   { controllers: { showImg: 2 } },
   paper(PAGE),
   words,
-  part('imageCont', { x: 656, y: 40, show: { showImg: 1 } }, holder('imageContainer', 340, 512)),
+  part('imageCont', { x: 28, y: 28, show: { showImg: 1 } }, holder('imageContainer', 980, 196)),
 )
 
 uiPackage('Announcement', { AnnouncementUI })

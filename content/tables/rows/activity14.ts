@@ -17,8 +17,8 @@ const task = (id: number, desc: string, num: number, con?: object) => ({
 })
 
 export default sample('activity14', [
-  task(1, '完成 % 场对战，获得1000铜钱', 5),
-  task(2, '作为五行者获胜 % 场，获得50青玉', 3, { roleType: RoleType.HUMAN, result: WON }),
-  task(3, '作为审判者获胜 % 场，获得80青玉', 3, { roleType: RoleType.GHOST, result: WON }),
-  task(4, '赢下 % 场对战，获得20朱玉', 10, { result: WON }),
+  task(1, '完成 % 场对战', 5),
+  task(2, '作为五行者获胜 % 场', 3, { roleType: RoleType.HUMAN, result: WON }),
+  task(3, '作为审判者获胜 % 场', 3, { roleType: RoleType.GHOST, result: WON }),
+  task(4, '赢下 % 场对战', 10, { result: WON }),
 ])

@@ -1,8 +1,13 @@
 import { DebugValue } from '#common/DebugValue'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
 import type { Activity14TypeData } from '#tables/readers/Activity14Config'
+import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPage } from '#widgets/selectPage'
 
 /** By `Activity14TaskState`. */
@@ -11,11 +16,21 @@ const STATES = ['未开始', '已过期', '未完成', '已完成']
 export class Activity14TaskListItem extends MyComponent(FuiLabel) {
   private txtTime!: FuiObject
   private dbgTxt!: FuiObject
+  private barTask?: FuiProgressBar
+  private lstRewards?: FuiList
+  private rewards?: RewardRow
 
-  show(task: Activity14TypeData): void {
+  override onConstruct(): void {
+    super.onConstruct()
+    if (this.lstRewards) this.rewards = new RewardRow(this.lstRewards)
+  }
+
+  show(task: Activity14TypeData, bonus?: Bonus): void {
     this.txtTime.text = `${task.startTimeStr}～${task.endTimeStr}`
     this.title = task.displayDesc
     selectPage(this, 'state', task.taskState)
+    if (this.barTask) Object.assign(this.barTask, { max: task.condition.num, value: Math.min(task.progress, task.condition.num) })
+    this.rewards?.show(RewardUtil.analysisBonus(bonus) ?? [], STATES[task.taskState] === '已完成')
     selectPage(this, 'debug', DebugValue.isDebug)
     this.dbgTxt.text = `ID:${task.id}\n排序:${task.sortPriority}\n${STATES[task.taskState]}`
   }
