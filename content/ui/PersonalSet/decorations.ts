@@ -6,6 +6,7 @@ import {
   chosen,
   figure,
   glow,
+  group,
   holder,
   icon,
   list,
@@ -33,16 +34,20 @@ function cell(art: Box, controllers: Part['controllers'] = {}): Box {
   return bare(
     CELL.w,
     CELL.h,
-    { as: 'radio', controllers: { state: 2, isLocked: 3, isNew: 2, ...controllers } },
-    well({ x: 6, y: 6, w: CELL.w - 12, h: CELL.h - 12 }),
-    art,
-    text('title', '', { style: 'label', x: 10, y: 132, w: CELL.w - 20, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
-    part('lockLoader', { x: 10, y: 6, w: CELL.w - 20, h: 128, opaque: false, optional: true }),
-    icon('lock', 28, 'dim', { x: 138, y: 14, show: { isLocked: 1 } }),
-    tag('', '可解锁', 'time', { x: 94, y: 12, show: { isLocked: 2 } }),
-    sealWord('用', 32, { x: 12, y: 12, show: { state: 1 } }),
-    redDot({ x: 156, show: { isNew: 1 } }),
-    chosen({ x: 3, y: 3, w: CELL.w - 6, h: CELL.h - 6, touch: false, show: { button: 'selected' } }),
+    { as: 'radio', controllers: { state: 2, isLocked: 3, isNew: 2, ...controllers, filled: ['yes', 'no'] } },
+    well({ x: 6, y: 6, w: CELL.w - 12, h: CELL.h - 12, looks: { filled: { no: { alpha: 0.45 } } } }),
+    group(
+      '',
+      { show: { filled: 'yes' } },
+      art,
+      text('title', '', { style: 'label', x: 10, y: 132, w: CELL.w - 20, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
+      part('lockLoader', { x: 10, y: 6, w: CELL.w - 20, h: 128, opaque: false, optional: true }),
+      icon('lock', 28, 'dim', { x: 138, y: 14, show: { isLocked: 1 } }),
+      tag('', '可解锁', 'time', { x: 94, y: 12, show: { isLocked: 2 } }),
+      sealWord('用', 32, { x: 12, y: 12, show: { state: 1 } }),
+      redDot({ x: 156, show: { isNew: 1 } }),
+      chosen({ x: 3, y: 3, w: CELL.w - 6, h: CELL.h - 6, touch: false, show: { button: 'selected' } }),
+    ),
   )
 }
 
@@ -56,7 +61,7 @@ function kindPage(word: string, ...shown: Box[]): Box {
   return tabPage(
     { cut: { x: 300, y: 490 }, controllers: { state: ACTIONS.length } },
     panel({ w: 620, h: 592 }),
-    list('lstList', `Decorate${word}Item`, { x: 24, y: 20, w: 572, h: 552, columns: 3, gap: 16 }),
+    list('lstList', `Decorate${word}Item`, { x: 24, y: 16, w: 572, h: 560, columns: 3, gap: 16 }),
     paper(
       { x, w, h: 592 },
       part(

@@ -4,6 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
+import { cellsToFill, fillCell } from '#modules/PersonalSet/cellsToFill'
 import type { DecorateBaseItem } from '#modules/PersonalSet/decorations/DecorateBaseItem'
 import type { FrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
 import { actionFor, compareFrames, DECORATION_KINDS, FrameAction, getFrameInfo, isFrameListed, isFrameNew } from '#modules/PersonalSet/decorations/frameInfo'
@@ -19,6 +20,8 @@ import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
+
+const CELL = { w: 180, h: 176, gap: 16 }
 
 /** All decorations of one kind, and the selected one at large with the one thing that can be done about it. */
 export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
@@ -66,12 +69,12 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   }
 
   private show(): void {
-    this.lstList.numItems = this.dataList.length
+    this.lstList.numItems = cellsToFill(this.lstList, this.dataList.length, CELL)
     this.selItem((this.selFrame ?? this.dataList[0])?.data.id)
   }
 
   private onRenderList(index: number, cell: DecorateBaseItem): void {
-    cell.initData(this.dataList[index])
+    if (fillCell(cell, index < this.dataList.length)) cell.initData(this.dataList[index])
   }
 
   private onCellClick({ fData }: DecorateBaseItem): void {

@@ -3,6 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ReceivedGift } from '#models/vo/gifts'
+import { cellsToFill, fillCell } from '#modules/PersonalSet/cellsToFill'
 import type { GiftTotal, PersonalGiftItemCom } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
 import { GiftTab } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
 import type { PersonalReceiveItemCom } from '#modules/PersonalSet/gifts/PersonalReceiveItemCom'
@@ -12,6 +13,8 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { GiftConfig } from '#tables/readers/GiftConfig'
 import { selectPage } from '#widgets/selectPage'
+
+const GIFT_CELL = { w: 164, h: 212, gap: 2 }
 
 /** The gifts that the player has received, with their senders, or those that he has sent. */
 export class PersonalGiftCom extends MyFuiComponent {
@@ -31,6 +34,7 @@ export class PersonalGiftCom extends MyFuiComponent {
     this.giftList.setVirtual()
     this.giftList.itemRenderer = (index, cell) => {
       const total = this.totals[index]
+      if (!fillCell(cell as FuiComponent, !!total)) return
       const { giftID } = total.gift
       ;(cell as PersonalGiftItemCom).initData(total, this.tab, giftID === this.selectedID, !!this.news[giftID])
     }
@@ -88,7 +92,7 @@ export class PersonalGiftCom extends MyFuiComponent {
   private select(giftID: number | undefined): void {
     this.selectedID = giftID
     this.records = giftID ? MVCMgr.giftProxy.getReceiveListByGiftID(giftID) : []
-    this.giftList.numItems = this.totals.length
+    this.giftList.numItems = cellsToFill(this.giftList, this.totals.length, GIFT_CELL)
     this.receiveList.numItems = this.records.length
   }
 

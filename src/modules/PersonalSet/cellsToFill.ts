@@ -1,0 +1,18 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { selectPageIfThere } from '#widgets/selectPage'
+
+/** The number of cells with empty ones up to the end of the view, or of the last row: a few things in a large panel look lost. */
+export function cellsToFill(list: FuiList, count: number, cell: { w: number; h: number; gap: number }): number {
+  if (count === 0) return 0
+  const fitting = (room: number, size: number) => Math.max(1, Math.floor((room + cell.gap) / (size + cell.gap)))
+  const columns = fitting(list.width, cell.w)
+  return columns * Math.max(fitting(list.height, cell.h), Math.ceil(count / columns))
+}
+
+/** Whether the cell has something to show. An empty one takes no touch. */
+export function fillCell(cell: FuiComponent, isFilled: boolean): boolean {
+  selectPageIfThere(cell, 'filled', isFilled ? 'yes' : 'no')
+  cell.touchable = isFilled
+  return isFilled
+}
