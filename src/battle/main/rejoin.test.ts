@@ -30,10 +30,12 @@ async function expectAgreement(battle: TestBattle): Promise<void> {
   const { creator, battleProxy } = CombatApi
   const shown = <T>(types: number[], read: (entity: ReturnType<typeof creator.getEntityList>[number]) => T) =>
     byKey(creator.getEntitysByTypeList(types).map((entity) => [entity.key, read(entity)]))
-  const near = (value: number) => expect.closeTo(value, -0.5)
+  // A summoned decoy walks on: the client may be anywhere between two of the server's frames.
+  const walking = new Set(battle.match.heroes.all.flatMap(({ uid, move }) => (move ? [String(uid)] : [])))
+  const near = (uid: Id, value: number) => expect.closeTo(value, walking.has(String(uid)) ? -1.2 : -0.5)
 
   expect(shown([EntityType.Role], ({ positionComp, attributeComp }) => [positionComp?.x, positionComp?.y, attributeComp?.hp])).toEqual(
-    byKey(server.heroList.map(({ uid, pos, attribs }) => [uid, [near(pos.x), near(pos.y), attribs.hp]])),
+    byKey(server.heroList.map(({ uid, pos, attribs }) => [uid, [near(uid, pos.x), near(uid, pos.y), attribs.hp]])),
   )
   expect(shown(BOXES, ({ boxComp }) => boxComp?.openCount)).toMatchObject(byKey(server.boxList?.map((box) => [box.boxId, box.openedCount])))
   expect(shown([EntityType.Item], ({ itemComp }) => itemComp?.typeData?.id)).toEqual(byKey(server.itemList?.map((item) => [item.uid, item.cid])))

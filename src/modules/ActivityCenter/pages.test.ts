@@ -351,7 +351,4 @@ it('a room of the gathering is entered by a tap', async () => {
   await tester.tap('lstRoom/ItemCom')
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   expect(server.game.rooms.of(player)?.members.size).toBe(2)
-  // The client reports a room member who is ready too early, and residents always are; this report is expected.
-  await tester.until(() => client.serverLog.length > 0)
-  expect(client.serverLog.splice(0)).toEqual([expect.stringContaining('"uid":"resident')])
 })

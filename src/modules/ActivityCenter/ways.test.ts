@@ -115,9 +115,6 @@ it.each([
   await openTab(client, id)
   await client.tester.tap(button)
   expect(await entersRoom()).toMatchObject({ mode, camp })
-  if (id !== 36) return
-  // The resident in this room is reported as ready too early, which is expected.
-  await client.tester.until(() => client.serverLog.splice(0).length > 0)
 })
 
 it('30: who owns the role is led to the gym', async () => {

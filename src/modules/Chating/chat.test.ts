@@ -214,6 +214,9 @@ test('red packets and win streaks', LONG, async () => {
   MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1)
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   open(ChatingType.RoomChannel)
+  await tester.reads('还没有人说话')
+  // The room's tab pushes the ones below it down.
+  await tester.wait(200)
   await tester.tap('tabWinBtn')
   await tester.tap('btnLook')
   await tester.reads('你当前在房间里，无法回放')

@@ -57,7 +57,7 @@ describe('an image loader', () => {
     const loader = await figure(ImageLoaderCom.create(holder()))
     const old = loader.curTexture
     loader.showLoading = false
-    loader.loadBundle('bgImg', 'lamp')
+    loader.loadBundle('bgImg', 'ghost')
     expect([loader.curTexture, pageOf(loader, 'loadStatus')]).toEqual([old, ImageLoaderStatus.SUCCESS])
     await tester.until(() => loader.curTexture !== old)
   })
