@@ -175,7 +175,7 @@ const oneBox = single(
     'comContent2',
     { ...CONTENT, controllers: { status: STATUS, id: LEVEL_PAGES, subType: 2, ad: 2 } },
     panel({ x: 60, y: 120, w: 200, h: 190 }),
-    ...boxes('id', 140, { x: 90, y: 144 }),
+    ...boxes('id', 140, { x: 90, y: 124 }),
     ...names('id', { x: 290, y: 124, w: 410 }),
     stain({ x: 290, y: 172, w: 410, h: 138 }),
     icon('money', 36, theme.currency.money[1], { x: 316, y: 194 }),
@@ -209,7 +209,7 @@ const topLimitBox = tile(
   '',
   { w: 160, h: 180, controllers: { box: LEVEL_PAGES } },
   panel({ at: 'fill' }, text('labText', '', { style: 'label', y: 136, w: 160, align: 'center' })),
-  ...boxes('box', 104, { x: 28, y: 18 }),
+  ...boxes('box', 112, { x: 24, y: 2 }),
 )
 
 const limit = dialog(

@@ -73,9 +73,9 @@ export function bannerGround(pages: readonly Emblem[], controller: string): Box[
   const looks = Object.fromEntries(pages.map(({ accent }, page) => [page, { color: accents[accent] }]))
   const edge = box(0, 0, w, h, 18, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2, lineAlpha: 0.7 })
   return [
-    face(drawing(w, h, drawn, { name: 'banner.ground', painted: true }), { looks: { [controller]: looks } }),
-    ...pages.map((emblem, page) => emblemOf(emblem, page, { x: 2, y: 2, show: { [controller]: page } })),
-    face(drawing(w, h, edge, { name: 'banner.edge' }), {}),
+    face(drawing(w, h, drawn, { name: 'banner.ground', painted: true, slice: [240, 0, 40, 0] }), { w, h, looks: { [controller]: looks } }),
+    ...pages.map((emblem, page) => emblemOf(emblem, page, { at: 'top-left', x: 2, y: 2, show: { [controller]: page } })),
+    face(drawing(w, h, edge, { name: 'banner.edge', slice: [40, 0, 40, 0] }), { w, h }),
   ]
 }
 
