@@ -32,7 +32,7 @@ async function expectAgreement(battle: TestBattle): Promise<void> {
     byKey(creator.getEntitysByTypeList(types).map((entity) => [entity.key, read(entity)]))
   // A summoned decoy walks on: the client may be anywhere between two of the server's frames.
   const walking = new Set(battle.match.heroes.all.flatMap(({ uid, move }) => (move ? [String(uid)] : [])))
-  const near = (uid: Id, value: number) => expect.closeTo(value, walking.has(String(uid)) ? -1.2 : -0.5)
+  const near = (uid: number | string, value: number) => expect.closeTo(value, walking.has(String(uid)) ? -1.2 : -0.5)
 
   expect(shown([EntityType.Role], ({ positionComp, attributeComp }) => [positionComp?.x, positionComp?.y, attributeComp?.hp])).toEqual(
     byKey(server.heroList.map(({ uid, pos, attribs }) => [uid, [near(uid, pos.x), near(uid, pos.y), attribs.hp]])),
