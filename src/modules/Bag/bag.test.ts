@@ -7,6 +7,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
+import type { BagItem } from '#modules/Bag/child/BagItem'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { CMD } from '#net/CMD'
 import { changeAmount, grant, updateUser } from '#server/belongings'
@@ -130,6 +131,8 @@ it('sells some of a stack, and tells why when it may not', async () => {
   await tester.tap('confirmBtn')
   await takeRewards(tester)
   expect(GlobalValue.userInfo.money).toBe(money + 60)
+  const cell = listOf('Bag', 'itemList').children.find((row) => (row as BagItem).itemInfo?.id === 802) as BagItem
+  expect(cell.getChild('txtAmount').text).toBe(String(held(802)[0]))
 })
 
 it('offers no more cards than the pass needs for its last level, and uses none for a tap on the fading window', async () => {
