@@ -31,7 +31,7 @@ const TvItemCom = bare(
   text('txtName', '', { style: 'heading', x: 108, y: 296, w: 170 }),
   ...sexSigns('sexC', { x: 282, y: 302 }),
   text('txtAudience', '', { style: 'hint', x: 220, y: 384, w: 90, align: 'right' }),
-  holder('danCom', 260, 48, { x: 24, y: 380, scale: 0.65, touch: false }),
+  holder('danCom', 260, 48, { x: 24, y: 372, scale: 0.8, touch: false }),
   button('btnFocus', '关注', { x: 20, y: 432, w: 128, show: { btnPosC: 0 } }),
   button('btnAudience', '观战', { style: 'primary', x: 160, y: 432, w: 152, looks: { btnPosC: { 1: { x: 90 } } } }),
 )
