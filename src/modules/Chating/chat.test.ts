@@ -212,11 +212,9 @@ test('red packets and win streaks', LONG, async () => {
 
   // From his room a player would take his seat along.
   MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1)
-  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  await tester.reads('房间号')
   open(ChatingType.RoomChannel)
   await tester.reads('还没有人说话')
-  // The room's tab pushes the ones below it down.
-  await tester.wait(200)
   await tester.tap('tabWinBtn')
   await tester.tap('btnLook')
   await tester.reads('你当前在房间里，无法回放')
