@@ -1,4 +1,5 @@
 import { afterAll, afterEach, expect, it } from 'vitest'
+import { storyOf } from '#app/story/testing'
 import { ShareType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -15,6 +16,7 @@ import { cardOfRole } from '#widgets/features/items/EquipCard'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
 
+const chapter = storyOf()
 const client = await enterSeasoned()
 const { tester, server, player } = client
 const role = () => MVCMgr.roleProxy.getRoleInfo(101)!
@@ -29,7 +31,7 @@ async function pick(fits: (item: ItemInfo) => boolean): Promise<void> {
 afterEach(() => expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []]))
 afterAll(() => client.close())
 
-it('introduces itself on the first visit only, and opens the bag on the first empty slot', async () => {
+chapter('introduces itself on the first visit only, and opens the bag on the first empty slot', async () => {
   forgetFlag(FrontIndexDefine.firstOpenEquipIndex)
   await tester.tap('btnEquip')
   await tester.tap('btnKnow')
@@ -41,7 +43,7 @@ it('introduces itself on the first visit only, and opens the bag on the first em
   expect([tester.sees('btnKnow'), tester.textOf('slot8/nextOpenLevel'), tester.textOf('slot9/nextOpenLevel')]).toEqual([false, '35级开启', '40级开启'])
 })
 
-it('fills slot after slot, but not with a third of one kind', async () => {
+chapter('fills slot after slot, but not with a third of one kind', async () => {
   const score = role().equipsValue
   await pick(({ id }) => id === 4014)
   await tester.reads('成功装备')
@@ -58,7 +60,7 @@ it('fills slot after slot, but not with a third of one kind', async () => {
   expect(player.userInfo.roleData[101].equipList).toEqual(role().equipList)
 })
 
-it('takes a piece off, and a level that opens a slot takes its label away', async () => {
+chapter('takes a piece off, and a level that opens a slot takes its label away', async () => {
   await tester.tap('slot6')
   await tester.tap('btnUnloadEquip')
   await tester.until(() => !idIn(6))
@@ -69,7 +71,7 @@ it('takes a piece off, and a level that opens a slot takes its label away', asyn
   ModuleMgr.closeModule('RoleLevelImprovement')
 })
 
-it('feeds cards and a worn piece: the level, its entry and the score rise, and the eaten piece leaves its role', async () => {
+chapter('feeds cards and a worn piece: the level, its entry and the score rise, and the eaten piece leaves its role', async () => {
   const { rid } = MVCMgr.itemProxy.getItemInfoByRid(role().equipList[2])!
   await tester.tap('slot2')
   await tester.tap('btnUpgradeEquip')
@@ -98,7 +100,7 @@ it('leaves the player with just what a new login brings', async () => {
   expect(before).toEqual(after)
 })
 
-it('after a cut the slots show what the server has done, and a feeding is paid once', async () => {
+chapter('after a cut the slots show what the server has done, and a feeding is paid once', async () => {
   await tester.tap('slot3')
   await cutDuring(client, 'itemHandler.unloadEquip', () => tester.tap('btnUnloadEquip'))
   expect([idIn(3), tester.sees('slot3/txtName')]).toEqual([undefined, false])
@@ -115,7 +117,7 @@ it('after a cut the slots show what the server has done, and a feeding is paid o
   await tester.tap('backBtn')
 })
 
-it('either camp button leads to the other camp, and the card goes to the chat', async () => {
+chapter('either camp button leads to the other camp, and the card goes to the chat', async () => {
   await tester.tap('btnHumanPage')
   await tester.until(() => tester.sees('ghostPage'))
   await tester.tap('btnHumanPage')

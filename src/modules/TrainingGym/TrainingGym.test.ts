@@ -36,6 +36,14 @@ async function tap(...names: string[]): Promise<void> {
   }
 }
 
+/** At the first visit the rules come over it. */
+async function enterGym(): Promise<void> {
+  if (ModuleMgr.moduleIsOpen(UIDefine.TrainingGym)) return
+  await tap('trainingGymState')
+  ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  await client.tester.wait(500)
+}
+
 /** Seconds of the battle that one second shows. */
 async function speed(): Promise<number> {
   const before = BattleTime.inst.passedTime
@@ -128,6 +136,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
 
 it('replays a line-up: speeds up, is left and joined again, ends as the match did, and pays once', async () => {
   const { tester, player } = client
+  await enterGym()
   const [before, { roleList }] = [tickets(), campOf(player).options[0]]
   await tap('multiOption0/btnStart', 'btnStart')
   await until(isPlaying)
@@ -189,6 +198,7 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
 }, 240_000)
 
 it('offers another try when the record is missing or damaged, and pays a training that has ended meanwhile', async () => {
+  await enterGym()
   const { tester, server } = client
   const { records } = server.game
   const play = records.play.bind(records)
@@ -222,6 +232,7 @@ it('offers another try when the record is missing or damaged, and pays a trainin
 it('takes the end panel away when the reward was paid while the connection was lost', async () => {
   const { tester, server, player } = client
   ModuleMgr.disposeModule(UIDefine.RoleLevelImprovement)
+  await enterGym()
   TrainingCampHandler.instance.startTraining('308')
   await until(isPlaying)
   await stayAway(running().training.trainingTime * 1000)

@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { storyOf } from '#app/story/testing'
 import { enterLobby } from '#app/testing'
 import { ItemId, PassCheckTabType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -13,6 +14,7 @@ import { addPassExp, passOf } from '#server/pass'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
+const chapter = storyOf()
 const ROUTE = 'WispwoldArea.passCheckHandler.'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -35,7 +37,7 @@ async function dismiss(button: string): Promise<void> {
   await tester.until(() => !tester.sees(button))
 }
 
-it('the track begins at the level reached; a refused claim says why, and a double tap claims once', async () => {
+chapter('the track begins at the level reached; a refused claim says why, and a double tap claims once', async () => {
   const { tester, server, player } = client
   await tester.tap('UiPassCheckIconMediator')
   await tester.reads('本季进阶奖励')
@@ -61,7 +63,7 @@ it('the track begins at the level reached; a refused claim says why, and a doubl
   expect(tester.sees('btnOneGet')).toBe(false)
 })
 
-it('signing in offers the advanced pass; tasks follow deeds, are swapped, and a challenge raises the level', async () => {
+chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, and a challenge raises the level', async () => {
   const { tester, server, player } = client
   await tester.tap('btnTask')
   await tester.until(() => tester.sees('btnLeft'))
@@ -96,7 +98,7 @@ it('signing in offers the advanced pass; tasks follow deeds, are swapped, and a 
   await tester.reads('第2周任务')
 })
 
-it('levels are bought at the price shown, and their popup leads to the first new reward', async () => {
+chapter('levels are bought at the price shown, and their popup leads to the first new reward', async () => {
   const { tester, player, server } = client
   const { emoney } = player.userInfo
   await tester.tap('btnGrowUp')
@@ -112,7 +114,7 @@ it('levels are bought at the price shown, and their popup leads to the first new
   expect([player.userInfo.emoney, tester.textOf('labelUpLevel/title')]).toEqual([emoney - 120, '17'])
 })
 
-it('goods of the advanced pass wait for its purchase, and what is sold out goes last', async () => {
+chapter('goods of the advanced pass wait for its purchase, and what is sold out goes last', async () => {
   const { tester, player } = client
   ModuleMgr.disposeModule(UIDefine.PassCheck)
   ModuleMgr.openModule(UIDefine.PassCheck, false, { type: PassCheckTabType.exchange })
@@ -143,7 +145,7 @@ it('counts what has been scrolled past, and the experience that is left to the t
   expect(PassCheckModel.inst.maxLevelNeedExp).toBe(1000 * (100 - level) - exp)
 })
 
-it('a new week keeps the level, and a new season only what the advanced pass will inherit, also while the pass is open', async () => {
+chapter('a new week keeps the level, and a new season only what the advanced pass will inherit, also while the pass is open', async () => {
   const { tester, server, player } = client
   const now = server.game.now()
   const skipTo = async (time: number, words: string) => {
@@ -158,7 +160,7 @@ it('a new week keeps the level, and a new season only what the advanced pass wil
   expect([PassCheckModel.inst.hasFinishNum, PassCheckModel.inst.pass.exchangeLimit]).toEqual([0, {}])
 })
 
-it('the second season runs on its own tables: tasks, levels, prices, previews, challenges and goods', async () => {
+chapter('the second season runs on its own tables: tasks, levels, prices, previews, challenges and goods', async () => {
   const { tester, server, player } = client
   server.game.happened(player, { type: 'finishCombat', count: 1 })
   await tester.reads('提灯再行')

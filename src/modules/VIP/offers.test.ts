@@ -1,4 +1,5 @@
 import { afterAll, afterEach, expect, it } from 'vitest'
+import { storyOf } from '#app/story/testing'
 import { ItemId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
@@ -13,6 +14,7 @@ import { updateActivity } from '#server/handlers/activityHandler'
 import { closeCenter, openTab } from '#widgets/features/activity/testing'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, listOf } from '#widgets/features/items/testing'
 
+const chapter = storyOf()
 const client = await enterSeasoned()
 const { tester, server, player } = client
 const { game } = server
@@ -39,7 +41,7 @@ function nameRows(module: string, list: string): void {
 afterEach(() => expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []]))
 afterAll(() => client.close())
 
-it('the one-yuan pack is sold once, closes the center, and the rebate tells what it has earned', async () => {
+chapter('the one-yuan pack is sold once, closes the center, and the rebate tells what it has earned', async () => {
   await openTab(client, 13)
   await tester.tap('btnBuy')
   expect(await takeRewards(tester)).toContain('中级经验书×2')
@@ -49,7 +51,7 @@ it('the one-yuan pack is sold once, closes the center, and the rebate tells what
   expect(ModuleMgr.moduleIsOpen('ActivityCenter')).toBe(false)
 })
 
-it('the season card raises the VIP level, starts its gifts, and pays once a day', async () => {
+chapter('the season card raises the VIP level, starts its gifts, and pays once a day', async () => {
   ModuleMgr.openModule('MonthCard')
   await tester.reads('省360元')
   await tester.tap('seasonCom/btnBuy')
@@ -76,7 +78,7 @@ it('the season card raises the VIP level, starts its gifts, and pays once a day'
   await tapAway('btnClose')
 })
 
-it('the first charge gives one package today and the other tomorrow', async () => {
+chapter('the first charge gives one package today and the other tomorrow', async () => {
   await openTab(client, 1)
   await tester.tap('btnReward1')
   await tester.wait(1000)
@@ -95,7 +97,7 @@ it('the first charge gives one package today and the other tomorrow', async () =
   await closeCenter(client)
 })
 
-it('vouchers are claimed once and buy a card and emoney', async () => {
+chapter('vouchers are claimed once and buy a card and emoney', async () => {
   const vouchers = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
   // Removes the icon, which the next login would do.
   ModuleMgr.removeModuleIcon('RmbTicket')
@@ -127,7 +129,7 @@ it('vouchers are claimed once and buy a card and emoney', async () => {
   ModuleMgr.disposeAllModule(['HudMain', 'TopLayerModule'])
 })
 
-it("a cut while a card's reward is claimed gives it once", async () => {
+chapter("a cut while a card's reward is claimed gives it once", async () => {
   const { emoney } = user()
   ModuleMgr.openModule('MonthCard')
   await cutDuring(client, 'monthAndWeeklyCardHandler.getReward', () => tester.tap('monthCom/btnGet'))
@@ -140,7 +142,7 @@ it('leaves the player with just what a new login brings', async () => {
   expect(before).toEqual(after)
 })
 
-it('a privilege is hidden with its decoration, and a refused switch goes back', async () => {
+chapter('a privilege is hidden with its decoration, and a refused switch goes back', async () => {
   await tester.tap('btnVip')
   await tester.until(() => tester.textOf('labCurLevel') === 'v5')
   await tester.tap('btnRight')
