@@ -66,7 +66,7 @@ const AttachedPropItem = bare(
   stain({ at: 'fill' }),
   face(drawing(5, 70, box(0, 0, 5, 70, 2, theme.brass[2]), { name: 'stripe' })),
   holder('iconCom', 48, 48, { at: 'right', x: -8, show: { state: 'portrait' } }),
-  rich('propTxt', '', { style: 'label', size: 20, x: 12, y: 4, w: INNER - 20, h: 62 }),
+  rich('propTxt', '', { style: 'label', size: 20, x: 12, y: 7, w: INNER - 20, h: 62 }),
 )
 
 /** The page is the number of bonuses that are active. The last page shows nothing. */
