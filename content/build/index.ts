@@ -1,5 +1,6 @@
 /** Builds everything in this folder into asset bundles, and only what has changed. */
 import { readdirSync, readFileSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import { performance } from 'node:perf_hooks'
 import { setCacheFolder } from './cutFonts'
@@ -17,6 +18,8 @@ interface Options {
 
 const kinds = import.meta.glob<{ default: ContentKind }>('../*/content.ts', { eager: true })
 const here = import.meta.dirname
+/** ms between two lines on how far the build is. */
+const REPORT_EVERY = 2000
 
 /** A changed build tool or package makes everything anew. */
 function toolsKey(): string {
@@ -37,10 +40,16 @@ export async function buildContent({ out, cache, log }: Options): Promise<{ made
     order.push(...units.map(({ name }) => name))
     // Drawing and packing run on threads of their own: a few units at a time keep them busy.
     const waiting = [...units]
+    let reportAt = performance.now() + REPORT_EVERY
     const worker = async () => {
-      for (let unit = waiting.shift(); unit; unit = waiting.shift()) if (await store.take(unit, tools)) made.push(unit.name)
+      for (let unit = waiting.shift(); unit; unit = waiting.shift()) {
+        if (await store.take(unit, tools)) made.push(unit.name)
+        if (performance.now() < reportAt) continue
+        reportAt = performance.now() + REPORT_EVERY
+        log(`content: ${Math.round(100 * (1 - waiting.length / units.length))} %`)
+      }
     }
-    await Promise.all(Array.from({ length: 4 }, worker))
+    await Promise.all(Array.from({ length: 2 + availableParallelism() }, worker))
   }
 
   const found = Object.values(kinds).map((module) => module.default)

@@ -1,4 +1,5 @@
-import { renderAsync } from '@resvg/resvg-js'
+import { availableParallelism } from 'node:os'
+import { Worker } from 'node:worker_threads'
 import { withFonts } from './cutFonts'
 import type { Bitmap } from './image'
 
@@ -17,17 +18,53 @@ export function rasterise(svg: string, density: number): Promise<Bitmap> {
 
 async function draw(svg: string, density: number): Promise<Bitmap> {
   const drawing = svg.includes('<text') ? await withFonts(svg) : { svg, fontFiles: [] }
-  const image = await renderAsync(drawing.svg, { fitTo: { mode: 'zoom', value: density }, font: { loadSystemFonts: false, fontFiles: drawing.fontFiles } })
-  return { width: image.width, height: image.height, data: straight(image.pixels) }
+  return askDrawer({ ...drawing, density })
 }
 
-/** Divides the colours by their alpha: the rasteriser multiplies them, but files keep the two apart. */
-function straight(pixels: Uint8Array): Uint8Array {
-  const data = new Uint8Array(pixels)
-  for (let i = 0; i < data.length; i += 4) {
-    const alpha = data[i + 3]
-    if (alpha === 0 || alpha === 255) continue
-    for (let channel = i; channel < i + 3; channel++) data[channel] = Math.min(255, Math.round((data[channel] * 255) / alpha))
+// --- threads that draw
+
+interface Task {
+  drawing: { svg: string; density: number; fontFiles: string[] }
+  resolve(bitmap: Bitmap): void
+  reject(error: Error): void
+}
+
+const waiting: Task[] = []
+const idle: Worker[] = []
+let started = 0
+
+function askDrawer(drawing: Task['drawing']): Promise<Bitmap> {
+  return new Promise((resolve, reject) => {
+    waiting.push({ drawing, resolve, reject })
+    handOut()
+  })
+}
+
+function handOut(): void {
+  while (waiting.length > 0) {
+    const drawer = idle.pop() ?? startDrawer()
+    if (!drawer) return
+    const { drawing, resolve, reject } = waiting.shift() as Task
+    // Only a thread that is at work keeps the process alive.
+    drawer.ref()
+    drawer.removeAllListeners()
+    drawer.once('error', (error) => {
+      started--
+      reject(error)
+      handOut()
+    })
+    drawer.once('message', (bitmap: Bitmap) => {
+      drawer.unref()
+      idle.push(drawer)
+      resolve(bitmap)
+      handOut()
+    })
+    drawer.postMessage(drawing)
   }
-  return data
+}
+
+function startDrawer(): Worker | undefined {
+  if (started >= availableParallelism()) return undefined
+  started++
+  return new Worker(new URL('drawer.mjs', import.meta.url))
 }
