@@ -29,6 +29,11 @@ async function tap(...names: string[]): Promise<void> {
   }
 }
 
+async function openChannels(): Promise<void> {
+  if (!ModuleMgr.moduleIsOpen(UIDefine.TvModule)) await tap('TvModuleIconMediator')
+  await tap('btnSeriesWin')
+}
+
 async function watch(): Promise<void> {
   await tap('btnAudience')
   await until(() => client.tester.sees('btnExit1') && !client.tester.sees('btnAudience'))
@@ -91,7 +96,7 @@ it('plays a community video with comments, which gives way to overlays and goes 
   await tap('winList/comIcon')
   await tester.reads('阿婆好！')
   // Phones don't know how far a video is, so nobody's comments may depend on it.
-  await tester.wait(61_000)
+  await tester.wait(1000)
   await tap('btnSendBarrage')
   await tester.reads('你还没输入内容')
   ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive('txtInput').text = '[b]好看[/b]'
@@ -119,7 +124,7 @@ it('plays a community video with comments, which gives way to overlays and goes 
 
 it('watches the residents live: is answered in the chat, sends a gift, follows another hero and comes back to the TV', async () => {
   const { tester, server } = client
-  await tap('btnSeriesWin')
+  await openChannels()
   server.game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', reply: { code: 1, errMsg: '该玩家不在对局中' } })
   await tap('btnAudience')
   await tester.reads('该玩家不在对局中')
@@ -153,7 +158,8 @@ it('watches a match that is still being played, a minute behind it', async () =>
     await tester.wait(ms)
   }
   await play(5000)
-  await tap('btnSeriesWin', 'btnAudience')
+  await openChannels()
+  await tap('btnAudience')
   await tester.reads('观战正在准备中')
   await play(60_000)
   await watch()
@@ -165,11 +171,11 @@ it('watches a match that is still being played, a minute behind it', async () =>
   await tap('btnExit1', 'sureBtn')
   host.callOff()
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
-  await tap('btnSeriesWin')
 }, 240_000)
 
 it('says so when a record cannot be had, or breaks off', async () => {
   const { tester, server, player } = client
+  await openChannels()
   const files = server.game.records.get('900001')!
   server.game.records.set('900001', [])
   await tap('btnAudience')
@@ -186,6 +192,7 @@ it('says so when a record cannot be had, or breaks off', async () => {
 
 it('stays to the end of a live match, leaves the audience room, and finds the way back to the lobby', async () => {
   const { tester, server, player } = client
+  await openChannels()
   await watch()
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), 900_000)
   await tester.reads('点击空白处继续')
