@@ -4,7 +4,6 @@
  * frames walk the same list.
  */
 import { guard, reportError } from '#platform/engine/current'
-import type { TimerId } from '#platform/engine/time'
 import { now, timers } from '#platform/engine/time'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -217,13 +216,12 @@ interface Job {
 
 /** Oldest first; only the first one is under construction. */
 const jobs: Job[] = []
-let timer: TimerId = 0
 
 /** Nothing is delivered in the frame of the call. */
 export function buildLater(item: PackageItem, done: (object: FuiObject) => void): { cancel(): void } {
   const job: Job = { item, done, build: null, cancelled: false }
   jobs.push(job)
-  timer ||= timers.once(work)
+  if (jobs.length === 1) timers.once(work)
   return {
     cancel() {
       job.cancelled = true
@@ -252,5 +250,5 @@ function work(): void {
   const start = now()
   do if (!advance(jobs[0])) jobs.shift()
   while (jobs.length > 0 && now() - start < fuiConfig.asyncBuildBudget)
-  timer = jobs.length > 0 ? timers.once(work) : 0
+  if (jobs.length > 0) timers.once(work)
 }
