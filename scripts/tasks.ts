@@ -1,6 +1,6 @@
 /** What `npm start`, `npm test` and their like do. */
 
-import { spawnSync } from 'node:child_process'
+import { spawn, spawnSync } from 'node:child_process'
 import { watch } from 'node:fs'
 import { createRequire } from 'node:module'
 import { networkInterfaces } from 'node:os'
@@ -14,8 +14,16 @@ const GATE_PORT = 2001
 
 type BuildContent = typeof import('#content/build/index')
 
-/** Loaded anew each time, so that a running server sees changed packages. */
-async function buildContent(): Promise<void> {
+/** In a process of its own: it takes gigabytes, which come back only at its end. */
+function buildContent(): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const build = spawn(process.execPath, ['scripts/run.cjs', 'content'], { stdio: 'inherit' })
+    build.on('error', reject)
+    build.on('exit', (code) => (code === 0 ? resolve() : reject(Object.assign(new Error('The content could not be built.'), { name: 'ContentError' }))))
+  })
+}
+
+async function buildContentHere(): Promise<void> {
   const { module } = await runnerImport<BuildContent>('./content/build/index.ts', { configFile: false, logLevel: 'error' })
   await module.buildContent({ out: BUNDLES, cache: CACHE, log: (line) => console.log(line) })
 }
@@ -87,7 +95,7 @@ async function bench([wanted]: string[]): Promise<void> {
 
 const tasks: Record<string, (args: string[]) => Promise<void>> = {
   start,
-  content: buildContent,
+  content: buildContentHere,
   build: buildSite,
   async test(args) {
     command('tsc', '--noEmit')

@@ -6,6 +6,7 @@ import { performance } from 'node:perf_hooks'
 import { setCacheFolder } from './cutFonts'
 import { hash } from './hash'
 import type { ContentKind, Unit } from './kinds'
+import { endDrawing } from './raster'
 import { Store } from './Store'
 
 interface Options {
@@ -56,6 +57,7 @@ export async function buildContent({ out, cache, log }: Options): Promise<{ made
   await run((await Promise.all(found.map((kind) => kind.units?.() ?? []))).flat())
   await run((await Promise.all(found.map((kind) => kind.closing?.((bundles) => store.words(bundles)) ?? []))).flat())
 
+  await endDrawing()
   const bundles = await store.close(order)
   const seconds = ((performance.now() - start) / 1000).toFixed(1)
   log(made.length > 0 ? `content: ${made.length} of ${order.length} parts built anew, ${bundles} bundles, ${seconds} s` : `content: up to date, ${seconds} s`)

@@ -63,6 +63,13 @@ function handOut(): void {
   }
 }
 
+/** Gives the threads and all pictures back: a development server goes on for hours. */
+export async function endDrawing(): Promise<void> {
+  drawn.clear()
+  await Promise.all(idle.splice(0).map((drawer) => drawer.terminate()))
+  started = 0
+}
+
 function startDrawer(): Worker | undefined {
   if (started >= availableParallelism()) return undefined
   started++
