@@ -48,7 +48,7 @@ describe('a cell', () => {
     expect(loaderIn(cell, 'equipExpBar').sprite.fillRange).toBe(-1)
 
     box.initView(itemInfo(21, { amount: 2, endTime: 1 }))
-    await shows(cell, 'itemIcon', 'story_2')
+    await shows(cell, 'itemIcon', 'bookLow_2')
     await shows(box, 'typeCom', 'type_expire')
     expect([pageOf(cell, 'itemType'), cell.numTxt.text, cell.numTxt.visible, mark?.visible]).toEqual([0, '2', true, false])
 

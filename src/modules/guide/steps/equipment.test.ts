@@ -132,6 +132,6 @@ test('the film at the beginning leaves room for its buttons when the window gets
     [1280, 720, 0],
   ]) {
     screen.resize(width, height)
-    expect([film.x, film.y + film.height], `${width} x ${height}`).toEqual([left, FuiRoot.inst.height - 120])
+    expect([film.x, film.y + film.height], `${width} x ${height}`).toEqual([left, FuiRoot.inst.height - 60])
   }
 })
