@@ -83,7 +83,14 @@ describe('a run', () => {
     // The middle of the well, and the street 60 pixels from its edge.
     const grid = bundle.get('town/mapSDF', JsonAsset)?.json as number[][]
     expect([grid.length, grid[36][36], grid[36][33]]).toEqual([73, -59, 60])
-    expect(FuiPackage.create<FuiComponent>('town', 'map')?.children.map(({ name }) => name)).toEqual(['base_zero', 'back', 'grass', 'wall', 'front_grass', 'front'])
+    expect(FuiPackage.create<FuiComponent>('town', 'map')?.children.map(({ name }) => name)).toEqual([
+      'base_zero',
+      'back',
+      'grass',
+      'wall',
+      'front_grass',
+      'front',
+    ])
     expect(FuiPackage.has('townIcon', 'uiSkin')).toBe(true)
     expect(assets.getBundle('effect')?.get('coffer_earth_ske', SkeletonAsset)).not.toBeNull()
     expect(assets.getBundle('effect')?.get('halo_water_46_ske', SkeletonAsset)).not.toBeNull()
