@@ -168,6 +168,10 @@ export class FetchAssets implements AssetPort {
   private keepPack(file: string, bytes: Promise<Uint8Array>): void {
     this.packs.delete(file)
     this.packs.set(file, bytes)
+    // After a refusal the next reader asks anew. Silence is kept, or each file of the pack would wait for it again.
+    bytes.catch((error) => {
+      if (!(error instanceof Silence) && this.packs.get(file) === bytes) this.packs.delete(file)
+    })
     const [oldest] = this.packs.keys()
     if (this.packs.size > MOST_PACKS) this.packs.delete(oldest)
   }
