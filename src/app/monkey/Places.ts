@@ -9,7 +9,7 @@ import { FRAME_MS } from '#server/battle/tuning'
 /** Units between two places that pass for one: of a hero who stands, and of one who walks, whom the client predicts. */
 const CLOSE = { standing: 10, walking: 100 }
 /** Frames for which the client may be wrong about a hero: longer than the slowest answer holds up the line, while the client can only predict. */
-const PATIENCE = 100
+const FRAMES_APART_ALLOWED = 100
 /** Frames by which the client may be behind the server or ahead of it, as it is when the line was slow. */
 const LAG = 10
 
@@ -28,7 +28,7 @@ export class Places {
       const isApart = !!shown && distance(shown, hero.pos) > (before?.pos === hero.pos ? CLOSE.standing : CLOSE.walking)
       const framesApart = isApart ? (before?.framesApart ?? 0) + 1 : 0
       this.seen.set(hero, { pos: hero.pos, framesApart })
-      return shown && framesApart === PATIENCE ? [`hero ${hero.uid} is at ${words(hero.pos)}, and in the client at ${words(shown)}`] : []
+      return shown && framesApart === FRAMES_APART_ALLOWED ? [`hero ${hero.uid} is at ${words(hero.pos)}, and in the client at ${words(shown)}`] : []
     })
   }
 }

@@ -15,6 +15,9 @@ const LANES = 6
 /** Packs that stay in memory, of a quarter of a megabyte each. */
 const MOST_PACKS = 32
 
+/** ms for which the refusal of a pack counts for its other files. */
+const REFUSED = 300
+
 class Silence extends Error {}
 
 /** When a byte has last come from anywhere. */
@@ -89,7 +92,16 @@ export class FetchAssets implements AssetPort {
   }
 
   distrust(url: string): void {
-    this.damaged.add(readPlace(url).file)
+    const { file } = readPlace(url)
+    this.damaged.add(file)
+    // A pack that has arrived garbled must not serve the next reader.
+    const pack = this.packs.get(file)
+    pack?.then(
+      () => {
+        if (this.packs.get(file) === pack) this.packs.delete(file)
+      },
+      () => {},
+    )
   }
 
   /**
@@ -168,9 +180,12 @@ export class FetchAssets implements AssetPort {
   private keepPack(file: string, bytes: Promise<Uint8Array>): void {
     this.packs.delete(file)
     this.packs.set(file, bytes)
-    // After a refusal the next reader asks anew. Silence is kept, or each file of the pack would wait for it again.
+    const forget = () => {
+      if (this.packs.get(file) === bytes) this.packs.delete(file)
+    }
+    // A refusal answers all who ask for the pack now; who tries again later asks the host. Silence is kept, because it costs each reader its time.
     bytes.catch((error) => {
-      if (!(error instanceof Silence) && this.packs.get(file) === bytes) this.packs.delete(file)
+      if (!(error instanceof Silence)) setTimeout(forget, REFUSED)
     })
     const [oldest] = this.packs.keys()
     if (this.packs.size > MOST_PACKS) this.packs.delete(oldest)

@@ -29,7 +29,10 @@ export class Activity14TaskListItem extends MyComponent(FuiLabel) {
     this.txtTime.text = `${task.startTimeStr}～${task.endTimeStr}`
     this.title = task.displayDesc
     selectPage(this, 'state', task.taskState)
-    if (this.barTask) Object.assign(this.barTask, { max: task.condition.num, value: Math.min(task.progress, task.condition.num) })
+    if (this.barTask) {
+      this.barTask.max = task.condition.num
+      this.barTask.value = Math.min(task.progress, task.condition.num)
+    }
     this.rewards?.show(RewardUtil.analysisBonus(bonus) ?? [], STATES[task.taskState] === '已完成')
     selectPage(this, 'debug', DebugValue.isDebug)
     this.dbgTxt.text = `ID:${task.id}\n排序:${task.sortPriority}\n${STATES[task.taskState]}`

@@ -13,5 +13,7 @@ export function showStanding(tile: FuiComponent, packageName: string, { desc, va
   const sign = tile.findChild<FuiLoader>('icoSign')
   if (sign) sign.url = FuiPackage.itemUrl(packageName, `Sign.${desc}`)
   const bar = tile.findChild<FuiProgressBar>('barCap')
-  if (bar) Object.assign(bar, { max: maxValue || 1, value: amount })
+  if (!bar) return
+  bar.max = maxValue || 1
+  bar.value = amount
 }
