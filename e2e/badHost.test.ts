@@ -66,7 +66,7 @@ it('a match whose module stays away leads back to the lobby with a word, and one
   await page.route(/bundles\/effect\/.*\.pack/, () => {})
   await page.route(/bundles\/db\/.*\.webp/, (route) => route.fulfill({ status: 404 }))
   await page.route(/bundles\/map\/.*\.webp/, garble)
-  const battle = await BattleVisit.begin(site, visitor, { quiet: true })
+  const battle = await BattleVisit.enter(site, visitor, { quiet: true })
   await battle.callOff()
   await page.close()
 }, 300_000)
