@@ -38,7 +38,7 @@ export class Site {
   ) {}
 
   static async open(options: ServerOptions = {}): Promise<Site> {
-    const server = await startLocalServer({ port: 0, host: '127.0.0.1', log: () => {}, ...options })
+    const server = await startLocalServer({ port: 0, host: '127.0.0.1', seed: 1, log: () => {}, ...options })
     const sent: Sent[] = []
     const host = await serveFiles(sent)
     // The build isn't changed: the browser maps the gate's usual address to this server.

@@ -3,6 +3,7 @@ import { KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { Chance } from '#server/battle/Chance'
 import { Matchmaker } from '#server/battle/Matchmaker'
 import type { Battle } from '#server/battles'
 import { battleHostOf } from '#server/battles'
@@ -38,6 +39,8 @@ export interface GameOptions {
   battles: 'timed' | 'stepped'
   /** The most battles that run at once. */
   maxMatches: number
+  /** Rooms' matches and trainings are drawn from it: the same seed and requests give the same ones. */
+  seed: number
   /** ms since 1970. */
   now(): number
   log(line: string): void
@@ -61,6 +64,7 @@ export class Game {
   readonly rooms = new Rooms(this)
   /** Players who are in a battle, and that battle. */
   readonly battles = new Map<Player, Battle>()
+  readonly chance: Chance
   readonly matchmaker: Matchmaker
   readonly records: Records
   readonly residents: readonly Resident[]
@@ -72,6 +76,7 @@ export class Game {
     readonly wire: Wire,
     readonly options: GameOptions,
   ) {
+    this.chance = new Chance(options.seed)
     this.matchmaker = new Matchmaker(this)
     this.records = new Records(wire)
     promiseSample(this)

@@ -36,8 +36,9 @@ const LONGEST_FRAME = 1 << 16
 export async function startLocalServer(options: ServerOptions = {}): Promise<LocalServer> {
   const { port = PORT, host = 'localhost', heartbeat = 0, file = process.env.WISPWOLD_PLAYERS ?? '', now = Date.now, log = logLine } = options
   const { guest = 'plain', battles = 'timed', maxMatches = Number(process.env.WISPWOLD_MAX_MATCHES) || MAX_MATCHES } = options
+  const { seed = Math.floor(2 ** 31 * Math.random()) } = options
   const { isBare = process.env.WISPWOLD_BARE === '1' } = options
-  const game = new Game(new Wire({ ...options, isBare }), { heartbeat, file, guest, battles, maxMatches, now, log })
+  const game = new Game(new Wire({ ...options, isBare }), { heartbeat, file, guest, battles, maxMatches, seed, now, log })
   const servers: Server[] = []
   const close = async () => {
     await Promise.all(servers.map(stop))

@@ -27,9 +27,9 @@ export class Chance {
     const left = [...things]
     return things.map(() => left.splice(Math.floor(this.next() * left.length), 1)[0])
   }
-}
 
-/** A seed for matches that nobody has to repeat. */
-export function anySeed(): number {
-  return Math.floor(2 ** 31 * Math.random())
+  /** For a match, which has a generator of its own. */
+  seed(): number {
+    return Math.floor(2 ** 31 * this.next())
+  }
 }

@@ -5,7 +5,6 @@ import type { MemberRecord } from '#models/vo/rooms'
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
 import { BattleHost } from '#server/battle/BattleHost'
-import { anySeed } from '#server/battle/Chance'
 import type { MatchPlan } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { isPlayable } from '#server/battle/modes/index'
@@ -107,7 +106,7 @@ export class Matchmaker {
 
   /** Opens a battle for the entrants, with bots on the other seats, and sends the persons in. */
   open(kind: BattleKind, entrants: readonly Entrant[], rooms: readonly Room[] = [], more: Partial<MatchPlan> = {}): BattleHost {
-    const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? anySeed()), ...more }
+    const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? this.game.chance.seed()), ...more }
     const host = new BattleHost(this.game, new Match(plan), rooms)
     this.hosts.add(host)
     host.open()

@@ -12,7 +12,7 @@ import { Player } from '#server/Player'
 import { Wire } from '#server/Wire'
 
 let time = 1e12
-const options = { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, now: () => time, log() {} } as const
+const options = { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, seed: 1, now: () => time, log() {} } as const
 const game = new Game(new Wire({}), options)
 // The reactions of tasks to a battle are tested elsewhere.
 vi.spyOn(game, 'happened').mockReturnValue()

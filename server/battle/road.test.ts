@@ -26,7 +26,15 @@ const logged: string[] = []
 const lines: Line[] = []
 
 async function start(options: ServerOptions = {}): Promise<void> {
-  server = await startLocalServer({ port: 0, isBare: false, battles: 'stepped', now: () => clock.wall(), log: (line) => logged.push(line), ...options })
+  server = await startLocalServer({
+    port: 0,
+    isBare: false,
+    battles: 'stepped',
+    seed: 1,
+    now: () => clock.wall(),
+    log: (line) => logged.push(line),
+    ...options,
+  })
 }
 
 afterEach(async () => {

@@ -149,7 +149,7 @@ export async function reachLoginScreen({
   const ports = knownDevice(options)
   const serverLog: string[] = []
   const log = (line: string) => serverLog.push(line)
-  const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', now: () => ports.clock.wall(), log, ...serverOptions })
+  const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', seed: 1, now: () => ports.clock.wall(), log, ...serverOptions })
   connect(ports, server)
   prepare?.(server)
   const client = await startOn(ports, firstScene)
