@@ -8,8 +8,15 @@ import { painting } from '../ui/kit/signs'
 import { box, disc, path, softDisc } from '../ui/kit/svg'
 import { theme } from '../ui/kit/theme'
 
-const [W, H] = [944, 364]
-const MOON = { x: 690, y: 170, r: 138 }
+/** As large as the widest and the highest screen shows; others cut it at the left and at the top. */
+const [W, H] = [1264, 604]
+const MOON = { x: W - 264, y: H - 194, r: 138 }
+
+const CLOUDS = [
+  [W - 544, H - 334, 0.8],
+  [W - 330, H - 520, 1],
+  [W - 1120, H - 470, 0.9],
+]
 
 function roofs(roll: () => number, lift: number, fill: string): string {
   let drawn = ''
@@ -27,25 +34,18 @@ function chart(id: number) {
   const dark = (part: number) => mix(accent, theme.night[1], part)
   const roll = dice(id)
   const figures = skins.map((skin, i) => {
-    return `<g transform="translate(${MOON.x - 20 + (i - (skins.length - 1) / 2) * 160} ${H - 20}) scale(0.8)">${drawFigure(skinLooks[skin])}</g>`
+    return `<g transform="translate(${MOON.x - 30 + (i - (skins.length - 1) / 2) * 160} ${H - 20}) scale(0.8)">${drawFigure(skinLooks[skin])}</g>`
   })
   const scene = [
     box(0, 0, W, H, 0, `${dark(0.88)} > ${dark(0.62)}`),
     softDisc(MOON.x, MOON.y, 2 * MOON.r, 1.4 * MOON.r, accent, 0.45),
     disc(MOON.x, MOON.y, MOON.r, `${light} > ${accent}`, { alpha: 0.3 }),
-    cloud(400, 30, 0.8, 0.12, light),
+    ...CLOUDS.map(([x, y, size]) => cloud(x, y, size, 0.12, light)),
     roofs(roll, 70, dark(0.76)),
     roofs(roll, 20, dark(0.9)),
     ...figures,
   ]
-  const { radius, brass } = theme
-  const edge = box(0, 0, W, H, radius.panel, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2, lineAlpha: 0.6 })
-  return painting(
-    W,
-    H,
-    `<clipPath id="cut"><rect width="${W}" height="${H}" rx="${radius.panel}"/></clipPath><g clip-path="url(#cut)">${scene.join('')}</g>${edge}`,
-    1,
-  )
+  return painting(W, H, scene.join(''), 1)
 }
 
 export default Object.fromEntries(Object.keys(modeLooks).map((id) => [`chartImg${id}`, chart(Number(id))]))

@@ -1,4 +1,5 @@
 import { modeLooks } from '../modeLooks'
+import type { Picture } from './kit/Book'
 import type { Box } from './kit/index'
 import {
   bare,
@@ -29,12 +30,20 @@ import {
   well,
 } from './kit/index'
 import { drawing, face } from './kit/pictures'
-import { hung } from './kit/results'
 import { slipFace, wellFace } from './kit/surfaces'
 import { box } from './kit/svg'
 
 const ROW = { w: 264, h: 88 }
 const CHART = { w: 944, h: 364 }
+
+const { brass, radius } = theme
+const chartCorners = { slice: [24, 24, 24, 24] } satisfies Partial<Picture>
+/** The picture is larger than its frame. */
+const chartShape = drawing(56, 56, box(0, 0, 56, 56, radius.panel, '#FFFFFF'), { ...chartCorners, name: 'chart.shape' })
+const chartEdge = drawing(56, 56, box(0, 0, 56, 56, radius.panel, 'none', { line: brass[2], width: 2, lineAlpha: 0.8 }), {
+  ...chartCorners,
+  name: 'chart.edge',
+})
 
 function buttonArt(id: number, isDown: boolean): Box {
   const { name, icon: sign } = modeLooks[id]
@@ -99,16 +108,16 @@ function camp(key: 'human' | 'ghost', name: string, title: string, x: number): B
   return [
     part(
       `${key}DanCom`,
-      { at: 'center', x, y: 168, w: 300, h: 56, show },
+      { at: 'bottom', x, y: -164, w: 300, h: 56, show },
       holder('pos', 48, 48, { x: 48, y: 4 }),
       text('txtDan', '', { style: 'label', size: 22, at: 'left', x: 108, w: 190 }),
     ),
-    button(name, title, { at: 'center', x, y: 260, w: 300, h: 88, icon: key, style: key === 'human' ? 'primary' : 'plain', show }),
+    button(name, title, { at: 'bottom', x, y: -56, w: 300, h: 88, icon: key, style: key === 'human' ? 'primary' : 'plain', show }),
   ]
 }
 
 const uiSkin = screen(
-  { controllers: { btnC: 3, openC: 3, showCurDan: 2, showExpC: 2 } },
+  { cut: { x: 980, y: 280 }, controllers: { btnC: 3, openC: 3, showCurDan: 2, showExpC: 2 } },
   page(),
   markButton('btnClose', 'back', { x: 20, y: 12 }),
   seal('mode', 48, { x: 104, y: 24 }),
@@ -125,38 +134,46 @@ const uiSkin = screen(
     picture('img', drawing(196, 8, box(0, 0, 196, 8, 4, theme.lamp[1])), { x: 16, y: 44, fill: 'horizontal' }),
   ),
   button('btnInvite', '组队邀请', { at: 'top-right', x: -432, y: 16, w: 196, icon: 'invite' }),
-  hung(
-    list('modeList', 'ModeBtnItem', { at: 'center', x: -484, y: 40, w: ROW.w, h: 592, gap: 12, select: 'single' }),
-    holder('chartBox', CHART.w, CHART.h, { at: 'center', x: 144, y: -74 }),
-    holder('circleBox', CHART.w, CHART.h, { at: 'center', x: 144, y: -74 }),
-    panel({ at: 'center', x: 144, y: 230, w: CHART.w, h: 212 }),
-    ...camp('human', 'btnHuman', '五行者', -146),
-    ...camp('ghost', 'btnGhost', '审判者', 182),
-    button('btnEnter', '进入', { at: 'center', x: 144, y: 230, w: 360, h: 88, icon: 'enter', style: 'primary', show: { btnC: 2 }, controllers: { stateC: 2 } }),
-    use('winExp', 'ModeExpItem', { at: 'center', x: 482, y: 182, show: { showExpC: 1 } }),
-    use('doubleExp', 'ModeExpItem', { at: 'center', x: 482, y: 278, show: { showExpC: 1 } }),
+  list('modeList', 'ModeBtnItem', { x: 24, y: 104, w: ROW.w, h: 592, gap: 12, select: 'single' }),
+  part(
+    '',
+    { x: 312, y: 104, ...CHART },
     part(
-      'timeLabel',
-      { as: 'label', at: 'center', x: -108, y: 56, w: 360, h: 48, show: { openC: 1 } },
-      pill({ w: 360, h: 48 }),
-      text('title', '', { at: 'center', w: 330, align: 'center' }),
+      '',
+      { at: 'fill', ...CHART, mask: 'outline' },
+      face(chartShape, { at: 'fill' }, undefined, undefined, 'outline'),
+      holder('chartBox', CHART.w, CHART.h, { at: 'fill' }),
     ),
-    part(
-      'labelOpen',
-      { at: 'center', x: -108, y: -24, w: 360, h: 92, show: { openC: 0 }, controllers: { unLock: 2 } },
-      face(wellFace, { w: 360, h: 92, looks: { unLock: { 0: { h: 52 } } } }, undefined, undefined, 'openTimeBg'),
-      text('danLabel', '', { style: 'label', size: 22, color: 'accent', x: 20, y: 12 }),
-      text('txtTime', '', { size: 20, x: 20, y: 50, show: { unLock: 1 } }),
-    ),
-    part(
-      'curDanLebal',
-      { as: 'label', at: 'center', x: -108, y: 62, w: 360, h: 56, show: { showCurDan: 1 }, controllers: { roleType: 3 } },
-      well({ w: 360, h: 56 }),
-      icon('human', 28, 'accent', { at: 'left', x: 14, show: { roleType: 1 } }),
-      icon('ghost', 28, 'accent', { at: 'left', x: 14, show: { roleType: 2 } }),
-      text('title', '', { size: 20, at: 'left', x: 52, w: 180 }),
-      button('btnUpDan', '去提升', { at: 'right', x: -4, w: 116, h: 48 }),
-    ),
+    face(chartEdge, { at: 'fill', touch: false }),
+    holder('circleBox', CHART.w, CHART.h, { at: 'top-left' }),
+  ),
+  panel({ x: 312, y: 484, w: CHART.w, h: 212 }),
+  ...camp('human', 'btnHuman', '五行者', -146),
+  ...camp('ghost', 'btnGhost', '审判者', 182),
+  button('btnEnter', '进入', { at: 'bottom', x: 144, y: -86, w: 360, h: 88, icon: 'enter', style: 'primary', show: { btnC: 2 }, controllers: { stateC: 2 } }),
+  use('winExp', 'ModeExpItem', { at: 'bottom-right', x: -44, y: -136, show: { showExpC: 1 } }),
+  use('doubleExp', 'ModeExpItem', { at: 'bottom-right', x: -44, y: -40, show: { showExpC: 1 } }),
+  part(
+    'timeLabel',
+    { as: 'label', x: 352, y: 392, w: 360, h: 48, show: { openC: 1 } },
+    pill({ w: 360, h: 48 }),
+    text('title', '', { at: 'center', w: 330, align: 'center' }),
+  ),
+  part(
+    'labelOpen',
+    { x: 352, y: 290, w: 360, h: 92, show: { openC: 0 }, controllers: { unLock: 2 } },
+    face(wellFace, { w: 360, h: 92, looks: { unLock: { 0: { h: 52 } } } }, undefined, undefined, 'openTimeBg'),
+    text('danLabel', '', { style: 'label', size: 22, color: 'accent', x: 20, y: 12 }),
+    text('txtTime', '', { size: 20, x: 20, y: 50, show: { unLock: 1 } }),
+  ),
+  part(
+    'curDanLebal',
+    { as: 'label', x: 352, y: 394, w: 360, h: 56, show: { showCurDan: 1 }, controllers: { roleType: 3 } },
+    well({ w: 360, h: 56 }),
+    icon('human', 28, 'accent', { at: 'left', x: 14, show: { roleType: 1 } }),
+    icon('ghost', 28, 'accent', { at: 'left', x: 14, show: { roleType: 2 } }),
+    text('title', '', { size: 20, at: 'left', x: 52, w: 180 }),
+    button('btnUpDan', '去提升', { at: 'right', x: -4, w: 116, h: 48 }),
   ),
 )
 

@@ -68,8 +68,8 @@ const gems = {
 const camp = ['human', 'ghost']
 const STEPS = [1, 2, 3, 4, 5]
 
-/** What a grade badge shows inside: the sign of the camp, and the step as a number or, when small, as dots. */
-function gradeSign(size: number): Box {
+/** What a grade badge shows inside: the sign of the camp, and the step. */
+function gradeSign(size: number, mark?: 'number' | 'dots'): Box {
   const dots = STEPS.flatMap((step) =>
     STEPS.slice(0, step).map((dot) => stone(6, '#FFF3D0', { at: 'bottom', x: (dot - (step + 1) / 2) * 7, y: -9, show: { danLevel: step } })),
   )
@@ -78,13 +78,15 @@ function gradeSign(size: number): Box {
     size,
     size,
     { opaque: false, controllers: { type: camp, danLevel: STEPS.length + 1 } },
-    ...camp.map((side) => icon(side, Math.round(size * 0.44), '#FFF3D0', { at: 'center', y: -size * 0.03, show: { type: side } })),
-    ...(size > 60 ? [number] : dots),
+    ...camp.map((side) => icon(side, Math.round(size * (mark ? 0.44 : 0.54)), '#FFF3D0', { at: 'center', y: mark ? -size * 0.03 : 0, show: { type: side } })),
+    ...(mark === 'number' ? [number] : mark ? dots : []),
   )
 }
-const GradeSign = gradeSign(96)
-const GradeSignBig = gradeSign(LARGEST)
-const GradeSignLittle = gradeSign(48)
+const GradeSign = gradeSign(96, 'number')
+const GradeSignBig = gradeSign(LARGEST, 'number')
+const GradeSignLittle = gradeSign(48, 'dots')
+/** Beside the grade's name, which tells the step. */
+const GradeSignNamed = gradeSign(96)
 
 function grade(size: number, sign: string) {
   const tints = Object.fromEntries(GRADES.map((color, i) => [i, { color }]))
@@ -98,13 +100,14 @@ function grade(size: number, sign: string) {
   )
 }
 const GradeStar = grade(96, 'GradeSign')
+const GradeStarNamed = grade(96, 'GradeSignNamed')
 
 /** One line: the sign, the grade's name, and the stars where they are counted. */
 const GradeInfoCom = bare(
   260,
   48,
   { opaque: false, controllers: { state: ['usual', 'top'], align: ['above', 'middle'], displayTypeC: ['ranked', 'free'] } },
-  use('gradeStar', GradeStar, { scale: 0.5 }),
+  use('gradeStar', GradeStarNamed, { scale: 0.5 }),
   row(
     { live: true, x: 58, y: 3, gap: 8 },
     text('nameTxt', '', { style: 'label', size: 30 }),
@@ -164,7 +167,9 @@ export const badges = {
   GradeSign,
   GradeSignBig,
   GradeSignLittle,
+  GradeSignNamed,
   GradeStar,
+  GradeStarNamed,
   GradeStarBig: grade(180, 'GradeSignBig'),
   GradeLittleStar: grade(48, 'GradeSignLittle'),
   GradeInfoCom,

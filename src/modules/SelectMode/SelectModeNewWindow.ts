@@ -42,7 +42,7 @@ import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { BOTTOM_RIGHT, showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeLittleStar } from '#widgets/ranks/GradeLittleStar'
 import { selectPage } from '#widgets/selectPage'
@@ -132,7 +132,7 @@ export class SelectModeNewWindow extends MyModuleWindow {
     for (const button of [this.btnHuman, this.btnGhost, this.btnEnter]) button.enabled = isOpen
     this.timeLabel.title = entry.timeDesc
     if (state === OpenState.Locked) this.showLock(entry)
-    showPicture(this.chartBox, BundleDefine.SELECT_MODE_IMAGE, `chartImg${entry.id}`)
+    showPicture(this.chartBox, BundleDefine.SELECT_MODE_IMAGE, `chartImg${entry.id}`, BOTTOM_RIGHT)
     SelectModeDefine.putInto(this.circleBox, `modeAni${entry.id}`)
     if (hasTwoCamps(entry)) this.showCamps(entry)
     this.showInvitations()

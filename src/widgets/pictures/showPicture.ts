@@ -6,6 +6,7 @@ export const TOP = AlignType.H_CENTER | AlignType.V_TOP
 export const BOTTOM = AlignType.H_CENTER | AlignType.V_BOTTOM
 export const TOP_LEFT = AlignType.H_LEFT | AlignType.V_TOP
 export const BOTTOM_LEFT = AlignType.H_LEFT | AlignType.V_BOTTOM
+export const BOTTOM_RIGHT = AlignType.H_RIGHT | AlignType.V_BOTTOM
 
 /** Shows a picture of a bundle in a holder, through the one loader that the holder keeps. Without a path the holder is emptied. */
 export function showPicture(holder: FuiComponent, bundle: string, path: string | number | null | undefined, align?: AlignType): ImageLoaderCom {
