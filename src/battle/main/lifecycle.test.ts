@@ -1,9 +1,11 @@
 import { expect, it, vi } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattle, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneMediator } from '#battle/scene/SceneMediator'
 import { Config } from '#common/Config'
+import { KICK_TYPE } from '#common/define/Enums'
 import { EventArea } from '#common/define/EventDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -13,7 +15,9 @@ import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { countTextures } from '#platform/engine/render/Texture'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+import { isLoadingBattle } from '#session/battle/loadingScreens'
 
 const activeCameras = () => ['Main Camera', 'CutThroughCamera', 'CutThroughUICamera'].filter((name) => app.scene.find('Canvas')?.find(name)?.active)
 
@@ -98,6 +102,32 @@ it('a battle that cannot be built leads back to the lobby', async () => {
   await battle.until(() => !battle.tester.words().includes('加载中') && battle.tester.sees('btnStartGame'))
   expect([battle.takeErrors(), GlobalValue.isInBattle, CombatApi.creator]).toMatchObject([[{ message: '地图不存在！' }], false, null])
   await battle.leave()
+})
+
+const callOff = ({ host }: TestBattle) => host.callOff()
+const dismiss = ({ host }: TestBattle) => host.dismiss(KICK_TYPE.NO_BATTLE_OBJ)
+const cutAndCallOff = ({ host, client }: TestBattle) => {
+  client.server.game.drop(client.player, 'battle')
+  host.callOff()
+}
+
+it.for<[string, (battle: TestBattle) => boolean, (typeof callOff)[]]>([
+  ['its bar shows', isLoadingBattle, [callOff, dismiss, cutAndCallOff]],
+  ['its assets are there', () => BattlePreloadMgr.getInstance().loaded, [callOff]],
+  ['its module opens', () => ModuleMgr.moduleIsOpen(UIDefine.BattleModule), [callOff, dismiss, cutAndCallOff]],
+  ['its window stands behind the bar', ({ window }) => window?.snapshot !== undefined, [callOff, dismiss, cutAndCallOff]],
+  ['its opening pass plays', ({ window }) => window?.pass.isPlaying === true, [callOff, dismiss, cutAndCallOff]],
+])('a player is told of a battle that ends when %s, and led out of it', async ([, isThere, ends]) => {
+  for (const end of ends) {
+    const battle = await beginBattle({ quiet: true })
+    await battle.until(() => isThere(battle))
+    end(battle)
+    const seesResults = () => ModuleMgr.moduleIsOpen(UIDefine.Evaluate)
+    await battle.until(() => seesResults() || battle.tester.words().includes('游戏已结束'))
+    if (!seesResults()) await battle.until(() => !isLoadingBattle() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && battle.tester.sees('btnStartGame'))
+    expect(GlobalValue.isInBattle).toBe(seesResults())
+    await battle.leave()
+  }
 })
 
 it('ten battles leave no more behind than one', async () => {

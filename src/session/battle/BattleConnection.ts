@@ -16,14 +16,7 @@ import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isLost } from '#session/battle/battleRecords'
-import {
-  abandonLoading,
-  createLoadMediator,
-  disposeLoadingScreens,
-  hasSingleBar,
-  isLoadingScreenComing,
-  isSingleBarStanding,
-} from '#session/battle/loadingScreens'
+import { abandonLoading, createLoadMediator, disposeLoadingScreens, hasSingleBar, isLoadingBattle, isLoadingScreenComing } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { openUnlessOpen } from '#session/handlers/match/roomScreens'
@@ -135,6 +128,8 @@ export class BattleConnection {
     socket.on('BATTLE_LOAD_PROGRESS', (progress) => this.send(MainNotes.OTHER_BATTLE_LOAD_PROGRESS, progress))
     socket.on('allLoadOk', () => this.allLoaded())
     socket.on('startBattle', (start) => this.start(start))
+    // A socket has one listener for each name, so the battle replaces this one as soon as it can show its end.
+    socket.on('BATTLE_SETTLEMENT', () => this.endedEarly())
     socket.on('leaveBattle', ({ userID }) => {
       if (isMe(userID)) this.loadOk = false
     })
@@ -232,17 +227,33 @@ export class BattleConnection {
     Log.i('lostBattleSocket', reason)
     this.session.isReconnecting = false
     if (reason !== KICK_TYPE.GAME_OVER && reason !== KICK_TYPE.NO_BATTLE_OBJ) return
+    if (reason === KICK_TYPE.GAME_OVER) this.session.beReconnect = false
+    this.dropForGood()
+    if (isLoadingBattle() || (reason === KICK_TYPE.NO_BATTLE_OBJ && !GlobalValue.gameStart)) this.endedEarly()
+    else if (reason === KICK_TYPE.NO_BATTLE_OBJ) this.vanished()
+  }
+
+  /** The battle is over before this client could show it, so no settlement screen will lead the player out. */
+  endedEarly(): void {
+    this.dropForGood()
+    if (!GlobalValue.isAudience) Toasts.show(BATTLE_IS_OVER)
+    this.vanished()
+  }
+
+  /** No reconnect follows. */
+  private dropForGood(): void {
     this.session.m_pLostScoketType = KICK_TYPE.GAME_OVER
     this.drop()
-    if (reason === KICK_TYPE.GAME_OVER) this.session.beReconnect = false
-    // No settlement reaches a player who is still loading, not even when the battle's module has begun to open.
-    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing() || isSingleBarStanding()) this.vanished()
   }
 
   /** The battle no longer exists: leads the player out of it, because nothing else will. */
   private vanished(): void {
     const exits = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-    if (exits) this.send(MainNotes.EXIT_BATTLE)
+    if (exits) {
+      // The room's screen may still stand behind the loading screen, and the way out opens it anew.
+      closeIfOpen(UIDefine.RoomModule)
+      this.send(MainNotes.EXIT_BATTLE)
+    }
     disposeLoadingScreens()
     abandonLoading()
     GlobalValue.isInBattle = false

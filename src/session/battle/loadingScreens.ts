@@ -31,6 +31,11 @@ export function isLoadingScreenComing(): boolean {
   return isLoadingScreenOpen() || LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpening(id))
 }
 
+/** Behind any of the screens. */
+export function isLoadingBattle(): boolean {
+  return isLoadingScreenComing() || isSingleBarStanding()
+}
+
 export function disposeLoadingScreens(): void {
   for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
 }

@@ -59,12 +59,12 @@ export function leaveRooms(): void {
 function backToLobby(session: ServerLogicMediator): void {
   session.overlay.remove()
   if (GlobalValue.reconnectExitBattle && !RESULT_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id) || ModuleMgr.moduleIsOpening(id))) {
+    // Set too while a battle is loading.
+    if (GlobalValue.isInBattle) Toasts.show('游戏已结束')
     if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
-      Toasts.show('游戏已结束')
       ModuleMgr.disposeModule(UIDefine.BattleModule)
       session.sendNotification(MainNotes.EXIT_BATTLE)
     }
-    // Reset too for a battle that ended while it was loading.
     GlobalValue.isInBattle = false
     if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) closeIfOpen(UIDefine.RoomModule)
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.RoomModule)

@@ -23,8 +23,10 @@ import { Log } from '#common/Log'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { timers } from '#platform/engine/time'
+import { isLoadingBattle } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
 /** The end of the battle, or of the player's part in it: a last scene, then the screens of the settlement queue. */
@@ -63,7 +65,9 @@ export class Settlement extends Topic {
   private showsScreens(): boolean {
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return false
     if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {
-      Log.w('battleSettlement', 'the battle has been left already')
+      // The lobby also stands behind a loading screen, which would go on to a battle that is over.
+      if (isLoadingBattle()) ServerLogicMediator.instance.battle.endedEarly()
+      else Log.w('battleSettlement', 'the battle has been left already')
       return false
     }
     const { isIllegalBehavior, instanceTypeData } = this.model
