@@ -9,6 +9,8 @@ const OPEN = `(async () => {
   scripts.flatMap(Object.values).find((one) => one?.name === 'ModuleMgr').openModule('BattleSettingModule', true)
 })()`
 
+const PATIENT = { timeout: 20_000 }
+
 let site: Site
 let player: Visitor
 
@@ -25,10 +27,19 @@ async function openSettings(): Promise<void> {
 }
 
 /** Every switch, tab and slider shows its state by the pictures that it has, and by where they stand. */
-async function shown(): Promise<string[]> {
-  await player.page.waitForTimeout(500)
+async function look(): Promise<string[]> {
   const sights = (await player.sights()).filter(({ path }) => path.includes('settingList'))
   return sights.map(({ path, x }) => `${path.slice(path.indexOf('settingList') + 2).join('/')} ${x.toFixed(2)}`)
+}
+
+/** What is shown when nothing moves from one frame to the next. */
+async function shown(): Promise<string[]> {
+  for (let before = await look(); ; ) {
+    await player.page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
+    const now = await look()
+    if (now.join() === before.join()) return now
+    before = now
+  }
 }
 
 const stored = (name: string) => player.page.evaluate((ending) => Object.entries(localStorage).find(([key]) => key.endsWith(ending))?.[1], name)
@@ -47,16 +58,16 @@ it('sound, frame rate and joystick are changed with the mouse, and are the same 
     await mouse.move(to * 1279, y * 720, { steps: 4 })
     await mouse.up()
   }
+  const values = () => Promise.all(['soundBg', 'effectVolume', 'WispframeRate', 'joystickMode', 'WheelSideDistance'].map(stored))
+  await expect.poll(values, PATIENT).toEqual(['close_music', '1', 'frame_30_test', 'Free', '0'])
   const chosen = await shown()
   expect(chosen).not.toEqual(atFirst)
-  const values = await Promise.all(['soundBg', 'effectVolume', 'WispframeRate', 'joystickMode', 'WheelSideDistance'].map(stored))
-  expect(values).toEqual(['close_music', '1', 'frame_30_test', 'Free', '0'])
 
   await player.page.reload()
   await player.tap('comClick')
   await player.reads('网页大区')
   await player.tap('comClick')
   await openSettings()
-  expect(await shown()).toEqual(chosen)
+  await expect.poll(look, PATIENT).toEqual(chosen)
   expect(player.errors).toEqual([])
 }, 180_000)

@@ -2,31 +2,55 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Site } from './Site'
 import type { Visitor } from './Visitor'
 
-/** What has reached the speakers since `loudest` was last set to 0, and the gain of each sound as it began. */
-declare const ear: { loudest: number; started: { loop: boolean; gain: number }[] }
+/** What has reached the speakers since both were last set to 0, and the gain of each sound as it began. */
+declare const ear: { loudest: number; blocks: number; started: { loop: boolean; gain: number }[] }
 
 const PATIENCE = { timeout: 30_000 }
 /** Far below the quietest clip at half volume. */
 const AUDIBLE = 0.01
+/** Blocks of sound that are listened to: a second. */
+const A_WHILE = 11
 
 let site: Site
 let player: Visitor
 
+/** Runs beside the page, because a busy page would miss short sounds: tells the loudest sample of each block. */
+const LISTENER = `registerProcessor('listener', class extends AudioWorkletProcessor {
+  loudest = 0
+  count = 0
+  process([[samples = []]]) {
+    for (const sample of samples) this.loudest = Math.max(this.loudest, Math.abs(sample))
+    if (++this.count % 32 === 0) {
+      this.port.postMessage(this.loudest)
+      this.loudest = 0
+    }
+    return true
+  }
+})`
+
 /** Runs in the page: listens to whatever is connected to the speakers. */
-function listen(): void {
-  const ear = { loudest: 0, started: [] as { loop: boolean; gain: number }[] }
+function listen(listener: string): void {
+  const ear = { loudest: 0, blocks: 0, started: [] as { loop: boolean; gain: number }[] }
   const next = new WeakMap<AudioNode, AudioNode>()
   const { connect } = AudioNode.prototype as { connect(this: AudioNode, to: AudioNode): AudioNode }
-  let tap: ScriptProcessorNode | undefined
+  let tap: GainNode | undefined
+  const eavesdrop = async (from: AudioNode) => {
+    await (from.context as AudioContext).audioWorklet.addModule(URL.createObjectURL(new Blob([listener], { type: 'text/javascript' })))
+    const node = new AudioWorkletNode(from.context, 'listener')
+    node.port.onmessage = ({ data }) => {
+      ear.blocks++
+      ear.loudest = Math.max(ear.loudest, data)
+    }
+    connect.call(from, node)
+    connect.call(node, from.context.destination)
+  }
   const tapped = function (this: AudioNode, to: AudioNode) {
     next.set(this, to)
     if (to !== this.context.destination) return connect.call(this, to)
     if (!tap) {
-      tap = this.context.createScriptProcessor(4096, 1, 1)
-      tap.onaudioprocess = ({ inputBuffer }) => {
-        ear.loudest = Math.max(ear.loudest, ...inputBuffer.getChannelData(0))
-      }
+      tap = this.context.createGain()
       connect.call(tap, to)
+      void eavesdrop(tap)
     }
     return connect.call(this, tap)
   }
@@ -39,10 +63,9 @@ function listen(): void {
   Object.assign(window, { ear })
 }
 
-/** Over the next second. */
 async function loudest(): Promise<number> {
-  await player.page.evaluate(() => Object.assign(ear, { loudest: 0 }))
-  await player.page.waitForTimeout(1000)
+  await player.page.evaluate(() => Object.assign(ear, { loudest: 0, blocks: 0 }))
+  await player.page.waitForFunction((count) => ear.blocks >= count, A_WHILE)
   return player.page.evaluate(() => ear.loudest)
 }
 
@@ -67,7 +90,7 @@ async function comeBackWith(choices: (uid: string) => Record<string, string>): P
 
 beforeAll(async () => {
   site = await Site.open()
-  player = await site.visit({ prepare: (page) => page.addInitScript(listen) })
+  player = await site.visit({ prepare: (page) => page.addInitScript(listen, LISTENER) })
 })
 afterAll(() => site.close())
 
@@ -78,6 +101,7 @@ test('the page is silent until the first touch, then its buttons are heard, and 
   expect(fetched.filter((name) => /music\/.*wav/.test(name))).toEqual([])
   await player.tap('btnCloseWeb')
   await expect.poll(async () => (await player.sights()).some(({ path }) => path.includes('btnCloseWeb')), PATIENCE).toBe(false)
+  await player.page.waitForFunction(() => ear.blocks > 0)
   await player.tap('btnCheck')
   await expect.poll(() => player.page.evaluate(() => ear.loudest), PATIENCE).toBeGreaterThan(AUDIBLE)
 })
@@ -108,5 +132,5 @@ test('with both switches off nothing is heard', async () => {
   await expect.poll(loudest, PATIENCE).toBe(0)
   await player.tap('btnFeedback')
   await expect.poll(async () => (await started()).at(-1), PATIENCE).toEqual({ loop: false, gain: 0 })
-  expect([await player.page.evaluate(() => ear.loudest), player.errors]).toEqual([0, []])
+  expect([await loudest(), player.errors]).toEqual([0, []])
 })
