@@ -66,8 +66,8 @@ const ITEMS = {
 
 const { WorldChannel, PrivateChannel, GiftChannel, RoomChannel, WinChannel, LittleCircle } = ChatingType
 const WIN_REFRESH_SECONDS = 3
-/** Place of a tab's red dot, on the corner of its icon. */
-const DOT = { x: 42, y: 2 }
+/** Place of a tab's count, behind its name. */
+const DOT = { x: 134, y: 21 }
 
 const chat = () => MVCMgr.chatingProxy
 
