@@ -109,21 +109,21 @@ function side(w: number, h: number, inside: string): string {
   return `<clipPath id="cut"><path d="M${INNER} 0H${w}V${h}H${INNER}A${INNER} ${INNER} 0 0 1 0 ${h - INNER}V${INNER}A${INNER} ${INNER} 0 0 1 ${INNER} 0Z"/></clipPath><g clip-path="url(#cut)">${inside}</g>`
 }
 
-/** A lamp that nobody has lit yet, on its string. */
-export function hangingLamp(place: Place): Box {
+/** A lamp that nobody has lit yet, on its string; in the open sky the string has no upper end. */
+export function hangingLamp(place: Place, isOutside = false): Box {
   const [w, h] = [132, 256]
   const middle = w / 2
   const paper = 'M36 122C-10 134 -10 214 36 226H96C142 214 142 134 96 122Z'
   const ribs = 'M50 122C30 146 30 202 50 226M82 122C102 146 102 202 82 226'
   const drawn = [
-    path(`M${middle} 0V116`, 'none', { line: brass[2], width: 1.5, lineAlpha: 0.7 }),
+    `<g transform="rotate(180 ${middle} 58)">${box(middle - 0.75, 0, 1.5, 116, 0, isOutside ? `${brass[2]} > clear` : brass[2], { alpha: 0.7 })}</g>`,
     path(paper, `${night[3]} > ${night[1]}`, { line: brass[1], width: 2, alpha: 0.7, lineAlpha: 0.8 }),
     path(ribs, 'none', { line: brass[1], width: 1.2, lineAlpha: 0.3 }),
     box(30, 114, 72, 10, 5, `${brass[1]} > ${brass[2]}`),
     box(34, 222, 64, 10, 5, `${brass[1]} > ${brass[2]}`),
     box(middle - 1.5, 232, 3, 20, 1.5, theme.seal[1]),
   ]
-  return face(drawing(w, h, drawn.join(''), { name: 'lamp.hanging' }), place)
+  return face(drawing(w, h, drawn.join(''), { name: `lamp.hanging.${isOutside}` }), place)
 }
 
 /** The full moon above the roofs, for a room of two. Wider than any window. */

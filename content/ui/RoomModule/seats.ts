@@ -56,7 +56,8 @@ function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): 
       icon('sense', 26, `${theme.element.water[0]} > ${theme.element.water[1]}`, { at: 'center' }),
     ),
     holder('titleIcon', 40, 40, { x: 14, y: isWide ? 78 : 100 }),
-    kick({ at: 'top-right' }),
+    // A little outside, so that the longest names end before it.
+    kick({ at: 'top-right', x: 8 }),
     holder('namePos', 76, 48, { x: 12, y: PLATE - 1, scale: 0.75, touch: false }),
     holder('starComp', 260, 48, { x: 16, y: PLATE + 30, scale: 0.6, touch: false }),
     use('itemIcon', 'RoomItemIcon', { at: 'top-right', x: -14, y: PLATE + 7 }),
@@ -124,6 +125,8 @@ const RoomItemEmpty = vacancy(
 const DuoItemEmpty = vacancy(
   DUO,
   DUO_HEIGHT,
+  // Where the figure will stand.
+  hangingLamp({ x: 161, y: -346, w: 158, h: 307, touch: false }, true),
   ring(64, { x: 128, y: 22, alpha: 0.6 }),
   plus(160, 54),
   text('', '邀请好友', { style: 'heading', size: 24, x: 212, y: 36 }),

@@ -8,6 +8,8 @@ import type { RoomHuntingGhostDbItem } from '#modules/RoomModule/seats/RoomHunti
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
+const TITLE_PITCH = 96
+
 /** Two who play as a team: large figures over their cards, between them the names of their roles and their titles. */
 export abstract class RoomDuoUI extends RoomBaseHumanUI {
   protected abstract readonly flowMode: FlowViewInMode
@@ -37,7 +39,15 @@ export abstract class RoomDuoUI extends RoomBaseHumanUI {
     if (figure && member && !isMe(member.userID)) this.setChildIndex(figure, 0)
     this.titles[pos - 1]?.setData(member?.useTitle?.id, member?.useTitle?.lv, member && campOf(member))
     const names = this.findChild('txtTwoName')
-    if (names) names.text = this.seats.flatMap(({ memberInfo }) => memberInfo?.typeData?.name ?? []).join('/')
+    if (!names) return
+    names.text = this.seats.flatMap(({ memberInfo }) => memberInfo?.typeData?.name ?? []).join('/')
+    this.centerTitles(names.x + names.width / 2)
+  }
+
+  /** Also when only one of the two has a title. */
+  private centerTitles(middle: number): void {
+    const worn = this.seats.flatMap(({ memberInfo }, i) => (memberInfo?.useTitle?.id ? (this.findChild(`titleIcon${i + 1}`) ?? []) : []))
+    for (const [i, title] of worn.entries()) title.x = middle + (i - (worn.length - 1) / 2) * TITLE_PITCH - title.width / 2
   }
 
   @Click('btnConvene')
