@@ -341,9 +341,9 @@ export interface DrawNode {
   /** The subtree gets batches of its own from now on. */
   batchApart(): void
   /** Draw this subtree from the group's own root; null: with its parent again. */
-  cutTo(group: string | null): void
+  drawInGroup(group: string | null): void
   /** Before each pass that draws the group: what the node's parents would give it. */
-  placeCut(world: Matrix, opacity: number, visible: boolean): void
+  placeSeparately(world: Matrix, opacity: number, visible: boolean): void
   destroy(): void
 }
 

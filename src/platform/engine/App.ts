@@ -16,8 +16,8 @@ export { NetworkType } from '#platform/ports'
 
 type FrameFn = (dt: number) => void
 
-/** A time between two frames outside these limits is a pause, not the display's period, and isn't measured. */
-const LONGEST_PERIOD = 50
+/** A longer time between two frames is a pause, not the display's period, and isn't measured. */
+const LONGEST_PERIOD_MS = 50
 
 export class App {
   onScriptError: ((file: string, line: number, message: string, error: unknown) => void) | null = null
@@ -25,15 +25,15 @@ export class App {
   private _ports: Ports | null = null
   private _scene: Scene | null = null
   private _firstScene = ''
-  private wanted = ''
+  private sceneName = ''
   private stopped = false
   private onResize: (() => void) | null = null
   private targetPeriod = 1000 / 60
   private displayPeriod = 1000 / 60
   private lastDisplayFrame = 0
-  private skipped = 0
+  private framesSinceDrawn = 0
   private lastFrame = 0
-  private rate = 0
+  private measuredRate = 0
   private rateFrames = 0
   private rateSince = 0
   private stats = false
@@ -87,7 +87,7 @@ export class App {
   // --- the run
 
   loadScene(name: string, onReady?: () => void): void {
-    this.wanted = name
+    this.sceneName = name
     timers.once(() => {
       if (!hasScene(name)) {
         this.reportError(new Error(`unknown scene "${name}"`))
@@ -102,7 +102,7 @@ export class App {
   }
 
   get scene(): Scene {
-    if (!this._scene) throw new Error(`scene "${this.wanted}" has not been built yet`)
+    if (!this._scene) throw new Error(`scene "${this.sceneName}" has not been built yet`)
     return this._scene
   }
 
@@ -176,7 +176,7 @@ export class App {
 
   /** Measured, mean of the last second. */
   get frameRate(): number {
-    return this.rate
+    return this.measuredRate
   }
 
   /** 30 or 59; 59 stands for 60. */
@@ -188,12 +188,12 @@ export class App {
     frameListeners.add(fn, owner)
   }
 
-  /** null: all of that owner. */
+  /** null removes all listeners of that owner. */
   offFrame(fn: FrameFn | null, owner?: object): void {
     frameListeners.remove(fn, owner)
   }
 
-  /** Called after all updates and before drawing. */
+  /** The listener runs after all updates and before drawing. */
   onLate(fn: FrameFn, owner?: object): void {
     lateListeners.add(fn, owner)
   }
@@ -212,7 +212,7 @@ export class App {
     life.off(type, fn, owner)
   }
 
-  /** Takes the errors of all guards. Without a handler the error is thrown again on a later turn, so that the page or the test run sees it. */
+  /** Without an `onScriptError` the error is thrown again by a timer, so that the page or the test run sees it. */
   reportError(error: unknown): void {
     if (!this.onScriptError) {
       this.throwLater(error)
@@ -249,10 +249,10 @@ export class App {
     const time = now()
     const period = time - this.lastDisplayFrame
     this.lastDisplayFrame = time
-    if (period > 0 && period < LONGEST_PERIOD) this.displayPeriod += (period - this.displayPeriod) * 0.05
+    if (period > 0 && period < LONGEST_PERIOD_MS) this.displayPeriod += (period - this.displayPeriod) * 0.05
     const every = Math.max(1, Math.round(this.targetPeriod / this.displayPeriod))
-    if (++this.skipped < every) return
-    this.skipped = 0
+    if (++this.framesSinceDrawn < every) return
+    this.framesSinceDrawn = 0
 
     const dt = (time - this.lastFrame) / 1000
     this.lastFrame = time
@@ -264,10 +264,10 @@ export class App {
     this.rateFrames++
     const span = time - this.rateSince
     if (span < 1000) return
-    this.rate = (this.rateFrames * 1000) / span
+    this.measuredRate = (this.rateFrames * 1000) / span
     this.rateFrames = 0
     this.rateSince = time
-    if (this.stats) current.draw?.showStats({ frameRate: this.rate, frameTime: now() - time })
+    if (this.stats) current.draw?.showStats({ frameRate: this.measuredRate, frameTime: now() - time })
   }
 }
 

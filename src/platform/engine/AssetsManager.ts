@@ -29,12 +29,12 @@ export interface PatchEventRecord {
   assetId: string
 }
 
-/** Downloads at the same time. */
-const LANES = 6
+const DOWNLOADS_AT_ONCE = 6
 
 /**
- * Brings the files of a phone build from one manifest to the next. They are gathered beside the storage folder and
- * moved into it when all of them are as the manifest says; whatever was cut off is taken up again.
+ * Updates the files of a phone build to a new manifest. They are downloaded into a folder beside the storage folder, and
+ * moved into that when all of them match the manifest. An interrupted update goes on with the files that are still
+ * missing.
  */
 export class AssetsManager {
   private readonly files = phoneFiles()
@@ -43,21 +43,21 @@ export class AssetsManager {
   private base = ''
   private local: Manifest | null = null
   private remote: Manifest | null = null
-  /** Files that differ between the two. */
+  /** Paths of the files that differ between the two manifests. */
   private changed: string[] = []
-  /** Files of the present pass; those that fail are left for the next one. */
-  private pass: string[] = []
+  /** Paths for this pass; those that fail can be tried again by `retryFailed`. */
+  private toDownload: string[] = []
   private failed: string[] = []
   private readonly unpacked = new Set<string>()
-  /** Why an archive cannot be used. */
-  private broken = ''
+  /** Set when an archive can't be unpacked, which ends the update. */
+  private archiveError = ''
   private downloaded = 0
-  /** Bytes that have come of the files that are on their way. */
-  private readonly arrived = new Map<string, number>()
-  /** The most bytes that have ever come of a file. */
-  private readonly furthest = new Map<string, number>()
-  /** Files that were fetched in vain, because the phone was full. */
-  private readonly unwritten = new Set<string>()
+  /** Bytes received so far, by path, for the files being downloaded. */
+  private readonly received = new Map<string, number>()
+  /** The most bytes ever received of a file, over all tries. */
+  private readonly mostReceived = new Map<string, number>()
+  /** Paths whose download couldn't be stored because the phone was full. */
+  private readonly notWritten = new Set<string>()
   private eventListener: ((event: PatchEventRecord) => void) | null = null
   private verifier: ((path: string, asset: ManifestAsset) => boolean) | null = null
 
@@ -76,7 +76,7 @@ export class AssetsManager {
     this.eventListener = fn
   }
 
-  /** Asked on top of size and digest, which every file is checked against. */
+  /** A further check beside size and digest, which are always compared. */
   onVerify(fn: ((path: string, asset: ManifestAsset) => boolean) | null): void {
     this.verifier = fn
   }
@@ -98,7 +98,7 @@ export class AssetsManager {
     else this.files.remove(this.storage)
   }
 
-  /** Compares, and answers by event. */
+  /** The result of the comparison comes as an event. */
   loadRemoteManifest(text: string, storagePath: string): void {
     let answer = PatchEvent.ERROR_NO_LOCAL_MANIFEST
     let message = ''
@@ -128,49 +128,49 @@ export class AssetsManager {
   // --- files
 
   get filesToDownload(): number {
-    return this.pass.length
+    return this.toDownload.length
   }
 
-  /** Bytes of the present pass. */
+  /** For all files of this pass. */
   get totalBytes(): number {
-    return this.pass.reduce((sum, path) => sum + this.asset(path).size, 0)
+    return this.toDownload.reduce((sum, path) => sum + this.asset(path).size, 0)
   }
 
   get downloadedBytes(): number {
-    return [...this.arrived.values()].reduce((sum, bytes) => sum + bytes, this.downloaded)
+    return [...this.received.values()].reduce((sum, bytes) => sum + bytes, this.downloaded)
   }
 
   prepareUpdate(): void {
     const installed = this.local?.assets
     this.changed = [...(this.remote?.assets ?? [])].flatMap(([path, { md5 }]) => (installed?.get(path)?.md5 === md5 ? [] : [path]))
-    this.begin(this.changed)
+    this.startPass(this.changed)
   }
 
   update(): void {
-    // A sign of life even when the first file never comes: whoever watches the progress begins now.
+    // Sent even if no file ever arrives, because the game measures its time limit from the first progress event.
     timers.once(() => this.emit(PatchEvent.UPDATE_PROGRESSION))
     this.run()
   }
 
-  /** Loads again only what failed in the last pass. */
+  /** Downloads only what failed in the last pass. */
   retryFailed(): void {
-    this.begin(this.failed)
+    this.startPass(this.failed)
     this.run()
   }
 
-  private begin(paths: string[]): void {
-    this.pass = paths
+  private startPass(paths: string[]): void {
+    this.toDownload = paths
     this.failed = []
     this.downloaded = 0
   }
 
   private async run(): Promise<void> {
-    const queue = [...this.pass]
+    const queue = [...this.toDownload]
     const lane = async () => {
-      for (let path = queue.shift(); path !== undefined && !this.broken; path = queue.shift()) await this.bring(path)
+      for (let path = queue.shift(); path !== undefined && !this.archiveError; path = queue.shift()) await this.fetchAsset(path)
     }
-    await Promise.all(Array.from({ length: LANES }, lane))
-    if (this.broken) this.emit(PatchEvent.ERROR_DECOMPRESS, this.broken)
+    await Promise.all(Array.from({ length: DOWNLOADS_AT_ONCE }, lane))
+    if (this.archiveError) this.emit(PatchEvent.ERROR_DECOMPRESS, this.archiveError)
     else if (this.failed.length > 0 || !this.install()) this.emit(PatchEvent.UPDATE_FAILED)
     else {
       this.emit(PatchEvent.UPDATE_FINISHED)
@@ -178,19 +178,19 @@ export class AssetsManager {
     }
   }
 
-  private async bring(path: string): Promise<void> {
+  private async fetchAsset(path: string): Promise<void> {
     try {
       if (!staysInside(path)) throw new Error('the path leads out of its folder')
-      // The installed file is right already: a copy that an earlier patch has left behind must not replace it.
+      // The installed file is already right. A copy left by an earlier, interrupted update must not replace it.
       if (this.isRight(this.storage, path)) this.files.remove(`${this.temp}/${path}`)
       else if (!this.isRight(this.temp, path)) await this.download(path)
     } catch (error) {
       this.failed.push(path)
-      this.arrived.delete(path)
+      this.received.delete(path)
       this.emit(PatchEvent.ERROR_UPDATING, reasonOf(error), path)
       return
     }
-    this.arrived.delete(path)
+    this.received.delete(path)
     if (this.asset(path).compressed && !(await this.unpack(path))) return
     this.downloaded += this.asset(path).size
     this.emit(PatchEvent.ASSET_UPDATED, '', path)
@@ -201,19 +201,19 @@ export class AssetsManager {
     const host = (this.remote as Manifest).packageUrl.replace(/\/*$/, '/')
     const url = host + path.split('/').map(encodeURIComponent).join('/')
     const file = `${this.temp}/${path}`
-    // Tried before, so that a full phone doesn't spend the player's data on the same file every few seconds.
-    if (this.unwritten.has(path) && !this.files.writeBytes(file, new Uint8Array(this.asset(path).size))) throw new Error('the phone is full')
-    this.unwritten.delete(path)
+    // Checks for room first, or a full phone would download the same file again every few seconds.
+    if (this.notWritten.has(path) && !this.files.writeBytes(file, new Uint8Array(this.asset(path).size))) throw new Error('the phone is full')
+    this.notWritten.delete(path)
     await new Promise<void>((done, failed) => {
       const fail = (_task: DownloadTask, _code: number, internalCode: number, text: string) => {
-        if (internalCode === NOT_WRITTEN) this.unwritten.add(path)
+        if (internalCode === NOT_WRITTEN) this.notWritten.add(path)
         failed(new Error(text))
       }
       const arrived = (bytes: number) => {
-        this.arrived.set(path, bytes)
-        // A file that is fetched again because it was wrong is no progress.
-        if (bytes <= (this.furthest.get(path) ?? 0)) return
-        this.furthest.set(path, bytes)
+        this.received.set(path, bytes)
+        // Downloading the same bytes again isn't progress.
+        if (bytes <= (this.mostReceived.get(path) ?? 0)) return
+        this.mostReceived.set(path, bytes)
         this.emit(PatchEvent.UPDATE_PROGRESSION, '', path)
       }
       downloader.download(url, file, () => done(), fail, arrived)
@@ -223,7 +223,7 @@ export class AssetsManager {
     throw new Error('the file is not the one that the manifest describes')
   }
 
-  /** The archive is as the manifest says, so one that cannot be opened was published like that: no other try helps. */
+  /** The archive matches the manifest here, so if it can't be opened it was published broken, and trying again is useless. */
   private async unpack(path: string): Promise<boolean> {
     const folder = path.slice(0, path.lastIndexOf('/') + 1)
     try {
@@ -235,12 +235,12 @@ export class AssetsManager {
       }
       return true
     } catch (error) {
-      this.broken = `${path}: ${reasonOf(error)}`
+      this.archiveError = `${path}: ${reasonOf(error)}`
       return false
     }
   }
 
-  /** The manifest goes first and comes last: while it is missing nobody takes the folder for complete. */
+  /** Deletes the old manifest first and writes the new one last, because a folder without a manifest counts as incomplete. */
   private install(): boolean {
     const { files, storage, temp } = this
     const remote = this.remote as Manifest

@@ -11,7 +11,7 @@ interface Task {
   /** Seconds; null for one that runs once, in the next frame. */
   period: number | null
   left: number
-  /** The frame in which it was made: it counts from the next one. */
+  /** Number of the frame in which it was scheduled; its time runs from the next frame on. */
   madeIn: number
 }
 
@@ -20,14 +20,14 @@ interface Task {
  * The game derives from it, so even private members begin with `eng`.
  */
 export abstract class NodeComponent {
-  /** Components with a higher order update later. */
+  /** Components with a higher value update later. */
   static updateOrder = 0
-  /** Set before any hook runs; null in an object that no node has made. */
+  /** Set before any hook runs; null in a component that was made with `new`. */
   readonly node: SceneNode = null as unknown as SceneNode
 
   private engValid = true
   private engEnabled = true
-  /** Enabled on an active node: between `onEnable` and `onDisable`. */
+  /** True between `onEnable` and `onDisable`. */
   private engOn = false
   private engStarted = false
   private engEntry: FrameEntry | null = null
@@ -49,14 +49,14 @@ export abstract class NodeComponent {
 
   /** Called once, in the first frame in which the component is active, before its first update. */
   start?(): void
-  /** Each time it becomes active in the hierarchy. */
+  /** Called each time the component becomes active: it is enabled, and so are its node and all parents. */
   onEnable?(): void
   onDisable?(): void
   /** Every frame while active and enabled. */
   update?(dt: number): void
   onDestroy?(): void
 
-  /** Repeating, on frames, only while active. */
+  /** Calls `fn` every so many seconds, counted in frames, while the component is active. */
   schedule(fn: () => void, seconds: number): void {
     this.unschedule(fn)
     this.engAddTask(fn, seconds)

@@ -1,9 +1,9 @@
 import { classNamed } from '#platform/engine/components'
 import { current, reportError } from '#platform/engine/current'
-import { cutNodes, drawnGroup } from '#platform/engine/cuts'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Renderable } from '#platform/engine/render/Renderable'
+import { drawnGroup, separateNodes } from '#platform/engine/separateNodes'
 import { isRawInput, touchNodes } from '#platform/engine/touchNodes'
 import { stopTweensOf } from '#platform/engine/tween'
 import type { DrawNode } from '#platform/ports'
@@ -14,14 +14,14 @@ import { Matrix } from '#platform/util/Matrix'
 
 type ComponentClass<C extends NodeComponent> = abstract new (...args: never[]) => C
 
-/** A component that shows only a part of its node's subtree: what it hides takes no touches either. */
+/** A component that clips its node's subtree. Clipped parts take no touches. */
 export interface NodeMask {
   engShows(worldX: number, worldY: number): boolean
   /** The node's size or anchor has changed. */
   engBoxChanged(): void
 }
 
-/** Stands where a class name is unknown, so that the caller can go on. */
+/** Returned for an unknown class name, so that the caller doesn't fail. */
 class MissingComponent extends NodeComponent {}
 
 const WHITE = new Color()
@@ -32,13 +32,13 @@ const local = new Matrix()
 const point: Vec2 = { x: 0, y: 0 }
 
 let lastId = 0
-/** Grows with every change of place anywhere: a node that was asked since the last one need not look at its parents. */
-let moves = 1
-/** Each computed world matrix gets a new stamp, so that a node sees by one number that its parent was moved or replaced. */
-let stamps = 0
+/** Counts all changes of position and parent in the whole tree. A node whose world matrix was checked at this version needs no new check. */
+let treeVersion = 1
+/** Each computed world matrix gets the next number, so that a node can tell whether its parent's matrix has changed. */
+let lastWorldVersion = 0
 
-/** Components whose node's activity has changed; a nested change adds behind and takes its own away again. */
-const changed: NodeComponent[] = []
+/** A stack of components whose node was activated or deactivated. A change inside a component's hook pushes its own and pops them again. */
+const activityChanges: NodeComponent[] = []
 
 export class SceneNode extends GuardedEmitter {
   /** Unique for the whole run, never reused. */
@@ -46,18 +46,18 @@ export class SceneNode extends GuardedEmitter {
   name: string
   /** The UI object living on this node; the engine never reads it. */
   owner: object | null = null
-  /** Its raw touches also reach the next listening node behind it. */
+  /** Its raw touches also go to the next node behind it that listens. */
   passThrough = false
 
   engDraw: DrawNode | null
   engRenderable: Renderable | null = null
   engMask: NodeMask | null = null
-  /** What is touched on a node without size, in its own space. */
+  /** The touch area of a node without a size, in node space. */
   engHitBox: Rect | null = null
 
   private valid = true
   private _active = true
-  private live = false
+  private isLive = false
   private isSceneRoot = false
   private hearsTouches = false
   private _parent: SceneNode | null = null
@@ -76,14 +76,14 @@ export class SceneNode extends GuardedEmitter {
   private _anchorY = 0.5
   private _opacity = 255
   private _color = WHITE
-  /** '' = that of the parent. */
+  /** "" takes the parent's group. */
   private _group = ''
 
   private world: Matrix | null = null
-  private moved = true
-  private askedAt = 0
-  private stamp = 0
-  private parentStamp = 0
+  private isMoved = true
+  private checkedVersion = 0
+  private worldVersion = 0
+  private parentVersion = 0
 
   constructor(name = '') {
     super()
@@ -92,7 +92,7 @@ export class SceneNode extends GuardedEmitter {
     this.engDraw = current.draw ? current.draw.createNode() : null
   }
 
-  /** false from `destroy()` on, for every descendant too. */
+  /** False once `destroy()` was called on it or on a parent. */
   get isValid(): boolean {
     return this.valid
   }
@@ -115,7 +115,7 @@ export class SceneNode extends GuardedEmitter {
   set x(value: number) {
     if (value === this._x) return
     this._x = value
-    this.place()
+    this.pushTransform()
   }
 
   get y(): number {
@@ -125,14 +125,14 @@ export class SceneNode extends GuardedEmitter {
   set y(value: number) {
     if (value === this._y) return
     this._y = value
-    this.place()
+    this.pushTransform()
   }
 
   setPosition(x: number, y: number): void {
     if (x === this._x && y === this._y) return
     this._x = x
     this._y = y
-    this.place()
+    this.pushTransform()
   }
 
   get scaleX(): number {
@@ -155,7 +155,7 @@ export class SceneNode extends GuardedEmitter {
     if (x === this._scaleX && y === this._scaleY) return
     this._scaleX = x
     this._scaleY = y
-    this.place()
+    this.pushTransform()
   }
 
   /** Degrees, counter-clockwise. */
@@ -166,7 +166,7 @@ export class SceneNode extends GuardedEmitter {
   set angle(value: number) {
     if (value === this._angle) return
     this._angle = value
-    this.place()
+    this.pushTransform()
   }
 
   get width(): number {
@@ -232,10 +232,10 @@ export class SceneNode extends GuardedEmitter {
   }
 
   get activeInHierarchy(): boolean {
-    return this.live
+    return this.isLive
   }
 
-  /** Held in 0 to 255, multiplies down the tree. */
+  /** 0 to 255; multiplied with the opacity of the parents. */
   get opacity(): number {
     return this._opacity
   }
@@ -247,7 +247,7 @@ export class SceneNode extends GuardedEmitter {
     if (this.engDraw) this.engDraw.setOpacity(held)
   }
 
-  /** Multiplies into what this node draws itself, not into its children. Reading gives a copy: change it and write it back. */
+  /** Tints what this node draws, but not its children. Reading gives a copy: change it and write it back. */
   get color(): Color {
     return this._color.clone()
   }
@@ -258,7 +258,7 @@ export class SceneNode extends GuardedEmitter {
     if (this.engRenderable) this.engRenderable.engLookChanged()
   }
 
-  /** The render group in force. It holds for the whole subtree; writing "default" goes back to the parent's. */
+  /** The render group, also for the whole subtree. Writing "default" takes the parent's group again. */
   get group(): string {
     let node: SceneNode | null = this
     while (node && !node._group) node = node._parent
@@ -267,19 +267,19 @@ export class SceneNode extends GuardedEmitter {
 
   set group(value: string) {
     if (!this.valid) return
-    // Code that keeps the group in force and writes it back later means the parent's group, not one of its own.
+    // Code that reads an inherited group and writes it back later doesn't mean to set a group of its own.
     const own = value === 'default' || value === this._parent?.group ? '' : value
     if (own === this._group) return
     this._group = own
     const cut = own && drawnGroup(own) !== 'default'
-    if (cut) cutNodes.add(this)
-    else cutNodes.delete(this)
-    if (this.engDraw) this.engDraw.cutTo(cut ? own : null)
+    if (cut) separateNodes.add(this)
+    else separateNodes.delete(this)
+    if (this.engDraw) this.engDraw.drawInGroup(cut ? own : null)
   }
 
   /**
-   * For a node that only holds others: its subtree gets batches of its own. Moving the node then writes no vertices,
-   * and what is added or hidden inside rebuilds nothing outside, nor the other way round. It costs a draw call.
+   * For a node that only holds others: gives its subtree draw batches of its own. Moving the node then writes no
+   * vertices, and a change inside doesn't rebuild the batches outside, nor the other way round. It costs a draw call.
    */
   batchApart(): void {
     this.engDraw?.batchApart()
@@ -287,7 +287,7 @@ export class SceneNode extends GuardedEmitter {
 
   // --- tree
 
-  /** Adds the child on top. It is taken from an old parent; one that is here already is moved to the top. */
+  /** Adds the child on top, or moves it there. It leaves its old parent. */
   addChild(child: SceneNode): void {
     this.insertChild(child, this._children.length)
   }
@@ -304,12 +304,15 @@ export class SceneNode extends GuardedEmitter {
     if (at === this._children.length) this._children.push(child)
     else this._children.splice(at, 0, child)
     child._parent = this
-    moves++
+    treeVersion++
     if (this.engDraw && child.engDraw) this.engDraw.insert(child.engDraw, at)
     child.refreshLive()
   }
 
-  /** Keeps listeners, components, tweens and the children's state, so that pools can put the node back; `cleanup` drops listeners and tweens of the subtree. */
+  /**
+   * Keeps listeners, components, tweens and the children's state, so that pools can put the node back; `cleanup` drops listeners and tweens of the
+   * subtree.
+   */
   removeFromParent(cleanup = false): void {
     if (!this.valid) return
     if (this._parent) {
@@ -382,13 +385,13 @@ export class SceneNode extends GuardedEmitter {
       this.capture ??= new GuardedEmitter()
       this.capture.on(type, fn, owner)
     } else super.on(type, fn, owner)
-    if (isRawInput(type)) this.hearTouches()
+    if (isRawInput(type)) this.enterTouchNodes()
   }
 
   override once(type: string, fn: Listener, owner?: object): void {
     if (!this.valid) return
     super.once(type, fn, owner)
-    if (isRawInput(type)) this.hearTouches()
+    if (isRawInput(type)) this.enterTouchNodes()
   }
 
   override off(type: string, fn?: Listener | null, owner?: object): void {
@@ -410,14 +413,14 @@ export class SceneNode extends GuardedEmitter {
     return super.has(type) || (this.capture?.has(type) ?? false)
   }
 
-  /** Here only: nothing bubbles. */
+  /** Calls this node's listeners only; nothing bubbles. */
   override emit(type: string, ...args: unknown[]): void {
     if (!this.valid) return
     this.capture?.emit(type, ...args)
     super.emit(type, ...args)
   }
 
-  /** Capture listeners from the top down, this node, then its parents. */
+  /** Calls the capture listeners of the parents from the root down, this node's listeners, then the parents' listeners if it bubbles. */
   dispatchEvent(type: string, bubbles: boolean, ...args: unknown[]): void {
     const above: SceneNode[] = []
     for (let node = this._parent; node; node = node._parent) above.push(node)
@@ -446,7 +449,7 @@ export class SceneNode extends GuardedEmitter {
     const det = m.a * m.d - m.b * m.c
     const dx = worldX - m.tx
     const dy = worldY - m.ty
-    // Scaled to nothing there is no way back: the origin is better than an endless number.
+    // A node with scale 0 has no inverse transform; the origin avoids infinite numbers.
     out.x = det === 0 ? 0 : (m.d * dx - m.c * dy) / det
     out.y = det === 0 ? 0 : (m.a * dy - m.b * dx) / det
     return out
@@ -454,7 +457,7 @@ export class SceneNode extends GuardedEmitter {
 
   /** Whether the point lies inside the node's box and inside every mask above it. */
   hits(worldX: number, worldY: number): boolean {
-    if (!this.valid || !this.holds(worldX, worldY)) return false
+    if (!this.valid || !this.containsPoint(worldX, worldY)) return false
     for (let node: SceneNode | null = this; node; node = node._parent) {
       if (node.engMask && !node.engMask.engShows(worldX, worldY)) return false
     }
@@ -469,37 +472,37 @@ export class SceneNode extends GuardedEmitter {
     this.refreshLive()
   }
 
-  /** Is it `node` itself or somewhere below it. */
+  /** Whether it is `node` or one of its descendants. */
   engIsIn(node: SceneNode): boolean {
     for (let one: SceneNode | null = this; one; one = one._parent) if (one === node) return true
     return false
   }
 
-  /** World matrix, y up, origin = the anchor point. Valid until the next change of place; never written by others. */
+  /** World matrix, y up, with its origin at the anchor point. Read it at once and don't change it: the next move reuses the record. */
   engWorld(): Matrix {
-    if (this.askedAt !== moves) this.refreshWorld()
+    if (this.checkedVersion !== treeVersion) this.refreshWorld()
     return this.world as Matrix
   }
 
   private refreshWorld(): void {
     const outer = this._parent ? this._parent.engWorld() : IDENTITY
-    const parentStamp = this._parent ? this._parent.stamp : 0
-    this.askedAt = moves
-    if (!this.moved && parentStamp === this.parentStamp) return
+    const parentStamp = this._parent ? this._parent.worldVersion : 0
+    this.checkedVersion = treeVersion
+    if (!this.isMoved && parentStamp === this.parentVersion) return
     this.world ??= new Matrix()
     this.world.multiply(outer, local.compose(this._x, this._y, this._angle, this._scaleX, this._scaleY))
-    this.moved = false
-    this.parentStamp = parentStamp
-    this.stamp = ++stamps
+    this.isMoved = false
+    this.parentVersion = parentStamp
+    this.worldVersion = ++lastWorldVersion
   }
 
-  private place(): void {
-    this.moved = true
-    moves++
+  private pushTransform(): void {
+    this.isMoved = true
+    treeVersion++
     if (this.engDraw) this.engDraw.setTransform(this._x, this._y, this._angle, this._scaleX, this._scaleY)
   }
 
-  private holds(worldX: number, worldY: number): boolean {
+  private containsPoint(worldX: number, worldY: number): boolean {
     const m = this.engWorld()
     if (m.a * m.d === m.b * m.c) return false
     const { x, y } = this.toLocal(worldX, worldY, point)
@@ -517,35 +520,35 @@ export class SceneNode extends GuardedEmitter {
     if (!parent) return
     parent._children.splice(parent._children.indexOf(this), 1)
     this._parent = null
-    moves++
+    treeVersion++
     if (parent.engDraw && this.engDraw) parent.engDraw.remove(this.engDraw)
   }
 
-  /** Brings the subtree's stored activity up to date, then tells the components. */
+  /** Updates whether the nodes of the subtree are active, then tells their components. */
   private refreshLive(): void {
-    const from = changed.length
-    this.spreadLive()
-    const to = changed.length
+    const from = activityChanges.length
+    this.updateLive()
+    const to = activityChanges.length
     // Hooks may change the activity again, so each component looks at the state when its turn comes.
-    for (let i = from; i < to; i++) changed[i].engRefresh()
-    changed.length = from
+    for (let i = from; i < to; i++) activityChanges[i].engRefresh()
+    activityChanges.length = from
   }
 
-  private spreadLive(): void {
-    const live = this.valid && this._active && (this._parent ? this._parent.live : this.isSceneRoot)
-    if (live === this.live) return
-    this.live = live
+  private updateLive(): void {
+    const live = this.valid && this._active && (this._parent ? this._parent.isLive : this.isSceneRoot)
+    if (live === this.isLive) return
+    this.isLive = live
     if (this.hearsTouches) {
       if (live) touchNodes.add(this)
       else touchNodes.delete(this)
     }
-    for (const component of this.components) changed.push(component)
-    for (const child of this._children) child.spreadLive()
+    for (const component of this.components) activityChanges.push(component)
+    for (const child of this._children) child.updateLive()
   }
 
-  private hearTouches(): void {
+  private enterTouchNodes(): void {
     this.hearsTouches = true
-    if (this.live) touchNodes.add(this)
+    if (this.isLive) touchNodes.add(this)
   }
 
   private cleanUp(): void {
@@ -569,12 +572,12 @@ export class SceneNode extends GuardedEmitter {
       child.release()
     }
     touchNodes.delete(this)
-    cutNodes.delete(this)
+    separateNodes.delete(this)
     this.engDraw?.destroy()
     this.engDraw = null
     this.engRenderable = null
     this._x = this._y = this._width = this._height = 0
-    this.place()
+    this.pushTransform()
   }
 
   private collect<C extends NodeComponent>(type: ComponentClass<C>, found: C[]): void {

@@ -12,41 +12,41 @@ interface Sound {
   clip: AudioClip
   loop: boolean
   volume: number
-  /** Left and right; null: both in full. */
+  /** Factors for the left and right speaker; null means 1 for both. */
   channels: [number, number] | null
   paused: boolean
-  /** null while it runs silently: paused, an echo, or while the page must not make sound. */
+  /** null while the sound is silent: paused, a duplicate, or not allowed by the browser yet. */
   voice: AudioVoice | null
-  /** The sound that is heard in place of this one. */
-  echoOf: Sound | null
-  /** Seconds into the clip at the moment `since`. */
+  /** The equal sound that began a moment earlier and is played instead of this one. */
+  duplicateOf: Sound | null
+  /** Seconds into the clip at `offsetTime`. */
   offset: number
-  since: number
-  /** Ends a sound that runs silently. */
+  offsetTime: number
+  /** Ends a silent sound when its clip would be over. */
   timer: TimerId
-  finish: (() => void) | null
+  onFinish: (() => void) | null
 }
 
-/** ms in which an effect is heard only once: ten coins that drop together would add up to one crash. */
-const MOMENT = 30
+/** An effect that starts again within this time isn't played twice, because ten coins that drop together would be far too loud. */
+const DUPLICATE_WINDOW_MS = 30
 
 const sounds = new Map<number, Sound>()
 let lastId = 0
 let music: Sound | null = null
 let musicVolume = 1
-/** The port that tells us when sound is allowed. */
-let heard: AudioPort | null = null
+/** The audio port on which `unlock` is registered. */
+let unlockSource: AudioPort | null = null
 
-function place(sound: Sound): number {
+function positionOf(sound: Sound): number {
   if (sound.paused) return sound.offset
-  const seconds = sound.voice ? sound.voice.position() : sound.offset + (now() - sound.since) / 1000
+  const seconds = sound.voice ? sound.voice.position() : sound.offset + (now() - sound.offsetTime) / 1000
   return sound.loop && sound.clip.duration > 0 ? seconds % sound.clip.duration : seconds
 }
 
 function ended(sound: Sound): void {
   if (sounds.get(sound.id) !== sound) return
   forget(sound)
-  if (sound.finish) guard(sound.finish)
+  if (sound.onFinish) guard(sound.onFinish)
 }
 
 function forget(sound: Sound): void {
@@ -56,48 +56,48 @@ function forget(sound: Sound): void {
   if (music === sound) music = null
 }
 
-/** Goes on from `offset`: aloud, or by the clock alone while the page must not make sound: before the first touch, and in the background. */
-function run(sound: Sound): void {
+/** Plays from `offset` on. While browsers don't allow sound (before the first touch, and in the background), a timer stands in for the playing. */
+function playOn(sound: Sound): void {
   const port = ports().audio
-  sound.since = now()
-  sound.echoOf = heardInstead(sound)
-  if (port.unlocked && !sound.echoOf) {
+  sound.offsetTime = now()
+  sound.duplicateOf = findDuplicate(sound)
+  if (port.unlocked && !sound.duplicateOf) {
     sound.voice = port.start(sound.clip, sound.offset, sound.loop, sound.volume, () => ended(sound))
     if (sound.channels) sound.voice.setChannels(...sound.channels)
     return
   }
   if (!sound.loop) sound.timer = timers.once(() => ended(sound), Math.max(0, sound.clip.duration - sound.offset) * 1000)
-  if (port.unlocked || heard === port) return
-  heard = port
+  if (port.unlocked || unlockSource === port) return
+  unlockSource = port
   port.onUnlock(unlock)
 }
 
-function heardInstead({ clip, loop, offset, volume, since }: Sound): Sound | null {
+function findDuplicate({ clip, loop, offset, volume, offsetTime: since }: Sound): Sound | null {
   if (loop) return null
   for (const other of sounds.values()) {
     const isAsLoud = other.voice && other.clip === clip && !other.loop && other.volume >= volume
-    if (isAsLoud && other.offset === offset && since - other.since < MOMENT) return other
+    if (isAsLoud && other.offset === offset && since - other.offsetTime < DUPLICATE_WINDOW_MS) return other
   }
   return null
 }
 
-/** A sound has been silenced before its end: its echoes are heard now. */
-function freeEchoes(sound: Sound): void {
+/** Called when a sound stops before its end: its duplicates are played now. */
+function resumeDuplicates(sound: Sound): void {
   for (const echo of sounds.values()) {
-    if (echo.echoOf !== sound || echo.paused) continue
-    echo.offset = place(echo)
+    if (echo.duplicateOf !== sound || echo.paused) continue
+    echo.offset = positionOf(echo)
     timers.clear(echo.timer)
-    run(echo)
+    playOn(echo)
   }
 }
 
-/** The page may make sound from now on: music and loops start where they would be by now; effects that began silently stay silent. */
+/** The browser allows sound now. Music and loops start at the position they would have reached; effects that began before stay silent. */
 function unlock(): void {
   for (const sound of sounds.values()) {
     if (sound.voice || sound.paused || (!sound.loop && sound !== music)) continue
-    sound.offset = place(sound)
+    sound.offset = positionOf(sound)
     timers.clear(sound.timer)
-    run(sound)
+    playOn(sound)
   }
 }
 
@@ -110,31 +110,31 @@ function begin(clip: AudioClip, loop: boolean, volume: number): Sound {
     channels: null,
     paused: false,
     voice: null,
-    echoOf: null,
+    duplicateOf: null,
     offset: 0,
-    since: 0,
+    offsetTime: 0,
     timer: 0,
-    finish: null,
+    onFinish: null,
   }
   sounds.set(sound.id, sound)
-  run(sound)
+  playOn(sound)
   return sound
 }
 
 function pause(sound: Sound | null | undefined): void {
   if (!sound || sound.paused) return
-  sound.offset = place(sound)
+  sound.offset = positionOf(sound)
   sound.paused = true
   timers.clear(sound.timer)
   sound.voice?.stop()
   sound.voice = null
-  freeEchoes(sound)
+  resumeDuplicates(sound)
 }
 
 function resume(sound: Sound | null | undefined): void {
   if (!sound?.paused) return
   sound.paused = false
-  run(sound)
+  playOn(sound)
 }
 
 function stop(sound: Sound | null | undefined): void {
@@ -142,16 +142,16 @@ function stop(sound: Sound | null | undefined): void {
   const voice = sound.voice
   forget(sound)
   voice?.stop()
-  freeEchoes(sound)
+  resumeDuplicates(sound)
 }
 
 function forEffects(fn: (sound: Sound) => void): void {
   for (const sound of [...sounds.values()]) if (sound !== music) fn(sound)
 }
 
-/** Ids are whole numbers from 1 up, never reused; -1 means none. Unknown and ended ids are fine everywhere. */
+/** Sounds have ids from 1 up, which are never reused; -1 means none. All functions ignore unknown ids and those of ended sounds. */
 export const audio = {
-  /** There is only one channel: the new music replaces the old one without a fade, from the start. */
+  /** Replaces the music that plays, without a fade. */
   playMusic(clip: AudioClip, loop: boolean): number {
     stop(music)
     music = begin(clip, loop, musicVolume)
@@ -174,7 +174,7 @@ export const audio = {
     if (music) audio.setVolume(music.id, v)
   },
 
-  /** Instances of one clip overlap. */
+  /** A clip can be played several times at once. */
   playEffect(clip: AudioClip, loop: boolean): number {
     return audio.play(clip, loop, 1)
   },
@@ -188,7 +188,7 @@ export const audio = {
     sound.volume = v
     sound.voice?.setVolume(v)
   },
-  /** Factors of its volume. */
+  /** Factors from 0 to 1 by which the volume is multiplied. */
   setChannelVolumes(id: number, left: number, right: number): void {
     const sound = sounds.get(id)
     if (!sound) return
@@ -213,7 +213,7 @@ export const audio = {
   /** Called once at the natural end, not after `stop`, and never for a loop. */
   setFinishCallback(id: number, fn: (() => void) | null): void {
     const sound = sounds.get(id)
-    if (sound) sound.finish = fn
+    if (sound) sound.onFinish = fn
   },
 
   pause(id: number): void {
@@ -243,7 +243,7 @@ export const audio = {
   stopAll(): void {
     for (const sound of [...sounds.values()]) stop(sound)
   },
-  /** Stops everything and frees decoded sound; clips play again later. */
+  /** Stops everything and frees the decoded sounds. Clips are decoded again when they are next played. */
   uncacheAll(): void {
     audio.stopAll()
     ports().audio.unload(null)

@@ -8,7 +8,7 @@ type AnyClass = abstract new (...args: never[]) => object
 
 const classes = new Map<string, AnyClass>([['Rect', Rect]])
 
-/** For those who know a class by its name only: `addComponent('H5Main')`. */
+/** Lets code name a component by text: `addComponent('H5Main')`. */
 export function registerClass(name: string, type: AnyClass): void {
   classes.set(name, type)
 }
@@ -17,31 +17,31 @@ export function classNamed(name: string): AnyClass | null {
   return classes.get(name) ?? null
 }
 
-/** A component's place among those that the frame calls. Leaving only marks it; the next pass closes up. */
+/** A component that is updated each frame. `leaveFrames` only marks the entry; the next step removes it. */
 export interface FrameEntry {
   component: NodeComponent
   updateOrder: number
   left: boolean
 }
 
-/** By `updateOrder`, then by order of enabling. */
+/** Sorted by `updateOrder`, then by when they were enabled. */
 let updating: FrameEntry[] = []
-/** Enabled since the last step: they start and update first in the next one. */
-let arriving: FrameEntry[] = []
-let holes = false
+/** Enabled since the last step. The next step calls their `start` and adds them to `updating`. */
+let starting: FrameEntry[] = []
+let hasLeft = false
 
 export function enterFrames(component: NodeComponent, updateOrder: number): FrameEntry {
   const entry = { component, updateOrder, left: false }
-  arriving.push(entry)
+  starting.push(entry)
   return entry
 }
 
 export function leaveFrames(entry: FrameEntry): void {
   entry.left = true
-  holes = true
+  hasLeft = true
 }
 
-function settle(entry: FrameEntry): void {
+function insertByOrder(entry: FrameEntry): void {
   let at = updating.length
   while (at > 0 && updating[at - 1].updateOrder > entry.updateOrder) at--
   if (at === updating.length) updating.push(entry)
@@ -49,10 +49,10 @@ function settle(entry: FrameEntry): void {
 }
 
 setStep('components', (dt) => {
-  if (arriving.length > 0) {
-    const fresh = arriving
-    arriving = []
-    for (const entry of fresh) if (!entry.left) settle(entry)
+  if (starting.length > 0) {
+    const fresh = starting
+    starting = []
+    for (const entry of fresh) if (!entry.left) insertByOrder(entry)
     for (const entry of fresh) {
       if (!entry.left) entry.component.engStart()
     }
@@ -65,7 +65,7 @@ setStep('components', (dt) => {
       reportError(error)
     }
   }
-  if (!holes) return
-  holes = false
+  if (!hasLeft) return
+  hasLeft = false
   updating = updating.filter((entry) => !entry.left)
 })

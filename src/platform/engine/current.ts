@@ -1,13 +1,10 @@
-/**
- * What the running application stands on. The parts of the engine read it here, so that none of them
- * has to import `App`, which imports most of them.
- */
+/** The ports of the running application. The engine's parts read them here, so that none of them has to import `App`, which imports most of them. */
 import type { DrawPort, Ports } from '#platform/ports'
 
 export const current: {
   /** null until `app.boot`. */
   ports: Ports | null
-  /** Shortcut for the hot path: every node that is made asks for it. */
+  /** The same as `ports.draw`, for speed: every new node reads it. */
   draw: DrawPort | null
   report: (error: unknown) => void
 } = {
@@ -18,18 +15,17 @@ export const current: {
   },
 }
 
-/** The ports of the running application; asking before `app.boot` is a mistake of the caller. */
+/** Throws before `app.boot`. */
 export function ports(): Ports {
   if (!current.ports) throw new Error('the application has not been started: call app.boot first')
   return current.ports
 }
 
-/** Takes the errors of all guards. */
 export function reportError(error: unknown): void {
   current.report(error)
 }
 
-/** Calls out to a listener whose exception must not stop the next one. */
+/** Calls a function and reports its exception, so that one broken listener doesn't stop the others. */
 export function guard<A extends unknown[]>(fn: (...args: A) => unknown, owner?: object | null, ...args: A): void {
   try {
     fn.apply(owner, args)

@@ -20,7 +20,7 @@ const table: Record<EasingName, EasingFn> = {
   smooth: (t) => t * t * (3 - 2 * t),
 }
 
-/** Content files name their easings as text; an unknown name runs evenly. */
+/** Unknown names, which content files may have, give a linear easing. */
 export function easingOf(easing: Easing | string | undefined): EasingFn {
   if (typeof easing === 'function') return easing
   return table[easing as EasingName] ?? table.linear

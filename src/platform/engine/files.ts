@@ -2,18 +2,17 @@ import { ports } from '#platform/engine/current'
 import { web } from '#platform/net/web'
 import type { FilePort } from '#platform/ports'
 
-/** The list of folders with patches, as it stands in the storage. */
+/** Storage key of the list of folders that hold patches. */
 export const SEARCH_PATHS_KEY = 'HotUpdateSearchPaths'
-/** Written last into a folder with patches: without it the folder is not complete. */
+/** Written last into a folder with patches, so a folder without it is incomplete. */
 export const MANIFEST_FILE = 'project.manifest'
-/** There too: the version of the app that was patched. A newer app brings newer files than its old patches. */
+/** In the same folder: the version of the app that was patched. A newer app has newer files than these patches. */
 export const BASE_FILE = 'patched.version'
-/** In the app's package. */
 export const BUILT_IN_MANIFEST = '@assets/project.manifest'
-/** Stands in the storage while the page is loaded again. */
+/** Storage key of a mark that is set while the page reloads. */
 const RELOADING_KEY = 'HotUpdateReloading'
 
-/** The files of the phone; asking for them elsewhere is a mistake of the caller. */
+/** Throws in a browser, which has no such files. */
 export function phoneFiles(): FilePort {
   const { files } = ports()
   if (!files) throw new Error('only phones have files of their own')
@@ -21,8 +20,9 @@ export function phoneFiles(): FilePort {
 }
 
 /**
- * Before the first scene of a phone build, so that it runs on what the last patch has brought. true: the page has to be loaded again, because an app
- * that was just opened has served the scripts of its package, or a new app those of its old patches.
+ * Called before the first scene of a phone build, so that it runs with the files of the last patch. True: the page has
+ * to be loaded again, because an app that was just opened has served the scripts of its package, or a new app those of
+ * its old patches.
  */
 export function usePatches(): boolean {
   const { files, storage } = ports()
@@ -36,7 +36,7 @@ export function usePatches(): boolean {
   if (wasReloaded) storage.removeItem(RELOADING_KEY)
   if (used.includes(folder) === isWanted) return false
   files.setSearchPaths(isWanted ? paths : used.filter((path) => !path.startsWith(folder)))
-  // Only once: an app that forgets its list together with the page would load it without end.
+  // Reloads only once, because an app that forgets its list with each page would reload for ever.
   return !wasReloaded && storage.setItem(RELOADING_KEY, '1')
 }
 
@@ -66,11 +66,11 @@ export interface DownloadTask {
   savedPath: string
 }
 
-/** The internal code of a download that the phone hasn't stored. */
+/** The internal error code of a download that the phone couldn't store. */
 export const NOT_WRITTEN = 1
 
 export const downloader = {
-  /** Into a file of the phone. `code` is the status of the answer, 0 without one. `arrived` learns how much has come so far. */
+  /** Downloads into a file of the phone. `code` is the HTTP status, or 0 without an answer; `arrived` gets the number of bytes received so far. */
   download(
     url: string,
     path: string,

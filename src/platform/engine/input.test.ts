@@ -190,7 +190,7 @@ test('a list that begins to scroll takes the touch from what lies in it, and hea
   listen(box(row, 'cell', 0, 0, 100, 50))
   const finger = ports.input.press(150, 100)
   take()
-  input.leave(sink.touch, list)
+  input.cancelInside(sink.touch, list)
   expect(take()).toBe('cell cancel, row cancel')
   ports.input.move(finger, 150, 300)
   ports.input.release(finger)

@@ -1,4 +1,4 @@
-/** Fingers, mouse and keys: raw touches on nodes, and the stream from which the UI makes its own events. */
+/** Fingers, mouse and keys. Nodes get them as raw touches; the UI runtime gets the same input and makes its own events of it. */
 import { ports, reportError } from '#platform/engine/current'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import { life } from '#platform/engine/life'
@@ -13,14 +13,14 @@ import type { Vec2 } from '#platform/util/geometry'
 export type { RawMouseType, RawTouchType } from '#platform/engine/touchNodes'
 
 export interface RawTouch {
-  /** 1 and up, never reused in a run. */
+  /** From 1 up, never reused. */
   readonly id: number
   /** World units, y from the bottom edge. */
   readonly x: number
   readonly y: number
-  /** 0 touch or left, 1 middle, 2 right. */
+  /** 0: a finger or the left button, 1: middle, 2: right. */
   readonly button: number
-  /** Front-most object under the finger at the start. */
+  /** The front-most node under the finger when the touch began. */
   readonly target: SceneNode
   /** The node whose listener runs. */
   readonly currentTarget: SceneNode
@@ -37,12 +37,12 @@ export interface KeyInput {
 /** `BACK` is Android's back key. */
 export const KeyCode = { ESCAPE: 27, SPACE: 32, LEFT: 37, UP: 38, RIGHT: 39, DOWN: 40, A: 65, D: 68, S: 83, W: 87, BACK: 4 }
 
-/** The UI runtime's own processing. All places are world units, y from the bottom edge. */
+/** What the UI runtime does with input. All positions are world units, y from the bottom edge. */
 export interface TouchSink {
   readonly rootNode: SceneNode
-  /** Front-most UI object that takes touches there; null while the root takes none. */
+  /** The node of the front-most UI object that takes touches at this point; null if there is none. */
   hit(x: number, y: number): SceneNode | null
-  /** Each of the four answers: a UI listener stopped it. */
+  /** These four return true if a UI listener has stopped the event. */
   down(touch: RawTouch, target: SceneNode | null): boolean
   move(touch: RawTouch): boolean
   up(touch: RawTouch): boolean
@@ -55,17 +55,17 @@ export interface TouchSink {
 /** A finger or mouse button from its press to its release. */
 interface Press {
   readonly id: number
-  /** How the device calls the pointer; several buttons of a mouse may share it. */
+  /** The browser's id of the pointer. All buttons of a mouse have the same. */
   readonly pointer: number
   readonly button: number
   readonly place: Vec2
-  /** The object that `RawTouch.target` names; null where nobody listens at all. */
+  /** Given to listeners as `RawTouch.target`; null if nobody listens at this point. */
   front: SceneNode | null
-  /** The node whose raw listeners hear the touch, as do those of its parents. */
+  /** The front-most node that listens. The event bubbles from it to its parents. */
   listener: SceneNode | null
-  /** Nodes that hear the touch as well, because the listener lets it pass through; the front-most first. */
+  /** Nodes behind `listener` that get the touch too, because it has `passThrough` set; the front-most first. */
   readonly behind: SceneNode[]
-  /** The finger went up. Listeners that it is still over get an end, the others a cancel. */
+  /** The finger went up: listeners that are still under it get `touch-end`, the others `touch-cancel`. */
   isReleased: boolean
 }
 
@@ -73,40 +73,36 @@ type KeyListener = (e: KeyInput) => void
 type SinkCall = (sink: TouchSink, touch: RawTouch) => boolean
 
 const keys = new GuardedEmitter()
-/** Fingers and buttons that are down, in order of pressing. */
+/** Fingers and buttons that are down now, oldest first. */
 const presses: Press[] = []
 let lastId = 0
-/** The latest press, also after its end: listeners of the end may still ask for its place. */
-let latest: Press | null = null
-/** Place of the mouse, or of the last finger that went up. */
+/** The newest press. Kept after its end, because listeners may still ask for its position. */
+let latestPress: Press | null = null
+/** Position of the mouse, or of the last finger that went up. */
 let lastPlace: Vec2 | null = null
 
 /** The nodes under the mouse that listen for its entering or leaving. */
 let hovered: SceneNode[] = []
 const HOVER_TYPES = ['mouse-enter', 'mouse-leave']
 
-/**
- * The text field that is being edited; it enters and removes itself. Nobody else hears a key that is pressed meanwhile; a touch beside the field
- * ends that.
- */
+/** The text field that is being edited puts itself here. Meanwhile only the field gets key presses, and a touch beside it ends the editing. */
 export const typing: { field: { blur(): void } | null } = { field: null }
 
 export const input = {
   /** The UI runtime's own input processing. */
   sink: null as TouchSink | null,
 
-  /** Is that finger still down. */
   isTracked(id: number): boolean {
     return presses.some((press) => press.id === id && !isLost(press))
   },
 
-  /** The last known place of that finger; without id that of the latest finger or the mouse. */
+  /** The last known position of that finger, or without an id that of the newest finger or the mouse. */
   position(id?: number): Vec2 | null {
     const place = id === undefined ? (presses.at(-1)?.place ?? lastPlace) : pressOf(id)?.place
     return place ? { x: place.x, y: place.y } : null
   },
 
-  /** The finger or button that went down last and is still down; 0: none. */
+  /** Id of the newest press that is still down; 0 if there is none. */
   get latestId(): number {
     return presses.at(-1)?.id ?? 0
   },
@@ -119,14 +115,14 @@ export const input = {
     keys.off(type, fn, owner)
   },
 
-  /** A list begins to scroll: raw listeners in that node get `touch-cancel` now and no more of that touch; the nodes above it go on. */
-  leave(id: number, inside: SceneNode): void {
+  /** Called when a list begins to scroll: listeners inside that node get `touch-cancel` and nothing more of this touch. Its parents still do. */
+  cancelInside(id: number, inside: SceneNode): void {
     const press = presses.find((one) => one.id === id)
     if (!press?.listener || press.listener === inside || !press.listener.engIsIn(inside)) return
     const chain = chainOf(press.listener)
     chain.length = chain.indexOf(inside)
     press.listener = inside
-    tellChain(press, 'touch-cancel', chain, null, { stopped: false })
+    dispatchAlong(press, 'touch-cancel', chain, null, { stopped: false })
   },
 }
 
@@ -136,14 +132,14 @@ export function startInput(): void {
   port.onPointer((e) => pointerHandlers[e.type](e))
   port.onWheel((e) => {
     const { x, y } = view.toWorld(e.x, e.y, { x: 0, y: 0 })
-    ask((sink) => sink.wheel(x, y, e.dx, e.dy), undefined)
+    askSink((sink) => sink.wheel(x, y, e.dx, e.dy), undefined)
   })
   port.onKey((type, e) => {
-    // A key that was pressed before the editing began still gets its end.
+    // A key that was pressed before the editing began still gets its release.
     if (type === 'up' || !typing.field) keys.emit(type, e)
   })
   life.on('hide', () => {
-    for (const press of [...presses]) end(press, 'touch-cancel', cancelSink)
+    for (const press of [...presses]) endPress(press, 'touch-cancel', cancelSink)
   })
   frameListeners.add(dropLost, input)
 }
@@ -153,61 +149,61 @@ const cancelSink: SinkCall = (sink, touch) => sink.cancel(touch)
 const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> = {
   down(e) {
     typing.field?.blur()
-    // A new press of the same pointer means that the device has lost the end of the old one.
-    for (const press of pressesBy(e)) end(press, 'touch-cancel', cancelSink)
-    begin(e)
+    // If the same pointer is pressed again, the browser has missed the end of its old press.
+    for (const press of pressesBy(e)) endPress(press, 'touch-cancel', cancelSink)
+    beginPress(e)
   },
   move(e) {
     for (const press of presses.filter((one) => one.pointer === e.id)) {
       if (isLost(press)) {
-        end(press, 'touch-cancel', cancelSink)
+        endPress(press, 'touch-cancel', cancelSink)
         continue
       }
       view.toWorld(e.x, e.y, press.place)
-      tell(press, 'touch-move', (sink, touch) => sink.move(touch))
+      dispatch(press, 'touch-move', (sink, touch) => sink.move(touch))
       moveMouse(press.place)
     }
   },
   up(e) {
     for (const press of pressesBy(e)) {
       if (isLost(press)) {
-        end(press, 'touch-cancel', cancelSink)
+        endPress(press, 'touch-cancel', cancelSink)
         continue
       }
       view.toWorld(e.x, e.y, press.place)
       press.isReleased = true
-      end(press, releaseFor(press.listener, press.place), (sink, touch) => sink.up(touch))
+      endPress(press, releaseFor(press.listener, press.place), (sink, touch) => sink.up(touch))
     }
   },
   cancel(e) {
-    for (const press of pressesBy(e)) end(press, 'touch-cancel', cancelSink)
+    for (const press of pressesBy(e)) endPress(press, 'touch-cancel', cancelSink)
   },
   hover(e) {
-    // No button is pressed any more: the device has lost the end, which came while an alert or another window had the mouse.
-    for (const press of presses.filter((one) => one.pointer === e.id)) end(press, 'touch-cancel', cancelSink)
+    // No button is down any more. The browser misses a release while an alert or another window has the mouse.
+    for (const press of presses.filter((one) => one.pointer === e.id)) endPress(press, 'touch-cancel', cancelSink)
     const { x, y } = view.toWorld(e.x, e.y, { x: 0, y: 0 })
     lastPlace = { x, y }
     moveMouse(lastPlace)
-    ask((sink) => sink.hover(x, y), undefined)
+    askSink((sink) => sink.hover(x, y), undefined)
   },
 }
 
-function begin(e: PointerInput): void {
+function beginPress(e: PointerInput): void {
   const place = view.toWorld(e.x, e.y, { x: 0, y: 0 })
   const root = liveSink()?.rootNode ?? null
-  const hit = ask((sink) => sink.hit(place.x, place.y), null)
+  const hit = askSink((sink) => sink.hit(place.x, place.y), null)
   const under = nodesAt(place.x, place.y, RAW_TOUCHES).filter((node) => node !== root)
   const listener = listenerAmong(under, hit, root)
   const front = hit && hit !== root && (!listener || isAbove(hit, listener)) ? hit : (listener ?? root)
   const press: Press = { id: ++lastId, pointer: e.id, button: e.button, place, front, listener, behind: reachedBehind(listener, under), isReleased: false }
   presses.push(press)
-  latest = press
+  latestPress = press
   const mouseListener = mouseListenerOf(press)
-  tell(press, 'touch-start', (to, touch) => to.down(touch, hit))
-  if (mouseListener?.isValid) tellChain(press, 'mouse-down', chainOf(mouseListener), null, { stopped: false })
+  dispatch(press, 'touch-start', (to, touch) => to.down(touch, hit))
+  if (mouseListener?.isValid) dispatchAlong(press, 'mouse-down', chainOf(mouseListener), null, { stopped: false })
 }
 
-/** The front-most node that listens for the press of a mouse button, unless a node above it has taken the touch for itself. */
+/** The front-most node that listens for mouse buttons, unless a node in front of it has taken the touch. */
 function mouseListenerOf({ place, listener, behind }: Press): SceneNode | null {
   if (ports().facts.isMobile) return null
   const [node] = nodesAt(place.x, place.y, ['mouse-down'])
@@ -227,7 +223,9 @@ function releaseFor(listener: SceneNode | null, { x, y }: Vec2): RawTouchType {
   return listener?.isValid && !listener.hits(x, y) ? 'touch-cancel' : 'touch-end'
 }
 
-/** The nodes behind a listener that lets touches pass, up to the first one that doesn't. Its ancestors hear the touch anyway. */
+/**
+ * The nodes behind a listener with `passThrough`, up to the first one without it. Ancestors are left out, because the event bubbles to them anyway.
+ */
 function reachedBehind(listener: SceneNode | null, under: SceneNode[]): SceneNode[] {
   const reached: SceneNode[] = []
   let last = listener
@@ -240,7 +238,7 @@ function reachedBehind(listener: SceneNode | null, under: SceneNode[]): SceneNod
   return reached
 }
 
-/** The front-most node that listens, unless a UI object lies over it: then whoever listens around that one. */
+/** The front-most node that listens. If a UI object covers it, the nearest listening parent of that object. */
 function listenerAmong(under: SceneNode[], hit: SceneNode | null, root: SceneNode | null): SceneNode | null {
   const node = under[0] ?? null
   if (!hit || hit === root || (node && (hit.engIsIn(node) || !isAbove(hit, node)))) return node
@@ -249,34 +247,34 @@ function listenerAmong(under: SceneNode[], hit: SceneNode | null, root: SceneNod
   return around === root ? null : around
 }
 
-function end(press: Press, type: RawTouchType, toSink: SinkCall): void {
+function endPress(press: Press, type: RawTouchType, toSink: SinkCall): void {
   const at = presses.indexOf(press)
   if (at < 0) return
   presses.splice(at, 1)
   lastPlace = press.place
-  tell(press, type, toSink)
+  dispatch(press, type, toSink)
 }
 
-/** One event of a touch: capture listeners from the top down, the listening node and its parents, the UI, the UI root's node. */
-function tell(press: Press, type: RawTouchType, toSink: SinkCall): void {
+/** Sends one event of a touch to the listening node and its parents (capture listeners first), then to the UI runtime, then to the UI root's node. */
+function dispatch(press: Press, type: RawTouchType, toSink: SinkCall): void {
   if (!press.front) return
   const state = { stopped: false }
   const root = liveSink()?.rootNode ?? null
   const chain = press.listener?.isValid ? chainOf(press.listener) : []
-  tellChain(press, type, chain, root, state)
+  dispatchAlong(press, type, chain, root, state)
   for (const node of press.behind) {
-    // Leaves out the parents that have heard the touch already.
+    // Parents that have got the event already are left out.
     const own = chainOf(node).filter((one) => one !== root && !chain.includes(one))
     chain.push(...own)
-    tellChain(press, press.isReleased ? releaseFor(node, press.place) : type, own, null, state)
+    dispatchAlong(press, press.isReleased ? releaseFor(node, press.place) : type, own, null, state)
   }
   if (!root) return
-  const stoppedByUi = ask((sink) => toSink(sink, new Touch(press, root, state)), false)
+  const stoppedByUi = askSink((sink) => toSink(sink, new Touch(press, root, state)), false)
   if (!state.stopped && !stoppedByUi && root.isValid) root.engEmitBubble(type, [new Touch(press, root, state)])
 }
 
-/** `root` hears its capture listeners first and the rest last, wherever the touch is. */
-function tellChain(press: Press, type: RawTouchType | 'mouse-down', chain: SceneNode[], root: SceneNode | null, state: { stopped: boolean }): void {
+/** The capture listeners of `root` run before all others, and its other listeners after all others, wherever the touch is. */
+function dispatchAlong(press: Press, type: RawTouchType | 'mouse-down', chain: SceneNode[], root: SceneNode | null, state: { stopped: boolean }): void {
   const all = root && !chain.includes(root) ? [...chain, root] : chain
   for (let i = all.length - 1; i >= 0 && !state.stopped; i--) {
     if (all[i].has(type)) all[i].engEmitCapture(type, [new Touch(press, all[i], state)])
@@ -287,7 +285,7 @@ function tellChain(press: Press, type: RawTouchType | 'mouse-down', chain: Scene
   }
 }
 
-/** Made fresh for each node that hears an event: press handlers read it from a later timer. */
+/** A new record for each node, because handlers may keep it and read it later. */
 class Touch implements RawTouch {
   readonly id: number
   readonly x: number
@@ -322,8 +320,8 @@ function liveSink(): TouchSink | null {
   return input.sink?.rootNode.isValid ? input.sink : null
 }
 
-/** Asks the UI; when that throws, the answer is `otherwise`, so that the touch still gets its end. */
-function ask<T>(question: (sink: TouchSink) => T, otherwise: T): T {
+/** Calls the UI runtime. If that throws, the result is `otherwise`, so that the touch still gets its end. */
+function askSink<T>(question: (sink: TouchSink) => T, otherwise: T): T {
   const sink = liveSink()
   if (!sink) return otherwise
   try {
@@ -335,23 +333,20 @@ function ask<T>(question: (sink: TouchSink) => T, otherwise: T): T {
 }
 
 function pressOf(id: number): Press | null {
-  return presses.find((press) => press.id === id) ?? (latest?.id === id ? latest : null)
+  return presses.find((press) => press.id === id) ?? (latestPress?.id === id ? latestPress : null)
 }
 
 function pressesBy(e: PointerInput): Press[] {
   return presses.filter((press) => press.pointer === e.id && press.button === e.button)
 }
 
-/**
- * Whether all listeners of the press have been hidden or taken out, which ends it. A destroyed listener hears nothing more, but doesn't end the
- * press for the others.
- */
+/** Whether all listeners of the press have been hidden or removed from the scene, which cancels the press. Destroyed listeners don't count. */
 function isLost(press: Press): boolean {
   return press.listener?.isValid === true && !press.listener.activeInHierarchy && !press.behind.some((node) => node.activeInHierarchy)
 }
 
-/** Looked at between the events, so that a node that is taken out and put back within one call keeps its touch. */
+/** Checked once a frame, so that a node which is removed and added again within one call keeps its touch. */
 function dropLost(): void {
   if (presses.length === 0) return
-  for (const press of [...presses]) if (isLost(press)) end(press, 'touch-cancel', cancelSink)
+  for (const press of [...presses]) if (isLost(press)) endPress(press, 'touch-cancel', cancelSink)
 }

@@ -1,6 +1,6 @@
 /**
- * The frame: one fixed order of steps. The parts of the engine put their step in its place by
- * `setStep` when they load; nothing here knows them.
+ * A frame runs its steps in a fixed order. Each part of the engine registers its step with `setStep` when it is loaded;
+ * this file imports none of them.
  */
 import { guard } from '#platform/engine/current'
 
@@ -16,10 +16,10 @@ interface Entry {
   removed: boolean
 }
 
-/** Listeners of one step: those added during a pass first run in the next one, removed ones not any more. */
+/** The listeners of one step. One that is added while they run is first called in the next frame; a removed one isn't called any more. */
 export class FrameList {
   private entries: Entry[] = []
-  /** Hundreds of transitions come and go when a screen opens: none of them searches the whole list. */
+  /** For removing without a search through the whole list: opening a screen starts and ends hundreds of transitions. */
   private readonly byOwner = new Map<object | undefined, Entry[]>()
   private holes = false
 
@@ -31,7 +31,7 @@ export class FrameList {
     this.entries.push(entry)
   }
 
-  /** null: all of that owner. */
+  /** null removes all listeners of that owner. */
   remove(fn: FrameFn | null, owner?: object): void {
     const own = this.byOwner.get(owner)
     if (!own) return
@@ -42,7 +42,7 @@ export class FrameList {
     this.holes = true
   }
 
-  /** How many listen; leaks show here. */
+  /** For finding leaks. */
   get size(): number {
     return this.entries.filter((entry) => !entry.removed).length
   }
@@ -73,7 +73,7 @@ export function setStep(name: FrameStep, fn: FrameFn): void {
 
 export const frames = { count: 0 }
 
-/** `dt` in real seconds since the last frame, not clamped. */
+/** `dt`: seconds since the last frame, however many. */
 export function runFrame(dt: number): void {
   frames.count++
   for (const name of ORDER) {

@@ -1,9 +1,9 @@
-/** What a phone build consists of, file by file. */
+/** Lists all files of a phone build with their sizes and digests. */
 export interface Manifest {
   readonly version: string
   /** The address from which the manifest's files are fetched. */
   readonly packageUrl: string
-  /** Folders to look into first once it is installed. */
+  /** Folders that are searched before the app's package once this manifest is installed. */
   readonly searchPaths: string[]
   readonly assets: ReadonlyMap<string, ManifestAsset>
   readonly text: string
@@ -12,11 +12,11 @@ export interface Manifest {
 export interface ManifestAsset {
   size: number
   md5: string
-  /** An archive: its contents are installed, not the file itself. */
+  /** True for an archive, whose contents are installed instead of the file itself. */
   compressed?: boolean
 }
 
-/** `folder`: where it is installed; null for the one of the app's package. Throws what is wrong with it. */
+/** `folder`: where the files are installed; null for the app's package. Throws if the manifest is invalid. */
 export function readManifest(text: string, folder: string | null): Manifest {
   const data = JSON.parse(text)
   if (typeof data?.version !== 'string' || typeof data.assets !== 'object' || data.assets === null) throw new Error('this is no manifest')
@@ -29,7 +29,7 @@ export function readManifest(text: string, folder: string | null): Manifest {
   return { version: data.version, packageUrl: String(data.packageUrl ?? ''), searchPaths, assets, text }
 }
 
-/** Whether a path that came from elsewhere stays in the folder that it is put into. */
+/** Whether a path from outside is relative and doesn't lead out of its folder. */
 export function staysInside(path: unknown): path is string {
   return (
     typeof path === 'string' &&

@@ -8,7 +8,7 @@ export interface Scene {
 
 const builders = new Map<string, (root: SceneNode) => void>()
 
-/** Scenes are functions, not files: they make nodes, add components and set their members. */
+/** `build` makes the scene's nodes and components. */
 export function registerScene(name: string, build: (root: SceneNode) => void): void {
   builders.set(name, build)
 }
@@ -17,7 +17,7 @@ export function hasScene(name: string): boolean {
   return builders.has(name)
 }
 
-/** Built while it is in no scene yet, so that components find their siblings when they are enabled. */
+/** The nodes are activated only when all of them are built, so that components find each other in `onEnable`. */
 export function buildScene(name: string): Scene {
   const root = new SceneNode(name)
   root.setAnchor(0, 0)

@@ -1,12 +1,12 @@
 import { ports } from '#platform/engine/current'
 
-/** Texts by key that outlive the run; synchronous. */
+/** Texts that are kept on the device, by key. */
 export const storage = {
-  /** null for a missing key; an empty text is a text. */
+  /** null if the key is missing. */
   getItem(key: string): string | null {
     return ports().storage.getItem(key)
   },
-  /** false when the device refuses: the caller decides what that means. */
+  /** False if the device refuses to store it. */
   setItem(key: string, text: string): boolean {
     return ports().storage.setItem(key, text)
   },

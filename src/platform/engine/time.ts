@@ -2,22 +2,22 @@ import { current, guard, ports } from '#platform/engine/current'
 
 let startedAt = 0
 
-/** Called once by the application when it starts: from there `now()` counts. */
+/** Called once when the application starts; `now()` counts from then on. */
 export function startTime(): void {
   startedAt = ports().clock.now()
 }
 
-/** ms since the engine started; grows inside a call, in the background and while a battle is paused. */
+/** ms since the engine started. Never stands still, not even in the background or while a battle is paused. */
 export function now(): number {
   return current.ports ? current.ports.clock.now() - startedAt : 0
 }
 
-/** ms since 1970: the only source for server and calendar time. */
+/** ms since 1970, by the device's clock. */
 export function wallNow(): number {
   return ports().clock.wall()
 }
 
-/** 1 and up, never reused; 0 means "none". */
+/** From 1 up, never reused; 0 means none. */
 export type TimerId = number
 
 interface Timer {
@@ -30,19 +30,19 @@ interface Timer {
 const running = new Map<TimerId, Timer>()
 let lastId = 0
 
-/** ms, 24 days. Browsers call at once what is to wait longer, so longer times are waited for in several parts. */
-const LONGEST = 2 ** 31 - 1
+/** About 24 days. Browsers run timers with a longer delay at once, so those are made of several shorter ones. */
+const LONGEST_DELAY_MS = 2 ** 31 - 1
 
 function arm(id: TimerId, timer: Timer, ms: number): void {
   const { clock } = ports()
   const due = clock.now() + ms
-  const isLong = ms > LONGEST
-  timer.handle = clock.setTimer(() => (isLong ? arm(id, timer, due - clock.now()) : fire(id, timer)), isLong ? LONGEST : ms)
+  const isLong = ms > LONGEST_DELAY_MS
+  timer.handle = clock.setTimer(() => (isLong ? arm(id, timer, due - clock.now()) : fire(id, timer)), isLong ? LONGEST_DELAY_MS : ms)
 }
 
 function fire(id: TimerId, timer: Timer): void {
-  // Armed again before the call, so that the callback may clear it; counted from now, so that a
-  // timer that is late by several periods fires once.
+  // Set again before the call, so that the callback may clear it. The period counts from now, so that a
+  // timer which is late by several periods runs only once.
   if (timer.period > 0) arm(id, timer, timer.period)
   else running.delete(id)
   guard(timer.fn)
@@ -65,7 +65,7 @@ export const timers = {
     const period = Math.max(1, ms)
     return add(fn, period, period)
   },
-  /** For both kinds; used, unknown and empty ids are fine. */
+  /** For timers of both kinds. Ignores ids that have run, are unknown or empty. */
   clear(id: TimerId | null | undefined): void {
     const timer = id ? running.get(id) : undefined
     if (!timer) return
@@ -78,7 +78,7 @@ export function stopAllTimers(): void {
   for (const id of [...running.keys()]) timers.clear(id)
 }
 
-/** How many timers wait; leaks show here. */
+/** For finding leaks. */
 export function countTimers(): number {
   return running.size
 }

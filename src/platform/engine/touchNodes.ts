@@ -1,14 +1,14 @@
-/** Which nodes listen for raw touches, and which of them is in front: a few dozen, so that nobody has to search the tree. */
+/** The nodes that listen for raw touches. There are only a few dozen, so finding those under a finger needs no search through the tree. */
 import type { SceneNode } from '#platform/engine/SceneNode'
 
 export const RAW_TOUCHES = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'] as const
 export type RawTouchType = (typeof RAW_TOUCHES)[number]
 
-/** Never from fingers. A press bubbles; entering and leaving are told to each node by itself. */
+/** Sent for a mouse only. "mouse-down" bubbles, the other two don't. */
 const RAW_MOUSE = ['mouse-down', 'mouse-enter', 'mouse-leave'] as const
 export type RawMouseType = (typeof RAW_MOUSE)[number]
 
-/** Active nodes only; they enter and leave by themselves. */
+/** Active nodes only. Nodes add and remove themselves. */
 export const touchNodes = new Set<SceneNode>()
 
 const RAW_INPUT: readonly string[] = [...RAW_TOUCHES, ...RAW_MOUSE]
@@ -45,7 +45,7 @@ export function nodesAt(worldX: number, worldY: number, types: readonly string[]
   for (const node of touchNodes) {
     if (!node.hits(worldX, worldY)) continue
     if (types.some((type) => node.has(type))) found.push(node)
-    // The node may have lost its last listener since it was entered.
+    // The node may have lost its last listener since it was added.
     else if (!RAW_INPUT.some((type) => node.has(type))) touchNodes.delete(node)
   }
   return found.sort((a, b) => (isAbove(a, b) ? -1 : 1))

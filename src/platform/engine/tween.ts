@@ -5,7 +5,7 @@ import { frames, setStep } from '#platform/engine/loop'
 
 export type { Easing } from '#platform/engine/easing'
 
-/** `call` steps take no time; the others write their fields or only wait. */
+/** A step writes its fields over its time, waits, or makes a `call`, which takes no time. */
 interface Step<T> {
   seconds: number
   fields: Record<string, unknown> | null
@@ -28,7 +28,7 @@ interface StepOptions<T> {
 
 type Numbers = Record<string, number>
 
-/** Every tween that runs, in order of starting. A stopped one leaves a hole that the next pass closes. */
+/** All running tweens, in order of starting. A stopped one is replaced by `HOLE`, which the next frame removes. */
 let active: Tween<object>[] = []
 
 function isDead(target: object): boolean {
@@ -36,7 +36,7 @@ function isDead(target: object): boolean {
   return t.isValid === false || t.isDisposed === true
 }
 
-/** A field that holds numbers itself (a colour, a point) is a new record each time: setters compare with the old one. */
+/** For a field that is a record of numbers, such as a colour, it makes a new record each time, because setters compare it with the old one. */
 function mix(from: unknown, to: unknown, t: number): unknown {
   if (typeof to === 'number') return t === 1 ? to : (from as number) + (to - (from as number)) * t
   const value = Object.assign(Object.create(Object.getPrototypeOf(from)), from) as Numbers
@@ -51,7 +51,7 @@ function plus(from: unknown, by: unknown): unknown {
   return sum
 }
 
-/** A setter is looked up once: finding it by name in every frame costs several times as much as the call. */
+/** Looks the setter up once, because finding it by name in every frame costs several times as much as calling it. */
 function writerOf(target: object, key: string): Track['write'] {
   let holder: object | null = target
   while (holder && !Object.hasOwn(holder, key)) holder = Object.getPrototypeOf(holder)
@@ -64,7 +64,7 @@ function writerOf(target: object, key: string): Track['write'] {
   )
 }
 
-/** One ordered sequence of steps on the fields of one object. */
+/** Changes fields of one object in steps that follow one another. */
 export class Tween<T extends object> {
   private readonly target: T
   private readonly steps: Step<T>[] = []
@@ -147,7 +147,7 @@ export class Tween<T extends object> {
     }
     this.elapsed += dt
     let wrote = false
-    // A `call` may stop, restart or kill the tween: look again after each one.
+    // A `call` may have stopped or restarted the tween, so this is checked after each step.
     while (this.isDue) {
       const step = this.steps[this.index]
       if (!step) {
@@ -168,7 +168,7 @@ export class Tween<T extends object> {
     if (wrote) this.tell()
   }
 
-  /** Never in the frame in which it was started, also when one of its own calls starts it anew. */
+  /** False in the frame in which it was started, also when it was restarted by one of its own calls. */
   private get isDue(): boolean {
     return this._running && this.startFrame !== frames.count
   }
@@ -208,7 +208,7 @@ export function stopTweensOf(target: object): void {
   for (const one of active) if (one !== HOLE && one.engTarget === target) one.stop()
 }
 
-/** How many tweens run; leaks show here. */
+/** For finding leaks. */
 export function countTweens(): number {
   return active.reduce((sum, one) => sum + (one === HOLE ? 0 : 1), 0)
 }
@@ -223,7 +223,7 @@ setStep('tweens', (dt) => {
 })
 
 export interface ValueTween {
-  /** complete: last value, last `onStep`, `onEnd`; else the value stays. */
+  /** `complete`: jumps to the last value and calls `onStep` and `onEnd`. */
   kill(complete?: boolean): void
 }
 

@@ -1,4 +1,4 @@
-/** The visible area: design units, canvas pixels, and the way between them. */
+/** The size of the visible area, and the conversion between canvas pixels and design units. */
 import { current, ports } from '#platform/engine/current'
 import type { Size, Vec2 } from '#platform/util/geometry'
 import { Rect } from '#platform/util/geometry'
@@ -25,7 +25,7 @@ export const view = {
     view.update()
   },
 
-  /** Takes up the size that the canvas has now. */
+  /** Reads the canvas's present size. */
   update(): void {
     const canvas = ports().screen.canvas()
     view.scale = design.policy === ResolutionPolicy.FIXED_WIDTH ? canvas.width / design.width : canvas.height / design.height
@@ -35,7 +35,7 @@ export const view = {
     current.draw?.resize(canvas, size)
   },
 
-  /** Canvas pixels from the top left to world units from the bottom left. */
+  /** From canvas pixels (from the top left) to world units (from the bottom left). */
   toWorld(x: number, y: number, out: Vec2): Vec2 {
     out.x = x / view.scale
     out.y = size.height - y / view.scale

@@ -156,13 +156,13 @@ class RecordedNode implements DrawNode {
     this.draw.pushes++
   }
 
-  cutTo(group: string | null): void {
+  drawInGroup(group: string | null): void {
     this.draw.pushes++
     this.cut = group
     this.draw.noteCut(this)
   }
 
-  placeCut(_world: Matrix, _opacity: number, _visible: boolean): void {}
+  placeSeparately(_world: Matrix, _opacity: number, _visible: boolean): void {}
 
   destroy(): void {
     this.draw.living--

@@ -101,7 +101,7 @@ export class FuiInput implements TouchSink {
     for (const object of press.monitors) if (object !== scroller && chainOf(object).includes(scroller)) inside.add(object)
     this.lose(press, inside)
     if (!press.monitors.includes(scroller)) press.monitors.push(scroller)
-    input.leave(id, scroller.node)
+    input.cancelInside(id, scroller.node)
     return true
   }
 

@@ -97,6 +97,11 @@ export class FuiTextField extends FuiObject {
     this.layOut(this.look)
   }
 
+  /** With its variables filled in. */
+  get filledText(): string {
+    return this.vars ? fillIn(this._text, this.vars) : this._text
+  }
+
   /** Registered name, item URL or font asset. */
   get font(): string | BitmapFont {
     return this._font
@@ -241,7 +246,7 @@ export class FuiTextField extends FuiObject {
   /** The words to show, with their looks. */
   protected fuiSpans(): readonly MarkupSpan[] {
     if (!this.spans) {
-      const text = this.vars ? fillIn(this._text, this.vars) : this._text
+      const text = this.filledText
       this.spans = this._markup ? darkened(parseMarkup(text), this.brightestTag) : [plainSpan(text)]
     }
     return this.spans

@@ -1,6 +1,7 @@
 /** The screen as a player sees it, for tests with and without a page. */
 import type { SceneNode } from '#platform/engine/SceneNode'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
 
 export interface Sight {
   /** Names from the root down; an object without a name is called after its package item. */
@@ -21,7 +22,7 @@ export function sightsUnder(top: SceneNode): Sight[] {
     if (object?.node === node && object.root) {
       path = [...above, object.name || object.packageItem?.name || '']
       const { x, y } = object.localToGlobal(object.width / 2, object.height / 2)
-      sights.push({ path, text: String(object.text ?? ''), x: x / object.root.width, y: y / object.root.height })
+      sights.push({ path, text: String((object as FuiTextField).filledText ?? object.text ?? ''), x: x / object.root.width, y: y / object.root.height })
     }
     for (const child of node.children) walk(child, path)
   }

@@ -93,7 +93,7 @@ export class PixiNode implements DrawNode {
     this.container.enableRenderGroup()
   }
 
-  cutTo(group: string | null): void {
+  drawInGroup(group: string | null): void {
     const { container } = this
     if (this.cut) {
       const { seat, holder } = this.cut
@@ -110,7 +110,7 @@ export class PixiNode implements DrawNode {
     this.groups.root(group).addChild(this.cut.holder)
   }
 
-  placeCut(world: Matrix, opacity: number, visible: boolean): void {
+  placeSeparately(world: Matrix, opacity: number, visible: boolean): void {
     if (!this.cut) return
     const { holder } = this.cut
     holder.visible = visible
@@ -122,7 +122,7 @@ export class PixiNode implements DrawNode {
     this.groups.nodes--
     for (const masked of this.masks) masked.setStencil(null, false)
     this.setStencil(null, false)
-    this.cutTo(null)
+    this.drawInGroup(null)
     // The library keeps the buffers of a destroyed render group for good; one that goes back to its pool is used again.
     this.container.disableRenderGroup()
     this.container.destroy()

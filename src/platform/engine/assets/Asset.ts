@@ -1,4 +1,4 @@
-/** Something that was loaded: it stays usable until it is released, whoever still holds it. */
+/** A loaded file. It is usable until it is released, even if somebody still refers to it then. */
 export abstract class Asset {
   private valid = true
   private _name = ''
@@ -25,7 +25,7 @@ export abstract class Asset {
     this.engFree()
   }
 
-  /** Lets go of everything that takes memory; called once. */
+  /** Frees the memory; called once. */
   protected engFree(): void {}
 
   engOrigin(name: string, nativeUrl: string): void {

@@ -27,8 +27,8 @@ export class AssetEntry<A extends Asset = Asset> {
   private loading: Promise<A> | null = null
   private needs: AssetEntry[] = []
   private onRead: (() => void)[] = []
-  /** A load for somebody who hasn't asked yet. */
-  private early: { load: Promise<A>; hasFailed: boolean } | null = null
+  /** A load that `prepare` has started and nobody has asked for yet. */
+  private prepared: { load: Promise<A>; hasFailed: boolean } | null = null
 
   constructor(
     private readonly loader: Loader<A>,
@@ -44,7 +44,7 @@ export class AssetEntry<A extends Asset = Asset> {
     return this.loader.type
   }
 
-  /** null also when an asset that this one needs has been released. */
+  /** null while it isn't loaded, and after an asset that it depends on was released. */
   get asset(): A | null {
     if (!this._asset?.isValid) return null
     for (const need of this.needs) if (!need.asset) return null
@@ -53,8 +53,8 @@ export class AssetEntry<A extends Asset = Asset> {
 
   /** All requests share one load; after a failure it can be tried again. `onRead`: the file has been read. */
   load(onRead?: () => void): Promise<A> {
-    const { early, asset } = this
-    this.early = null
+    const { prepared: early, asset } = this
+    this.prepared = null
     if (asset) return Promise.resolve(asset)
     if (onRead) this.onRead.push(onRead)
     if (!this.loading) {
@@ -68,23 +68,23 @@ export class AssetEntry<A extends Asset = Asset> {
     return this.loading
   }
 
-  /** Begins to load for somebody who will ask soon. A failure is kept for him, so that a silent host costs its time only once. */
+  /** Starts loading before anybody asks. A failure is kept for the first `load`, so that an unreachable host is waited for only once. */
   prepare(): void {
-    if (this.asset || this.loading || (this.early && !this.early.hasFailed)) return
+    if (this.asset || this.loading || (this.prepared && !this.prepared.hasFailed)) return
     const early = { load: this.readAsset(), hasFailed: false }
     early.load.catch(() => {
       early.hasFailed = true
     })
-    this.early = early
+    this.prepared = early
   }
 
   release(): void {
-    // Nobody will ask for what is still on its way.
-    this.early?.load.then(
+    // The list only needs the entry until it has loaded.
+    this.prepared?.load.then(
       (asset) => asset.destroy(),
       () => {},
     )
-    this.early = null
+    this.prepared = null
     this._asset?.destroy()
     this._asset = null
   }

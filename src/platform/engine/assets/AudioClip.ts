@@ -20,7 +20,7 @@ export class AudioClip extends Asset {
 registerLoader('audio', {
   type: AudioClip,
   async load({ extra, bytes }) {
-    // Read once, so that the file lies in the browser's cache when the sound is due.
+    // Read only to have the file in the browser's cache when the sound is first played.
     await bytes()
     return new AudioClip(Number(extra.duration) || 0)
   },

@@ -33,7 +33,7 @@ export class BitmapFont extends Asset {
     this.glyphs = glyphs
   }
 
-  /** Factor from the glyphs as drawn to a text of that font size. */
+  /** The factor by which glyphs are scaled for that font size. */
   scaleAt(fontSize: number): number {
     return this.scaleWithSize && this.size > 0 ? fontSize / this.size : 1
   }

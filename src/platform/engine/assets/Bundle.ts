@@ -47,7 +47,7 @@ export class Bundle {
     for (const row of index.assets) this.add(row)
   }
 
-  /** Looks in memory only and loads nothing. */
+  /** null unless the asset has been loaded. */
   get<A extends Asset>(path: string, type: AssetType<A>): A | null {
     const asset = this.find(path, type)?.asset
     return asset instanceof type ? asset : null
@@ -80,7 +80,7 @@ export class Bundle {
     loadBatch(items, progress, (error, assets) => done(error, error ? null : (assets as Asset[])))
   }
 
-  /** Frees the memory of everything that was loaded, also for those who still hold it. */
+  /** Frees all loaded assets, even those still in use. */
   releaseAll(): void {
     for (const entry of [...this.entries, ...this.pictures.values()]) entry.release()
   }

@@ -2,7 +2,7 @@ import { Asset } from '#platform/engine/assets/Asset'
 import { AssetEntry } from '#platform/engine/assets/AssetEntry'
 import type { SceneNode } from '#platform/engine/SceneNode'
 
-/** A pattern of nodes. Like a scene it is a function, not a file. */
+/** Makes a tree of nodes. Like a scene, it is a function and not a file. */
 export class Prefab extends Asset {
   constructor(private readonly build: () => SceneNode) {
     super()

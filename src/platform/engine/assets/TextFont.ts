@@ -1,7 +1,7 @@
 import { Asset } from '#platform/engine/assets/Asset'
 import { registerLoader } from '#platform/engine/assets/loaders'
 
-/** Names a font of the page. It has no file: the name stands in the index. */
+/** A font of the page, by its family name. The name comes from the index, so there is no file to load. */
 export class TextFont extends Asset {
   readonly family: string
 

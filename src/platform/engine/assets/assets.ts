@@ -33,7 +33,7 @@ const codes = new Map<string, BundleCode>()
 const remoteImages = new Map<string, AssetEntry>()
 let list: Promise<BundleList> | null = null
 
-/** Asked for once; a failure is forgotten, so that the next bundle tries again. */
+/** Loads the list once. After a failure the next bundle tries again. */
 function readList(): Promise<BundleList> {
   if (!list) {
     const { assets: port } = ports()
@@ -50,7 +50,7 @@ function isIndex(value: Partial<BundleIndex> | null): boolean {
   return Array.isArray(value?.assets) && value.assets.every(isRow)
 }
 
-/** `place` is the bundle's name, or the address of a copy elsewhere. */
+/** `place`: the bundle's name, or the address of a bundle on another host. */
 async function readBundle(place: string, name: string, version?: string): Promise<Bundle> {
   const port = ports().assets
   const address = (file: string) => port.address(place, file)
@@ -127,7 +127,7 @@ export const assets = {
     )
   },
 
-  /** Forgets the bundle; its assets stay usable for those who hold them. */
+  /** Removes the bundle from the list. Its loaded assets stay usable. */
   removeBundle(bundle: Bundle): void {
     if (bundles.get(bundle.name) === bundle) bundles.delete(bundle.name)
   },
@@ -141,7 +141,10 @@ export const assets = {
     return [...bundles.values()]
   },
 
-  /** `register` runs each time the bundle of that name is loaded, before anyone hears of it: a module's code is evaluated once, but what it registers may be dropped. */
+  /**
+   * `register` runs each time that the bundle of that name is loaded, before the load's callback, because a module's
+   * code is evaluated only once, while what it has registered may be removed with the bundle.
+   */
   registerCode(name: string, load: BundleCode): void {
     codes.set(name, load)
   },
@@ -156,8 +159,8 @@ export const assets = {
   },
 
   /**
-   * Begins to load what will be asked for soon, so that lists that are loaded piece by piece don't wait for each answer of the host. Some at a time,
-   * because reading them takes time too. Bundles that aren't there yet are passed over.
+   * Loads assets that will be asked for soon, so that lists which are loaded one after another don't wait for the host
+   * each time. Only a few at once, because reading them takes time too. Bundles that aren't loaded yet are left out.
    */
   prepare(requests: readonly AssetRequest[]): void {
     for (const request of requests.slice(0, PREPARED_AT_ONCE)) {

@@ -5,7 +5,7 @@ import { later } from '#platform/engine/assets/later'
 /** Without a type, the first asset with that path. */
 export type AssetRequest = { bundle: string; path: string; type?: AssetType } | { bundle: string; dir: string } | { url: string }
 
-/** One of the two is null, except for `loadMany`, which gives the assets that it could load beside the first error. */
+/** One of the two is null. `loadMany` may give both: the first error, and the assets that could be loaded. */
 export type LoadDone<T> = (error: Error | null, result: T | null) => void
 export type LoadProgress = (finished: number, total: number, item: AssetRequest) => void
 
@@ -15,10 +15,13 @@ export interface BatchItem {
   entry: AssetEntry | Error
 }
 
-/** Steps of a progress bar for each asset: file read, asset ready. A failure counts as both, so that bars always fill. */
+/**
+ * A progress bar advances twice for each asset: when its file has been read and when it is ready. A failed asset counts
+ * as both, so that the bar gets full.
+ */
 const STEPS = 2
 
-/** Asks for everything, whatever fails. */
+/** A failed asset doesn't stop the others. */
 export function loadBatch(items: readonly BatchItem[], progress: LoadProgress | null, done: (error: Error | null, results: (Asset | null)[]) => void): void {
   const results: (Asset | null)[] = items.map(() => null)
   let firstError: Error | null = null

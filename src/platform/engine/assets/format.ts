@@ -2,10 +2,13 @@
 
 export type AssetKind = 'json' | 'text' | 'buffer' | 'image' | 'frame' | 'audio' | 'font' | 'particle' | 'tiled' | 'material' | 'shader' | 'skeleton' | 'atlas'
 
-/** Path without ending, kind, file in the bundle's folder ("" for none), whatever the kind has to know before the file is read. A short text may stand there as `text`, in place of a file. */
+/**
+ * Path without extension, kind, file name in the bundle's folder ("" for none), and whatever the loader needs before it
+ * reads the file. A short text may be stored here as `text`, without a file.
+ */
 export type AssetRow = [path: string, kind: AssetKind, file: string, extra?: Record<string, unknown>]
 
-/** A file that holds many small ones, one after another: its name, and each of them with its bytes. */
+/** A pack: one file that contains many small ones. Its name, then name and size of each file in it. */
 export type PackRow = [pack: string, files: [file: string, size: number][]]
 
 export interface BundleIndex {
@@ -22,7 +25,8 @@ export interface BundleIndex {
 export type BundleList = Record<string, string>
 
 /**
- * Lists of the bundle "fonts": family to its files and the characters in them, as in a style sheet. "first" holds the
- * characters of the first screens, "usual" the others that the content uses, "whole" all, for names and chats.
+ * The lists of the bundle "fonts": for each font family its files, and the characters in each. "first" has the
+ * characters of the first screens, "usual" all others in the game's own texts, "whole" every character, for names and
+ * chats.
  */
 export type FontSlices = Record<string, [file: string, unicodeRange: string][]>

@@ -6,7 +6,7 @@ life.on('stop', () => {
   stopped = true
 })
 
-/** Runs the callback of a load on a turn of its own: never inside the call that asked, never after the run has ended. */
+/** Runs a load's callback in a later task, so never inside the call that started the load. After the run has ended it isn't called. */
 export function later(fn: () => void): void {
   if (!stopped) timers.once(fn)
 }

@@ -16,9 +16,9 @@ export interface AssetSource {
   // biome-ignore lint/suspicious/noExplicitAny: each kind knows its format.
   json: () => Promise<any>
   image: () => Promise<{ width: number; height: number; source: unknown }>
-  /** Another asset of the bundle that this one lives on. */
+  /** Loads another asset of the bundle that this one depends on. */
   need: <A extends Asset>(path: string, type: AssetType<A>) => Promise<A>
-  /** A picture of the bundle's folder that this one lives on, by its file. */
+  /** Loads a picture of the bundle that this one depends on, by its file name. */
   needPicture: (file: string) => Promise<Texture>
 }
 
@@ -32,8 +32,8 @@ export interface Loader<A extends Asset = Asset> {
 const loaders = new Map<AssetKind, Loader[]>()
 
 /**
- * Every class of assets registers here how it is made from its kind of file. A kind with several loaders
- * answers as all of their classes and is listed as each of them, in the order of registration.
+ * Each asset class registers how it is made from its kind of file. If several classes share a kind, they are listed in
+ * the order of registration, and a request for any of them finds the asset.
  */
 export function registerLoader<A extends Asset>(kind: AssetKind, loader: Loader<A>): void {
   loaders.set(kind, [...(loaders.get(kind) ?? []), loader])

@@ -1,10 +1,10 @@
 import { current } from '#platform/engine/current'
-import { cutNodes, drawnGroup } from '#platform/engine/cuts'
 import { setStep } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
-import { settleAll } from '#platform/engine/render/settle'
+import { rebuildPending } from '#platform/engine/render/rebuild'
 import type { SceneNode } from '#platform/engine/SceneNode'
+import { drawnGroup, separateNodes } from '#platform/engine/separateNodes'
 import { view } from '#platform/engine/view'
 import type { DrawPass, DrawPort } from '#platform/ports'
 import type { Color } from '#platform/util/Color'
@@ -16,17 +16,17 @@ const window = new Matrix()
 const screen: Size = { width: 0, height: 0 }
 const ortho: Size = { width: 0, height: 0 }
 
-/** Shows the world around its node. */
+/** Draws the scene around its node. */
 export class Camera extends NodeComponent {
   groups = ['default']
-  /** Higher draws later, and so over the others. */
+  /** Cameras with a higher priority draw later, over the others. */
   priority = 0
   targetTexture: RenderTexture | null = null
-  /** null: draw over what is there. */
+  /** null: doesn't clear, and draws over what is there. */
   clearColor: Color | null = null
-  /** Shows the screen's size, whatever the size of the target. */
+  /** Shows as much of the scene as the screen does, whatever the size of the target. */
   alignWithScreen = true
-  /** HALF the visible height, counts when `alignWithScreen` is off; 0: the target's own size, one pixel per unit. */
+  /** Half the visible height, used if `alignWithScreen` is off. 0: the target's own size, one pixel per unit. */
   orthoSize = 0
   private readonly pass: DrawPass = { camera: this, groups: [], target: null, view: new Matrix(), clear: null }
 
@@ -38,20 +38,20 @@ export class Camera extends NodeComponent {
     cameras.splice(cameras.indexOf(this), 1)
   }
 
-  /** Draws once, now, whatever there is to see. */
+  /** Draws at once, even if nothing is visible. */
   render(): void {
     if (!current.draw || !this.isValid) return
-    settleAll()
+    rebuildPending()
     this.prepare()
     current.draw.render(this.pass)
   }
 
-  /** The camera's turn in the frame: one whose groups show nothing is skipped. */
+  /** Draws the camera's picture for this frame, unless nothing in its groups is visible. */
   engStep(draw: DrawPort): void {
     if (this.prepare()) draw.render(this.pass)
   }
 
-  /** Brings the pass up to date; answers whether its groups show anything. */
+  /** Updates the pass. Returns whether anything in its groups is visible. */
   private prepare(): boolean {
     const pass = this.pass
     if (!this.hasGroups(pass.groups)) pass.groups = [...new Set(this.groups.map(drawnGroup))]
@@ -63,7 +63,7 @@ export class Camera extends NodeComponent {
     const scaleY = target.height / seen.height
     window.set(scaleX, 0, 0, scaleY, target.width / 2, target.height / 2)
     pass.view.multiply(window, pass.view.copy(this.node.engWorld()).invert())
-    return placeCuts(pass.groups) || pass.groups.includes('default')
+    return placeSeparateNodes(pass.groups) || pass.groups.includes('default')
   }
 
   private hasGroups(drawn: readonly string[]): boolean {
@@ -91,34 +91,31 @@ function sized(out: Size, width: number, height: number): Size {
 
 const cameras: Camera[] = []
 
-/** Cameras that draw into textures come first, because other cameras show these pictures. */
-function byTurn(a: Camera, b: Camera): number {
+/** Cameras that draw into textures come first, because the pictures may be shown by the other cameras. */
+function compareTurns(a: Camera, b: Camera): number {
   return Number(b.targetTexture !== null) - Number(a.targetTexture !== null) || a.priority - b.priority
 }
 
 function isOutOfTurn(camera: Camera, index: number): boolean {
-  return index > 0 && byTurn(cameras[index - 1], camera) > 0
+  return index > 0 && compareTurns(cameras[index - 1], camera) > 0
 }
 
 setStep('cameras', () => {
-  settleAll()
+  rebuildPending()
   const draw = current.draw
   if (!draw) return
   // Sorting copies the list, and their order seldom changes.
-  if (cameras.some(isOutOfTurn)) cameras.sort(byTurn)
+  if (cameras.some(isOutOfTurn)) cameras.sort(compareTurns)
   for (const camera of cameras) camera.engStep(draw)
 })
 
-/**
- * Subtrees that are drawn apart from their parents get the place and opacity that the parents would give them. Answers whether one of them is
- * visible.
- */
-function placeCuts(groups: string[]): boolean {
+/** Gives nodes that are drawn apart from their parents the place and opacity of these. Returns whether one of them is visible. */
+function placeSeparateNodes(groups: string[]): boolean {
   let any = false
-  for (const node of cutNodes) {
+  for (const node of separateNodes) {
     if (!groups.includes(node.group)) continue
     const visible = node.parent?.activeInHierarchy ?? false
-    node.engDraw?.placeCut(node.parent?.engWorld() ?? IDENTITY, opacityAround(node), visible)
+    node.engDraw?.placeSeparately(node.parent?.engWorld() ?? IDENTITY, opacityAround(node), visible)
     any ||= node.activeInHierarchy
   }
   return any

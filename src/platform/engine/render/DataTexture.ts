@@ -1,7 +1,7 @@
 import { current } from '#platform/engine/current'
 import { Texture } from '#platform/engine/render/Texture'
 
-/** Bytes for a program to read: four for each texel, which arrive as they are and are never blended with their neighbours. */
+/** A texture that carries data for a shader, four bytes per texel. They aren't filtered or premultiplied. */
 export class DataTexture extends Texture {
   declare engSource: Uint8Array | null
 
@@ -9,7 +9,7 @@ export class DataTexture extends Texture {
     super(width, height, new Uint8Array(width * height * 4))
   }
 
-  /** The whole contents, row 0 first; they are copied. */
+  /** Replaces all texels, row 0 first. The bytes are copied. */
   update(bytes: Uint8Array): void {
     this.engSource?.set(bytes)
     if (this.engGpu) current.draw?.upload(this)

@@ -1,14 +1,14 @@
 import { current } from '#platform/engine/current'
 import { Renderable } from '#platform/engine/render/Renderable'
-import { settleLater } from '#platform/engine/render/settle'
+import { rebuildLater } from '#platform/engine/render/rebuild'
 import type { LineCap, LineJoin, Path, Shape } from '#platform/engine/render/shapes'
 import { holds, samePath } from '#platform/engine/render/shapes'
 import type { GraphicsFace } from '#platform/ports'
 import { Color } from '#platform/util/Color'
 
 /**
- * Shapes drawn by code; y up, like everything on a node. Clearing and drawing the same again reaches the drawing port
- * with nothing, so that maps may draw their hundreds of circles in every frame.
+ * Shapes drawn by code, with y up. Clearing and drawing the same shapes again sends nothing to the drawing port, so that
+ * maps can redraw hundreds of circles in every frame.
  */
 export class Graphics extends Renderable {
   declare protected engFace: GraphicsFace | null
@@ -17,31 +17,31 @@ export class Graphics extends Renderable {
   lineCap: LineCap = 'butt'
   strokeColor = new Color(0, 0, 0)
   fillColor = new Color()
-  engWaits = false
+  engIsPending = false
 
-  /** Drawn since the last `clear()`; records beyond `count` are what was drawn before it. */
+  /** The first `count` records have been drawn since the last `clear()`. The others were drawn before it. */
   private readonly shapes: Shape[] = []
   private count = 0
-  /** How many of the records the drawing port holds as they are. */
-  private held = 0
-  /** Opened since the last stroke or fill, which both draw them all; records beyond `open` wait to be used again. */
+  /** How many of the records the drawing port has, unchanged. */
+  private pushedCount = 0
+  /** The first `pathCount` records are the paths since the last stroke or fill, which draw all of them. The others are kept for reuse. */
   private readonly paths: Path[] = []
-  private open = 0
-  private drawn = false
+  private pathCount = 0
+  private arePathsDrawn = false
 
   moveTo(x: number, y: number): void {
     this.begin('path').push(x, y)
   }
 
   lineTo(x: number, y: number): void {
-    const path = this.open > 0 ? this.paths[this.open - 1] : null
+    const path = this.pathCount > 0 ? this.paths[this.pathCount - 1] : null
     if (path?.kind !== 'path') this.moveTo(x, y)
     else if (path.closed) this.begin('path').push(path.data[0], path.data[1], x, y)
     else path.data.push(x, y)
   }
 
   close(): void {
-    if (this.open > 0) this.paths[this.open - 1].closed = true
+    if (this.pathCount > 0) this.paths[this.pathCount - 1].closed = true
   }
 
   rect(x: number, y: number, w: number, h: number): void {
@@ -66,54 +66,54 @@ export class Graphics extends Renderable {
 
   clear(): void {
     this.count = 0
-    this.open = 0
+    this.pathCount = 0
     // The next drawing may have fewer shapes: what is left over must go before the next picture.
-    if (this.held > 0) settleLater(this)
+    if (this.pushedCount > 0) rebuildLater(this)
   }
 
-  /** Whether a filled shape holds the point. */
+  /** Whether the point lies in a filled shape. */
   engHolds(x: number, y: number): boolean {
     for (let i = 0; i < this.count; i++) if (this.shapes[i].line === 0 && holds(this.shapes[i], x, y)) return true
     return false
   }
 
-  engSettle(): void {
-    if (this.held > this.count) this.keep(this.count)
+  engRebuild(): void {
+    if (this.pushedCount > this.count) this.dropPushed(this.count)
   }
 
   protected override engMakeFace(): GraphicsFace | null {
     const face = current.draw?.createGraphics() ?? null
     if (face) for (let i = 0; i < this.count; i++) face.add(this.shapes[i])
-    this.held = face ? this.count : 0
+    this.pushedCount = face ? this.count : 0
     return face
   }
 
   private begin(kind: Path['kind']): number[] {
-    if (this.drawn) this.open = 0
-    this.drawn = false
-    const path = this.paths[this.open] ?? { kind, data: [], closed: false }
+    if (this.arePathsDrawn) this.pathCount = 0
+    this.arePathsDrawn = false
+    const path = this.paths[this.pathCount] ?? { kind, data: [], closed: false }
     path.kind = kind
     path.closed = kind !== 'path'
     path.data.length = 0
-    this.paths[this.open++] = path
+    this.paths[this.pathCount++] = path
     return path.data
   }
 
   private draw(line: number, color: Color): void {
-    for (let i = 0; i < this.open; i++) this.put(this.paths[i], line, color)
-    this.drawn = true
+    for (let i = 0; i < this.pathCount; i++) this.addShape(this.paths[i], line, color)
+    this.arePathsDrawn = true
   }
 
-  private put(path: Path, line: number, color: Color): void {
+  private addShape(path: Path, line: number, color: Color): void {
     const at = this.count++
     if (!this.isShape(this.shapes[at], path, line, color)) {
-      if (at < this.held) this.keep(at)
+      if (at < this.pushedCount) this.dropPushed(at)
       const { lineJoin: join, lineCap: cap } = this
       this.shapes[at] = { kind: path.kind, data: [...path.data], closed: path.closed, line, join, cap, color: color.toNumber(), alpha: color.a / 255 }
     }
-    if (at < this.held || !this.engFace) return
+    if (at < this.pushedCount || !this.engFace) return
     this.engFace.add(this.shapes[at])
-    this.held = at + 1
+    this.pushedCount = at + 1
   }
 
   private isShape(shape: Shape | undefined, path: Path, line: number, color: Color): boolean {
@@ -121,8 +121,8 @@ export class Graphics extends Renderable {
     return (line === 0 || (shape.join === this.lineJoin && shape.cap === this.lineCap)) && samePath(shape, path)
   }
 
-  private keep(count: number): void {
+  private dropPushed(count: number): void {
     this.engFace?.keep(count)
-    this.held = count
+    this.pushedCount = count
   }
 }

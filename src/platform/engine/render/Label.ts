@@ -10,23 +10,23 @@ import { Color } from '#platform/util/Color'
 type Align = 'left' | 'center' | 'right'
 
 const SHARE: Record<Align, number> = { left: 0, center: 0.5, right: 1 }
-/** Own texts are laid out white: their colour is only a tint and draws nothing anew. */
+/** Texts are laid out in white and tinted, so that another colour needs no new layout. */
 const WHITE = 0xffffff
 
-/** Labels with a text of their own, which are measured again when the page gets more characters. */
+/** Labels that show `string`. They are measured again when the page has loaded more characters of a font. */
 const labels = new Set<Label>()
-let heard: object | null = null
+let isListening: object | null = null
 
-function hearFonts(): void {
+function listenForFonts(): void {
   const port = ports().text
-  if (heard === port) return
-  heard = port
+  if (isListening === port) return
+  isListening = port
   port.onFonts(() => {
     for (const label of labels) label.engLayOut()
   })
 }
 
-/** Words on a node: a text of its own, whose size the node takes, or runs that somebody else has laid out. */
+/** A text on a node. It shows `string`, whose size the node takes, or a `block` that somebody else has laid out. */
 export class Label extends Renderable {
   private _string = ''
   private _fontSize = 20
@@ -58,7 +58,7 @@ export class Label extends Renderable {
     this.engLayOut()
   }
 
-  /** Name of a font of the page, "" for its usual one. */
+  /** A bitmap font, or the name of a font of the page; "" for its default font. */
   get font(): string | BitmapFont {
     return this._font
   }
@@ -79,7 +79,7 @@ export class Label extends Renderable {
     this.engLayOut()
   }
 
-  /** Colour of the label's own text; laid-out runs have colours of their own. */
+  /** Colour of `string`. A `block` has its own colours. */
   get color(): Color {
     return this._color.clone()
   }
@@ -90,7 +90,10 @@ export class Label extends Renderable {
     this.engLookChanged()
   }
 
-  /** Laid-out runs, shown from the top left corner of the node's box instead of `string`; all of them in bitmap fonts, or none. */
+  /**
+   * A text that has been laid out, shown from the top left corner of the node's box instead of `string`. All of its runs
+   * have to be in bitmap fonts, or none.
+   */
   get block(): TextBlock | null {
     return this._block
   }
@@ -129,7 +132,7 @@ export class Label extends Renderable {
     const hasText = !this._block && this._string !== ''
     if (hasText) {
       labels.add(this)
-      hearFonts()
+      listenForFonts()
     } else labels.delete(this)
     this.shown = hasText ? this.layLines() : this._block
     // A text of its own sets the node's size; laid-out runs don't.
@@ -155,7 +158,7 @@ export class Label extends Renderable {
     return { width, height: lines.length * lineHeight, runs }
   }
 
-  /** Texts of the page and texts made of pictures are drawn by different counterparts. */
+  /** Page fonts and bitmap fonts need different faces of the drawing port. */
   private push(sameSource: boolean): void {
     const font = this.shown?.runs[0]?.style.font
     const bitmap = font instanceof BitmapFont ? font : null

@@ -1,9 +1,9 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { NodeMask, SceneNode } from '#platform/engine/SceneNode'
 
-/** Base of the masks, through which a node shows only a part of itself. A scrolling list may have a box and a shape at once. */
+/** Base of the components that clip a node. A node may have several, as a scrolling list with a shape has. */
 export abstract class Mask extends NodeComponent implements NodeMask {
-  /** The mask that the node had before this one. */
+  /** The node's previous mask, which clips too. */
   private inner: NodeMask | null = null
 
   override get enabled(): boolean {
@@ -42,7 +42,7 @@ export abstract class Mask extends NodeComponent implements NodeMask {
     this.inner?.engBoxChanged()
   }
 
-  /** Tells the drawing port which mask is in force: none when this one is switched off or gone. */
+  /** Sends the mask to the drawing port, or none if it is disabled or removed. */
   protected abstract engPush(): void
 
   protected abstract engHolds(worldX: number, worldY: number): boolean

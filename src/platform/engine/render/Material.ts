@@ -9,28 +9,27 @@ import type { Vec2 } from '#platform/util/geometry'
 
 export type MaterialValue = number | ArrayLike<number> | Color | Vec2 | Texture
 
-/** Which program draws a picture, with which switches and first values. */
+/** Describes a material: its shader program, the program's switches, and the first values of its properties. */
 export interface MaterialRecipe {
   vertex: VertexKind
-  /** Path of the program in the material's bundle. */
+  /** Path of the shader in the material's bundle. */
   fragment: string
   defines?: Record<string, boolean>
-  /** Numbers, lists of numbers, or "texture" for one that is white until it is set. */
+  /** First values. "texture" stands for a texture, which is white until it is set. */
   properties?: Record<string, number | number[] | 'texture'>
 }
 
 export class Material extends Asset {
-  /** Seconds, for programs that move by themselves; they read it as `uTime`. */
+  /** Seconds, for animated shaders, which read it as `uTime`. */
   static time = 0
   private static sprite: Material | undefined
 
   private readonly values = new Map<string, Float32Array | Texture>()
   private readonly defines = new Map<string, boolean>()
-  /** Only in a variant: the material that gives all values which the variant doesn't set, and the renderable that the variant was made for. */
+  /** Set in variants only: the material whose values count where the variant has none, and the renderable that it was made for. */
   private base: Material | null = null
   private owner: Renderable | null = null
 
-  /** Without a shader it draws the plain picture. */
   constructor(
     readonly recipe: MaterialRecipe,
     readonly shader: ShaderAsset | null = null,
@@ -38,7 +37,7 @@ export class Material extends Asset {
     super()
   }
 
-  /** What draws everything that has no material of its own. */
+  /** The material of everything that has none of its own. */
   static builtin(name: '2d-sprite'): Material {
     if (!Material.sprite) {
       Material.sprite = new Material({ vertex: 'sprite', fragment: name })
@@ -47,7 +46,7 @@ export class Material extends Asset {
     return Material.sprite
   }
 
-  /** The same program under the same name. What is not set on the variant follows this material, later changes too. */
+  /** The same shader, for one renderable. Values that aren't set on the variant are those of this material, even if they change later. */
   variant(owner: Renderable): Material {
     const variant = new Material(this.recipe, this.shader)
     variant.engOrigin(this.name, this.nativeUrl)
@@ -56,7 +55,7 @@ export class Material extends Asset {
     return variant
   }
 
-  /** Numbers are copied, a colour as four from 0 to 1. Unknown names and values of the wrong kind are ignored. */
+  /** Numbers are copied. A colour becomes four numbers from 0 to 1. Unknown names and values of the wrong type are ignored. */
   setProperty(name: string, value: MaterialValue): void {
     const first = this.recipe.properties?.[name]
     if (first === undefined || (first === 'texture') !== value instanceof Texture) return
@@ -66,7 +65,7 @@ export class Material extends Asset {
     if (isFirstOwn) this.owner?.refreshMaterial()
   }
 
-  /** A switch of the program; a renderable takes it up when the material is set again. */
+  /** Turns a switch of the shader on or off. Renderables that have the material already keep the old program until it is set again. */
   define(name: string, on: boolean): void {
     if (this.recipe.defines?.[name] !== undefined) this.defines.set(name, on)
   }
@@ -75,12 +74,12 @@ export class Material extends Asset {
     return this.defines.get(name) ?? this.base?.isDefined(name) ?? this.recipe.defines?.[name] ?? false
   }
 
-  /** null: the recipe's first value holds. */
+  /** null if the recipe's first value counts. */
   engValue(name: string): Float32Array | Texture | null {
     return this.values.get(name) ?? this.base?.engValue(name) ?? null
   }
 
-  /** The material whose values these are: variants without any of their own are drawn together. */
+  /** The material that has the values. Variants without values of their own share it, and are drawn together. */
   get engAlike(): Material {
     return this.base && this.values.size === 0 ? this.base.engAlike : this
   }
@@ -91,7 +90,7 @@ export class Material extends Asset {
   }
 }
 
-/** What has no room in `to` is dropped, as typed arrays do. */
+/** Numbers that don't fit into `to` are ignored. */
 function copyNumbers(value: Exclude<MaterialValue, Texture>, to: Float32Array): void {
   if (typeof value === 'number') to[0] = value
   else if (value instanceof Color) {

@@ -5,16 +5,16 @@ import type { BlendFactor } from '#platform/ports'
 import { Color } from '#platform/util/Color'
 import type { Size, Vec2 } from '#platform/util/geometry'
 
-/** Drawn evenly for each particle. */
+/** Each particle gets a random value from this range. */
 export type Range = [least: number, most: number]
 
-/** How particles are born and what becomes of them. Seconds; degrees counter-clockwise, 0 is right; y up. */
+/** How particles are emitted and how they change. Times in seconds; angles in degrees, counter-clockwise from the right; y up. */
 export interface Emission {
   /** -1 is endless. */
   duration: number
-  /** Per second. At 0 the emitter waits, and its duration with it. */
+  /** Particles per second. At 0 nothing is emitted, and the duration doesn't run. */
   emissionRate: number
-  /** Middle and width of the fan of directions. */
+  /** Direction of the particles; `spread` is the width of the fan around it. */
   angle: number
   spread: number
   life: Range
@@ -26,13 +26,13 @@ export interface Emission {
   startSpin: number
   endSpin: number
   gravity: Vec2
-  /** Around the node; particles begin anywhere in it. */
+  /** Particles start anywhere in this area around the node. */
   area: Size
-  /** The most at a time. */
+  /** The most particles that exist at the same time. */
   limit: number
-  /** Particles stay behind in the world, or move along with the parent of the emitter's node. */
+  /** free: particles stay where they are when the emitter moves. relative: they move along with the parent of its node. */
   positionType: 'free' | 'relative'
-  /** The picture's right side points where the particle flies. */
+  /** Turns each picture so that its right side points in the direction of flight. */
   rotationIsDir: boolean
 }
 
@@ -41,11 +41,11 @@ export interface ParticleFile extends Partial<Omit<Emission, 'startColor' | 'end
   texture: string
   startColor?: string
   endColor?: string
-  /** "one" lets the particles glow. */
+  /** "one" adds their colours to what lies behind, which makes particles glow. */
   dstBlend?: BlendFactor
 }
 
-/** A new record each time; fields that the file leaves out get their defaults. */
+/** Makes a new record, with defaults for the fields that the file leaves out. */
 export function emissionOf(file: Partial<ParticleFile>): Emission {
   const { life = [1, 1], speed = [0, 0], startSize = [16, 16], endSize = startSize, startColor = '#ffffff', endColor = startColor } = file
   return {

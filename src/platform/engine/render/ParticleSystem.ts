@@ -2,21 +2,21 @@ import { current } from '#platform/engine/current'
 import { lateListeners } from '#platform/engine/loop'
 import type { Emission, ParticleAsset, Range } from '#platform/engine/render/ParticleAsset'
 import { emissionOf } from '#platform/engine/render/ParticleAsset'
+import { ParticleMesh } from '#platform/engine/render/ParticleMesh'
 import { Renderable } from '#platform/engine/render/Renderable'
-import { Swarm } from '#platform/engine/render/Swarm'
-import { settleLater } from '#platform/engine/render/settle'
+import { rebuildLater } from '#platform/engine/render/rebuild'
 import type { MeshFace } from '#platform/ports'
 import type { Color } from '#platform/util/Color'
 import type { Size, Vec2 } from '#platform/util/geometry'
 
-/** Sends out small pictures from its node. Its time runs while the node is active. */
+/** Emits particles from its node. Time only passes while the node is active. */
 export class ParticleSystem extends Renderable implements Emission {
   declare protected engFace: MeshFace | null
   /** Starts as soon as it has an asset. */
   playOnLoad = true
-  /** Takes its NODE out of the tree when the last particle is gone. */
+  /** Removes its node from the scene when the last particle is gone. */
   autoRemoveOnFinish = false
-  /** The fields below count instead of the asset's. */
+  /** If true, the fields below are used instead of the asset's values. */
   custom = false
 
   declare duration: number
@@ -37,13 +37,13 @@ export class ParticleSystem extends Renderable implements Emission {
   declare positionType: Emission['positionType']
   declare rotationIsDir: boolean
 
-  engWaits = false
-  private readonly swarm = new Swarm()
+  engIsPending = false
+  private readonly particles = new ParticleMesh()
   private _asset: ParticleAsset | null = null
   private state: 'new' | 'emitting' | 'over' = 'new'
   private elapsed = 0
-  /** The fraction of a particle that the last frame has left over. */
-  private due = 0
+  /** Particles to emit are counted in fractions: this one is left over from the last frame. */
+  private fraction = 0
 
   constructor() {
     super()
@@ -65,23 +65,23 @@ export class ParticleSystem extends Renderable implements Emission {
     if (this.playOnLoad) this.restart()
   }
 
-  /** Emission is over and nothing is left; one that waits for its start has not stopped. */
+  /** True if it has finished. One that hasn't started yet isn't stopped. */
   get stopped(): boolean {
-    return this.state === 'over' && this.swarm.count === 0
+    return this.state === 'over' && this.particles.count === 0
   }
 
   get particleCount(): number {
-    return this.swarm.count
+    return this.particles.count
   }
 
   restart(): void {
     if (!this.isValid) return
     this.state = 'emitting'
-    this.elapsed = this.due = this.swarm.count = 0
+    this.elapsed = this.fraction = this.particles.count = 0
     if (this.enabled && this.node.activeInHierarchy) this.onEnable()
   }
 
-  /** Living particles run out. */
+  /** Emits no more. Existing particles live to their end. */
   stop(): void {
     this.state = 'over'
   }
@@ -94,9 +94,9 @@ export class ParticleSystem extends Renderable implements Emission {
     lateListeners.remove(this.step, this)
   }
 
-  /** Runs this late because particles that stay behind in the world need the final place of the node. */
-  engSettle(): void {
-    if (this.engFace && this._asset) this.swarm.pushTo(this.engFace, this.emission(this._asset), this._asset.frame, this.node)
+  /** Runs just before drawing, because free particles need the node's final place. */
+  engRebuild(): void {
+    if (this.engFace && this._asset) this.particles.pushTo(this.engFace, this.emission(this._asset), this._asset.frame, this.node)
   }
 
   protected override engMakeFace(): MeshFace | null {
@@ -108,9 +108,9 @@ export class ParticleSystem extends Renderable implements Emission {
   }
 
   private step(dt: number): void {
-    this.swarm.age(dt)
+    this.particles.age(dt)
     if (this.state === 'emitting' && this._asset) this.emit(this.emission(this._asset), dt)
-    settleLater(this)
+    rebuildLater(this)
     if (!this.stopped) return
     lateListeners.remove(this.step, this)
     if (this.autoRemoveOnFinish) this.node.removeFromParent()
@@ -120,10 +120,10 @@ export class ParticleSystem extends Renderable implements Emission {
     if (emission.emissionRate <= 0) return
     const left = emission.duration < 0 ? Number.POSITIVE_INFINITY : Math.max(0, emission.duration - this.elapsed)
     this.elapsed += dt
-    this.due += Math.min(dt, left) * emission.emissionRate
-    const births = Math.floor(this.due + 1e-6)
-    this.due -= births
-    this.swarm.add(births, dt, emission, this.node)
+    this.fraction += Math.min(dt, left) * emission.emissionRate
+    const births = Math.floor(this.fraction + 1e-6)
+    this.fraction -= births
+    this.particles.add(births, dt, emission, this.node)
     if (dt >= left) this.stop()
   }
 }

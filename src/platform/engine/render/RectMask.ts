@@ -4,7 +4,7 @@ import { Rect } from '#platform/util/geometry'
 
 const point: Vec2 = { x: 0, y: 0 }
 
-/** Clips the node and its children to a box, the node's own until another size is set. */
+/** Clips the node and its children to the node's box, or to a box of the size that was set. */
 export class RectMask extends Mask {
   private size: Size | null = null
   private clip: Rect | null = null
@@ -33,7 +33,6 @@ export class RectMask extends Mask {
     return x >= left && x <= left + width && y >= bottom && y <= bottom + height
   }
 
-  /** The node's anchor places this box, as it places the node's own. */
   private boxOf(): Rect {
     const { anchorX, anchorY } = this.node
     const { width, height } = this.size ?? this.node

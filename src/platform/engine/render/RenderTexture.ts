@@ -1,7 +1,7 @@
 import { current } from '#platform/engine/current'
 import { Texture } from '#platform/engine/render/Texture'
 
-/** A picture that cameras draw into. Whoever makes one destroys it. */
+/** A texture that cameras draw into. Whoever makes one has to destroy it. */
 export class RenderTexture extends Texture {
   readonly stencil: boolean
 
@@ -11,7 +11,7 @@ export class RenderTexture extends Texture {
     this.stencil = options.stencil ?? false
   }
 
-  /** RGBA; row 0 is the bottom row of the picture. */
+  /** RGBA. Row 0 is the bottom row of the picture. */
   readPixels(): Uint8Array {
     const pixels = this.isValid ? current.draw?.readPixels(this) : null
     return pixels ?? new Uint8Array(this.width * this.height * 4)

@@ -4,9 +4,9 @@ import { Material } from '#platform/engine/render/Material'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import type { BlendFactor, Face } from '#platform/ports'
 
-/** What a node itself shows, below its children; one for each node. */
+/** Base of the components that draw something on their node, below its children. A node can have only one. */
 export abstract class Renderable extends NodeComponent {
-  /** What the drawing port knows of it; null while nothing is drawn, and without a place on a node. */
+  /** Its counterpart in the drawing port; null while there is nothing to draw or no node. */
   protected engFace: Face | null = null
   private material: Material | null = null
   private _gray = false
@@ -48,13 +48,13 @@ export abstract class Renderable extends NodeComponent {
     return this.material ?? Material.builtin('2d-sprite')
   }
 
-  /** null: the built-in one. */
+  /** null sets the default material. */
   setMaterial(_index: 0, material: Material | null): void {
     this.material = material
     this.refreshMaterial()
   }
 
-  /** Takes up changed switches of its material; properties count at once. */
+  /** Has to be called after `define` on its material. Changed properties need no call. */
   refreshMaterial(): void {
     this.engFace?.setMaterial(this.getMaterial())
   }
@@ -69,7 +69,7 @@ export abstract class Renderable extends NodeComponent {
     if (this.engFace) this.node.engDraw?.setFace(on ? this.engFace : null)
   }
 
-  /** Takes its place also on a node that is in no scene: captures and masks draw such nodes. */
+  /** Makes the face even if the node is in no scene, because captures and masks draw such nodes. */
   override engAttach(node: SceneNode): void {
     super.engAttach(node)
     if (node.engRenderable) {
@@ -80,7 +80,7 @@ export abstract class Renderable extends NodeComponent {
     if (node.engDraw) this.engRenewFace()
   }
 
-  /** Makes the counterpart, also in the place of one of another kind. */
+  /** Makes the face, or replaces one of another kind. */
   protected engRenewFace(): void {
     const old = this.engFace
     this.engFace = this.engMakeFace()
@@ -92,7 +92,7 @@ export abstract class Renderable extends NodeComponent {
     old?.destroy()
   }
 
-  /** Frees the node's place at once, so that another renderable can take it. */
+  /** Leaves the node at once, so that another renderable can be added. */
   protected override engRemoved(): void {
     if (this.node.engRenderable !== this) return
     this.node.engRenderable = null
@@ -113,6 +113,6 @@ export abstract class Renderable extends NodeComponent {
     this.engFace?.setLook(this.node.color, this._gray, this._srcBlend, this._dstBlend)
   }
 
-  /** Makes the drawing port's counterpart and gives it everything that has been set so far. */
+  /** Makes the face and gives it everything that has been set so far; null without a drawing port. */
   protected abstract engMakeFace(): Face | null
 }

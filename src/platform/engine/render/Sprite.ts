@@ -1,8 +1,8 @@
 import { current } from '#platform/engine/current'
 import { Renderable } from '#platform/engine/render/Renderable'
+import { rebuildLater } from '#platform/engine/render/rebuild'
 import type { SpriteAssembler } from '#platform/engine/render/SpriteAssembler'
 import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
-import { settleLater } from '#platform/engine/render/settle'
 import type { MeshFace, SpriteFace } from '#platform/ports'
 import type { Vec2 } from '#platform/util/geometry'
 
@@ -10,11 +10,11 @@ export type SpriteType = 'simple' | 'sliced' | 'tiled' | 'filled'
 export type FillType = 'horizontal' | 'vertical' | 'radial'
 
 export class Sprite extends Renderable {
-  /** A mesh while it has an assembler. */
+  /** A mesh if it has an assembler. */
   declare protected engFace: SpriteFace | MeshFace | null
-  /** 'frame': each frame assigned gives the node its size, which holds until another is written. */
+  /** frame: the node takes the size of each frame that is set. custom: it keeps its size. */
   sizeMode: 'frame' | 'custom' = 'frame'
-  engWaits = false
+  engIsPending = false
   private _assembler: SpriteAssembler | null = null
   private _spriteFrame: SpriteFrame | null = null
   private _type: SpriteType = 'simple'
@@ -56,7 +56,7 @@ export class Sprite extends Renderable {
     this.plainFace?.setFill(this)
   }
 
-  /** 0 to 1 of the box. */
+  /** Fractions of the box. */
   get fillCenter(): Vec2 {
     return this._fillCenter
   }
@@ -67,7 +67,7 @@ export class Sprite extends Renderable {
     this.plainFace?.setFill(this)
   }
 
-  /** Turns; 0 is right, 0.25 the top. */
+  /** Where a radial fill begins, in turns: 0 is right, 0.25 the top. */
   get fillStart(): number {
     return this._fillStart
   }
@@ -78,7 +78,7 @@ export class Sprite extends Renderable {
     this.plainFace?.setFill(this)
   }
 
-  /** Radial: -1 to 1 turns, negative is clockwise; else 0 to 1 of the box. */
+  /** For a radial fill in turns, from -1 to 1, where negative is clockwise; otherwise a fraction of the box. */
   get fillRange(): number {
     return this._fillRange
   }
@@ -89,7 +89,7 @@ export class Sprite extends Renderable {
     this.plainFace?.setFill(this)
   }
 
-  /** Builds vertices for a material that needs more than a picture; null: the drawing port builds the picture itself. */
+  /** Builds the vertices for materials that need more than position and colour. null: the drawing port makes a plain picture. */
   get assembler(): SpriteAssembler | null {
     return this._assembler
   }
@@ -102,17 +102,17 @@ export class Sprite extends Renderable {
     this.markVertices()
   }
 
-  /** Sprites with vertices of their own choose their assembler here: at first and on every change of `type`. */
+  /** Called at first and on every change of `type`. Subclasses with their own vertices choose their assembler here. */
   _resetAssembler(): void {
     this.markVertices()
   }
 
-  /** The assembler builds them again before the next drawing. */
+  /** The assembler builds the vertices again before the next drawing. */
   markVertices(): void {
-    if (this._assembler) settleLater(this)
+    if (this._assembler) rebuildLater(this)
   }
 
-  engSettle(): void {
+  engRebuild(): void {
     const assembler = this._assembler
     if (!assembler || !this.isValid || !this.node) return
     assembler.write(this)

@@ -6,16 +6,16 @@ import type { VertexAttribute } from '#platform/ports'
 import { Rect } from '#platform/util/geometry'
 
 const QUAD = [0, 1, 2, 1, 3, 2]
-/** The node's colour is multiplied in when it is drawn. */
+/** Vertices are white; the node's colour is multiplied in when they are drawn. */
 const WHITE = 0xffffffff
 const box = new Rect()
 const place = new Rect()
 
-/** Builds a sprite as one quad. Whoever derives from it names a longer format, calls `write` and fills the further slots. */
+/** Builds a sprite as one quad. A subclass sets a longer vertex format, calls `write` and fills the additional slots. */
 export class SpriteAssembler {
   readonly format: readonly VertexAttribute[] = PICTURE_VERTEX
   floats = new Float32Array(0)
-  /** The bytes of `floats`, for colours. */
+  /** The same memory as `floats`, for writing colours. */
   uints = new Uint32Array(0)
   indices = new Uint16Array(0)
   /** Slots of each vertex. */

@@ -11,17 +11,17 @@ export interface Border {
   bottom: number
 }
 
-/** A part of a texture that sprites show. Freeing one never touches its texture, and nobody else's frame. */
+/** The part of a texture that a sprite shows. Destroying it doesn't destroy the texture. */
 export class SpriteFrame extends Asset {
   readonly texture: Texture
-  /** Origin top left of the texture; width and height are those of the upright picture. */
+  /** From the texture's top left corner. Width and height are those of the upright picture. */
   readonly rect: Rect
-  /** The picture lies in the texture turned clockwise by a quarter. */
+  /** The picture is stored in the texture turned clockwise by 90 degrees. */
   readonly rotated: boolean
-  /** From the middle of the original picture to that of the rect, which was trimmed; y up. */
+  /** Transparent edges have been cut off. This leads from the middle of the original picture to the middle of `rect`; y up. */
   readonly offset: Vec2
   readonly originalSize: Size
-  /** Widths of the edges that keep their size in a sliced sprite; sprites read it when they take the frame. */
+  /** Widths of the edges that aren't stretched in a sliced sprite. Sprites read it when the frame is set. */
   border: Border | null = null
   private _flipY = false
   private _uv: number[] | null = null
@@ -45,13 +45,13 @@ export class SpriteFrame extends Asset {
     this._uv = null
   }
 
-  /** Bottom left, bottom right, top left, top right; [3] is v of the bottom edge. */
+  /** u and v of the bottom left, bottom right, top left and top right corner. */
   get uv(): readonly number[] {
     this._uv ??= this.corners()
     return this._uv
   }
 
-  /** Whether the frame can be repeated by its texture instead of by drawing it many times. */
+  /** Whether the frame is a whole texture, which can be tiled by repeating the texture instead of by many quads. */
   get coversRepeating(): boolean {
     const { texture, rect } = this
     return texture.wrap === 'repeat' && !this.rotated && rect.x === 0 && rect.y === 0 && rect.width === texture.width && rect.height === texture.height
@@ -77,7 +77,7 @@ export class SpriteFrame extends Asset {
 
 registerLoader('image', { type: SpriteFrame, load: async (source) => new SpriteFrame(await source.need(source.path, Texture)) })
 
-/** A part of a page, in design units. */
+/** In design units of the page's picture. */
 registerLoader('frame', {
   type: SpriteFrame,
   async load(source) {

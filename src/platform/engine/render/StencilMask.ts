@@ -5,12 +5,9 @@ import type { Vec2 } from '#platform/util/geometry'
 
 const point: Vec2 = { x: 0, y: 0 }
 
-/**
- * Shows of the node and its children what lies inside a shape. Another node as the shape is drawn nowhere else;
- * whether it is active does not matter.
- */
+/** Clips the node and its children to a shape. If another node is the shape, that node isn't drawn anywhere else, and may be inactive. */
 export class StencilMask extends Mask {
-  /** Draw the shapes here, or let another node be the shape. */
+  /** Draw the shapes here, or set `source`. */
   readonly graphics: Graphics
   private readonly shape = new SceneNode('shape of a mask')
   private _source: SceneNode | null = null
@@ -31,7 +28,7 @@ export class StencilMask extends Mask {
     if (this.node) this.engPush()
   }
 
-  /** Show what lies outside the shapes. */
+  /** Shows what lies outside of the shape. */
   get inverted(): boolean {
     return this._inverted
   }

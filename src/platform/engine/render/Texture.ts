@@ -2,20 +2,20 @@ import { Asset } from '#platform/engine/assets/Asset'
 import { registerLoader } from '#platform/engine/assets/loaders'
 import { current } from '#platform/engine/current'
 
-let living = 0
+let textureCount = 0
 
-/** Made and not destroyed; for checks on leaks. */
+/** For finding leaks. */
 export function countTextures(): number {
-  return living
+  return textureCount
 }
 
-/** A picture. Lengths are design units, however many pixels are stored for each. */
+/** Width and height are in design units, however many pixels are stored. */
 export class Texture extends Asset {
   readonly width: number
   readonly height: number
-  /** What the drawing port has made of it, on first use. */
+  /** The drawing port's texture, made on first use. */
   engGpu: object | null = null
-  /** The decoded picture; without a page there is none. */
+  /** The decoded picture; undefined without a browser. */
   engSource: unknown
   /** Stored pixels per design unit. */
   readonly engScale: number
@@ -27,7 +27,7 @@ export class Texture extends Asset {
     this.height = height
     this.engSource = source
     this.engScale = scale
-    living++
+    textureCount++
   }
 
   get wrap(): 'clamp' | 'repeat' {
@@ -45,7 +45,7 @@ export class Texture extends Asset {
   }
 
   protected override engFree(): void {
-    living--
+    textureCount--
     if (this.engGpu) current.draw?.free(this)
     this.engGpu = null
     this.engSource = null

@@ -7,7 +7,7 @@ import type { Rect } from '#platform/util/geometry'
 const TILED: SpriteLook = { type: 'tiled', fillType: 'horizontal', fillCenter: { x: 0, y: 0 }, fillStart: 0, fillRange: 0 }
 const tiles: Triangles = { positions: [], uvs: [], indices: [] }
 
-/** A quad for each tile. */
+/** Builds a quad for each tile. */
 export class TiledAssembler extends SpriteAssembler {
   protected override engFill(frame: SpriteFrame, within: Readonly<Rect>): void {
     buildSprite(tiles, TILED, frame, within)

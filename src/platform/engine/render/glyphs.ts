@@ -1,4 +1,4 @@
-/** Texts in bitmap fonts: one picture for each character. */
+/** Builds the mesh of a text in a bitmap font: a quad for each character. */
 import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import type { TextBlock, TextRun } from '#platform/engine/render/text'
 import { PICTURE_VERTEX_BYTES } from '#platform/engine/render/vertex'

@@ -1,15 +1,15 @@
 /** A line or an area, as code draws it: y up, in the space of its node. */
 export interface Path {
   kind: 'path' | 'rect' | 'roundRect' | 'circle'
-  /** path: x, y, x, y ...; rect: x, y, width, height, of a round one also the radius; circle: x, y, radius. */
+  /** path: x, y, x, y ...; rect: x, y, width, height; roundRect: the same and the radius; circle: x, y, radius. */
   data: number[]
-  /** Whether a path returns to its first point. */
+  /** Whether a path ends at its first point. */
   closed: boolean
 }
 
-/** A piece of a drawing, as it goes to the drawing port; never changed after that. */
+/** A path with the style in which it was drawn. Never changed after it was sent to the drawing port. */
 export interface Shape extends Path {
-  /** Width of the line; 0: the shape is filled. */
+  /** Width of the line; 0 for a filled shape. */
   line: number
   join: LineJoin
   cap: LineCap
@@ -26,7 +26,7 @@ export function samePath(a: Path, b: Path): boolean {
   return a.kind === b.kind && a.closed === b.closed && a.data.length === b.data.length && a.data.every((value, i) => value === b.data[i])
 }
 
-/** Whether an area holds a point; what is below a line's width does not count. */
+/** Whether a filled shape contains the point. */
 export function holds(path: Path, x: number, y: number): boolean {
   const [left, bottom, third, fourth] = path.data
   if (path.kind === 'circle') return (x - left) ** 2 + (y - bottom) ** 2 <= third ** 2

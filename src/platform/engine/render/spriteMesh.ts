@@ -1,9 +1,9 @@
-/** How a picture fills the box of its node: plain triangles, so that every drawing adapter and the tests share the rules. */
+/** Builds the triangles of a sprite in all its types, so that every drawing adapter and the tests use the same rules. */
 import type { Sprite } from '#platform/engine/render/Sprite'
 import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { Rect } from '#platform/util/geometry'
 
-/** Points in node space, y up; the arrays are filled anew for each building. */
+/** Positions in node space, y up. The arrays are reused for each sprite. */
 export interface Triangles {
   positions: number[]
   uvs: number[]
@@ -12,12 +12,12 @@ export interface Triangles {
 
 export type SpriteLook = Pick<Sprite, 'type' | 'fillType' | 'fillCenter' | 'fillStart' | 'fillRange'>
 
-/** Whether the picture is one undivided rectangle. */
+/** Whether the sprite is a single rectangle. */
 export function isPlain(look: SpriteLook, frame: SpriteFrame): boolean {
   return look.type === 'simple' || (look.type === 'sliced' && !frame.border)
 }
 
-/** Places the picture in the box, which a frame that was trimmed for packing doesn't fill. */
+/** The part of the box that the picture covers; its cut-off transparent edges cover the rest. */
 export function placePicture(frame: SpriteFrame, box: Readonly<Rect>, out: Rect): Rect {
   const { originalSize, offset, rect } = frame
   const scaleX = originalSize.width > 0 ? box.width / originalSize.width : 0
@@ -29,7 +29,7 @@ export function placePicture(frame: SpriteFrame, box: Readonly<Rect>, out: Rect)
   return out
 }
 
-/** `box`: the node's, x and y its lower left corner. */
+/** `box`: the node's box, with x and y of its lower left corner. */
 export function buildSprite(out: Triangles, look: SpriteLook, frame: SpriteFrame, box: Readonly<Rect>): void {
   out.positions.length = out.uvs.length = out.indices.length = 0
   if (!(box.width > 0 && box.height > 0)) return
@@ -39,7 +39,7 @@ export function buildSprite(out: Triangles, look: SpriteLook, frame: SpriteFrame
   else quad(out, frame, box, 0, 0, 1, 1)
 }
 
-/** A point of the box, at `s` from its left and `t` from its bottom edge (0 to 1), with that of the picture at `ps`, `pt`. */
+/** Adds the vertex at the fractions `s` (from the left) and `t` (from the bottom) of the box, showing the picture's point at `ps` and `pt`. */
 function point(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>, s: number, t: number, ps = s, pt = t): void {
   const uv = frame.uv
   out.positions.push(box.x + s * box.width, box.y + t * box.height)
@@ -55,8 +55,8 @@ function quad(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>, left: num
   out.indices.push(first, first + 1, first + 2, first + 1, first + 3, first + 2)
 }
 
-/** Corners keep their size, unless the box is too small for two of them side by side. */
-function cuts(length: number, picture: number, near: number, far: number): { box: number[]; picture: number[] } {
+/** Where a sliced sprite is cut along one axis. Its corners keep their size, unless the box is too small for both. */
+function sliceEdges(length: number, picture: number, near: number, far: number): { box: number[]; picture: number[] } {
   const shrink = Math.min(1, length / Math.max(near + far, 1e-6))
   return {
     box: [0, (near * shrink) / length, 1 - (far * shrink) / length, 1],
@@ -66,8 +66,8 @@ function cuts(length: number, picture: number, near: number, far: number): { box
 
 function slice(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>): void {
   const { left, right, top, bottom } = frame.border as NonNullable<SpriteFrame['border']>
-  const columns = cuts(box.width, frame.rect.width, left, right)
-  const rows = cuts(box.height, frame.rect.height, bottom, top)
+  const columns = sliceEdges(box.width, frame.rect.width, left, right)
+  const rows = sliceEdges(box.height, frame.rect.height, bottom, top)
   for (let row = 0; row < 4; row++) {
     for (let column = 0; column < 4; column++) {
       point(out, frame, box, columns.box[column], rows.box[row], columns.picture[column], rows.picture[row])
@@ -78,7 +78,7 @@ function slice(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>): void {
   }
 }
 
-/** Lays the tiles from the top left; the last ones are cut. */
+/** Tiles from the top left corner. The last ones are cut off. */
 function tile(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>): void {
   const across = box.width / frame.rect.width
   const down = box.height / frame.rect.height
@@ -101,7 +101,6 @@ function tile(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>): void {
   }
 }
 
-/** Counter-clockwise from the lower left one. */
 const CORNERS = [
   [0, 0],
   [1, 0],
@@ -122,7 +121,10 @@ function fill(out: Triangles, look: SpriteLook, frame: SpriteFrame, box: Readonl
 
 const TURN = Math.PI * 2
 
-/** A fan about the centre: where the first ray leaves the box, the corners on the way, where the last one does. */
+/**
+ * A radial fill, as a fan of triangles around its centre: from the point where the first ray meets the box, over the
+ * corners between, to the point where the last ray does.
+ */
 function sector(out: Triangles, look: SpriteLook, frame: SpriteFrame, box: Readonly<Rect>): void {
   const range = Math.min(1, Math.abs(look.fillRange)) * TURN
   if (range === 0) return
@@ -140,14 +142,14 @@ function sector(out: Triangles, look: SpriteLook, frame: SpriteFrame, box: Reado
     .sort((a, b) => a.after - b.after)
 
   point(out, frame, box, center.x, center.y)
-  leave(out, frame, box, center, from)
+  rimPoint(out, frame, box, center, from)
   for (const corner of rim) point(out, frame, box, corner.s, corner.t)
-  leave(out, frame, box, center, from + range)
+  rimPoint(out, frame, box, center, from + range)
   for (let i = 1; i <= rim.length + 1; i++) out.indices.push(0, i, i + 1)
 }
 
-/** The point at which a ray from the centre leaves the box. */
-function leave(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>, center: { x: number; y: number }, angle: number): void {
+/** Where a ray from the centre meets the edge of the box. */
+function rimPoint(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>, center: { x: number; y: number }, angle: number): void {
   const dx = Math.cos(angle) / box.width
   const dy = Math.sin(angle) / box.height
   const toSide = dx > 0 ? (1 - center.x) / dx : dx < 0 ? -center.x / dx : Number.POSITIVE_INFINITY

@@ -1,7 +1,7 @@
 import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
 
 export interface TextStyle {
-  /** Name of a font of the page, or a font whose glyphs are pictures. */
+  /** A bitmap font, or the name of a font of the page. */
   font: string | BitmapFont
   size: number
   /** 0xrrggbb */
@@ -12,7 +12,7 @@ export interface TextStyle {
   strokeColor?: number
 }
 
-/** Words of one style on one line; y down from the block's top. */
+/** Characters of one style in one line; y down from the block's top. */
 export interface TextRun {
   text: string
   x: number
@@ -27,7 +27,7 @@ export interface TextBlock {
   runs: TextRun[]
 }
 
-/** Fonts of the page all stand in lines of one height, whatever their files say: layouts are the same with every font, and without a page. */
+/** The same line height for all fonts of the page, whatever their files say, so that layouts are equal with every font and without a browser. */
 export function lineOfType(size: number): { ascent: number; descent: number; lineHeight: number } {
   return { ascent: size, descent: size * 0.25, lineHeight: size * 1.25 }
 }

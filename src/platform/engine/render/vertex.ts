@@ -1,8 +1,8 @@
 import type { VertexAttribute } from '#platform/ports'
 
 /**
- * Vertices of plain pictures, 20 bytes each: place in node space (y up, the anchor is the origin), place in the
- * texture (0 to 1 from its top left), colour and alpha (not multiplied into each other). Bitmap texts and armatures are made of them.
+ * The vertices of plain pictures, 20 bytes each: position in node space (y up from the anchor), position in the texture
+ * (0 to 1 from its top left), colour with alpha (not premultiplied). Bitmap texts and skeletons use them too.
  */
 export const PICTURE_VERTEX: readonly VertexAttribute[] = [
   { name: 'position', type: 'f32', count: 2 },
@@ -10,12 +10,12 @@ export const PICTURE_VERTEX: readonly VertexAttribute[] = [
   { name: 'color', type: 'u8n', count: 4 },
 ]
 export const PICTURE_VERTEX_BYTES = 20
-/** Number of slots with four bytes each. */
+/** A slot is four bytes. */
 export const PICTURE_SLOTS = PICTURE_VERTEX_BYTES / 4
 
 export type VertexKind = 'sprite' | 'lit' | 'grass'
 
-/** What the programs of materials can read. All begin like a plain picture's. */
+/** What the shaders of materials can read. All formats begin with the attributes of a plain picture. */
 export const VERTEX_FORMATS: Record<VertexKind, readonly VertexAttribute[]> = {
   sprite: PICTURE_VERTEX,
   lit: [...PICTURE_VERTEX, { name: 'rotation', type: 'f32', count: 1 }],
@@ -28,7 +28,7 @@ export const VERTEX_FORMATS: Record<VertexKind, readonly VertexAttribute[]> = {
   ],
 }
 
-/** The length of one vertex, in slots of four bytes. */
+/** The length of a vertex, in slots of four bytes. */
 export function slotsOf(format: readonly VertexAttribute[]): number {
   let slots = 0
   for (const { type, count } of format) slots += type === 'f32' ? count : 1
@@ -37,7 +37,10 @@ export function slotsOf(format: readonly VertexAttribute[]): number {
 
 let indices = new Uint16Array(0)
 
-/** For at least that many quads whose corners are bottom left, bottom right, top left, top right. Shared: read only. */
+/**
+ * Indices for at least that many quads, whose corners are bottom left, bottom right, top left, top right. The array is
+ * shared, so don't write to it.
+ */
 export function quadIndices(quads: number): Uint16Array {
   if (indices.length >= quads * 6) return indices
   indices = new Uint16Array(Math.max(64, quads * 2) * 6)

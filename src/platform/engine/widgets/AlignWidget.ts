@@ -3,7 +3,7 @@ import { view } from '#platform/engine/view'
 
 /** Keeps its node at a distance from the edges of its parent, or of the screen when it hangs on the scene's root. */
 export class AlignWidget extends NodeComponent {
-  /** null: that edge is free. Held at two opposite edges, the node is stretched. */
+  /** Distances from the edges; null leaves an edge free. With two opposite distances the node is stretched. */
   left: number | null = null
   right: number | null = null
   top: number | null = null

@@ -1,6 +1,6 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** For scenes without UI packages: emits "click" on its node, with itself, when a touch begins and ends there. */
+/** A button for scenes without UI packages. Its node emits "click", with the button as argument. */
 export class Button extends NodeComponent {
   protected override engAdded(): void {
     this.node.on('touch-end', this.click, this)

@@ -7,9 +7,9 @@ import { placeOver } from '#platform/engine/widgets/place'
 import type { EditField } from '#platform/ports'
 
 /**
- * A text that the player can change. While it has the focus the system's own field shows it, else whoever uses
- * the box draws it. Its node tells what happens, with the box as argument: "editing-did-began", "text-changed"
- * (the player's changes only), "editing-return", "editing-did-ended".
+ * A text that the player can edit. While it has the focus, a text field of the system lies over its node; otherwise
+ * whoever uses the box draws the text. The node emits, with the box as argument: "editing-did-began", "text-changed"
+ * (only for the player's changes), "editing-return", "editing-did-ended".
  */
 export class EditBox extends NodeComponent {
   promptText = ''
@@ -25,7 +25,7 @@ export class EditBox extends NodeComponent {
     return this._string
   }
 
-  /** Puts the caret at the end and keeps the focus. */
+  /** A changed text puts the caret at its end. */
   set string(text: string) {
     const fitting = this.cut(text)
     if (fitting === this._string) return
@@ -51,11 +51,11 @@ export class EditBox extends NodeComponent {
     this.node.emit('editing-did-began', this)
   }
 
-  /** Gives the keys back to the game; a press beside the field does the same. */
+  /** Ends the editing. A touch beside the field does the same. */
   blur(): void {
     const field = this.field
     if (!field) return
-    // Forgotten before it is removed: an input method still delivers text meanwhile, which counts but must not go back into the field.
+    // Cleared first, because an input method still sends its last text while the field is removed. That text counts, but must not be written back.
     this.field = null
     typing.field = null
     lateListeners.remove(this.place, this)
@@ -63,7 +63,7 @@ export class EditBox extends NodeComponent {
     this.node.emit('editing-did-ended', this)
   }
 
-  /** A phone's keyboard has a line of its own, which goes on without the node. */
+  /** On phones the keyboard has a text line of its own, so editing goes on while the node is hidden. */
   override onDisable(): void {
     if (!ports().facts.isNative) this.blur()
   }
@@ -80,7 +80,7 @@ export class EditBox extends NodeComponent {
     this.node.emit('text-changed', this)
   }
 
-  /** Never through the middle of a character that takes two units. */
+  /** Doesn't split a character that takes two code units. */
   private cut(text: string): string {
     if (this.maxLength <= 0 || text.length <= this.maxLength) return text
     const cut = text.slice(0, this.maxLength)

@@ -6,18 +6,18 @@ import { now } from '#platform/engine/time'
 import type { Vec2 } from '#platform/util/geometry'
 import { ScrollAxis } from '#platform/util/ScrollAxis'
 
-/** A finger needs a little room to tap. */
+/** Units that a finger may move before a tap becomes a drag. */
 const DRAG_START = 10
 
 const point: Vec2 = { x: 0, y: 0 }
 
-/** Moves a node inside its parent, whose box is the view. It lives on raw touches, so it also works in battles; it clips nothing. */
+/** Scrolls a node inside its parent. It uses raw touches, so it also works in battles, and clips nothing. */
 export class ScrollView extends NodeComponent {
   content: SceneNode | null = null
   vertical = true
   horizontal = true
   inertia = true
-  /** false: rows keep their touches while the view scrolls. */
+  /** If false, rows keep their touches while the view scrolls. */
   cancelInnerTouches = true
 
   private readonly x = new ScrollAxis()
@@ -47,7 +47,7 @@ export class ScrollView extends NodeComponent {
   }
 
   override onEnable(): void {
-    // As capture listeners, so that rows which keep their touches to themselves can still be dragged.
+    // Capture listeners, so that dragging also works over rows that stop their touch events.
     this.node.on('touch-start', this.press, this, true)
     this.node.on('touch-move', this.move, this, true)
     this.node.on('touch-end', this.release, this, true)
@@ -86,7 +86,7 @@ export class ScrollView extends NodeComponent {
       grip.scrolls = true
       this.x.grab(x, now())
       this.y.grab(-y, now())
-      if (this.cancelInnerTouches) input.leave(touch.id, this.node)
+      if (this.cancelInnerTouches) input.cancelInside(touch.id, this.node)
     }
   }
 

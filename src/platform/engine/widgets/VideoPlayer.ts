@@ -9,10 +9,10 @@ import type { VideoEvent, VideoField } from '#platform/ports'
 
 export type VideoSource = { clip: BufferAsset } | { url: string }
 type VideoListener = (player: VideoPlayer, event: VideoEvent) => void
-/** A function, or a method of a component on the same node, by the names of both. */
+/** A function, or the names of a component on the same node and of its method. */
 export type VideoHandler = VideoListener | { component: string; handler: string }
 
-/** A film over the drawing, in the place of its node. */
+/** Shows a film above the canvas, at its node's position. */
 export class VideoPlayer extends NodeComponent {
   /** Covers the whole screen instead of the node's box. */
   fullScreen = false
@@ -20,14 +20,14 @@ export class VideoPlayer extends NodeComponent {
   eventHandlers: VideoHandler[] = []
   private _source: VideoSource | null = null
   private video: VideoField | null = null
-  /** It stands only because nobody is looking. */
-  private waits = false
+  /** Paused because the page is in the background, so it goes on when the player returns. */
+  private isPausedByHide = false
 
   get source(): VideoSource | null {
     return this._source
   }
 
-  /** Ends what was playing; "ready-to-play" follows. */
+  /** Stops the old film. "ready-to-play" comes when the new one has loaded. */
   set source(source: VideoSource | null) {
     this._source = source
     this.video?.source(source && ('clip' in source ? source.clip.nativeUrl : source.url))
@@ -42,13 +42,13 @@ export class VideoPlayer extends NodeComponent {
     if (this.video) this.video.time = seconds
   }
 
-  /** After the end it starts again. A page that has not been touched may refuse: nothing happens then. */
+  /** Restarts a film that has ended. Browsers may refuse before the player's first touch, and then nothing happens. */
   play(): void {
     if (this._source) this.video?.play()
   }
 
   pause(): void {
-    this.waits = false
+    this.isPausedByHide = false
     this.video?.pause()
   }
 
@@ -82,15 +82,15 @@ export class VideoPlayer extends NodeComponent {
     this.video = null
   }
 
-  /** In the background a page's films would be heard on. */
+  /** Browsers go on playing a film's sound in the background. */
   private hide(): void {
-    this.waits = this.isPlaying()
-    if (this.waits) this.video?.pause()
+    this.isPausedByHide = this.isPlaying()
+    if (this.isPausedByHide) this.video?.pause()
   }
 
   private show(): void {
-    if (this.waits) this.video?.play()
-    this.waits = false
+    if (this.isPausedByHide) this.video?.play()
+    this.isPausedByHide = false
   }
 
   private place(): void {

@@ -4,13 +4,13 @@ import { NodeComponent } from '#platform/engine/NodeComponent'
 import { placeOver } from '#platform/engine/widgets/place'
 import type { PageField } from '#platform/ports'
 
-/** A relative address is one of our own host. */
+/** Relative addresses are allowed too. */
 function isWebPage(url: string): boolean {
   const { protocol } = new URL(url, 'https://localhost')
   return protocol === 'https:' || protocol === 'http:'
 }
 
-/** A page of the web over the drawing, in the place of its node. */
+/** Shows a web page above the canvas, at its node's position. */
 export class WebView extends NodeComponent {
   private _url = ''
   private page: PageField | null = null
@@ -19,7 +19,7 @@ export class WebView extends NodeComponent {
     return this._url
   }
 
-  /** Addresses come from servers and tables: one that would run as a script in our own page is refused. */
+  /** Refuses `javascript:` and the like, which would run in the game's own page; addresses come from servers and tables. */
   set url(url: string) {
     if (!URL.canParse(url, 'https://localhost') || !isWebPage(url)) {
       reportError(new Error(`"${url}" is no address of a web page`))
@@ -29,7 +29,7 @@ export class WebView extends NodeComponent {
     this.page?.open(url)
   }
 
-  /** Shows the text as a page without scripts. */
+  /** Shows HTML. Scripts in it don't run. */
   setBody(html: string): void {
     this._url = ''
     this.page?.show(html)

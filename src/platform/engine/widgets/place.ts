@@ -6,7 +6,7 @@ import { Matrix } from '#platform/util/Matrix'
 const box = new Matrix()
 const canvas = new Matrix()
 
-/** Lays something of the page over the box of a node. */
+/** Gives an element above the canvas the position and size of a node. */
 export function placeOver(node: SceneNode, overlay: Overlay): void {
   const { width, height, anchorX, anchorY } = node
   // The box has its origin at the top left corner and y down, and so has the canvas; nodes and world have y up.
@@ -16,7 +16,7 @@ export function placeOver(node: SceneNode, overlay: Overlay): void {
   overlay.place(canvas, width, height, opacityOf(node), node.activeInHierarchy)
 }
 
-/** Lays the overlay over the whole screen, visible while the node is. */
+/** Makes an element above the canvas cover the screen while the node is visible. */
 export function placeOverScreen(node: SceneNode, overlay: Overlay): void {
   overlay.place(canvas.set(view.scale, 0, 0, view.scale, 0, 0), view.size.width, view.size.height, opacityOf(node), node.activeInHierarchy)
 }

@@ -8,21 +8,21 @@ import { Matrix } from '#platform/util/Matrix'
 
 const RADIANS = Math.PI / 180
 const QUAD_SLOTS = 4 * PICTURE_SLOTS
-/** Indices have 16 bits. */
-const MOST = 0x4000
+/** Limited by the 16 bits of an index. */
+const MOST_PARTICLES = 0x4000
 const toNode = new Matrix()
 const home = { x: 0, y: 0 }
 
-/** What a particle is born with; its place follows from this and its age. */
+/** The start values of a particle. Its position is computed from them and its age. */
 class Particle {
   age = 0
   life = 0
-  /** The emitter's place, in the world and in its parent. */
+  /** Where the emitter was, in the world and in its parent's space. */
   worldX = 0
   worldY = 0
   parentX = 0
   parentY = 0
-  /** Place at birth, seen from the emitter along its axes. */
+  /** Where the particle started, relative to the emitter. */
   x = 0
   y = 0
   speedX = 0
@@ -34,9 +34,9 @@ class Particle {
 }
 
 /** The particles of one emitter, and the mesh that shows them. */
-export class Swarm {
+export class ParticleMesh {
   count = 0
-  /** Records behind the count wait to be born again. */
+  /** Records beyond `count` are kept for reuse. */
   private readonly particles: Particle[] = []
   private floats = new Float32Array(0)
   private colors = new Uint32Array(0)
@@ -54,9 +54,12 @@ export class Swarm {
     this.count = living
   }
 
-  /** Adds as many particles as the limit allows, spread over the last `seconds`, so that slow frames don't make clumps. */
+  /**
+   * Adds particles up to the limit. Their ages are spread over the last `seconds`, because on a slow frame they would
+   * otherwise all lie in one place.
+   */
   add(wanted: number, seconds: number, emission: Emission, node: SceneNode): void {
-    const end = Math.min(this.count + wanted, emission.limit, MOST)
+    const end = Math.min(this.count + wanted, emission.limit, MOST_PARTICLES)
     const world = node.engWorld()
     for (; this.count < end; this.count++) {
       this.particles[this.count] ??= new Particle()
@@ -80,7 +83,7 @@ export class Swarm {
     }
   }
 
-  /** The mesh only grows, and its spare quads are empty: a number of indices that changes would have all batches built anew. */
+  /** Unused quads of the mesh are made empty instead of removed, because another number of indices would rebuild all batches. */
   pushTo(face: MeshFace, emission: Emission, frame: SpriteFrame, node: SceneNode): void {
     if (this.floats.length < this.count * QUAD_SLOTS) {
       this.floats = new Float32Array(2 ** Math.ceil(Math.log2(this.count)) * QUAD_SLOTS)
