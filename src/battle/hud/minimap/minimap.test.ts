@@ -13,7 +13,7 @@ import { OpenMapType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { DataTexture } from '#platform/engine/render/DataTexture'
-import { settleAll } from '#platform/engine/render/settle'
+import { rebuildPending } from '#platform/engine/render/rebuild'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { LIFE } from '#server/battle/tuning'
 import { SmallMapTagConfig } from '#tables/readers/SmallMapTagConfig'
@@ -65,7 +65,7 @@ it('writes nothing to the screen while nobody moves', async () => {
   const draw = battle.client.ports.draw!
   const before = draw.pushes
   for (let tick = 0; tick < 120; tick++) minimap().ecsUpdate(16)
-  settleAll()
+  rebuildPending()
   expect(draw.pushes).toBe(before)
   await battle.leave()
 })
