@@ -135,7 +135,7 @@ const slots = screen(
       icon('key', 30, theme.lamp[1], { y: 2 }),
       text('', '你有开箱券，可以让宝箱提前打开。', { color: 'accent', x: 40, w: 372 }),
     ),
-    button('btnTip', '去对战', { style: 'primary', x: 490, y: 104 + SHELF - 44, w: 300, h: 88, show: { c1: 1 } }),
+    button('btnTip', '去对战', { style: 'primary', x: 490, y: 104 + SHELF - 86, w: 300, h: 88, show: { c1: 1 } }),
   ),
 )
 
@@ -147,10 +147,13 @@ const buy = (place: Place) =>
     w: 220,
     controllers: { type: ['smoney', 'ticket'] },
     parts: [
-      text('', '立即打开', { style: 'heading', size: 22, color: theme.words.main, at: 'left', x: 18, w: 92 }),
-      icon('smoney', 28, theme.currency.smoney.join(' > '), { at: 'left', x: 116, show: { type: 'smoney' } }),
-      icon('key', 28, theme.lamp[1], { at: 'left', x: 116, show: { type: 'ticket' } }),
-      text('title', '', { style: 'number', color: '#FFFFFF', at: 'left', x: 150, w: 60 }),
+      row(
+        { live: true, at: 'center', gap: 8 },
+        text('', '立即打开', { style: 'heading', size: 22, color: theme.words.main }),
+        icon('smoney', 28, theme.currency.smoney.join(' > '), { show: { type: 'smoney' } }),
+        icon('key', 28, theme.lamp[1], { show: { type: 'ticket' } }),
+        text('title', '', { style: 'number', color: '#FFFFFF' }),
+      ),
     ],
   })
 
@@ -243,9 +246,14 @@ const openingBox = (level: number) =>
     520,
     580,
     { transitions: { t0: steps({ comBox: appear(0) }), t1: popping(0.2), t2: popping(0.01) } },
-    part('comBox', { x: 80, y: 240, w: 360, h: 360, pivot: MIDDLE, controllers: { card: 2 } }, glow(360), face(chest(level, true), { at: 'center' })),
-    text('', '剩余', { color: 'dim', x: 400, y: 470 }),
-    text('labRemainCount', '', { style: 'title', color: 'accent', x: 454, y: 462, w: 60 }),
+    glow(900, { x: -190, y: -70, alpha: 0.3, touch: false }),
+    part(
+      'comBox',
+      { x: 80, y: 230, w: 360, h: 360, pivot: MIDDLE, controllers: { card: 2 } },
+      glow(420, { at: 'center' }),
+      face(chest(level, true), { at: 'center', w: 1.2 * CHEST.w, h: 1.2 * CHEST.h }),
+    ),
+    row({ live: true, at: 'bottom', gap: 10 }, text('', '剩余', { color: 'dim' }), text('labRemainCount', '', { style: 'number', size: 30, color: 'accent' })),
     loader('ldrCard', { x: 160, y: 20, w: 200, h: 240, pivot: MIDDLE, touch: true }),
   )
 
@@ -262,7 +270,8 @@ const card = (quality: number) =>
 
 const opening = screen(
   {},
-  veil(...theme.veilReward),
+  // The boxes of the screen below would mix with this one.
+  veil(theme.veil[0], 0.97),
   area('comBg', { at: 'fill' }),
   loader('ldrBox', { at: 'center', y: -40, w: 520, h: 580, touch: true }),
   text('', '点击屏幕打开宝箱', { color: 'dim', at: 'center', y: 280, w: 400, align: 'center', touch: false }),
