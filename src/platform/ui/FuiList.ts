@@ -27,10 +27,10 @@ export type ItemClickListener = (item: any, event: FuiEvent) => void
 type SelectedTrigger = 'touch-begin' | 'click'
 
 /** Rows whose width a list has changed. */
-const resizedRows = new WeakSet<FuiObject>()
+const fitted = new WeakSet<FuiObject>()
 
 /** How often the list's length is worked out again while newly measured rows change it. */
-const MAX_PASSES = 10
+const MOST_PASSES = 10
 
 const TRIGGERS = { 'touch-begin': FuiEvents.TOUCH_BEGIN, click: FuiEvents.CLICK }
 
@@ -131,8 +131,8 @@ export class FuiList extends FuiComponent {
   /** Gives a row of a single column the width that the list has for it. */
   fuiFitRow(row: FuiObject): void {
     const wider = this.drawnWidth > 0 && this.layout === 'column' ? this.width - this.drawnWidth : 0
-    if (wider === 0 && !resizedRows.has(row)) return
-    resizedRows.add(row)
+    if (wider === 0 && !fitted.has(row)) return
+    fitted.add(row)
     row.width = (row.packageItem?.width ?? row.width) + wider
   }
 
@@ -357,10 +357,10 @@ export class FuiList extends FuiComponent {
     this.ensureSize()
     const axis = isVertical(this.layout) ? pane.fuiY : pane.fuiX
     const [start, end] = this.rangeOf(index)
-    const from = axis.roundLength > 0 ? modulo(start - axis.at, axis.roundLength) : start - axis.at
+    const from = axis.ring > 0 ? modulo(start - axis.at, axis.ring) : start - axis.at
     const isInView = from >= 0 && from + end - start <= axis.view
     if (isInView && !setFirst) return
-    const alignsEnd = !setFirst && axis.roundLength === 0 && from > 0 && end - start <= axis.view
+    const alignsEnd = !setFirst && axis.ring === 0 && from > 0 && end - start <= axis.view
     const place = () => {
       const range = this.rangeOf(index)
       return alignsEnd ? range[1] - axis.view : range[0]
@@ -407,7 +407,7 @@ export class FuiList extends FuiComponent {
   /** Makes the list as long as its first `count` rows, now. */
   resizeToFit(count = this.numItems, minSize = 0): void {
     const [left, top, right, bottom] = this.fuiMargins
-    for (let pass = 0; pass < MAX_PASSES; pass++) {
+    for (let pass = 0; pass < MOST_PASSES; pass++) {
       this.ensureSize()
       const length = Math.max(minSize, this.lengthOf(count))
       const { width, height } = this

@@ -38,13 +38,13 @@ export function classOfItem(item: PackageItem): FuiClass | null {
 
 /** The place into which a finished object is put. */
 interface Place {
-  site: ComponentSite
+  site: Site
   number: number
   data: ObjectData
 }
 
 /** A component under construction. */
-interface ComponentSite {
+interface Site {
   readonly component: FuiComponent
   readonly steps: readonly BuildStep[]
   at: number
@@ -54,7 +54,7 @@ interface ComponentSite {
   readonly place: Place | null
 }
 
-export type BuildStep = (site: ComponentSite, build: Build) => void
+export type BuildStep = (site: Site, build: Build) => void
 
 function stepsOf(item: PackageItem): readonly BuildStep[] {
   item.fuiSteps ??= compileComponent(item.owner, item.fuiData as ComponentData)
@@ -63,7 +63,7 @@ function stepsOf(item: PackageItem): readonly BuildStep[] {
 
 function compileComponent(pkg: FuiPackage, data: ComponentData): BuildStep[] {
   return [
-    ({ component }) => applyData(component, data),
+    ({ component }) => form(component, data),
     ...data.children.map((child, number) => compileChild(pkg, child, number)),
     ({ component }) => {
       for (const controller of data.controllers ?? []) component.fuiAddController(controller)
@@ -86,7 +86,7 @@ function compileList(pkg: FuiPackage, data: ObjectData): BuildStep[] {
 }
 
 /** What a component has of its own, before its first child. */
-function applyData(component: FuiComponent, data: ComponentData): void {
+function form(component: FuiComponent, data: ComponentData): void {
   component.fuiInitSize(...data.size)
   component.opaque = data.opaque !== false
   if (data.pivot) component.setPivot(data.pivot[0], data.pivot[1], data.pivot[2] === 1)
@@ -106,7 +106,7 @@ function compileChild(pkg: FuiPackage, data: ObjectData, number: number): BuildS
     const place = { site, number, data }
     const steps = item?.kind === 'component' ? stepsOf(item) : listSteps
     if (steps) build.open(object as FuiComponent, steps, place)
-    else addToParent(object, place)
+    else put(object, place)
   }
 }
 
@@ -114,13 +114,13 @@ function construct(cls: FuiClass, item: PackageItem | null): FuiObject {
   const object = new cls()
   if (!item) return object
   object.fuiItem = item
-  item.owner.fuiAddUser()
+  item.owner.fuiTake()
   object.fuiFromItem(item)
   return object
 }
 
 /** A finished child takes what the layout gives it before it joins: parents that watch their children by name find one. */
-function addToParent(object: FuiObject, { site, number, data }: Place): void {
+function put(object: FuiObject, { site, number, data }: Place): void {
   object.fuiSetup(data)
   site.made[number] = object
   site.component.addChild(object)
@@ -152,7 +152,7 @@ function compileTies(children: ObjectData[], data: ObjectData, number: number): 
 class Build {
   readonly result: FuiObject
   /** The innermost last; none of them has a parent yet. */
-  private readonly sites: ComponentSite[] = []
+  private readonly sites: Site[] = []
 
   constructor(item: PackageItem, cls: FuiClass) {
     this.result = construct(cls, item)
@@ -173,7 +173,7 @@ class Build {
     if (step) guard(step, null, site, this)
     else {
       this.sites.pop()
-      if (site.place) guard(addToParent, null, site.component, site.place)
+      if (site.place) guard(put, null, site.component, site.place)
     }
     building.depth--
     return this.sites.length > 0
@@ -186,7 +186,7 @@ class Build {
 }
 
 /** null when the item is no object or its class breaks. */
-function startBuild(item: PackageItem, cls: FuiClass | null): Build | null {
+function begin(item: PackageItem, cls: FuiClass | null): Build | null {
   if (!cls) {
     fuiHooks.log('error', 'FuiPackage.create', `"${item.url}" is a ${item.kind}, no object`)
     return null
@@ -200,7 +200,7 @@ function startBuild(item: PackageItem, cls: FuiClass | null): Build | null {
 }
 
 export function buildNow(item: PackageItem, cls: FuiClass | null = classOfItem(item)): FuiObject | null {
-  const build = startBuild(item, cls)
+  const build = begin(item, cls)
   while (build?.step());
   return build?.result ?? null
 }
@@ -239,7 +239,7 @@ function advance(job: Job): boolean {
     job.build?.abandon()
     return false
   }
-  job.build ??= startBuild(job.item, classOfItem(job.item))
+  job.build ??= begin(job.item, classOfItem(job.item))
   if (job.build?.step()) return true
   if (job.build) guard(job.done, null, job.build.result)
   return false
