@@ -37,9 +37,9 @@ export class Tester {
     return findSight(this.sights(), names)?.text
   }
 
-  /** Every text on the screen. */
-  words(): string {
-    return wordsOf(this.sights())
+  /** Every text on the screen, or only those within the objects of that name. */
+  words(within?: string): string {
+    return wordsOf(this.sights().filter(({ path }) => !within || path.includes(within)))
   }
 
   /** Lets frames pass; a failure says what stood on the screen. */

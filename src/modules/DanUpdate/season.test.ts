@@ -1,8 +1,10 @@
 import { beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { DanUpdateType } from '#common/define/Enums'
+import { DanUpdateType, RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Star2Config } from '#tables/readers/Star2Config'
 import { sampleSettlement } from '#widgets/features/results/sampleSettlement'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -35,8 +37,11 @@ it.each([
   Object.assign(data.settlementData!, { oldHumanStar, newHumanStar })
   ports.audio.log.length = 0
   ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.LEVEL_SETTLEMENT, data })
+  await tester.until(() => tester.sees('oldLevelName'))
+  const old = tester.textOf('oldLevelName')
   await tester.until(() => tester.sees('newLevelName'))
   await tester.wait(1500)
+  expect([old, tester.textOf('newLevelName')]).toEqual([oldHumanStar, newHumanStar].map((star) => Star2Config.inst.getDataByStar(star)?.name))
   expect(ports.audio.log.map(({ clip }) => clip)).toEqual(clips)
   ModuleMgr.closeModule(UIDefine.DanUpdate)
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))
@@ -57,4 +62,11 @@ it('a star that one battle has taken shines again after the next', async () => {
   }
   const before = await starsAfter(20)
   expect([await starsAfter(-70), await starsAfter(20)]).toEqual([before - 1, before])
+
+  // A beginner loses nothing.
+  const data = sampleSettlement()
+  data.teamResult = { [RoleType.HUMAN]: BattleResult.LOST, [RoleType.GHOST]: BattleResult.WON }
+  data.settlementData!.dropList!.changeStarScore = 0
+  ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SETTLEMENT, data })
+  await tester.reads('青铜及以下段位失败不掉星')
 })

@@ -59,6 +59,7 @@ describe('a team of humans', () => {
     await tester.reads('自由赛·五行者队伍')
     await tester.tap('btnSend')
     await tester.reads('已点灯')
+    expect([tester.sees('item2/closeBtn'), tester.sees('item1/closeBtn')]).toEqual([true, false])
     const [, mate] = room.members.keys()
     await tester.until(() => !tester.sees('btnSend'))
     await tester.tap('btnConvene')
@@ -145,14 +146,14 @@ describe('a team of humans', () => {
 })
 
 it.each([
-  ['free', 'btnGhost', GameModeID.free, RoleType.GHOST, null],
-  ['hunting', 'btnEnter', GameModeID.hunting, RoleType.GHOST, FrontIndexDefine.huntingRule],
-  ['battleground', 'btnEnter', GameModeID.battleground, RoleType.HUMAN, FrontIndexDefine.battlegroundRule],
-] as const)('%s by %s opens its room, which starts a match', async (name, button, mode, camp, rulesFlag) => {
+  ['free', 'btnGhost', '自由赛', GameModeID.free, RoleType.GHOST, null],
+  ['hunting', 'btnEnter', '幽分狩猎', GameModeID.hunting, RoleType.GHOST, FrontIndexDefine.huntingRule],
+  ['battleground', 'btnEnter', '菁英选拔', GameModeID.battleground, RoleType.HUMAN, FrontIndexDefine.battlegroundRule],
+] as const)('%s by %s opens its room, which starts a match', async (name, button, title, mode, camp, rulesFlag) => {
   const { tester, game, room, player } = await enterRoom(name, button)
   expect(room.info).toMatchObject({ mode, camp })
   await tester.reads(player.userInfo.userName)
-  expect(tester.sees('microBoxBtn')).toBe(rulesFlag !== null)
+  expect([tester.textOf('txtTitle'), tester.sees('microBoxBtn')]).toEqual([title, rulesFlag !== null])
   await tester.wait(400)
   if (rulesFlag) await tester.until(() => GlobalDefine.getFrontFlag(rulesFlag))
   ModuleMgr.closeModule(UIDefine.GameRuleModule)

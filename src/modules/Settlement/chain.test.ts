@@ -4,6 +4,8 @@ import { expect, it } from 'vitest'
 import type { BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { fuiConfig } from '#platform/ui/config'
 import { refuse } from '#server/answers'
@@ -20,6 +22,7 @@ async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
   await battle.wait(4000)
   const { seats, life } = battle.match
   const ghost = seats.find(({ roleType }) => roleType === RoleType.GHOST)
+  if (battle.seat !== ghost) for (const _ of [1, 2]) battle.match.mode.credit('stage', battle.seat)
   for (const seat of seats) if (seat !== ghost) life.eliminate(seat.hero, ghost)
   return battle
 }
@@ -52,7 +55,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens th
   await tester.tap('tfCount')
 
   await reach(battle, 'btnNext', 3000)
-  expect([tester.textOf('evaluate2/tfScore'), tester.textOf('lblScore')]).toEqual(['600', 's600'])
+  expect([tester.words('evaluate2'), tester.textOf('lblScore'), tester.words('pbExp')]).toEqual(['淘汰五行者\n5\n次\n600\n分\n满', 's600', 'Lv.25\n经验 +160'])
   await tester.tap('btnHelp')
   await tester.reads('每次淘汰五行者')
   await tester.wait(400)
@@ -74,7 +77,12 @@ it('shows a winning ghost his titles, scores, experience and level, and opens th
   expect(tester.textOf('lblScore')).toBe('+100')
   await tester.tap('btnOK')
   await reach(battle, 'human5')
-  expect([tester.textOf('ghost/evaluateLab'), tester.sees('btnData')]).toEqual([expect.stringContaining('淘汰五行者'), false])
+  expect([tester.textOf('ghost/evaluateLab'), tester.textOf('ghost/txtGhostAction'), tester.sees('btnData')]).toEqual([
+    expect.stringContaining('淘汰五行者'),
+    '击倒 0 次\n淘汰 5 人',
+    false,
+  ])
+  expect(ModuleMgr.getOpenedModule(UIDefine.Settlement)?.mainWin?.getController('winner').selectedIndex).toBe(RoleType.GHOST)
   await leave(battle)
 })
 
@@ -85,6 +93,9 @@ it('takes a ranked loss off the grade, and counts only the likes that the server
   await tester.tap('mvpCom/btnLike')
   await tester.until(() => !tester.sees('mvpCom/btnLike'))
   await tester.tap('hint')
+  await reach(battle, 'tfCount')
+  expect(tester.textOf('tfCount')).toBe('本局开启玄关2次，无人能及')
+  await tester.tap('tfCount')
   await reach(battle, 'btnNext')
   await tester.tap('btnNext')
   await reach(battle, 'danCom', 2500)
@@ -92,7 +103,7 @@ it('takes a ranked loss off the grade, and counts only the likes that the server
   await tester.tap('btnOK')
 
   await reach(battle, 'human5')
-  expect([tester.sees('ghost/btnLike'), tester.count('btnLike')]).toEqual([false, 4])
+  expect([tester.sees('ghost/btnLike'), tester.count('btnLike'), tester.textOf('human1/txtHumanOpenHallway')]).toEqual([false, 4, '2'])
   const { game } = client.server
   const answer = game.answer
   let likes = 0
@@ -105,7 +116,7 @@ it('takes a ranked loss off the grade, and counts only the likes that the server
 
   await tester.tap('btnData')
   await reach(battle, 'lstData')
-  expect(tester.count('lstEvaluate')).toBe(5)
+  expect([tester.count('lstEvaluate'), tester.words('lstData')]).toEqual([5, expect.stringContaining('开启玄关\n200\n分/\n2\n次')])
   await tester.tap('$windowFrame/btnClose')
   await tester.wait(400)
   await leave(battle)

@@ -58,6 +58,9 @@ it('shows a streak at the icon, lists the channels, and puts off a refresh push 
   await tap('TvModuleIconMediator')
   await tester.reads('戏台红袖')
   expect(tester.words()).toMatch(/7.*夜航船.*5.*霜降.*3.*戏台红袖/s)
+  // Only the one who isn't followed yet has the button.
+  await tap('TvItemCom/btnFocus')
+  expect(tester.sees('TvItemCom/btnFocus')).toBe(false)
   await tap('btnGhost')
   expect([tester.count('btnAudience'), tester.sees('labelWin')]).toEqual([1, false])
 

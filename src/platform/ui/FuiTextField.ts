@@ -24,7 +24,7 @@ const ENDLESS: TextRoom = { width: 0, height: 0, wrap: false }
 const BLACK = toColor('#000000')
 const VARIABLE = /\{([^{}]+)\}/g
 
-/** A registered name may stand for a font of the page or for one made of pictures. */
+/** A registered name may stand for a page font or for a bitmap font. */
 function resolveFont(font: string | BitmapFont): string | BitmapFont {
   if (typeof font !== 'string') return font
   const name = font || fuiConfig.defaultFont
@@ -52,7 +52,7 @@ function fillIn(text: string, vars: ReadonlyMap<string, string>): string {
   return text.replace(VARIABLE, (whole, name) => vars.get(name) ?? whole)
 }
 
-/** Words that stand in the screen at once: size and lines are right in the statement after the change. */
+/** A text. Size and lines are up to date right after each change. */
 export class FuiTextField extends FuiObject {
   private _text = ''
   private vars: Map<string, string> | null = null
@@ -67,16 +67,22 @@ export class FuiTextField extends FuiObject {
   private _verticalAlign: TextLook['verticalAlign'] = 'top'
   private _autoSize: TextAutoSize = 'both'
   private _markup = false
-  /** 0 to 1: colours of tags that are brighter are darkened to it. Most were chosen for a dark ground, and vanish on a light one. */
+  /**
+   * 0 to 1: colours in tags that are brighter are darkened to this, because most were chosen for a dark background and
+   * can't be read on a light one.
+   */
   brightestTag = 1
   private layout = EMPTY
-  /** The look of the last layout. Everything that changes it calls `fuiRefresh`; countdowns and scores only change their words. */
+  /**
+   * The style of the last layout. Setters that change the style call `fuiRefresh`; other changes reuse it, because
+   * counters change only their text.
+   */
   private look: TextLook | null = null
   private label: Label | null = null
-  /** True while a package sets many members. */
-  private held = false
+  /** True while the package's members are set, so that the text is laid out only once. */
+  private isSettingUp = false
   /** True while the field takes the size of its text. */
-  private fitting = false
+  private isFitting = false
 
   constructor() {
     super()
@@ -93,7 +99,7 @@ export class FuiTextField extends FuiObject {
     this._text = text
     this.vars = null
     this.spans = null
-    this.fuiWrote('text')
+    this.fuiPropertyWritten('text')
     this.layOut(this.look)
   }
 
@@ -102,7 +108,7 @@ export class FuiTextField extends FuiObject {
     return this.vars ? fillIn(this._text, this.vars) : this._text
   }
 
-  /** Registered name, item URL or font asset. */
+  /** A registered name, the URL of a font item, or a font asset. */
   get font(): string | BitmapFont {
     return this._font
   }
@@ -117,11 +123,11 @@ export class FuiTextField extends FuiObject {
     return this._fontSize
   }
 
-  /** An equal value is applied again too: fonts made of pictures may have changed their scale meanwhile. */
+  /** Also has an effect if the value is equal, because bitmap fonts may have changed their scale. */
   set fontSize(value: number) {
     const isNew = value !== this._fontSize
     this._fontSize = value
-    if (isNew) this.fuiWrote('fontSize')
+    if (isNew) this.fuiPropertyWritten('fontSize')
     this.fuiRefresh()
   }
 
@@ -135,7 +141,7 @@ export class FuiTextField extends FuiObject {
     this.fuiRefresh()
   }
 
-  /** Width of the outline that words over scenery need; 0: none. */
+  /** Width of the outline; 0 for none. */
   get stroke(): number {
     return this._stroke
   }
@@ -185,7 +191,7 @@ export class FuiTextField extends FuiObject {
     this.fuiRefresh()
   }
 
-  /** both: grows with the text; height: breaks lines at its width; shrink: smaller type until it fits. */
+  /** both: takes the text's size. height: breaks lines at its width and takes their height. shrink: reduces the font size until the text fits. */
   get autoSize(): TextAutoSize {
     return this._autoSize
   }
@@ -196,7 +202,7 @@ export class FuiTextField extends FuiObject {
     this.fuiRefresh()
   }
 
-  /** Whether it reads tags. */
+  /** Whether tags in the text are interpreted. */
   get markup(): boolean {
     return this._markup
   }
@@ -216,7 +222,7 @@ export class FuiTextField extends FuiObject {
     return this.layout.height
   }
 
-  /** For "{name}" in the text; shown with `flushVars`. */
+  /** Sets the value of "{name}" in the text. Shown after `flushVars`. */
   setVar(name: string, value: string | number): this {
     this.vars ??= new Map()
     this.vars.set(name, String(value))
@@ -229,13 +235,13 @@ export class FuiTextField extends FuiObject {
   }
 
   protected override fuiResized(): void {
-    if (!this.fitting) this.fuiRefresh()
+    if (!this.isFitting) this.fuiRefresh()
   }
 
   protected override setup(data: ObjectData): void {
-    this.held = true
+    this.isSettingUp = true
     super.setup(data)
-    this.held = false
+    this.isSettingUp = false
     this.fuiRefresh()
   }
 
@@ -243,7 +249,7 @@ export class FuiTextField extends FuiObject {
     this.fuiRefresh()
   }
 
-  /** The words to show, with their looks. */
+  /** The text's parts with their styles. */
   protected fuiSpans(): readonly MarkupSpan[] {
     if (!this.spans) {
       const text = this.filledText
@@ -265,13 +271,13 @@ export class FuiTextField extends FuiObject {
     return this.layout
   }
 
-  /** Lays the text out, takes its size and shows it. */
+  /** Lays out the text, takes its size and draws it. */
   fuiRefresh(): void {
     this.layOut(null)
   }
 
   private layOut(known: TextLook | null): void {
-    if (this.held || this.isDisposed) return
+    if (this.isSettingUp || this.isDisposed) return
     const spans = this.fuiSpans()
     // A field that never held a word keeps the size that its package gives it.
     if (this.layout === EMPTY) {
@@ -295,15 +301,15 @@ export class FuiTextField extends FuiObject {
     this.show()
   }
 
-  /** A listener of the size may change the text again: the newest layout counts. */
+  /** Size listeners may change the text again, so only the newest layout is kept. */
   private fit(layout: TextLayout, width: number): void {
     this.layout = layout
-    this.fitting = true
+    this.isFitting = true
     this.setSize(width, layout.height)
-    this.fitting = false
+    this.isFitting = false
   }
 
-  /** Draws again only if the text looks different. */
+  /** Draws only if the text looks different. */
   private show(): void {
     const { runs } = this.layout
     if (sameRuns(runs, this.label?.block?.runs ?? EMPTY.runs)) return

@@ -12,7 +12,7 @@ export interface Sight {
   y: number
 }
 
-/** From back to front. Journeys send this function into the page, so it may use nothing from outside itself. */
+/** All visible objects, from back to front. Journeys run this function inside the page, so it must not use anything from outside. */
 export function sightsUnder(top: SceneNode): Sight[] {
   const sights: Sight[] = []
   const walk = (node: SceneNode, above: string[]) => {
@@ -30,7 +30,7 @@ export function sightsUnder(top: SceneNode): Sight[] {
   return sights
 }
 
-/** "btnSure", or "AlertManager/btnSure" for one anywhere inside the other. Of several the foremost. */
+/** Finds an object by its name "btnSure", or by "AlertManager/btnSure" if it has to be inside another one. The front-most one counts. */
 export function findSight(sights: Sight[], names: string): Sight | undefined {
   const wanted = names.split('/')
   const fits = ({ path }: Sight) => {
