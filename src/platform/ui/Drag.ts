@@ -6,9 +6,9 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { uiStage } from '#platform/ui/stage'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** An object that follows one finger. It hears the raw touches of the root's node, which come also while the root takes none. */
+/** Moves an object along with one finger. It uses raw touches, which come even while the UI root takes no touches. */
 export class Drag {
-  /** From the finger to the object's place, in the object's parent. Fixed, so a listener may hold the object within bounds. */
+  /** From the finger to the object's position, in its parent. It doesn't change, so a listener may keep the object within limits. */
   private readonly offset: Vec2
   private readonly finger: Vec2 = { x: 0, y: 0 }
 

@@ -15,13 +15,13 @@ export type { ButtonState } from '#platform/ui/states'
 
 export type ButtonMode = 'common' | 'check' | 'radio'
 
-/** Common buttons only click; check and radio buttons are also selected or not. */
+/** A button. Check and radio buttons can also be selected. */
 export class FuiButton extends FuiLabel implements PageBound {
   changeStateOnClick = true
-  /** Item URL. */
+  /** URL of the sound item. */
   sound = fuiConfig.defaultButtonSound
   soundVolumeScale = 1
-  /** Opens and closes with each press. */
+  /** A popup that each click opens or closes. */
   linkedPopup: FuiObject | null = null
 
   private _mode: ButtonMode = 'common'
@@ -30,7 +30,7 @@ export class FuiButton extends FuiLabel implements PageBound {
   private hovered = false
   private _relatedController: FuiController | null = null
   private _relatedPageId = ''
-  /** Controller and page id in the component around it, which isn't complete yet when the package names them. */
+  /** Controller name and page id from the package. They are resolved later, when the component around the button is complete. */
   private linkData: [controller: string, pageId: string] | null = null
 
   get mode(): ButtonMode {
@@ -77,7 +77,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     this.fuiPageChanged()
   }
 
-  /** From now on it is selected exactly while the controller shows that page; null leaves a plain toggle. */
+  /** Ties `selected` to a page of a controller: it is selected exactly while that page is shown. null ends that. */
   link(controller: FuiController | null, pageName?: string): void {
     this.relatedController = null
     if (pageName !== undefined) this.relatedPageId = controller?.fuiPageId(pageName) ?? ''
@@ -106,7 +106,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     return this.findController('button')
   }
 
-  /** The page of that name, else the nearest one there is. */
+  /** Shows the controller page of that state, or the nearest one if it is missing. */
   setState(state: ButtonState): void {
     showLook(this, state)
   }
@@ -115,7 +115,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     return hasLook(this, state)
   }
 
-  /** The look that fits `selected` and `grayed`. */
+  /** Shows the state that matches `selected` and `grayed`. */
   resetState(): void {
     const isDisabled = this.grayed && this.hasState('disabled')
     if (this._selected) this.setState(isDisabled ? 'selectedDisabled' : 'selected')
@@ -133,11 +133,10 @@ export class FuiButton extends FuiLabel implements PageBound {
     this.resetState()
   }
 
-  protected override get fuiDrainsColor(): boolean {
-    return super.fuiDrainsColor && !this.hasState('disabled')
+  protected override get fuiTurnsGray(): boolean {
+    return super.fuiTurnsGray && !this.hasState('disabled')
   }
 
-  /** Whether the mouse is on it. */
   fuiHover(on: boolean): void {
     this.hovered = on
     if (!this.pressed) this.resetState()
@@ -170,7 +169,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     }
   }
 
-  /** Buttons that work in battles replace this and `onTap`. */
+  /** Overridden by buttons of battles, as is `onTap`. */
   protected onPress(event: FuiEvent): void {
     const { root } = this
     const clip = this.sound && this.enabled ? FuiPackage.itemByUrl(this.sound)?.clip : null
@@ -199,7 +198,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     else super.fuiSet(member, value)
   }
 
-  override fuiTied(around: FuiComponent): void {
+  override fuiControllersReady(around: FuiComponent): void {
     if (!this.linkData) return
     const [controller, pageId] = this.linkData
     this.relatedPageId = pageId

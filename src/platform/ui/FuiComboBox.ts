@@ -13,12 +13,12 @@ import { registerKind } from '#platform/ui/kinds'
 import type { ButtonState } from '#platform/ui/states'
 import { showLook } from '#platform/ui/states'
 
-/** Shows one of several texts; a press opens the list of all of them. */
+/** Shows one of several texts. A press opens a list of all of them. */
 export class FuiComboBox extends FuiLabel {
   values: string[] = []
   visibleItemCount = 10
   popupDirection: PopupDirection = 'auto'
-  /** Since the list was last filled. */
+  /** True if the items have changed since the list was filled. */
   itemsChanged = false
 
   private _items: string[] = []
@@ -31,7 +31,7 @@ export class FuiComboBox extends FuiLabel {
     return this._items
   }
 
-  /** A new array marks them changed. */
+  /** Set a new array to change them; changes inside the old one aren't noticed. */
   set items(items: string[]) {
     this._items = items
     this.itemsChanged = true
@@ -49,7 +49,7 @@ export class FuiComboBox extends FuiLabel {
     if (this._selectedIndex >= 0) this.showChoice()
   }
 
-  /** -1: nothing chosen. */
+  /** -1 if nothing is chosen. */
   get selectedIndex(): number {
     return this._selectedIndex
   }
@@ -99,7 +99,7 @@ export class FuiComboBox extends FuiLabel {
     list.onItemClick(this.pick, this)
   }
 
-  /** Game classes replace it. */
+  /** Game classes override it. */
   showDropdown(): void {
     const { dropdown, list, root } = this
     if (!dropdown || !list || !root) return

@@ -17,8 +17,8 @@ import { requestLayout } from '#platform/ui/layouts'
 import { reportMissing } from '#platform/ui/missingNames'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** Tells a component when its node becomes active and inactive; only on those that want to know. */
-class Watch extends NodeComponent {
+/** Calls the component when its node becomes active or inactive. Added only to components that need it. */
+class ActivityWatcher extends NodeComponent {
   override onEnable(): void {
     ;(this.node.owner as FuiComponent).fuiEnabled()
   }
@@ -30,13 +30,13 @@ class Watch extends NodeComponent {
 
 const NO_MARGINS: readonly [left: number, top: number, right: number, bottom: number] = [0, 0, 0, 0]
 
-/** Written without a closure, because battle widgets look their parts up in every frame. */
-function named<T extends { name: string }>(list: readonly T[], name: string): T | null {
+/** A plain loop without a closure, because battle widgets look up their parts in every frame. */
+function findByName<T extends { name: string }>(list: readonly T[], name: string): T | null {
   for (let i = 0; i < list.length; i++) if (list[i].name === name) return list[i]
   return null
 }
 
-/** Far edge of a child along one axis, as it is drawn. */
+/** The right or lower edge of a child, with its scale. */
 function farEdge(child: FuiObject, axis: 'x' | 'y'): number {
   return axis === 'x'
     ? child.fuiLeft + child.width * (child.pivotX + (1 - child.pivotX) * child.scaleX)
@@ -44,13 +44,13 @@ function farEdge(child: FuiObject, axis: 'x' | 'y'): number {
 }
 
 /**
- * An object with children, controllers and transitions. `addChild`, `addChildAt`, `removeChild` and
- * `removeChildAt` are the only doors for children, because game classes override them to watch some by name.
+ * An object with children, controllers and transitions. All children are added and removed by `addChild`, `addChildAt`,
+ * `removeChild` and `removeChildAt`, because game classes override these.
  */
 export class FuiComponent extends FuiObject {
   private readonly _children: FuiObject[] = []
-  /** How many children, at the end of the list, have a sorting order. */
-  private sorted = 0
+  /** How many children have a sorting order. They are last in the list. */
+  private sortedCount = 0
   private readonly controllers: FuiController[] = []
   private readonly transitions: FuiTransition[] = []
   private _scrollPane: FuiScrollPane | null = null
@@ -59,13 +59,13 @@ export class FuiComponent extends FuiObject {
   private _hitArea: FuiObject | null = null
   private _mask: FuiObject | null = null
   private stencil: StencilMask | null = null
-  /** The mask's shape, made for this component alone. */
+  /** A copy of the mask's shape, for this component only. */
   private maskShape: FuiObject | null = null
   private maskShapeAt: Vec2 = { x: 0, y: 0 }
   private clip: RectMask | null = null
   private margins = NO_MARGINS
   private grow: 'w' | 'h' | 'both' | null = null
-  /** A node between `node` and the children, made when it is needed. */
+  /** The node that is clipped: between `node` and the children, made when it is needed. */
   private clipFrame: SceneNode | null = null
   private _container: SceneNode
   private isWatched = false
@@ -114,7 +114,7 @@ export class FuiComponent extends FuiObject {
     return child
   }
 
-  /** Does nothing for an object that isn't a child. */
+  /** Ignores an object that isn't a child. */
   removeChild<T extends FuiObject>(child: T, dispose = false): T {
     const index = this._children.lastIndexOf(child)
     if (index >= 0) this.removeChildAt(index, dispose)
@@ -136,20 +136,20 @@ export class FuiComponent extends FuiObject {
     return child
   }
 
-  /** `end` -1: the last one. */
+  /** `end`: -1 for the last child. */
   removeChildren(begin = 0, end = -1, dispose = false): void {
     const last = end < 0 || end >= this._children.length ? this._children.length - 1 : end
     for (let i = begin; i <= last; i++) this.removeChildAt(begin, dispose)
   }
 
-  /** Direct children, first match. One that the package lacks is reported, like a controller or a transition. */
+  /** Finds a direct child. If the package lacks it, that is reported; use `findChild` for optional children. */
   getChild<T extends FuiObject = FuiObject>(name: string): T {
     return this.findChild<T>(name) ?? reportMissing(this, 'child', name)
   }
 
-  /** For a child that may be absent. */
+  /** null if there is no such child. */
   findChild<T extends FuiObject = FuiObject>(name: string): T | null {
-    return named(this._children, name) as T | null
+    return findByName(this._children, name) as T | null
   }
 
   getChildAt<T extends FuiObject = FuiObject>(index: number): T | null {
@@ -165,7 +165,7 @@ export class FuiComponent extends FuiObject {
   setChildIndex(child: FuiObject, index: number): void {
     const old = this._children.indexOf(child)
     if (old < 0 || child.sortingOrder > 0) return
-    const top = this._children.length - this.sorted - 1
+    const top = this._children.length - this.sortedCount - 1
     const to = Math.max(0, Math.min(index, top))
     if (to === old) return
     this.take(old)
@@ -173,7 +173,7 @@ export class FuiComponent extends FuiObject {
     this.reordered(child)
   }
 
-  /** At any depth, through loaders too; false for the component itself. */
+  /** At any depth, including the content of loaders. False for the component itself. */
   isAncestorOf(object: FuiObject | null): boolean {
     for (let above = object?.fuiParent() ?? null; above; above = above.fuiParent()) if (above === this) return true
     return false
@@ -189,7 +189,7 @@ export class FuiComponent extends FuiObject {
     this.reordered(child)
   }
 
-  /** Groups set their members in the order of the children. */
+  /** Groups place their members in the order of the children. */
   private reordered(child: FuiObject): void {
     this.fuiChildrenChanged()
     child.group?.fuiMembersChanged()
@@ -197,17 +197,17 @@ export class FuiComponent extends FuiObject {
 
   private take(index: number): void {
     const [child] = this._children.splice(index, 1)
-    if (child.sortingOrder > 0) this.sorted--
+    if (child.sortingOrder > 0) this.sortedCount--
   }
 
   private countSorted(): void {
-    this.sorted = this._children.filter((child) => child.sortingOrder > 0).length
+    this.sortedCount = this._children.filter((child) => child.sortingOrder > 0).length
   }
 
   private insertChild(child: FuiObject, index: number): void {
     const at = this.placeOf(child, index)
     this._children.splice(at, 0, child)
-    if (child.sortingOrder > 0) this.sorted++
+    if (child.sortingOrder > 0) this.sortedCount++
     // Engine nodes may hang between the children's: only the child's neighbour says where its node belongs.
     const next = this._children[at + 1]
     if (next?.node.parent !== this._container) {
@@ -221,7 +221,7 @@ export class FuiComponent extends FuiObject {
   }
 
   private placeOf(child: FuiObject, index: number): number {
-    const firstSorted = this._children.length - this.sorted
+    const firstSorted = this._children.length - this.sortedCount
     if (child.sortingOrder === 0) return Math.min(index, firstSorted)
     let at = firstSorted
     while (at < this._children.length && this._children[at].sortingOrder <= child.sortingOrder) at++
@@ -235,7 +235,7 @@ export class FuiComponent extends FuiObject {
   }
 
   findController(name: string): FuiController | null {
-    return named(this.controllers, name)
+    return findByName(this.controllers, name)
   }
 
   getControllerAt(index: number): FuiController | null {
@@ -247,7 +247,7 @@ export class FuiComponent extends FuiObject {
   }
 
   findTransition(name: string): FuiTransition | null {
-    return named(this.transitions, name)
+    return findByName(this.transitions, name)
   }
 
   getTransitionAt(index: number): FuiTransition | null {
@@ -263,7 +263,7 @@ export class FuiComponent extends FuiObject {
     const title = this.findChild('title')
     if (!title) return
     title.text = value
-    this.fuiWrote('text')
+    this.fuiPropertyWritten('text')
   }
 
   /** Icon of the child "icon". */
@@ -275,7 +275,7 @@ export class FuiComponent extends FuiObject {
     const icon = this.findChild('icon')
     if (!icon) return
     icon.icon = value
-    this.fuiWrote('icon')
+    this.fuiPropertyWritten('icon')
   }
 
   // --- touches and clips
@@ -299,7 +299,7 @@ export class FuiComponent extends FuiObject {
   }
 
   override fuiHit(globalX: number, globalY: number): FuiObject | null {
-    if (!this.touchable || !this.node.active || !this.letsThrough(globalX, globalY)) return null
+    if (!this.touchable || !this.node.active || !this.isInTouchArea(globalX, globalY)) return null
     for (let i = this._children.length - 1; i >= 0; i--) {
       const hit = this._children[i].fuiHit(globalX, globalY)
       if (hit) return hit
@@ -308,7 +308,7 @@ export class FuiComponent extends FuiObject {
   }
 
   /** Whether clip, mask and touch area all let a touch at this point through. */
-  private letsThrough(globalX: number, globalY: number): boolean {
+  private isInTouchArea(globalX: number, globalY: number): boolean {
     const worldY = view.size.height - globalY
     if (this.node.engMask && !this.node.engMask.engShows(globalX, worldY)) return false
     if (this.clipFrame?.engMask && !this.clipFrame.engMask.engShows(globalX, worldY)) return false
@@ -325,7 +325,7 @@ export class FuiComponent extends FuiObject {
     this.clip = on ? this.node.addComponent(RectMask) : null
   }
 
-  /** Clips to that object's shape. The object isn't moved and may mask many components. */
+  /** Clips the component to the shape of that object, which may mask several components at once. */
   get mask(): FuiObject | null {
     return this._mask
   }
@@ -359,7 +359,7 @@ export class FuiComponent extends FuiObject {
     this.stencil.source = this.maskShape.node
   }
 
-  /** A component lends the shape of its first child that has one. */
+  /** As a mask, a component has the shape of its first child that has one. */
   override fuiMakeShape(): FuiObject | null {
     for (const child of this._children) {
       const shape = child.fuiMakeShape()
@@ -372,14 +372,14 @@ export class FuiComponent extends FuiObject {
 
   // --- the nodes between
 
-  /** Origin at the top left corner, y up: hang engine nodes here. */
+  /** The node that holds the children, with its origin at the top left corner and y up. Other engine nodes can be added here. */
   get container(): SceneNode {
     return this._container
   }
 
   /**
-   * A node of its own between `node` and the children, at the top left corner inside the margins; made on the first call.
-   * A scroll pane clips this one and hangs the children into one of its own below it with `fuiHangChildrenIn`.
+   * The node that is clipped, between `node` and the children, at the top left corner inside the margins. Made on the
+   * first call. A scroll pane adds a node of its own below it, which `fuiHangChildrenIn` makes the children's parent.
    */
   fuiFrameNode(): SceneNode {
     if (this.clipFrame) return this.clipFrame
@@ -394,7 +394,7 @@ export class FuiComponent extends FuiObject {
     return frame
   }
 
-  /** Makes this node, which stands below `fuiFrameNode()`, the container of the children. */
+  /** Moves all children into this node, which has to be below `fuiFrameNode()`. */
   fuiHangChildrenIn(node: SceneNode): void {
     const inside = this._container.children.filter((one) => one !== node)
     this._container = node
@@ -411,7 +411,7 @@ export class FuiComponent extends FuiObject {
     this.placeFrame()
   }
 
-  /** Puts the frame at the top left corner, wherever the node's own origin is. */
+  /** Keeps that node at the top left corner, wherever the component's own origin is. */
   private placeFrame(): void {
     if (!this.clipFrame) return
     const x = this.margins[0] - this.pivotX * this.width
@@ -433,33 +433,36 @@ export class FuiComponent extends FuiObject {
     this._scrollPane?.fuiViewChanged()
   }
 
-  /** Takes its size from its visible children. */
+  /** Makes the component as wide, as high, or as large as its visible children. */
   fuiSetGrow(grow: 'w' | 'h' | 'both'): void {
     this.grow = grow
     requestLayout(this)
   }
 
-  /** A child came, went, moved, changed its size or its visibility. Lists extend it. */
+  /** Called when a child was added, removed, moved, resized, shown or hidden. Lists extend it. */
   fuiChildrenChanged(): void {
     if (this.grow || this._scrollPane) requestLayout(this)
   }
 
   override fuiLayout(): void {
     if (this.grow) {
-      const width = this.grow === 'h' ? this.width : this.reach('x', true)
-      const height = this.grow === 'w' ? this.height : this.reach('y', true)
+      const width = this.grow === 'h' ? this.width : this.contentExtent('x', true)
+      const height = this.grow === 'w' ? this.height : this.contentExtent('y', true)
       this.setSize(width, height)
     }
     if (this._scrollPane) this.fuiSizeContent(this._scrollPane)
   }
 
-  /** Sets the content's size so that it holds all children. Lists, which place their rows themselves, override it. */
+  /** Makes the scrolled content as large as the children. Lists place their rows themselves and override it. */
   protected fuiSizeContent(pane: FuiScrollPane): void {
-    pane.fuiSetContentSize(this.reach('x', false), this.reach('y', false))
+    pane.fuiSetContentSize(this.contentExtent('x', false), this.contentExtent('y', false))
   }
 
-  /** How far the children reach, with margins when the component itself has to hold them; those that follow its size don't count then. */
-  private reach(axis: 'x' | 'y', isOwnSize: boolean): number {
+  /**
+   * The farthest edge of the children. If the component takes its own size from it, the margins count too, and children
+   * that follow its size don't.
+   */
+  private contentExtent(axis: 'x' | 'y', isOwnSize: boolean): number {
     let reach = 0
     for (const child of this._children) {
       if (!child.fuiShown || (isOwnSize && child.fuiRelations?.followsSize(this, axis))) continue
@@ -472,22 +475,22 @@ export class FuiComponent extends FuiObject {
 
   // --- on the stage
 
-  /** Children, controllers and transitions are there. */
+  /** Called when the children, controllers and transitions have been made. */
   onConstruct(): void {}
-  /** Seconds; every frame while on the stage and visible up to the root. */
+  /** Called every frame while the component is visible on the stage. `_dt` in seconds. */
   onUpdate(_dt: number): void {}
-  /** Became active or inactive in the tree. */
+  /** Called when the component becomes active in the scene. */
   onEnable(): void {}
   onDisable(): void {}
 
-  /** From now on the component hears `fuiEnabled` and `fuiDisabled`. */
+  /** Turns the calls of `fuiEnabled` and `fuiDisabled` on. */
   fuiWatch(): void {
     if (this.isWatched) return
     this.isWatched = true
-    this.node.addComponent(Watch)
+    this.node.addComponent(ActivityWatcher)
   }
 
-  /** Called when the node becomes active in the tree. Windows extend it. */
+  /** Called when the component becomes active in the scene. Windows extend it. */
   fuiEnabled(): void {
     if (this.onUpdate !== FuiComponent.prototype.onUpdate) uiUpdates.add(this.runUpdate, this)
     for (const transition of [...this.transitions]) if (!transition.playing) transition.fuiPlayAuto()
@@ -541,7 +544,7 @@ export class FuiComponent extends FuiObject {
     this.fuiWatch()
   }
 
-  /** The kind finds its parts by name and reads its options. */
+  /** Called last: subclasses find their parts by name and read the package's options. */
   fuiParts(options: Record<string, unknown>): void {
     for (const member in options) this.fuiSet(member, options[member])
   }

@@ -23,7 +23,7 @@ class Words extends FuiObject {
   }
   override set text(value: string) {
     this._text = value
-    this.fuiWrote('text')
+    this.fuiPropertyWritten('text')
   }
 }
 

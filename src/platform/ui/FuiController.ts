@@ -3,14 +3,14 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ControllerData } from '#platform/ui/format'
 import { reportMissing } from '#platform/ui/missingNames'
 
-/** Something that depends on the shown page. */
+/** What a controller tells of a new page. */
 export interface PageBound {
   fuiPageChanged(controller: FuiController): void
 }
 
 type Changed = (controller: FuiController) => void
 
-/** A set of pages, of which a component shows one. Objects are shown, moved, coloured and filled by page. */
+/** A set of pages, one of which is shown. Objects can have other properties on each page. */
 export class FuiController {
   readonly name: string
   private readonly ids: string[]
@@ -18,7 +18,7 @@ export class FuiController {
   private readonly actions: NonNullable<ControllerData['actions']>
   private readonly listeners = new GuardedEmitter()
   private index: number
-  /** Copied on write: a page change walks the ones that were there. */
+  /** Replaced on each change, so that a page change calls the ones that were there when it began. */
   private gears: readonly PageBound[] = []
   private late: readonly PageBound[] = []
 
@@ -33,12 +33,15 @@ export class FuiController {
     this.index = Math.min(data.start ?? 0, data.pages.length - 1)
   }
 
-  /** From 0, -1 without pages. */
+  /** -1 if there are no pages. */
   get selectedIndex(): number {
     return this.index
   }
 
-  /** False is page 0, true page 1. A page that the package lacks is reported and changes nothing: ask `hasPage` first where it may be absent. */
+  /**
+   * `false` means page 0 and `true` page 1. A page that the package lacks is reported and changes nothing; check
+   * `hasPage` first if it may be missing.
+   */
   set selectedIndex(page: number | boolean) {
     const index = Number(page)
     if (index === this.index) return
@@ -63,7 +66,7 @@ export class FuiController {
     else this.reportPage(name)
   }
 
-  /** By the page's id in the package, which stays when pages are reordered. */
+  /** Ids stay the same when the package's pages are reordered. */
   get selectedPageId(): string {
     return this.ids[this.index] ?? ''
   }
@@ -72,7 +75,7 @@ export class FuiController {
     if (this.ids.includes(id)) this.selectedIndex = this.ids.indexOf(id)
   }
 
-  /** A number is the page's place, a text its name; false is page 0, true page 1. */
+  /** By index or name. `false` means page 0 and `true` page 1. */
   hasPage(page: string | number | boolean): boolean {
     return typeof page === 'string' ? this.names.includes(page) : Number(page) in this.ids
   }
@@ -81,7 +84,7 @@ export class FuiController {
     reportMissing(this.fuiOwner, `page of controller "${this.name}" called`, page)
   }
 
-  /** Adds a page at the end, at run time. */
+  /** Adds a page at the end. */
   addPage(name: string): void {
     let id = this.ids.length
     while (this.ids.includes(String(id))) id++
@@ -98,7 +101,7 @@ export class FuiController {
     this.listeners.off('changed', fn, owner)
   }
 
-  /** null: no such page. */
+  /** null if there is no such page. */
   fuiPageId(name: string): string | null {
     return this.ids[this.names.indexOf(name)] ?? null
   }
@@ -107,7 +110,7 @@ export class FuiController {
     return this.ids
   }
 
-  /** Gears are told first, then what is linked to the controller (`late`: buttons, scroll panes), then the listeners. */
+  /** Gears are called first, then `late` ones (buttons and scroll panes), then the event's listeners. */
   fuiBind(bound: PageBound, late = false): void {
     this.fuiUnbind(bound)
     if (late) this.late = [...this.late, bound]

@@ -14,11 +14,11 @@ export const FuiEvents = {
   WHEEL: 'ui-wheel',
   SIZE_CHANGED: 'ui-size-changed',
   POSITION_CHANGED: 'ui-position-changed',
-  /** The player changed a button, slider or combo box; never code. */
+  /** The player has changed a button, slider or combo box. Not sent for changes by code. */
   STATUS_CHANGED: 'ui-status-changed',
-  /** Rich text; detail = the link's value. */
+  /** Of rich texts, with the link's value as detail. */
   LINK: 'ui-link',
-  /** List; detail = the row. */
+  /** Of lists, with the row as detail. */
   ITEM_CLICK: 'ui-item-click',
   SCROLL: 'ui-scroll',
   SCROLL_END: 'ui-scroll-end',
@@ -30,7 +30,7 @@ export const FuiEvents = {
 
 const own: ReadonlySet<string> = new Set(Object.values(FuiEvents))
 
-/** Types that UI objects keep for themselves; all others live on their nodes. */
+/** UI events have listeners on the UI object; listeners of all other types are on its node. */
 export function isUiEvent(type: string): boolean {
   return own.has(type)
 }
@@ -45,36 +45,36 @@ export interface FuiEventInfo {
   touch?: RawTouch | null
 }
 
-/** What all objects that hear one event have in common. */
+/** State that is shared by all copies of one event. */
 interface Course {
   stopped: boolean
   captors: FuiObject[]
 }
 
 /**
- * Whoever sends one makes it with the deepest object (`new FuiEvent(type, initiator, info)`) and hands it
- * to `fuiEmit` of one object after another until `fuiStopped`. Each object hears a copy of its own, so that
- * an event read from a later timer still names the object that was listened on.
+ * To send one, create it for the deepest object (`new FuiEvent(type, initiator, info)`) and pass it to `fuiEmit` of one
+ * object after another until `fuiStopped`. Each object gets a copy of its own, because handlers may keep it and read
+ * `sender` later.
  */
 export class FuiEvent {
-  /** Node of the object listened on; its name tells the button. */
+  /** The node of `sender`. Its name tells which button was pressed. */
   readonly currentTarget: SceneNode
   readonly pos: Vec2
   readonly id: number
-  /** 0 left or touch, 2 right, -1 none. */
+  /** 0: a finger or the left button, 2: right, -1: none. */
   readonly button: number
   readonly wheelDelta: number
   // biome-ignore lint/suspicious/noExplicitAny: every custom event has a detail of its own
   readonly detail: any
-  /** The engine's own record, y up. */
+  /** The engine's touch, with y up. */
   readonly touch: RawTouch | null
 
   constructor(
     readonly type: string,
-    /** The deepest object hit. */
+    /** The deepest object under the finger. */
     readonly initiator: FuiObject,
     private readonly info: FuiEventInfo = {},
-    /** The object listened on. */
+    /** The object whose listener runs. */
     readonly sender: FuiObject = initiator,
     private readonly course: Course = { stopped: false, captors: [] },
   ) {
@@ -87,12 +87,12 @@ export class FuiEvent {
     this.touch = info.touch ?? null
   }
 
-  /** Parents further up don't hear the event. */
+  /** The parents don't get the event. */
   stopPropagation(): void {
     this.course.stopped = true
   }
 
-  /** To be called on a touch begin: this object then hears the moves and the end of the touch, wherever the finger is. */
+  /** Call it when a touch begins: `sender` then gets the moves and the end of this touch wherever the finger is. */
   captureTouch(): void {
     if (!this.course.captors.includes(this.sender)) this.course.captors.push(this.sender)
   }
@@ -106,7 +106,7 @@ export class FuiEvent {
     return this.course.captors
   }
 
-  /** The same event as another object on its way hears it. */
+  /** A copy of the event for another object. */
   fuiAt(sender: FuiObject): FuiEvent {
     return sender === this.sender ? this : new FuiEvent(this.type, this.initiator, this.info, sender, this.course)
   }

@@ -4,24 +4,24 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 
 export type TitleType = 'percent' | 'valueAndMax' | 'value' | 'max' | 'none'
 
-/** "bar" lies along x, "bar_v" along y. */
+/** The child "bar" grows along x, "bar_v" along y. */
 interface Bar {
   readonly object: FuiObject
   readonly side: 'width' | 'height'
   readonly start: number
-  /** The gauge's length minus the bar's greatest length, kept when the gauge is resized. */
+  /** The part of the gauge's length that the full bar leaves free. It stays the same when the gauge is resized. */
   readonly rest: number
 }
 
-/** Ranges below this are read in hundredths, all others in whole numbers. */
+/** Values are rounded to hundredths if the range is smaller than this, and otherwise to whole numbers. */
 const COARSE_RANGE = 10
 
-/** Rounded down, so that 100 % shows only when it is reached. The tiny addition makes up for fractions that floating-point numbers can't hold. */
+/** Rounds down, so that 100 % isn't shown before it is reached. The small addition compensates errors of floating-point numbers. */
 function floor(value: number, unit = 1): number {
   return Math.floor(value / unit + 1e-6) * unit
 }
 
-/** A bar that shows where a value lies between two others, and a title that says it: progress bars and sliders. */
+/** Base of progress bars and sliders: a bar, and a title with the value. */
 export abstract class FuiGauge extends FuiComponent {
   private _min = 0
   private _max = 100
@@ -49,7 +49,7 @@ export abstract class FuiGauge extends FuiComponent {
     this.fuiShow()
   }
 
-  /** The value as it was set, even outside the limits, because these may be set later. */
+  /** May lie outside of the limits, because these may be set later. */
   get value(): number {
     return this._value
   }
@@ -76,13 +76,13 @@ export abstract class FuiGauge extends FuiComponent {
     return range === 0 ? 0 : Math.max(0, Math.min(1, (this._value - this._min) / range))
   }
 
-  /** Greatest length of the bar, and the side along which it lies; null without a bar. */
+  /** The bar's full length and its axis; null without a bar. */
   protected get fuiTrack(): { axis: 'x' | 'y'; length: number } | null {
     const bar = this.bars[0]
     return bar ? { axis: bar.side === 'width' ? 'x' : 'y', length: this[bar.side] - bar.rest } : null
   }
 
-  /** Whether the bar grows from its far end. */
+  /** Whether the bar grows from the right or lower end. */
   protected get fuiBackwards(): boolean {
     return false
   }

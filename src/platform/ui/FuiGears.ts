@@ -1,6 +1,6 @@
 /**
- * What controllers steer on one object: whether it shows, and gears. A gear holds one property set by page;
- * what code writes while a page is shown belongs to that page.
+ * What controllers change on an object: whether it is shown, and its gears. A gear stores one property for each page.
+ * What code writes while a page is shown is stored for that page.
  */
 import { easingOf } from '#platform/engine/easing'
 import type { ValueTween } from '#platform/engine/tween'
@@ -13,13 +13,13 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { GearData, GearKind, GearValues, ObjectData, Pair } from '#platform/ui/format'
 import { Color } from '#platform/util/Color'
 
-/** Above 0 while a builder is at work: nothing tweens then. Builders raise it for as long as they run and lower it again. */
+/** Above 0 while components are being built, when gears don't tween. Builders add 1 and subtract it when they are done. */
 export const building = { depth: 0 }
 
 interface Property<V> {
   read(object: FuiObject): V
   write(object: FuiObject, value: V): void
-  /** A value between the two; without this function the property never tweens. */
+  /** Interpolates between two values. Properties without it never tween. */
   mix?(from: V, to: V, t: number): V
 }
 
@@ -84,17 +84,17 @@ const PROPERTIES: { [K in GearKind]: Property<GearValues[K]> } = {
   },
 }
 
-/** Pages that leave members of a record out take them from the default. */
-function completed<V>(value: V, otherwise: V): V {
+/** Adds members that the page's record leaves out, from the default. */
+function fillMissing<V>(value: V, otherwise: V): V {
   const isRecord = typeof value === 'object' && !Array.isArray(value)
   return isRecord ? { ...otherwise, ...value } : value
 }
 
 /**
- * Code has written one member of a value that was being tweened: that member stays as written, the others jump to their targets. `last` is what
- * the tween had reached.
+ * Code has written one member of a record that was being tweened. That member keeps the written value; the others jump
+ * to the end of the tween. `last`: what the tween had written.
  */
-function arrived<V>(now: V, last: V, wanted: V): V {
+function finishOtherMembers<V>(now: V, last: V, wanted: V): V {
   if (typeof now !== 'object' || now === null) return now
   const value = Object.assign(Array.isArray(now) ? [] : {}, now) as Record<string, unknown>
   for (const key of Object.keys(value)) {
@@ -106,15 +106,15 @@ function arrived<V>(now: V, last: V, wanted: V): V {
 class Gear<K extends GearKind = GearKind> implements PageBound {
   private readonly property: Property<GearValues[K]>
   private readonly pages = new Map<string, GearValues[K]>()
-  private otherwise: GearValues[K]
+  private defaultValue: GearValues[K]
   private readonly seconds: number
   private readonly ease: string | undefined
   private tween: ValueTween | null = null
-  /** The value at which the tween began, and the one that it has reached. */
+  /** `from`: where the tween began. `last`: what was last written. */
   private from: GearValues[K]
   private last: GearValues[K]
-  /** The gear itself or a relation is writing, which is no new value for the page. */
-  private applying = false
+  /** True while the gear or a relation writes the property, which isn't stored for the page. */
+  private isWriting = false
 
   constructor(
     kind: K,
@@ -125,18 +125,18 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
     this.property = PROPERTIES[kind]
     this.from = this.property.read(object)
     this.last = this.from
-    this.otherwise = completed(data.otherwise ?? this.from, this.from)
-    for (const [id, value] of Object.entries(data.pages)) this.pages.set(id, completed(value, this.otherwise))
+    this.defaultValue = fillMissing(data.otherwise ?? this.from, this.from)
+    for (const [id, value] of Object.entries(data.pages)) this.pages.set(id, fillMissing(value, this.defaultValue))
     this.seconds = data.tween ?? 0
     this.ease = data.ease
     controller.fuiBind(this)
-    this.write(this.wanted())
+    this.write(this.pageValue())
   }
 
   fuiPageChanged(): void {
     this.stop()
     const { mix, read } = this.property
-    const to = this.wanted()
+    const to = this.pageValue()
     if (!mix || this.seconds <= 0 || building.depth > 0) {
       this.write(to)
       return
@@ -145,7 +145,7 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
     this.tween = tweenValue(0, 1, this.seconds, {
       easing: easingOf(this.ease),
       // Reads the target each time, because a relation may move it during the tween.
-      onStep: (t) => this.write(t === 1 ? this.wanted() : mix(this.from, this.wanted(), t)),
+      onStep: (t) => this.write(t === 1 ? this.pageValue() : mix(this.from, this.pageValue(), t)),
       onEnd: () => {
         this.tween = null
       },
@@ -153,24 +153,24 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
   }
 
   wrote(): void {
-    if (this.applying) return
+    if (this.isWriting) return
     let value = this.property.read(this.object)
     if (this.tween) {
       this.stop()
-      value = arrived(value, this.last, this.wanted())
+      value = finishOtherMembers(value, this.last, this.pageValue())
       this.write(value)
     }
     this.pages.set(this.controller.selectedPageId, value)
   }
 
-  /** Moves the values of all pages by the same distance. */
+  /** Moves the stored positions of all pages by the same distance. */
   follow(dx: number, dy: number, run: () => void): void {
     const along = (value: GearValues[K]) => [(value as Pair)[0] + dx, (value as Pair)[1] + dy] as GearValues[K]
-    this.otherwise = along(this.otherwise)
+    this.defaultValue = along(this.defaultValue)
     this.from = along(this.from)
     this.last = along(this.last)
     for (const [id, value] of this.pages) this.pages.set(id, along(value))
-    this.guarded(run)
+    this.withoutStoring(run)
   }
 
   dispose(): void {
@@ -178,22 +178,22 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
     this.controller.fuiUnbind(this)
   }
 
-  private wanted(): GearValues[K] {
-    return this.pages.get(this.controller.selectedPageId) ?? this.otherwise
+  private pageValue(): GearValues[K] {
+    return this.pages.get(this.controller.selectedPageId) ?? this.defaultValue
   }
 
   private write(value: GearValues[K]): void {
-    this.guarded(() => this.property.write(this.object, value))
+    this.withoutStoring(() => this.property.write(this.object, value))
     this.last = this.property.read(this.object)
   }
 
-  private guarded(run: () => void): void {
-    const before = this.applying
-    this.applying = true
+  private withoutStoring(run: () => void): void {
+    const before = this.isWriting
+    this.isWriting = true
     try {
       run()
     } finally {
-      this.applying = before
+      this.isWriting = before
     }
   }
 
@@ -203,17 +203,17 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
   }
 }
 
-/** The object is shown on these pages of the controller. */
+/** The pages of a controller on which the object is shown. */
 interface Condition {
   controller: FuiController
   pages: string[]
 }
 
-/** Everything on one object that controllers steer. */
+/** All that controllers change on one object. */
 export class ObjectGears implements PageBound {
   private readonly conditions: Condition[] = []
   private readonly gears = new Map<GearKind, Gear>()
-  private animating = false
+  private isAnimating = false
 
   constructor(private readonly object: FuiObject) {}
 
@@ -231,22 +231,22 @@ export class ObjectGears implements PageBound {
     this.object.fuiSetOnPage(this.conditions.every(({ controller, pages }) => pages.includes(controller.selectedPageId)))
   }
 
-  /** Code wrote that property. */
+  /** Called when code has written that property. */
   wrote(kind: GearKind): void {
-    if (!this.animating) this.gears.get(kind)?.wrote()
+    if (!this.isAnimating) this.gears.get(kind)?.wrote()
   }
 
-  /** For an animation's writes: what it has reached when the page turns isn't stored as that page's value. */
+  /** Writes without storing: values of an animation don't belong to the page. */
   animate(write: (object: FuiObject, value: never) => void, value: unknown): void {
-    this.animating = true
+    this.isAnimating = true
     try {
       write(this.object, value as never)
     } finally {
-      this.animating = false
+      this.isAnimating = false
     }
   }
 
-  /** A relation moves or resizes the object by `run`. */
+  /** Called when a relation moves or resizes the object, which `run` does. */
   follow(kind: 'position' | 'size', dx: number, dy: number, run: () => void): void {
     const gear = this.gears.get(kind)
     if (gear) gear.follow(dx, dy, run)
@@ -272,8 +272,8 @@ function bind(object: FuiObject, data: ObjectData, component: FuiComponent): voi
   }
 }
 
-/** Ties a child to the controllers of the component around it. What names no controller is left out. */
+/** Applies the package's page conditions and gears to a child. Those that name an unknown controller are ignored. */
 export function bindGears(object: FuiObject, data: ObjectData, component: FuiComponent): void {
   if (data.show || data.gears) bind(object, data, component)
-  object.fuiTied(component)
+  object.fuiControllersReady(component)
 }

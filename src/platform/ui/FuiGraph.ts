@@ -6,7 +6,7 @@ import type { ObjectData, Pair } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 
 interface Drawing {
-  /** Points: a polygon, from the top left corner. */
+  /** A list of points makes a polygon, from the top left corner. */
   shape: 'rect' | 'ellipse' | Pair[]
   fill: ColorValue | null
   line: ColorValue | null
@@ -16,14 +16,14 @@ interface Drawing {
 
 const ELLIPSE_POINTS = 48
 
-/** Touch areas, blockers, plain boxes. */
+/** Draws a rectangle, an ellipse or a polygon, or is only an invisible touch area. */
 export class FuiGraph extends FuiObject {
   private readonly drawing: Drawing = { shape: 'rect', fill: null, line: null, lineWidth: 1, radius: 0 }
   private graphics: Graphics | null = null
   private drawnWidth = 0
   private drawnHeight = 0
 
-  /** Without fill and line the rectangle is only a touch area. */
+  /** Without fill and line it is only a touch area. */
   drawRect(fill: ColorValue | null, line: ColorValue | null = null, lineWidth = 1, radius = 0): void {
     Object.assign(this.drawing, { shape: 'rect', fill, line, lineWidth, radius })
     this.draw()
@@ -39,7 +39,7 @@ export class FuiGraph extends FuiObject {
     super.fuiBoxChanged()
   }
 
-  /** Filled even where the graph itself is a bare touch area. */
+  /** The copy is filled even if this graph is invisible. */
   protected override fuiCopyShape(): FuiGraph {
     const copy = new FuiGraph()
     Object.assign(copy.drawing, this.drawing, { fill: '#ffffff', line: null })

@@ -4,15 +4,15 @@ import { requestLayout } from '#platform/ui/layouts'
 
 export type GroupLayout = 'none' | 'row' | 'column'
 
-/** Some children of one component: place, visibility, alpha and moves reach all of them. */
+/** Groups some children of a component: position, visibility and alpha of the group apply to all of them. */
 export class FuiGroup extends FuiObject {
   private _layout: GroupLayout = 'none'
   private _columnGap = 0
   private _lineGap = 0
   private _skipHidden = false
   private members: FuiObject[] = []
-  /** True while the group moves its members or takes over their box: neither asks for another layout. */
-  private arranging = false
+  /** True while the group places its members, which then must not ask for another layout. */
+  private isArranging = false
 
   constructor() {
     super()
@@ -49,7 +49,7 @@ export class FuiGroup extends FuiObject {
     requestLayout(this)
   }
 
-  /** Hidden members leave no hole. */
+  /** If true, hidden members take no room. */
   get skipHidden(): boolean {
     return this._skipHidden
   }
@@ -63,7 +63,7 @@ export class FuiGroup extends FuiObject {
   override setPosition(x: number, y: number): void {
     const dx = x - this.x
     const dy = y - this.y
-    if (!this.arranging && (dx !== 0 || dy !== 0)) {
+    if (!this.isArranging && (dx !== 0 || dy !== 0)) {
       this.arrange(() => {
         for (const member of [...this.members]) member.fuiFollowPlace(dx, dy)
       })
@@ -71,9 +71,9 @@ export class FuiGroup extends FuiObject {
     super.setPosition(x, y)
   }
 
-  /** A group whose box follows its members stays with them, whatever edge it is tied to. */
+  /** A group that takes its box from its members ignores relations, because it has to stay with them. */
   override fuiFollowPlace(dx: number, dy: number): void {
-    if (!this.arranging) super.fuiFollowPlace(dx, dy)
+    if (!this.isArranging) super.fuiFollowPlace(dx, dy)
   }
 
   override fuiUpdateShown(): void {
@@ -98,29 +98,29 @@ export class FuiGroup extends FuiObject {
   }
 
   fuiMembersChanged(): void {
-    if (!this.arranging) requestLayout(this)
+    if (!this.isArranging) requestLayout(this)
   }
 
   override fuiLayout(): void {
     const members = this.inOrder()
     if (members.length === 0) return
-    if (this._layout === 'none') this.wrap(members)
-    else this.line(members, this._layout === 'row')
+    if (this._layout === 'none') this.fitToMembers(members)
+    else this.placeInLine(members, this._layout === 'row')
   }
 
   protected override fuiDisposeChildren(): void {
     for (const member of [...this.members]) member.group = null
   }
 
-  /** Children of the component in its order, without those that hold no place. */
+  /** The members in the component's order, without hidden ones that take no room. */
   private inOrder(): FuiObject[] {
-    const shown = this.members.filter((member) => !this._skipHidden || member.fuiShownAlone)
+    const shown = this.members.filter((member) => !this._skipHidden || member.fuiOwnVisible)
     const siblings = this.parent?.children
     return siblings ? shown.sort((a, b) => siblings.indexOf(a) - siblings.indexOf(b)) : shown
   }
 
-  /** The box around the members, wherever they stand. */
-  private wrap(members: FuiObject[]): void {
+  /** Takes the box around the members, which stay where they are. */
+  private fitToMembers(members: FuiObject[]): void {
     const left = Math.min(...members.map((member) => member.fuiLeft))
     const top = Math.min(...members.map((member) => member.fuiTop))
     const right = Math.max(...members.map((member) => member.fuiLeft + member.width))
@@ -131,8 +131,8 @@ export class FuiGroup extends FuiObject {
     })
   }
 
-  /** Places the members one after another, from the group's own corner. */
-  private line(members: FuiObject[], isRow: boolean): void {
+  /** Places the members one after another, from the group's top left corner. */
+  private placeInLine(members: FuiObject[], isRow: boolean): void {
     const gap = isRow ? this._columnGap : this._lineGap
     const length = members.reduce((sum, member) => sum + (isRow ? member.width : member.height), gap * (members.length - 1))
     // The size comes first: a group that is tied to the right edge or the middle moves when it is resized.
@@ -149,12 +149,12 @@ export class FuiGroup extends FuiObject {
   }
 
   private arrange(run: () => void): void {
-    const before = this.arranging
-    this.arranging = true
+    const before = this.isArranging
+    this.isArranging = true
     try {
       run()
     } finally {
-      this.arranging = before
+      this.isArranging = before
     }
   }
 }

@@ -12,7 +12,7 @@ export type { FillMethod } from '#platform/ui/fill'
 export class FuiImage extends FuiObject {
   private readonly sprite: Sprite
   private readonly fill: Fill = { method: 'none', origin: 0, amount: 1 }
-  /** How the picture is shown without a fill. */
+  /** The sprite type when there is no fill. */
   private plainType: SpriteType = 'simple'
 
   constructor() {
@@ -22,7 +22,7 @@ export class FuiImage extends FuiObject {
     this.sprite.sizeMode = 'custom'
   }
 
-  /** The image never frees a frame that was set here. */
+  /** The image doesn't destroy a frame that was set here. */
   get spriteFrame(): SpriteFrame | null {
     return this.sprite.spriteFrame
   }
@@ -67,7 +67,7 @@ export class FuiImage extends FuiObject {
     this.fuiShowItem(item)
   }
 
-  /** The item's picture in the size that the image has. */
+  /** Shows an item of a package without changing the image's size. */
   fuiShowItem(item: PackageItem): void {
     this.spriteFrame = item.spriteFrame
     this.plainType = item.slice ? 'sliced' : item.tile ? 'tiled' : 'simple'

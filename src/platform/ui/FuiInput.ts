@@ -11,23 +11,23 @@ import { FuiRichText } from '#platform/ui/FuiRichText'
 import type { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** A drag begins when the finger has gone this far, so that a tap moves nothing. */
+/** Units that a finger may move before a drag begins, so that a tap moves nothing. */
 const DRAG_START = 5
 
-/** What lies under a pointer, the deepest object first. */
+/** The objects under a pointer, the deepest one first. */
 interface Hover {
   chain: FuiObject[]
 }
 
 interface Drag {
   readonly object: FuiObject
-  /** Where the finger was when the object began to move; until then, where it went down. */
+  /** Where the finger was when the object began to move; before that, where it went down. */
   from: Vec2
-  /** The object's place at that time; null until it moves. */
+  /** The object's position at that moment; null until it moves. */
   origin: Vec2 | null
 }
 
-/** A press of a finger or mouse button, from its begin to its end. */
+/** One touch of a finger or mouse button, from its begin to its end. */
 interface Press extends FuiEventInfo {
   readonly id: number
   readonly button: number
@@ -35,17 +35,17 @@ interface Press extends FuiEventInfo {
   readonly pos: Vec2
   touch: RawTouch
   readonly hover: Hover
-  /** The deepest object under the finger at the begin. */
-  readonly begun: FuiObject
-  /** From `begun` up to the root; objects that lose the touch leave the list. */
+  /** The deepest object under the finger when the touch began. */
+  readonly startTarget: FuiObject
+  /** From `startTarget` up to the root. Objects that get no more of the touch are removed. */
   chain: FuiObject[]
-  /** Objects that hear moves and the end wherever the finger is. */
+  /** Objects that have captured the touch: they get its moves and end wherever the finger is. */
   monitors: FuiObject[]
   clicks: boolean
   drag: Drag | null
-  /** Something moves by this touch: no scroll pane may take it any more. */
-  kept: boolean
-  /** The component that scrolls by this touch: objects inside it hear no more of the touch. */
+  /** True while an object follows this finger, so no scroll pane may scroll by it. */
+  isKept: boolean
+  /** The component that scrolls by this touch. Objects inside it get no more events of the touch. */
   scroller: FuiObject | null
 }
 
@@ -55,7 +55,7 @@ function chainOf(object: FuiObject): FuiObject[] {
   return chain
 }
 
-/** Makes the UI's touches, clicks, roll-overs and drags out of the engine's raw touches. */
+/** Turns the engine's raw touches into the UI's events: touches, clicks, roll-overs and drags. */
 export class FuiInput implements TouchSink {
   private readonly presses = new Map<number, Press>()
   private readonly mouse: Hover = { chain: [] }
@@ -66,12 +66,12 @@ export class FuiInput implements TouchSink {
     return this.root.node
   }
 
-  /** false once the root is gone; a click may tear the scene down. */
+  /** False once the root has been destroyed, which a click handler may do. */
   get isValid(): boolean {
     return this.root.node.isValid
   }
 
-  /** Screen point, y down, also while the root takes no touches; the latest finger by default. */
+  /** The finger's position on the screen, y down; without an id that of the newest finger. Works even while the root takes no touches. */
   touchPosition(id?: number, out: Vec2 = { x: 0, y: 0 }): Vec2 {
     const point = input.position(id)
     if (!point) return out
@@ -80,20 +80,21 @@ export class FuiInput implements TouchSink {
     return out
   }
 
-  /** The touch goes on, no click follows. */
+  /** Suppresses the click of this touch. Its other events still come. */
   cancelClick(id: number): void {
     const press = this.presses.get(id)
     if (press) press.clicks = false
   }
 
   /**
-   * `scroller` begins to scroll by this touch: everything inside it gets its cancel and hears no more, no click
-   * follows. false: something else moves by this touch already, and the scroller has to leave it alone.
+   * Called when `scroller` begins to scroll by this touch. Everything inside it gets a cancel event and nothing more of
+   * the touch, and there is no click. Returns false if another object already follows the finger; the component then
+   * mustn't scroll.
    */
   fuiTakeTouch(id: number, scroller: FuiObject): boolean {
     const press = this.presses.get(id)
-    if (!press || press.kept) return false
-    press.kept = true
+    if (!press || press.isKept) return false
+    press.isKept = true
     press.scroller = scroller
     press.clicks = false
     const above = Math.max(0, press.chain.indexOf(scroller))
@@ -105,19 +106,19 @@ export class FuiInput implements TouchSink {
     return true
   }
 
-  /** Something that follows the finger by itself has this touch: nothing scrolls by it. */
+  /** Called by an object that follows the finger by itself. No scroll pane scrolls by this touch then. */
   fuiKeepTouch(id: number): void {
     const press = this.presses.get(id)
-    if (press) press.kept = true
+    if (press) press.isKept = true
   }
 
-  /** The object is moved with the finger once that has gone some way. */
+  /** Moves the object with the finger once that has gone far enough. */
   fuiDragBy(id: number, object: FuiObject): void {
     const press = this.presses.get(id)
     if (press) press.drag = { object, from: { ...press.pos }, origin: null }
   }
 
-  /** Each frame: objects that were hidden, removed or switched off under a finger get their cancel. */
+  /** Called each frame: objects that were hidden, removed or made untouchable under a finger get a cancel event. */
   fuiCheckPresses(): void {
     for (const press of this.presses.values()) this.dropLost(press)
   }
@@ -137,12 +138,12 @@ export class FuiInput implements TouchSink {
       pos: { x: touch.x, y: view.size.height - touch.y },
       touch,
       hover: ports().facts.isMobile ? { chain: [] } : this.mouse,
-      begun,
+      startTarget: begun,
       chain: chainOf(begun),
       monitors: [],
       clicks: touch.button === 0,
       drag: null,
-      kept: false,
+      isKept: false,
       scroller: null,
     }
     this.presses.set(press.id, press)
@@ -208,7 +209,7 @@ export class FuiInput implements TouchSink {
     return this.root.fuiHit(x, y) ?? this.root
   }
 
-  /** From the first object up, until a listener stops it. The chain may change on the way. */
+  /** Sends the event along the chain until a listener stops it. Listeners may change the chain meanwhile. */
   private bubble(type: string, chain: readonly FuiObject[], info: FuiEventInfo): FuiEvent {
     const event = new FuiEvent(type, chain[0] ?? this.root, info)
     for (const object of [...chain]) {
@@ -218,14 +219,14 @@ export class FuiInput implements TouchSink {
     return event
   }
 
-  /** Sends the event to this object only. */
+  /** Sends the event to one object, without bubbling. */
   private send(type: string, object: FuiObject, info: FuiEventInfo): void {
     this.bubble(type, [object], info)
   }
 
   // --- one touch
 
-  /** Updates the press to the finger's present place; null when nobody hears that touch any more. */
+  /** Updates the touch's position. null if no object gets its events any more. */
   private follow(touch: RawTouch): Press | null {
     const press = this.presses.get(touch.id)
     if (!press) return null
@@ -237,20 +238,20 @@ export class FuiInput implements TouchSink {
     return this.presses.has(touch.id) ? press : null
   }
 
-  /** Whether the object still takes touches and still has the parent that it had at the begin. */
-  private holds(object: FuiObject, above: FuiObject | undefined): boolean {
+  /** Whether the object still takes touches and still has the same parent as when the touch began. */
+  private stillHears(object: FuiObject, above: FuiObject | undefined): boolean {
     return object.touchable && object.node.activeInHierarchy && (above ? object.fuiParent() === above : object === this.root)
   }
 
   private isLive(object: FuiObject): boolean {
-    return chainOf(object).every((one, i, chain) => this.holds(one, chain[i + 1]))
+    return chainOf(object).every((one, i, chain) => this.stillHears(one, chain[i + 1]))
   }
 
-  /** An object that captured the touch keeps it when it is only moved to another parent. */
+  /** An object that has captured the touch keeps it even if its parent changes. */
   private dropLost(press: Press): void {
     const { chain, monitors } = press
     let lost = chain.length
-    while (lost > 0 && this.holds(chain[lost - 1], chain[lost])) lost--
+    while (lost > 0 && this.stillHears(chain[lost - 1], chain[lost])) lost--
     if (lost === 0 && monitors.every((object) => chain.includes(object) || this.isLive(object))) return
     const left = new Set(chain.splice(0, lost))
     for (const object of monitors) {
@@ -275,7 +276,7 @@ export class FuiInput implements TouchSink {
       if (Math.hypot(pos.x - from.x, pos.y - from.y) <= DRAG_START) return
       drag.from = { ...pos }
       drag.origin = { x: object.x, y: object.y }
-      press.kept = true
+      press.isKept = true
       press.clicks = false
       return
     }
@@ -287,16 +288,19 @@ export class FuiInput implements TouchSink {
   }
 
   private followLink(press: Press, target: FuiObject): void {
-    if (!press.clicks || target !== press.begun || !(target instanceof FuiRichText)) return
+    if (!press.clicks || target !== press.startTarget || !(target instanceof FuiRichText)) return
     const link = target.fuiLinkAt(press.pos.x, press.pos.y)
     if (link !== null) this.bubble(FuiEvents.LINK, chainOf(target), { ...press, detail: link })
   }
 
-  /** The object that the touch began on when it was released there or inside; else the button that both lie in. */
+  /**
+   * The object that is clicked: where the touch began, if it ended on that object or inside it. If it ended on another
+   * part of the same button, the button.
+   */
   private clicked(press: Press, released: readonly FuiObject[]): FuiObject | null {
     if (!press.clicks) return null
     const stayed = press.chain.filter((object) => released.includes(object))
-    const clicked = stayed[0] === press.begun ? press.begun : stayed.find((object) => object instanceof FuiButton)
+    const clicked = stayed[0] === press.startTarget ? press.startTarget : stayed.find((object) => object instanceof FuiButton)
     return clicked && this.isLive(clicked) ? clicked : null
   }
 

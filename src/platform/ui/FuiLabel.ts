@@ -5,7 +5,7 @@ import { titleOf } from '#platform/ui/title'
 import { Color } from '#platform/util/Color'
 
 export class FuiLabel extends FuiComponent {
-  /** `text` by another name. */
+  /** The same as `text`. */
   get title(): string {
     return this.text
   }

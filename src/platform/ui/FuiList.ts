@@ -26,27 +26,28 @@ export type ItemClickListener = (item: any, event: FuiEvent) => void
 
 type SelectedTrigger = 'touch-begin' | 'click'
 
-/** Rows whose width a list has changed. */
-const fitted = new WeakSet<FuiObject>()
+/** Rows whose width was changed by a list, which has to be undone when another list takes them. */
+const resizedRows = new WeakSet<FuiObject>()
 
-/** How often the list's length is worked out again while newly measured rows change it. */
-const MOST_PASSES = 10
+/** How often the list's length is computed again because rows turned out to have another size. */
+const MAX_PASSES = 10
 
 const TRIGGERS = { 'touch-begin': FuiEvents.TOUCH_BEGIN, click: FuiEvents.CLICK }
 
 /**
- * Rows that the list places, fills through `itemRenderer` and selects. A plain list has a child for each item; a virtual
- * one only for those in view.
+ * Places rows, fills them by `itemRenderer`, and handles their selection. A plain list has a row for each item, a
+ * virtual one only for the items in view.
  */
 export class FuiList extends FuiComponent {
   itemRenderer: ItemRenderer | null = null
-  /** Item URL of its rows. */
+  /** URL of the item from which rows are made. */
   defaultItem = ''
   selectionMode: 'single' | 'multiple' | 'none' = 'single'
   scrollItemToViewOnClick = true
   /**
-   * The width for which the rows are drawn; 0: they keep their size in a list of any width. When the list gets wider, a single column is stretched;
-   * several get company, and are then enlarged or reduced a little, so that they fill the width again.
+   * The list's width for which its rows were designed; 0 keeps the rows' size in a list of any width. In a wider list a
+   * single column is stretched; otherwise more columns are added, and the rows are scaled a little so that they fill the
+   * width.
    */
   drawnWidth = 0
   readonly pool = new FuiObjectPool()
@@ -70,7 +71,7 @@ export class FuiList extends FuiComponent {
     this.reform('layout', value)
   }
 
-  /** Between rows above each other. */
+  /** The distance between rows that lie one above the other. */
   get lineGap(): number {
     return this.form.lineGap
   }
@@ -87,7 +88,7 @@ export class FuiList extends FuiComponent {
     this.reform('columnGap', value)
   }
 
-  /** Place of the rows while they take less room than there is. */
+  /** Alignment of the rows while they take less room than the list has. */
   get align(): ListForm['align'] {
     return this.form.align
   }
@@ -116,7 +117,7 @@ export class FuiList extends FuiComponent {
     return { ...this.form, width: (this.width - left - right) / zoom, height: (this.height - top - bottom) / zoom }
   }
 
-  /** By how much the cells of several columns are enlarged. */
+  /** The factor by which the rows of several columns are enlarged. */
   private zoom(): number {
     const cell = this.drawnWidth > 0 && this.layout === 'flowRow' ? FuiPackage.itemByUrl(this.defaultItem) : null
     if (!cell) return 1
@@ -128,11 +129,11 @@ export class FuiList extends FuiComponent {
     return room / lengthOf(Math.max(1, Math.round((room + gap) / pitch)))
   }
 
-  /** Gives a row of a single column the width that the list has for it. */
+  /** Stretches a row of a single column to the list's width. */
   fuiFitRow(row: FuiObject): void {
     const wider = this.drawnWidth > 0 && this.layout === 'column' ? this.width - this.drawnWidth : 0
-    if (wider === 0 && !fitted.has(row)) return
-    fitted.add(row)
+    if (wider === 0 && !resizedRows.has(row)) return
+    resizedRows.add(row)
     row.width = (row.packageItem?.width ?? row.width) + wider
   }
 
@@ -173,7 +174,7 @@ export class FuiList extends FuiComponent {
     return this.virtual ? this.virtual.count : this.numChildren
   }
 
-  /** Always renders, also with the number it has. */
+  /** Renders all rows, even if the number stays the same. */
   set numItems(value: number) {
     if (this.isDisposed) return
     if (!this.defaultItem) {
@@ -191,7 +192,7 @@ export class FuiList extends FuiComponent {
     this.refresh()
   }
 
-  /** Only rows in view exist from now on; a loop has no ends. */
+  /** Makes the list virtual. With `loop` the items repeat endlessly. */
   setVirtual(loop = false): void {
     if (this.virtual) return
     if (!this.scrollPane) this.fuiSetScrollPane(new FuiScrollPane(this, { axis: isVertical(this.layout) ? 'y' : 'x' }))
@@ -203,7 +204,7 @@ export class FuiList extends FuiComponent {
     return this.virtual !== null
   }
 
-  /** Renders the built rows again; scroll and selection stay. */
+  /** Renders the existing rows again. Scroll position and selection stay. */
   refresh(): void {
     if (this.virtual) {
       this.virtual.render(this.virtual.count)
@@ -221,7 +222,7 @@ export class FuiList extends FuiComponent {
     if (this.itemRenderer) guard(this.itemRenderer, this, item, row)
   }
 
-  /** The built row, else null. */
+  /** The item's row; null if none exists at the moment. */
   itemAt(itemIndex: number): FuiObject | null {
     return this.getChildAt(this.itemIndexToChildIndex(itemIndex))
   }
@@ -231,13 +232,16 @@ export class FuiList extends FuiComponent {
     return this.children[childIndex] ? childIndex : -1
   }
 
-  /** -1 when it isn't built. In a loop an item may stand in two places: the first. */
+  /** -1 if the item has no row at the moment. In a loop, an item may have two rows; the first one counts. */
   itemIndexToChildIndex(itemIndex: number): number {
     if (this.virtual) return this.virtual.slots.findIndex((slot) => slot.item === itemIndex)
     return this.children[itemIndex] ? itemIndex : -1
   }
 
-  /** Fills the list when enough rows have been made, over several frames; `preload` of them are to be ready in the shared pool. */
+  /**
+   * Fills the list with `real` items once their rows have been made, which is spread over several frames. The shared
+   * pool then has `preload` rows.
+   */
   asyncNumItems(real: number, preload: number, done?: () => void): void {
     this.filler.fill(real, preload, done)
   }
@@ -263,7 +267,7 @@ export class FuiList extends FuiComponent {
     return child
   }
 
-  /** Adds a row at the end; without a URL a `defaultItem`. */
+  /** Adds a row at the end, from the pool if possible. */
   addFromPool(url = this.defaultItem): FuiObject | null {
     const row = this.pool.getObject(url)
     return row && this.addChild(row)
@@ -279,7 +283,7 @@ export class FuiList extends FuiComponent {
     while (this.numChildren > 0) this.returnToPool(this.children[this.numChildren - 1])
   }
 
-  /** Hands rows, and all that wait in the own pool, to the lists that come after this one. */
+  /** Moves rows, and the list's own pool, to the shared pool, from which other lists take them. */
   removeChildrenToCommPool(first = 0, last = -1): void {
     const end = last < 0 || last >= this.numChildren ? this.numChildren - 1 : last
     for (let i = first; i <= end; i++) {
@@ -296,7 +300,7 @@ export class FuiList extends FuiComponent {
 
   // --- selection and clicks
 
-  /** Item index, -1 none. Setting it tells nobody. */
+  /** -1 if none is selected. Setting it calls no listeners. */
   get selectedIndex(): number {
     return this.selection.index
   }
@@ -337,7 +341,7 @@ export class FuiList extends FuiComponent {
     this.taps.off('tap', fn, owner)
   }
 
-  /** Selected first, so that whoever hears of the click may set the selection back. */
+  /** The row is selected before the listeners are called, so that they can change the selection back. */
   private tapped(tap: FuiEvent): void {
     const row = tap.sender
     if (row.parent !== this) return
@@ -350,17 +354,17 @@ export class FuiList extends FuiComponent {
 
   // --- the view
 
-  /** Just into view, or to its begin with `setFirst`. */
+  /** Scrolls only as far as needed, or with `setFirst` until the item is the first in view. */
   scrollToView(index: number, animated = false, setFirst = false): void {
     const pane = this.scrollPane
     if (!pane || !(index >= 0 && index < this.numItems)) return
     this.ensureSize()
     const axis = isVertical(this.layout) ? pane.fuiY : pane.fuiX
     const [start, end] = this.rangeOf(index)
-    const from = axis.ring > 0 ? modulo(start - axis.at, axis.ring) : start - axis.at
+    const from = axis.roundLength > 0 ? modulo(start - axis.at, axis.roundLength) : start - axis.at
     const isInView = from >= 0 && from + end - start <= axis.view
     if (isInView && !setFirst) return
-    const alignsEnd = !setFirst && axis.ring === 0 && from > 0 && end - start <= axis.view
+    const alignsEnd = !setFirst && axis.roundLength === 0 && from > 0 && end - start <= axis.view
     const place = () => {
       const range = this.rangeOf(index)
       return alignsEnd ? range[1] - axis.view : range[0]
@@ -369,8 +373,8 @@ export class FuiList extends FuiComponent {
   }
 
   /**
-   * Begin and end of an item along the direction of scrolling; of its page where there are pages. The last item stands for those that have
-   * gone while the list was on its way to them.
+   * Where an item begins and ends along the scroll direction; with pages, where its page does. For items that have been
+   * removed meanwhile it is the last item.
    */
   private rangeOf(index: number): [start: number, end: number] {
     const item = Math.min(index, this.numItems - 1)
@@ -384,7 +388,7 @@ export class FuiList extends FuiComponent {
     return [start, start + width]
   }
 
-  /** Item index. */
+  /** The index of the first item in view. */
   get firstInView(): number {
     if (this.virtual) return this.virtual.slots[0]?.item ?? 0
     this.ensureSize()
@@ -396,7 +400,7 @@ export class FuiList extends FuiComponent {
     )
   }
 
-  /** Which child stands at the middle of the view; known before any row is built. */
+  /** The row in the middle of the view. Can be computed before any row exists. */
   get apexIndex(): number {
     const item = FuiPackage.itemByUrl(this.defaultItem)
     if (!item) return 0
@@ -404,10 +408,10 @@ export class FuiList extends FuiComponent {
     return isVertical(this.layout) ? Math.floor(height / 2 / (item.height + lineGap)) : Math.floor(width / 2 / (item.width + columnGap))
   }
 
-  /** Makes the list as long as its first `count` rows, now. */
+  /** Makes the list at once as long as its first `count` rows. */
   resizeToFit(count = this.numItems, minSize = 0): void {
     const [left, top, right, bottom] = this.fuiMargins
-    for (let pass = 0; pass < MOST_PASSES; pass++) {
+    for (let pass = 0; pass < MAX_PASSES; pass++) {
       this.ensureSize()
       const length = Math.max(minSize, this.lengthOf(count))
       const { width, height } = this

@@ -18,12 +18,11 @@ type Align = 'left' | 'center' | 'right'
 type VerticalAlign = 'top' | 'middle' | 'bottom'
 type Fit = 'none' | 'contain' | 'cover' | 'stretch'
 
-/** Shows whatever an address names: a picture, a movie clip or a component. */
+/** Shows the item that its URL names: a picture, a movie clip or a component. */
 export class FuiLoader extends FuiObject {
   readonly contentCache = new Map<string, FuiComponent>()
-  /** Keep components by URL. */
+  /** Keeps components for the next time that their URL is set. */
   useCache = false
-  /** Also called for content from the cache. */
   onContentLoaded: (() => void) | null = null
 
   private _url = ''
@@ -33,24 +32,24 @@ export class FuiLoader extends FuiObject {
   private _fit: Fit = 'none'
   private _autoSize = false
 
-  /** Whichever of the three below shows something. */
+  /** The image, movie clip or component that is shown. */
   private content: FuiObject | null = null
   private _component: FuiComponent | null = null
   private clip: FuiMovieClip | null = null
-  /** Stays for the next picture: another frame costs the drawing far less than another node. */
+  /** Kept for the next picture, because a new node costs much more than another frame. */
   private image: FuiImage | null = null
-  /** Size of the content as it was made. */
+  /** The content's original size. */
   private source: Size = { width: 0, height: 0 }
-  /** The picture's item, whose page must stay while it is shown. */
+  /** The item of the picture shown. Its texture must not be freed meanwhile. */
   private item: PackageItem | null = null
-  /** A picture from elsewhere is ours to free. */
+  /** A frame that was set from outside; the loader destroys it. */
   private ownFrame: SpriteFrame | null = null
-  /** Contents stand from the top left corner: with another pivot they hang in a node of their own. */
+  /** The content starts at the top left corner. If the loader has another pivot, this extra node is needed for that. */
   private corner: SceneNode | null = null
   private arrangedWidth = 0
   private arrangedHeight = 0
 
-  /** Item URL; "" empties. Loads, and tells so, within the assignment. */
+  /** "" clears the loader. The content is loaded, and `onContentLoaded` called, within the assignment. */
   get url(): string {
     return this._url
   }
@@ -60,7 +59,7 @@ export class FuiLoader extends FuiObject {
     if (this.isDisposed || (url === this._url && !this._failed && !this.ownFrame)) return
     this.empty()
     this._url = url
-    this.fuiWrote('icon')
+    this.fuiPropertyWritten('icon')
     if (url === '') return
     this._failed = !this.load(url)
     if (!this._failed && this.onContentLoaded) guard(this.onContentLoaded)
@@ -74,7 +73,7 @@ export class FuiLoader extends FuiObject {
     this.url = value
   }
 
-  /** Can be read right after `url` was set. */
+  /** Available right after `url` was set. */
   get component(): FuiComponent | null {
     return this._component
   }
@@ -83,7 +82,7 @@ export class FuiLoader extends FuiObject {
     return this._failed
   }
 
-  /** A picture from elsewhere; freed when the loader clears it. */
+  /** Shows a frame that doesn't come from a package. The loader destroys it when it shows something else. */
   get spriteFrame(): SpriteFrame | null {
     return this.image?.spriteFrame ?? null
   }
@@ -120,7 +119,7 @@ export class FuiLoader extends FuiObject {
     this.arrange()
   }
 
-  /** `stretch` sizes components as well; the others scale pictures only. */
+  /** Only `stretch` changes the size of components; the others scale pictures only. */
   get fit(): Fit {
     return this._fit
   }
@@ -131,7 +130,7 @@ export class FuiLoader extends FuiObject {
     this.arrange()
   }
 
-  /** Takes the size of its content. */
+  /** Whether the loader takes the size of its content. */
   get autoSize(): boolean {
     return this._autoSize
   }
@@ -163,7 +162,7 @@ export class FuiLoader extends FuiObject {
     this.url = ''
   }
 
-  /** Disposes all kept contents but the one of the current URL. */
+  /** Disposes all kept components except the one that is shown. */
   clearCache(): void {
     for (const [url, component] of this.contentCache) {
       if (component === this._component) continue
@@ -194,7 +193,7 @@ export class FuiLoader extends FuiObject {
   private showPicture(item: PackageItem): boolean {
     if (!item.spriteFrame) return false
     this.item = item
-    item.owner.fuiTake()
+    item.owner.fuiAddUser()
     const image = this.ensureImage()
     image.fuiShowItem(item)
     return this.show(image, item)
@@ -233,7 +232,7 @@ export class FuiLoader extends FuiObject {
     this.clip?.dispose()
     this.clip = null
     if (this.image) this.image.spriteFrame = null
-    this.item?.owner.fuiDrop()
+    this.item?.owner.fuiRemoveUser()
     this.item = null
     this.ownFrame?.destroy()
     this.ownFrame = null
@@ -256,7 +255,7 @@ export class FuiLoader extends FuiObject {
     content.setPosition(content.x - content.fuiLeft + left, content.y - content.fuiTop + top)
   }
 
-  /** A loader without a size of its own takes that of its first content. */
+  /** A loader without a size takes that of its first content. */
   protected override setup(data: ObjectData): void {
     super.setup(data)
     if (!data.size && this.content) this.fuiInitSize(this.source.width, this.source.height)

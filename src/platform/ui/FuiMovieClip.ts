@@ -7,7 +7,7 @@ import type { MovieData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 import type { PackageItem } from '#platform/ui/PackageItem'
 
-/** Advances the clip as a component of its node, so that a clip which nobody sees costs nothing. */
+/** Advances the clip. As a component of its node, it isn't called while the clip is hidden. */
 class ClipTicker extends NodeComponent {
   override update(dt: number): void {
     ;(this.node.owner as FuiMovieClip).fuiTick(dt)
@@ -17,9 +17,9 @@ class ClipTicker extends NodeComponent {
 export class FuiMovieClip extends FuiObject {
   /** Seconds. */
   interval = 0.1
-  /** There and back. */
+  /** Plays forward and backward in turn. */
   swing = false
-  /** Seconds between two rounds. */
+  /** Seconds between two repetitions. */
   repeatDelay = 0
 
   private readonly sprite: Sprite
@@ -28,7 +28,7 @@ export class FuiMovieClip extends FuiObject {
   private _playing = true
   private _frame = 0
   private start = 0
-  /** -1: the last one. */
+  /** -1 for the last frame. */
   private end = -1
   /** 0: endless. */
   private roundsLeft = 0
@@ -50,7 +50,7 @@ export class FuiMovieClip extends FuiObject {
     return this._frames
   }
 
-  /** Time, rounds and direction start anew; the frame stays where there is one of its number. */
+  /** Restarts the clip. Its frame stays if the new frames have one with that number. */
   set frames(frames: SpriteFrame[] | null) {
     this._frames = frames
     for (const { texture } of frames ?? []) if (texture.wrap !== 'repeat') texture.wrap = 'repeat'
@@ -69,24 +69,24 @@ export class FuiMovieClip extends FuiObject {
     if (value === this._playing) return
     this._playing = value
     this.switchTicker()
-    this.fuiWrote('clip')
+    this.fuiPropertyWritten('clip')
   }
 
   get frame(): number {
     return this._frame
   }
 
-  /** A number below 0 or beyond the end means the last frame. */
+  /** Numbers below 0 or beyond the end give the last frame. */
   set frame(value: number) {
     const frame = this.held(value)
     if (frame === this._frame) return
     this._frame = frame
     this.elapsed = 0
     this.draw()
-    this.fuiWrote('clip')
+    this.fuiPropertyWritten('clip')
   }
 
-  /** From `start` to `end` (-1: the last frame) so many times (0: endless); stays on the end frame. */
+  /** Plays from `start` to `end` (-1: the last frame) `times` times (0: endlessly), and stays on the end frame. */
   playFrames(start = 0, end = -1, times = 1, onEnd: (() => void) | null = null): void {
     this.start = this.held(start)
     this.end = end
@@ -133,7 +133,7 @@ export class FuiMovieClip extends FuiObject {
     this.draw()
   }
 
-  /** Ends a counted run; after that the clip can play on like any other. */
+  /** Ends a limited number of repetitions. After that the clip can be played again like any other. */
   private finish(end: number): void {
     const onEnd = this.onEnd
     this._frame = end
@@ -152,7 +152,7 @@ export class FuiMovieClip extends FuiObject {
     this.pause = 0
   }
 
-  /** While there are no frames, any number is kept. */
+  /** Keeps any number while there are no frames. */
   private held(frame: number): number {
     const count = this._frames?.length ?? 0
     return count > 0 && (frame < 0 || frame >= count) ? count - 1 : frame
@@ -163,7 +163,7 @@ export class FuiMovieClip extends FuiObject {
     if (frame) this.sprite.spriteFrame = frame
   }
 
-  /** A counted run comes to its end even when there is nothing to show. */
+  /** A limited number of repetitions also ends if there are no frames, because its callback may be waited for. */
   private switchTicker(): void {
     this.ticker.enabled = this._playing && (this.roundsLeft > 0 || (this._frames?.length ?? 0) > 1)
   }

@@ -26,24 +26,21 @@ export type { ColorValue } from '#platform/ui/color'
 export type { EdgeX, EdgeY, RelationKind } from '#platform/ui/FuiRelations'
 
 const WHITE = new Color()
-const scratch: Vec2 = { x: 0, y: 0 }
+const reusedPoint: Vec2 = { x: 0, y: 0 }
 
-/**
- * Anything on the screen that packages place and game code moves. Lengths run to the right and downward
- * from the parent's top left corner; this class alone turns them over for the node.
- */
+/** Base of all objects of the UI. Positions go to the right and down from the parent's top left corner. Nodes have y up; only this class converts. */
 export class FuiObject {
-  /** Stays after `dispose`; `node.isValid` is false then. */
+  /** Still there after `dispose`, but then `node.isValid` is false. */
   readonly node: SceneNode
-  /** What it was made from. */
+  /** The package item from which it was made. */
   fuiItem: PackageItem | null = null
   /** The loader that shows this component. */
   fuiHost: FuiLoader | null = null
-  /** Grayed by its own flag or by one above it. */
+  /** True if it or one of its parents is grayed. */
   fuiGray = false
-  /** Property sets that controllers steer. */
+  /** Its properties that depend on controllers; null if there are none. */
   fuiGears: ObjectGears | null = null
-  /** What it follows and what follows it; null while there is nothing. */
+  /** Its relations to other objects; null if there are none. */
   fuiRelations: FuiRelations | null = null
 
   private _name = ''
@@ -64,8 +61,11 @@ export class FuiObject {
   private _pivotAsAnchor = false
   private shiftX = 0
   private shiftY = 0
-  /** Whether its node stands elsewhere than at x and y. Few do, and one look is quicker than reading six numbers at every move. */
-  private isApart = false
+  /**
+   * Whether the node's position differs from x and y (pivot, shift). That is rare, and checking one flag is quicker than
+   * checking six numbers at every move.
+   */
+  private isNodeOffset = false
 
   private _alpha = 1
   private _visible = true
@@ -86,7 +86,7 @@ export class FuiObject {
 
   // --- where it belongs
 
-  /** Also true when the node was destroyed by other code. */
+  /** True after `dispose`, or when the node was destroyed directly. */
   get isDisposed(): boolean {
     return !this.node.isValid
   }
@@ -104,12 +104,12 @@ export class FuiObject {
     return this._parent
   }
 
-  /** What touches, clicks and gray pass on to: the parent, or the loader that shows this component. */
+  /** The parent for touches and graying: the parent object, or the loader that shows this component. */
   fuiParent(): FuiObject | null {
     return this._parent ?? this.fuiHost
   }
 
-  /** Only for `FuiComponent`, which keeps its list of children in step. */
+  /** Called by `FuiComponent` only, which keeps its list of children in step. */
   fuiSetParent(parent: FuiComponent | null): void {
     this._parent = parent
     this.fuiUpdateGray()
@@ -143,7 +143,7 @@ export class FuiObject {
     return this.fuiItem
   }
 
-  /** Item URL; a loader takes it. */
+  /** URL of its package item, which a loader can show. */
   get resourceUrl(): string {
     return this.fuiItem?.url ?? ''
   }
@@ -152,7 +152,7 @@ export class FuiObject {
     return this._customData
   }
 
-  /** Data text of the package. */
+  /** A text that the package gives the object, for the game's own use. */
   fuiSetCustomData(text: string): void {
     this._customData = text
     this.data = text === '' ? null : text
@@ -186,7 +186,7 @@ export class FuiObject {
     this.setPosition(this._x, value)
   }
 
-  /** Many are placed anew in every frame and stand still: this part is small enough to be compiled into the caller, and costs nothing then. */
+  /** Many objects are set to the same position in every frame. This check is small enough to be inlined, so such calls cost nothing. */
   setPosition(x: number, y: number): void {
     if (x !== this._x || y !== this._y) this.applyPosition(x, y)
   }
@@ -197,10 +197,10 @@ export class FuiObject {
     const dy = relations ? y - this._y : 0
     this._x = x
     this._y = y
-    if (this.isApart) this.fuiPlaceNode()
+    if (this.isNodeOffset) this.fuiPlaceNode()
     else this.node.setPosition(x, 0 - y)
     relations?.moved(dx, dy)
-    this.fuiWrote('position')
+    this.fuiPropertyWritten('position')
     this.fuiBoxChanged()
     this.fuiNotify(FuiEvents.POSITION_CHANGED)
   }
@@ -235,14 +235,14 @@ export class FuiObject {
       this.keepPinned(w - oldWidth, h - oldHeight)
       this.fuiRelations.resized(oldWidth, oldHeight)
     }
-    this.fuiWrote('size')
+    this.fuiPropertyWritten('size')
     this.fuiBoxChanged()
     this.fuiResized()
     this.onSizeChanged()
     this.fuiNotify(FuiEvents.SIZE_CHANGED)
   }
 
-  /** Size in the package. */
+  /** The size that the package gives. */
   get initWidth(): number {
     return this._initWidth
   }
@@ -251,7 +251,7 @@ export class FuiObject {
     return this._initHeight
   }
 
-  /** Size that the package gives; a later call (the place in a parent) replaces that of the item. */
+  /** Sets the package's size. Called for the item, and again for its use in a parent, which counts. */
   fuiInitSize(width: number, height: number): void {
     this._initWidth = width
     this._initHeight = height
@@ -286,7 +286,7 @@ export class FuiObject {
   set rotation(value: number) {
     if (value === this.rotation) return
     this.node.angle = -value
-    this.fuiWrote('look')
+    this.fuiPropertyWritten('look')
   }
 
   get pivotX(): number {
@@ -301,17 +301,17 @@ export class FuiObject {
     return this._pivotAsAnchor
   }
 
-  /** Fractions of the size; scaling and turning go about it. As an anchor it is also what x and y place. */
+  /** The point, in fractions of the size, around which the object is scaled and rotated. With `asAnchor`, x and y are the position of this point. */
   setPivot(x: number, y: number, asAnchor = false): void {
     if (x === this._pivotX && y === this._pivotY && asAnchor === this._pivotAsAnchor) return
     this._pivotX = x
     this._pivotY = y
     this._pivotAsAnchor = asAnchor
     this.node.setAnchor(x, 1 - y)
-    this.placeApart()
+    this.updateNodeOffset()
   }
 
-  /** Left edge in the parent, whatever x places. */
+  /** The left edge in the parent, whatever the pivot is. */
   get fuiLeft(): number {
     return this._pivotAsAnchor ? this._x - this._pivotX * this._width : this._x
   }
@@ -320,20 +320,20 @@ export class FuiObject {
     return this._pivotAsAnchor ? this._y - this._pivotY * this._height : this._y
   }
 
-  /** Moves only what is drawn, for slides: x and y stay, so relations and resizing don't notice. */
+  /** Moves only the drawing, for slide animations. x and y stay, so relations don't react. */
   fuiSetShift(x: number, y: number): void {
     this.shiftX = x
     this.shiftY = y
-    this.placeApart()
+    this.updateNodeOffset()
   }
 
-  private placeApart(): void {
+  private updateNodeOffset(): void {
     const turnsAboutPivot = !this._pivotAsAnchor && (this._pivotX !== 0 || this._pivotY !== 0)
-    this.isApart = turnsAboutPivot || this.shiftX !== 0 || this.shiftY !== 0
+    this.isNodeOffset = turnsAboutPivot || this.shiftX !== 0 || this.shiftY !== 0
     this.fuiPlaceNode()
   }
 
-  /** Turns y over, as every move does. The root, which hangs in the scene, places itself by its own rule. */
+  /** Writes position and size to the node. The root overrides it, because it has no UI parent. */
   protected fuiPlaceNode(): void {
     const x = this._x + this.shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
     const y = this._y + this.shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
@@ -350,10 +350,10 @@ export class FuiObject {
     if (value === this._alpha) return
     this._alpha = value
     this.fuiUpdateOpacity()
-    this.fuiWrote('look')
+    this.fuiPropertyWritten('look')
   }
 
-  /** The object's alpha, including that of its groups. A mask is only a shape, and isn't drawn itself. */
+  /** The alpha multiplied with that of its groups; 0 for an object that is used as a mask, because masks aren't drawn. */
   get fuiOpacity(): number {
     return this.maskCount > 0 ? 0 : this._alpha * (this._group?.fuiOpacity ?? 1)
   }
@@ -362,7 +362,7 @@ export class FuiObject {
     this.node.opacity = this.fuiOpacity * 255
   }
 
-  /** What code set; pages and groups may hide the object all the same. */
+  /** The value set by code. The object may still be hidden by a controller's page or a group. */
   get visible(): boolean {
     return this._visible
   }
@@ -373,20 +373,20 @@ export class FuiObject {
     this.fuiUpdateShown()
   }
 
-  /** Whether the pages of the controllers show it. */
+  /** Called by its page conditions. */
   fuiSetOnPage(on: boolean): void {
     if (on === this.isOnPage) return
     this.isOnPage = on
     this.fuiUpdateShown()
   }
 
-  /** Whether it is visible by itself; its group may be hidden all the same. */
-  get fuiShownAlone(): boolean {
+  /** Whether it is visible by itself, regardless of its group. */
+  get fuiOwnVisible(): boolean {
     return this._visible && this.isOnPage
   }
 
   get fuiShown(): boolean {
-    return this.fuiShownAlone && (this._group?.fuiShown ?? true)
+    return this.fuiOwnVisible && (this._group?.fuiShown ?? true)
   }
 
   fuiUpdateShown(): void {
@@ -404,28 +404,28 @@ export class FuiObject {
     if (value === this._grayed) return
     this._grayed = value
     this.fuiUpdateGray()
-    this.fuiWrote('look')
+    this.fuiPropertyWritten('look')
   }
 
-  /** Kinds that have a look of their own for `grayed` keep their colours. */
-  protected get fuiDrainsColor(): boolean {
+  /** Overridden by classes that have a separate look for `grayed`. */
+  protected get fuiTurnsGray(): boolean {
     return this._grayed
   }
 
-  /** Called when its own flag, its parent or its host changes. */
+  /** Called when `grayed` of the object or of a parent has changed. */
   fuiUpdateGray(): void {
-    const on = this.fuiDrainsColor || (this.fuiParent()?.fuiGray ?? false)
+    const on = this.fuiTurnsGray || (this.fuiParent()?.fuiGray ?? false)
     if (on === this.fuiGray) return
     this.fuiGray = on
     this.fuiApplyGray()
   }
 
-  /** Brings `fuiGray` to what is drawn. Kinds that draw by other means than the node's own face extend it, those that add a face later call it. */
+  /** Applies `fuiGray` to the drawing. Subclasses that draw by other means override it. */
   protected fuiApplyGray(): void {
     if (this.node.engRenderable) this.node.engRenderable.gray = this.fuiGray
   }
 
-  /** false: neither it nor its children take UI touches. */
+  /** If false, the object and its children get no UI touches. */
   get touchable(): boolean {
     return this._touchable
   }
@@ -433,7 +433,7 @@ export class FuiObject {
   set touchable(value: boolean) {
     if (value === this._touchable) return
     this._touchable = value
-    this.fuiWrote('look')
+    this.fuiPropertyWritten('look')
   }
 
   get enabled(): boolean {
@@ -449,20 +449,20 @@ export class FuiObject {
     return this._color.clone()
   }
 
-  /** Tint of pictures and boxes; texts put their own meaning into `fuiApplyColor`. */
+  /** Tints pictures and shapes. For texts it is the colour of the letters. */
   set color(value: ColorValue) {
     const color = toColor(value)
     if (this._color.equals(color)) return
     this._color = color
     this.fuiApplyColor(color)
-    this.fuiWrote('color')
+    this.fuiPropertyWritten('color')
   }
 
   protected fuiApplyColor(color: Color): void {
     this.node.color = color
   }
 
-  /** Above 0, the object lies above all siblings without an order. */
+  /** Objects with a value above 0 lie over all siblings without one. */
   get sortingOrder(): number {
     return this._sortingOrder
   }
@@ -474,7 +474,7 @@ export class FuiObject {
     this._parent?.fuiSortChild(this)
   }
 
-  /** "" and ignored where the kind has none. */
+  /** "" for classes without a text, which ignore writing it. */
   get text(): string {
     return ''
   }
@@ -489,13 +489,13 @@ export class FuiObject {
 
   // --- as a mask
 
-  /** Called when one component more or less uses this object as its mask. */
+  /** Called when a component begins or ceases to use this object as its mask. */
   fuiCountMasked(by: 1 | -1): void {
     this.maskCount += by
     this.fuiUpdateOpacity()
   }
 
-  /** The shape that it lends to one component, standing where this object stands in its parent; null when it has none. */
+  /** Makes a copy of its shape, at its place, that masks one component; null if it has no shape. */
   fuiMakeShape(): FuiObject | null {
     const shape = this.fuiCopyShape()
     if (!shape) return null
@@ -507,7 +507,7 @@ export class FuiObject {
     return shape
   }
 
-  /** A new object that draws nothing but this one's shape, in any size; graphs and images have one. */
+  /** Makes an object with the same shape, which can be given any size. Graphs and images override it. */
   protected fuiCopyShape(): FuiObject | null {
     return null
   }
@@ -531,12 +531,12 @@ export class FuiObject {
     return this.busOf(type)?.has(type) ?? false
   }
 
-  /** Here only. */
+  /** Calls this object's listeners only. */
   emit(type: string, ...args: unknown[]): void {
     this.busOf(type)?.emit(type, ...args)
   }
 
-  /** Bubbles to the root, as a `FuiEvent`. */
+  /** Sends a `FuiEvent` to this object and its parents. */
   emitUp(type: string, detail?: unknown): void {
     const event = new FuiEvent(type, this, { detail })
     // The chain is collected first: a listener may take the object out or dispose it.
@@ -545,12 +545,12 @@ export class FuiObject {
     for (const object of chain) if (!event.fuiStopped) object.fuiEmit(type, event)
   }
 
-  /** The listeners of this one object, each object with its own copy of the event. Whoever calls it walks the chain. */
+  /** Calls this object's listeners with their own copy of the event. The caller goes on to the parents. */
   fuiEmit(type: string, event: FuiEvent): void {
     if (this.has(type)) this.emit(type, event.fuiAt(this))
   }
 
-  /** Tells the listeners here of something that doesn't bubble; no event is made when nobody listens. */
+  /** Sends an event that doesn't bubble. Without listeners no event object is made. */
   fuiNotify(type: string, detail?: unknown): void {
     if (this.bus?.has(type)) this.bus.emit(type, new FuiEvent(type, this, { detail }))
   }
@@ -563,7 +563,7 @@ export class FuiObject {
     this.off(FuiEvents.CLICK, fn, owner)
   }
 
-  /** Text inputs start editing; for all others the canvas gets the keys. */
+  /** Text inputs begin editing. Otherwise the canvas gets the keyboard. */
   requestFocus(): void {
     current.ports?.page?.focusCanvas()
   }
@@ -578,7 +578,7 @@ export class FuiObject {
     this.fuiRelations?.clear()
   }
 
-  /** Takes the root's size, once. */
+  /** Takes the size of the root once, without following it. */
   fillScreen(): void {
     const screen = uiStage.root ?? view.size
     this.setSize(screen.width, screen.height)
@@ -593,24 +593,24 @@ export class FuiObject {
     this.addRelation(around, 'middle-middle')
   }
 
-  /** Lays out now, this object and all in it. */
+  /** Runs pending layouts of this object and its children at once. */
   ensureSize(): void {
     runLayouts(this)
   }
 
-  /** What `requestLayout(this)` asks for: sizes and places that follow from others. */
+  /** Called after `requestLayout(this)`: computes sizes and positions that depend on others. */
   fuiLayout(): void {}
 
-  /** For kinds whose inside follows their size; `onSizeChanged` belongs to the game. */
+  /** Called when the size has changed. For classes of the UI; the game overrides `onSizeChanged`. */
   protected fuiResized(): void {}
 
-  /** Called when its box in the parent has changed, or when it was added or removed. */
+  /** Called when its position or size has changed, or when it was added or removed. */
   protected fuiBoxChanged(): void {
     this._parent?.fuiChildrenChanged()
     this._group?.fuiMembersChanged()
   }
 
-  /** A relation has moved the object: the move applies to every page of a gear, not only to the shown one. */
+  /** Called when a relation moves the object. The move applies to all pages of a position gear, not only to the one shown. */
   fuiFollowPlace(dx: number, dy: number): void {
     if (dx === 0 && dy === 0) return
     const move = () => this.setPosition(this._x + dx, this._y + dy)
@@ -627,10 +627,10 @@ export class FuiObject {
     else resize()
   }
 
-  /** An object that is tied to an edge on its right or below grows away from that edge. */
+  /** An object with a relation to a right or lower edge keeps that side in place when its size changes. */
   private keepPinned(dw: number, dh: number): void {
-    const pinX = this.fuiRelations?.pin('x') ?? null
-    const pinY = this.fuiRelations?.pin('y') ?? null
+    const pinX = this.fuiRelations?.fixedFraction('x') ?? null
+    const pinY = this.fuiRelations?.fixedFraction('y') ?? null
     const anchorX = this._pivotAsAnchor ? this._pivotX : 0
     const anchorY = this._pivotAsAnchor ? this._pivotY : 0
     this.fuiFollowPlace(pinX === null ? 0 : (anchorX - pinX) * dw, pinY === null ? 0 : (anchorY - pinY) * dh)
@@ -638,7 +638,7 @@ export class FuiObject {
 
   // --- space
 
-  /** Global is the screen, y down. Allocates nothing with `out`. */
+  /** Converts to screen coordinates, y down. Pass `out` to avoid a new record. */
   localToGlobal(x = 0, y = 0, out: Vec2 = { x: 0, y: 0 }): Vec2 {
     if (!this.node.isValid) {
       out.x = x + this._x
@@ -663,25 +663,22 @@ export class FuiObject {
   }
 
   containsPoint(globalX: number, globalY: number): boolean {
-    const { x, y } = this.globalToLocal(globalX, globalY, scratch)
-    return this.fuiHolds(x, y)
+    const { x, y } = this.globalToLocal(globalX, globalY, reusedPoint)
+    return this.fuiContains(x, y)
   }
 
-  /**
-   * The touch test: the deepest object that takes a touch at that SCREEN point (y down), null when neither this one
-   * nor anything in it does. `FuiInput` asks the root; loaders ask the component they show.
-   */
+  /** The deepest object that takes touches at this screen point (y down); null if neither this object nor anything inside it does. */
   fuiHit(globalX: number, globalY: number): FuiObject | null {
     if (!this.touchable || !this.node.active) return null
     return this.containsPoint(globalX, globalY) ? this : null
   }
 
-  /** Whether a point, from the top left corner, lies in its touch area. Kinds with another shape than a box replace it. */
-  protected fuiHolds(x: number, y: number): boolean {
+  /** Whether the point, from the top left corner, is in the touch area. Overridden by objects that aren't boxes. */
+  protected fuiContains(x: number, y: number): boolean {
     return x >= 0 && y >= 0 && x < this._width && y < this._height
   }
 
-  /** Whether dragging moves it. */
+  /** Whether the player can drag it. */
   get draggable(): boolean {
     return this._draggable
   }
@@ -690,13 +687,12 @@ export class FuiObject {
     this._draggable = value
   }
 
-  /** Follows that finger, at first the latest one, from where it is now until the finger ends. Works in battles too. */
+  /** Moves the object with that finger until it goes up; without an id with the newest finger. Works in battles too. */
   startDrag(touchId?: number): void {
     this.stopDrag()
     this.currentDrag = Drag.begin(this, touchId)
   }
 
-  /** Ends the drag; the object stays where it is. */
   stopDrag(): void {
     this.currentDrag?.end()
     this.currentDrag = null
@@ -704,12 +700,12 @@ export class FuiObject {
 
   // --- life
 
-  /** Through `parent.removeChild`; nothing is disposed. */
+  /** The object isn't disposed and can be added again. */
   removeFromParent(): void {
     this._parent?.removeChild(this)
   }
 
-  /** Twice is harmless, and so is disposing inside the object's own event. */
+  /** May be called twice, and by a listener of the object's own event. */
   dispose(): void {
     if (!this.node.isValid) return
     this.stopDrag()
@@ -719,21 +715,21 @@ export class FuiObject {
     this.fuiDisposeChildren()
     this.node.destroy()
     this.fuiGears?.dispose()
-    this.fuiItem?.owner.fuiDrop()
+    this.fuiItem?.owner.fuiRemoveUser()
     this.onDestroy()
   }
 
   protected fuiDisposeChildren(): void {}
 
-  /** Picture and size of the item; a component takes nothing here. */
+  /** Takes picture and size from a package item. Components get theirs from the builder. */
   fuiFromItem(_item: PackageItem): void {}
 
-  /** Called by the code that builds the parent, when the object itself is complete. */
+  /** Called by the builder when the object is complete. */
   fuiSetup(data: ObjectData): void {
     guard(this.setup, this, data)
   }
 
-  /** Placed by a package: applies what the parent's layout gives. Game classes extend it. */
+  /** Applies what the parent's layout says of this object. Game classes extend it. */
   protected setup(data: ObjectData): void {
     if (data.name) this.name = data.name
     if (data.pivot) this.setPivot(data.pivot[0], data.pivot[1], data.pivot[2] === 1)
@@ -752,28 +748,28 @@ export class FuiObject {
     for (const member in data.set) this.fuiSet(member, data.set[member])
   }
 
-  /** First pages of its own controllers. */
+  /** Selects the first pages of its own controllers. */
   protected fuiSetPages(_pages: Record<string, string> | undefined): void {}
 
-  /** Sets one further member from the package. Kinds extend it for members that aren't simply a property (`link` of buttons). */
+  /** Sets one member from the package. Overridden for members that aren't plain properties, such as a button's `link`. */
   protected fuiSet(member: string, value: unknown): void {
     ;(this as Record<string, unknown>)[member] = value
   }
 
-  /** Called when the controllers of the component around it exist, for what a package links to them beside gears. */
-  fuiTied(_around: FuiComponent): void {}
+  /** Called when all controllers of the parent exist, for further links to them. */
+  fuiControllersReady(_around: FuiComponent): void {}
 
-  /** Tells the gear that code wrote one of its properties: the value belongs to the shown page. Kinds call it for `text`, `icon`, `clip` and `fontSize`. */
-  fuiWrote(kind: GearKind): void {
+  /** Has to be called when code changes a property with a gear, so that the value is stored for the page shown. */
+  fuiPropertyWritten(kind: GearKind): void {
     this.fuiGears?.wrote(kind)
   }
 
-  /** Hook of `setSize`; others may call it at any time. */
+  /** Called by `setSize`; may also be called directly. */
   onSizeChanged(): void {}
 
   protected onDestroy(): void {}
 
-  /** Program events live on the node, so that a listener on either hears them. */
+  /** Events that aren't UI events are sent by the node, so that listeners on either get them. */
   private busOf(type: string, make = false): GuardedEmitter | null {
     if (!isUiEvent(type)) return this.node
     if (make) this.bus ??= new GuardedEmitter()

@@ -3,21 +3,18 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { fuiHooks } from '#platform/ui/hooks'
 
-/** Making objects ahead of need: how often, and how long at a time. */
+/** Objects for pools are made in slices: the time between two slices, and of each slice, in ms. */
 export const BUILD_PERIOD = 20
 const BUILD_TIME = 100
 
-/**
- * Objects that nobody shows, by the URL of their item. They keep class, listeners and last state: whoever takes
- * one fills it completely.
- */
+/** Unused objects, by the URL of their item. They keep their listeners and last state, so whoever takes one has to set everything anew. */
 export class FuiObjectPool {
-  /** Shared by all lists, for the whole run. */
+  /** Shared by all lists, and never emptied by itself. */
   static readonly common = new FuiObjectPool()
 
   private readonly byUrl = new Map<string, FuiObject[]>()
 
-  /** The oldest of the shared pool, then the oldest of this one, then a new one; null for what names no item. */
+  /** Takes an object from the shared pool, else from this one, else makes one. null if the URL names no item. */
   getObject(url: string): FuiObject | null {
     const key = FuiPackage.normalizeUrl(url)
     if (!key) return null
@@ -37,12 +34,12 @@ export class FuiObjectPool {
     return waiting.reduce((sum, object) => sum + (object.isDisposed ? 0 : 1), 0)
   }
 
-  /** The oldest of the shared pool. */
+  /** Takes an object from the shared pool; null if there is none. */
   getObjectNoCreate(url: string): FuiObject | null {
     return FuiObjectPool.common.take(FuiPackage.normalizeUrl(url) ?? '')
   }
 
-  /** Keeps `count` objects of that URL ready in the shared pool; they are made between frames. */
+  /** Makes objects between frames until the shared pool has `count` of that URL. */
   preloadItem(url: string, count: number): void {
     const missing = FuiPackage.normalizeUrl(url) ? count + 1 - FuiObjectPool.common.objNum(url) : 0
     if (missing <= 0) return
@@ -66,7 +63,6 @@ export class FuiObjectPool {
     for (const object of all) object.dispose()
   }
 
-  /** Moves all objects into another pool, oldest first. */
   fuiMoveTo(pool: FuiObjectPool): void {
     const all = [...this.byUrl.values()].flat()
     this.byUrl.clear()
@@ -101,10 +97,7 @@ export class FuiObjectPool {
   }
 }
 
-/**
- * Puts up to `count` new objects into the shared pool, as many as the time allows, and answers how many.
- * `onMade` runs after each one.
- */
+/** Makes up to `count` objects for the shared pool, as far as one slice's time allows, and returns how many. `onMade` is called after each one. */
 export function makeAhead(url: string, count: number, onMade: () => void): number {
   const start = now()
   for (let made = 1; made <= count; made++) {

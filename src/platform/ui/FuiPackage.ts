@@ -26,10 +26,10 @@ const byPath = new Map<string, FuiPackage>()
 const removedListeners: ((pkg: FuiPackage) => void)[] = []
 
 /**
- * How many packages need an asset. One that is removed keeps its pages while objects made from it are
- * left, and one that is added again meanwhile stands on the same pages.
+ * How many packages use each asset. A removed package keeps its textures while objects made from it exist, and if it is
+ * added again meanwhile, both use the same textures.
  */
-const holders = new Map<Asset, number>()
+const assetUsers = new Map<Asset, number>()
 
 function lastPart(path: string): string {
   return path.slice(path.lastIndexOf('/') + 1)
@@ -45,22 +45,22 @@ function readPackage(file: BufferAsset): PackageData {
   return data
 }
 
-/** A set of components, pictures, fonts and sounds that was loaded together, and the door to objects made from it. */
+/** Components, pictures, fonts and sounds that are loaded together. Objects are made from its items. */
 export class FuiPackage {
-  /** Writable: a window may point an id at its own package. */
+  /** Writable, because a window may replace a package by its own. */
   static readonly byId = new Map<string, FuiPackage>()
 
   readonly id: string
   readonly name: string
   private readonly items = new Map<string, PackageItem>()
   private readonly pages: string[]
-  private readonly held = new Set<Asset>()
+  private readonly heldAssets = new Set<Asset>()
   private objects = 0
   private removed = false
 
   private constructor(
     data: PackageData,
-    /** The path of the package's description in the bundle. */
+    /** Path of the package's description file in the bundle. */
     readonly path: string,
     private readonly bundle: Bundle | null,
   ) {
@@ -96,26 +96,26 @@ export class FuiPackage {
     return this.removed
   }
 
-  /** Counts one more object that shows something of this package. */
-  fuiTake(): void {
+  /** Called for each new object that uses something of this package. */
+  fuiAddUser(): void {
     this.objects++
   }
 
-  fuiDrop(): void {
+  fuiRemoveUser(): void {
     this.objects--
     if (this.removed) this.release()
   }
 
   private asset<A extends Asset>(file: string | undefined, type: AssetType<A>): A | null {
     const asset = file === undefined ? null : (this.bundle?.get(folderOf(this.path) + file, type) ?? null)
-    if (asset && !this.held.has(asset)) {
-      this.held.add(asset)
-      holders.set(asset, (holders.get(asset) ?? 0) + 1)
+    if (asset && !this.heldAssets.has(asset)) {
+      this.heldAssets.add(asset)
+      assetUsers.set(asset, (assetUsers.get(asset) ?? 0) + 1)
     }
     return asset
   }
 
-  /** Also holds pages that were never shown, because they have been loaded too. */
+  /** Also keeps textures that were never shown, because they have been loaded too. */
   private holdAll(): void {
     this.pages.forEach((_, page) => {
       this.fuiPage(page)
@@ -128,21 +128,21 @@ export class FuiPackage {
 
   private release(): void {
     if (this.objects > 0) return
-    for (const asset of this.held) {
-      const left = (holders.get(asset) ?? 1) - 1
+    for (const asset of this.heldAssets) {
+      const left = (assetUsers.get(asset) ?? 1) - 1
       if (left > 0) {
-        holders.set(asset, left)
+        assetUsers.set(asset, left)
         continue
       }
-      holders.delete(asset)
+      assetUsers.delete(asset)
       assets.release(asset)
     }
-    this.held.clear()
+    this.heldAssets.clear()
   }
 
   // --- adding and removing
 
-  /** `path`: that of the description, or of a folder that holds one of the same name. Again for the same path: the same package. */
+  /** `path`: of the description file, or of a folder with a description file of the same name. Adding a path again returns the same package. */
   static add(bundle: Bundle, path: string): FuiPackage | null {
     const key = `${bundle.name}/${path}`
     const known = byPath.get(key)
@@ -165,7 +165,7 @@ export class FuiPackage {
     }
   }
 
-  /** A package from its description alone, without pictures, fonts and sounds. */
+  /** Adds a package without pictures, fonts and sounds. */
   static fuiAddData(data: PackageData, path: string): FuiPackage {
     const pkg = new FuiPackage(data, path, null)
     pkg.register(path)
@@ -210,7 +210,7 @@ export class FuiPackage {
     pkg.release()
   }
 
-  /** Called with each package that goes, so that whoever keeps unused objects lets those go too. */
+  /** `fn` is called with each package that is removed, so that pools can dispose its objects. */
   static fuiOnRemoved(fn: (pkg: FuiPackage) => void): void {
     removedListeners.push(fn)
   }
@@ -226,7 +226,7 @@ export class FuiPackage {
     return `${SCHEME}${packageName}/${itemName}`
   }
 
-  /** Package names and ids become one key; null for what names no loaded item. */
+  /** Returns the same key for URLs by name and by id; null if the URL names no loaded item. */
   static normalizeUrl(url: string): string | null {
     return FuiPackage.itemByUrl(url)?.url ?? null
   }
@@ -238,7 +238,7 @@ export class FuiPackage {
     return FuiPackage.get(url.slice(SCHEME.length, cut))?.item(url.slice(cut + 1)) ?? null
   }
 
-  /** Finds an item by the name that objects of this package use: "Row", or "ui://other/Row". */
+  /** Finds an item by the reference that this package's descriptions use: "Row", or "ui://other/Row". */
   fuiItemOf(reference: string): PackageItem | null {
     return reference.startsWith(SCHEME) ? FuiPackage.itemByUrl(reference) : this.item(reference)
   }
@@ -256,7 +256,7 @@ export class FuiPackage {
     return null
   }
 
-  /** Spread over frames; delivers in a later one. */
+  /** Builds the object over several frames and calls `done` in a later one. */
   static createAsync(packageName: string, itemName: string, done: (object: FuiObject) => void): { cancel(): void } {
     const item = FuiPackage.get(packageName)?.item(itemName)
     if (item) return buildLater(item, done)
@@ -264,7 +264,7 @@ export class FuiPackage {
     return { cancel() {} }
   }
 
-  /** Holds for everything that is made from the item from now on; throws for an unknown package or item. */
+  /** Objects of this item are made with this class from now on. Throws for an unknown package or item. */
   static bindItem(url: string, cls: FuiClass): void {
     const item = FuiPackage.itemByUrl(url)
     if (!item) throw new Error(`no item "${url}" to bind ${cls.name} to`)
@@ -275,7 +275,7 @@ export class FuiPackage {
     registerKind(kind, cls)
   }
 
-  /** The class that an object made from that URL has now; null for an unknown item. */
+  /** The class of objects made from that URL; null for an unknown item. */
   static fuiClassOf(url: string): FuiClass | null {
     const item = FuiPackage.itemByUrl(url)
     return item && classOfItem(item)

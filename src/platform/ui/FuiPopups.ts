@@ -5,12 +5,12 @@ import { FuiWindow } from '#platform/ui/FuiWindow'
 
 export type PopupDirection = 'auto' | 'up' | 'down'
 
-/** Raised on a popup that has been closed, whoever did it. */
+/** Event of a popup that has been closed, by whatever means. */
 export const POPUP_CLOSED = 'popup-closed'
 
 interface Popup {
   readonly object: FuiObject
-  /** What it was opened from. */
+  /** The object that opened it. */
   readonly target: FuiObject | null
 }
 
@@ -18,10 +18,10 @@ function liesIn(object: FuiObject, outer: FuiObject): boolean {
   return object === outer || (outer instanceof FuiComponent && outer.isAncestorOf(object))
 }
 
-/** What lies over everything else until a touch elsewhere closes it: lists of combo boxes, menus. */
+/** Popups, such as menus and the lists of combo boxes. A touch elsewhere closes them. */
 export class FuiPopups {
   private open: Popup[] = []
-  /** Popups that the current touch has closed: its press or click on their target must not open them again. */
+  /** Popups that the current touch has closed. If it was on their target, it must not open them again. */
   private justClosed: Popup[] = []
 
   constructor(private readonly root: FuiRoot) {}
@@ -40,30 +40,30 @@ export class FuiPopups {
     this.place(object, target, direction)
   }
 
-  /** null: all. */
+  /** null hides all popups. */
   hide(object: FuiObject | null): void {
     for (const popup of [...this.open].reverse()) if (!object || popup.object === object) this.close(popup)
   }
 
-  /** A touch begins on that object. */
+  /** Called when a touch begins. */
   touched(object: FuiObject): void {
     this.justClosed = this.open.filter((popup) => !this.holds(popup, object))
     for (const popup of [...this.justClosed].reverse()) this.close(popup)
   }
 
-  /** The current touch and its click are over. */
+  /** Called after the touch's end and click. */
   released(): void {
     this.justClosed = []
   }
 
-  /** Each frame: a popup goes with what it was opened from. */
+  /** Called each frame: closes popups whose target has been removed or hidden. */
   closeLost(): void {
     for (const popup of this.open) {
       if (!popup.object.parent || (popup.target && !popup.target.node.activeInHierarchy)) this.close(popup)
     }
   }
 
-  /** A popup that was opened from inside another one belongs to it. */
+  /** Whether the touch was inside the popup, or inside one that was opened from it. */
   private holds(popup: Popup, touched: FuiObject): boolean {
     let at: FuiObject | null = touched
     for (let left = this.open.length; at && left > 0; left--) {
@@ -83,7 +83,7 @@ export class FuiPopups {
     object.emit(POPUP_CLOSED)
   }
 
-  /** Places the popup under its target or over it, in any case on the screen. */
+  /** Places the popup below its target, or above if there is no room below. It always lies within the screen. */
   private place(object: FuiObject, target: FuiObject | null, direction: PopupDirection): void {
     const { width, height } = this.root
     const near = target ? target.localToGlobal() : this.root.input.touchPosition()

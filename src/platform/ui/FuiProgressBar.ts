@@ -16,7 +16,7 @@ export class FuiProgressBar extends FuiGauge {
     super.value = value
   }
 
-  /** The value that the running tween has reached. */
+  /** The value shown at the moment, which differs from `value` during a tween. */
   get fuiMoving(): number {
     return super.value
   }
@@ -32,7 +32,7 @@ export class FuiProgressBar extends FuiGauge {
       .start()
   }
 
-  /** A clip "ani" walks along: its frames are per cents. */
+  /** A movie clip "ani" has a frame for each per cent. */
   protected override fuiShow(): void {
     super.fuiShow()
     const clip = this.findChild('ani')

@@ -2,39 +2,39 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 
 export type EdgeX = 'left' | 'center' | 'right'
 export type EdgeY = 'top' | 'middle' | 'bottom'
-/** Edges: mine, then the target's. */
+/** The object's edge, then the target's. */
 export type RelationKind = 'size' | 'width' | 'height' | `${EdgeX}-${EdgeX}` | `${EdgeY}-${EdgeY}`
 
 function edgePairs(axis: 'x' | 'y', names: EdgeX[] | EdgeY[]) {
   return names.flatMap((mine, i) => names.map((theirs, k) => [`${mine}-${theirs}`, { axis, mine: i / 2, theirs: k / 2 }] as const))
 }
 
-/** What each kind of relation between edges means, worked out once: a screen adds hundreds. */
+/** Computed once for all kinds, because a screen adds hundreds of relations. */
 const EDGES = Object.fromEntries([...edgePairs('x', ['left', 'center', 'right']), ...edgePairs('y', ['top', 'middle', 'bottom'])])
 
-/** Keeps the distance between an edge of an object and an edge of the target; edges are fractions of the length. */
-interface Hold {
+/** Keeps the distance between an edge of the object and one of the target. Edges are fractions of the length. */
+interface EdgeDistance {
   kind: RelationKind
   percent: boolean
   mine: number
   theirs: number
-  /** How far the owner's length would lie below 0, where it stays until the target has grown by as much again. */
+  /** How far the length would be below 0. The target first has to grow by this much before the object grows again. */
   missing: number
 }
 
-/** What one object follows of one target. */
+/** The relations of an object to one target. */
 interface Follow {
   owner: FuiObject
   target: FuiObject
-  width: Hold | null
-  height: Hold | null
-  x: Hold | null
-  y: Hold | null
+  width: EdgeDistance | null
+  height: EdgeDistance | null
+  x: EdgeDistance | null
+  y: EdgeDistance | null
 }
 
-/** A change of a target along one axis. */
+/** How a target has changed along one axis. */
 interface Change {
-  /** The target's near edge where the follower's place counts, and how far it moved. */
+  /** The target's left or upper edge in the object's parent, and how far it has moved. */
   start: number
   moved: number
   from: number
@@ -47,15 +47,15 @@ function still(): Change {
   return { start: 0, moved: 0, from: 0, to: 0 }
 }
 
-/** How far something at `at` moves when it keeps its distance under that change. */
-function follow(hold: Hold, change: Change, at: number): number {
+/** How far the point `at` has to move to keep its distance. */
+function follow(hold: EdgeDistance, change: Change, at: number): number {
   if (!hold.percent) return change.moved + hold.theirs * (change.to - change.from)
   // A target that had no length says nothing about proportions.
   const ratio = change.from > 0 ? change.to / change.from : 1
   return change.start + (at - (change.start - change.moved)) * ratio - at
 }
 
-function resized(hold: Hold | null, change: Change, length: number): number {
+function resized(hold: EdgeDistance | null, change: Change, length: number): number {
   if (!hold) return length
   if (hold.percent) return change.from > 0 ? (length * change.to) / change.from : length
   const due = length + change.to - change.from - (length === 0 ? hold.missing : 0)
@@ -64,14 +64,14 @@ function resized(hold: Hold | null, change: Change, length: number): number {
 }
 
 /**
- * What an object follows, and what follows it. Followers take over the target's changes, so offsets stay;
- * nothing is moved when a relation is added.
+ * The relations of an object to its targets, and of others to it. When a target changes, the others change by the same
+ * amount, so adding a relation moves nothing.
  */
 export class FuiRelations {
   private follows: Follow[] = []
   private followers: Follow[] = []
-  /** True while followers are told, so that a ring of relations doesn't move the owner again. */
-  private telling = false
+  /** True while followers are updated, so that relations in a circle don't change the owner again. */
+  private isTelling = false
 
   constructor(private readonly owner: FuiObject) {}
 
@@ -97,13 +97,13 @@ export class FuiRelations {
     follow[axis] = { kind, percent, mine, theirs, missing: 0 }
   }
 
-  /** The owner follows nothing any more. */
+  /** Removes the owner's relations to others. */
   clear(): void {
     for (const follow of this.follows) follow.target.fuiRelations?.forget(follow)
     this.follows = []
   }
 
-  /** Nothing follows the owner any more either. */
+  /** Removes the relations of others to the owner too. */
   dispose(): void {
     this.clear()
     for (const follow of this.followers) {
@@ -113,7 +113,7 @@ export class FuiRelations {
     this.followers = []
   }
 
-  /** Does the owner's place or length along that axis depend on the size of `target`. */
+  /** Whether the owner's position or length along that axis depends on the target's size. */
   followsSize(target: FuiObject, axis: 'x' | 'y'): boolean {
     const follow = this.follows.find((one) => one.target === target)
     if (!follow) return false
@@ -121,8 +121,8 @@ export class FuiRelations {
     return (axis === 'x' ? follow.width : follow.height) !== null || (place !== null && (place.percent || place.theirs > 0))
   }
 
-  /** Which fraction of the owner's own length stays in place when the length changes; null: whatever its x or y says. */
-  pin(axis: 'x' | 'y'): number | null {
+  /** Which point of the owner, as a fraction of its length, must not move when the length changes. null: the one that x or y gives. */
+  fixedFraction(axis: 'x' | 'y'): number | null {
     for (const follow of this.follows) {
       const hold = follow[axis]
       if (hold && hold.mine > 0) return hold.mine
@@ -130,7 +130,7 @@ export class FuiRelations {
     return null
   }
 
-  /** The owner has moved: siblings follow. Children move with their parent anyway. */
+  /** Called when the owner has moved. Only siblings follow, because children move with their parent anyway. */
   moved(dx: number, dy: number): void {
     if (this.followers.length === 0) return
     const { fuiLeft, fuiTop, width, height } = this.owner
@@ -139,7 +139,7 @@ export class FuiRelations {
     this.tell((follower) => FuiRelations.isSibling(follower), x, y)
   }
 
-  /** The owner has another size: its children follow first, then all others. */
+  /** Called when the owner's size has changed. Its children are updated first. */
   resized(oldWidth: number, oldHeight: number): void {
     if (this.followers.length === 0) return
     const { width, height, pivotAsAnchor, pivotX, pivotY } = this.owner
@@ -162,18 +162,18 @@ export class FuiRelations {
   }
 
   private tell(which: (follow: Follow) => boolean, x: Change, y: Change): void {
-    const outermost = !this.telling
-    this.telling = true
+    const outermost = !this.isTelling
+    this.isTelling = true
     try {
       for (const follow of this.followers) if (which(follow)) FuiRelations.apply(follow, x, y)
     } finally {
-      if (outermost) this.telling = false
+      if (outermost) this.isTelling = false
     }
   }
 
   private static apply(to: Follow, x: Change, y: Change): void {
     const { owner } = to
-    if (owner.isDisposed || owner.fuiRelations?.telling) return
+    if (owner.isDisposed || owner.fuiRelations?.isTelling) return
     const width = resized(to.width, x, owner.width)
     const height = resized(to.height, y, owner.height)
     owner.fuiFollowSize(width, height)

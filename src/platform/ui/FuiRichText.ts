@@ -3,7 +3,7 @@ import { registerKind } from '#platform/ui/kinds'
 
 export { escapeMarkup } from '#platform/ui/text/markup'
 
-/** Reads tags and takes touches; a released link is told by `FuiEvents.LINK`. */
+/** A text with tags that takes touches. A click on a link sends `FuiEvents.LINK`. */
 export class FuiRichText extends FuiTextField {
   constructor() {
     super()
@@ -11,7 +11,7 @@ export class FuiRichText extends FuiTextField {
     this.touchable = true
   }
 
-  /** Value of the link at that screen point (y down), null when there is none. */
+  /** The value of the link at that screen point (y down); null if there is none. */
   fuiLinkAt(x: number, y: number): string | null {
     const at = this.globalToLocal(x, y)
     const isHit = (area: { x: number; y: number; width: number; height: number }) =>

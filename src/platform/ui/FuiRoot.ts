@@ -20,8 +20,8 @@ import { uiStage } from '#platform/ui/stage'
 
 export type { PopupDirection } from '#platform/ui/FuiPopups'
 
-/** Two one-shot sounds within this time, in ms, are most likely one that is played twice. */
-const SHORTEST_INTERVAL = 50
+/** The same sound again within this time is taken for a mistake and not played. */
+const SOUND_INTERVAL_MS = 50
 
 /** Runs the UI's part of each frame. */
 class UiFrame extends NodeComponent {
@@ -34,19 +34,19 @@ class UiFrame extends NodeComponent {
   }
 }
 
-/** Everything of the UI hangs under the one root, which covers the screen. */
+/** The root of the UI. It covers the screen. */
 export class FuiRoot extends FuiComponent {
   readonly input = new FuiInput(this)
   readonly fuiPopups = new FuiPopups(this)
-  /** Darkens what lies below a modal window and takes its touches. */
+  /** Lies below the topmost modal window, darkens what is behind it and blocks touches. */
   readonly modalLayer = new FuiGraph()
-  /** Parent of the windows; the game puts a layer of its own here. */
+  /** The parent of all windows. The game replaces it by a layer of its own. */
   windowLayer: FuiComponent = this
-  /** Factor of one-shot sounds. */
+  /** Volume factor for the UI's sounds. */
   volumeScale = 1
   private lastSound = Number.NEGATIVE_INFINITY
 
-  /** Into the running scene. */
+  /** Makes the root in the running scene. */
   static create(): FuiRoot {
     const root = new FuiRoot()
     root.name = 'FuiRoot'
@@ -64,7 +64,7 @@ export class FuiRoot extends FuiComponent {
 
   // --- the screen
 
-  /** Takes the screen's size now and on each resize; relations to the root do the rest. */
+  /** Follows the size of the screen from now on. */
   addOnResize(): void {
     this.fit()
     fuiHooks.onResize(() => this.fit())
@@ -74,7 +74,7 @@ export class FuiRoot extends FuiComponent {
     this.setSize(view.size.width, view.size.height)
   }
 
-  /** Hangs in the scene, whose origin is the lower left corner. */
+  /** Its node is a child of the scene, whose origin is the lower left corner. */
   protected override fuiPlaceNode(): void {
     super.fuiPlaceNode()
     this.node.setPosition(0, this.height)
@@ -107,7 +107,7 @@ export class FuiRoot extends FuiComponent {
     this.updateModalLayer()
   }
 
-  /** What lies below a full-screen window costs nothing: only the topmost one is visible. */
+  /** Hides everything below a full-screen window, so that it isn't drawn. */
   private showTopScreen(): void {
     const screens = this.windowLayer.children.filter((child) => child instanceof FuiWindow && child.fullScreen)
     const top = screens.pop()
@@ -122,7 +122,7 @@ export class FuiRoot extends FuiComponent {
     else if (window.y + window.height < 0) window.y = 0
   }
 
-  /** Directly under the topmost modal window; gone when there is none. */
+  /** Places the modal layer below the topmost modal window, or removes it if there is none. */
   updateModalLayer(): void {
     const { modalLayer, windowLayer } = this
     const window = windowLayer.children.filter((child) => child instanceof FuiWindow && child.modal).pop()
@@ -141,12 +141,12 @@ export class FuiRoot extends FuiComponent {
 
   // --- popups
 
-  /** Closes it when it is open. A touch that has just closed it by its press doesn't open it again. */
+  /** Opens the popup, or closes it if it is open. A touch that has just closed it doesn't open it again. */
   togglePopup(popup: FuiObject, target: FuiObject | null = null, direction: PopupDirection = 'auto'): void {
     this.fuiPopups.toggle(popup, target, direction)
   }
 
-  /** Without a popup, all of them are hidden. */
+  /** null hides all popups. */
   hidePopup(popup: FuiObject | null = null): void {
     this.fuiPopups.hide(popup)
   }
@@ -157,7 +157,7 @@ export class FuiRoot extends FuiComponent {
     if (volume === 0) fuiHooks.log('warning', 'playOnce', '播了但音量为0', clip.name)
     else fuiHooks.log('debug', 'playOnce', clip.name, volume)
     const time = now()
-    if (time - this.lastSound < SHORTEST_INTERVAL) fuiHooks.log('warning', 'playOnce', '播放音效间隔过短，请检查是否重复播放')
+    if (time - this.lastSound < SOUND_INTERVAL_MS) fuiHooks.log('warning', 'playOnce', '播放音效间隔过短，请检查是否重复播放')
     this.lastSound = time
     audio.play(clip, false, this.volumeScale * volume)
   }

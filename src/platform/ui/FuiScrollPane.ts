@@ -10,32 +10,32 @@ import { ScrollPages } from '#platform/ui/ScrollPages'
 import { ScrollTouch } from '#platform/ui/ScrollTouch'
 import { modulo, ScrollAxis } from '#platform/util/ScrollAxis'
 
-/** How often a target position is worked out again while rows on the way turn out to have another size. */
-const MOST_PASSES = 10
+/** How often a scroll target is computed again because rows on the way turned out to have another size. */
+const MAX_PASSES = 10
 
-/** What an owner that makes its rows on demand does for its pane. */
+/** Implemented by owners that make rows only when they are in view. */
 export interface ScrollGuide {
   /**
-   * The content stands somewhere else; called before anybody hears of it. `keepsView`: it is on its way, so what is in
-   * view has to stay there when rows before it turn out to have another size.
+   * Called after each scrolling, before the listeners. `keepsView`: the scrolling goes on, so what is in view has to
+   * stay in place if rows before it turn out to have another size.
    */
   moved(keepsView: boolean): void
-  /** The begin of a row nearest to that position. */
+  /** The begin of the row nearest to that position. */
   snap(at: number): number
 }
 
-/** Units per second. Content that moves more slowly seems to stand still. */
-const FLIGHT_SPEED = 100
-/** The scroll step at which a wheel's units count as they are. */
-const USUAL_STEP = 25
+/** Units per second. A touch on slower content counts as a touch on a row, not as a stop. */
+const FAST_SPEED = 100
+/** With this scroll step, the units of a mouse wheel are used without a factor. */
+const DEFAULT_STEP = 25
 
 type Reach = 'start' | 'middle' | 'end'
 
 const REACHED = { start: FuiEvents.REACHED_START, middle: FuiEvents.REACHED_MIDDLE, end: FuiEvents.REACHED_END }
 
-/** Moves the content of a component that is larger than the component. Its events are raised on the owner. */
+/** Scrolls the content of a component. Its events are sent by that component. */
 export class FuiScrollPane {
-  /** Units, for `scrollUp` and its like. */
+  /** Units that `scrollUp` and the like scroll. */
   scrollStep: number
   touchEnabled: boolean
   wheelEnabled: boolean
@@ -43,12 +43,15 @@ export class FuiScrollPane {
   bounceBack: boolean
   snapToItem: boolean
   pageMode: boolean
-  /** Limits of a short looping strip: (position + `_spotOffset`) modulo `_norm` is held from `_boundsMin` to `_boundsMax` by drags and throws. */
+  /**
+   * Limits for lists with few items that loop: dragging and flinging keep (position + `_spotOffset`) modulo `_norm`
+   * between `_boundsMin` and `_boundsMax`.
+   */
   _spotOffset?: number
   _boundsMin?: number
   _boundsMax?: number
   _norm?: number
-  /** A position returns to `_boundsMax` when it is up to this far beyond it, and to `_boundsMin` from farther on. */
+  /** A position up to this far beyond `_boundsMax` returns to that; one farther away goes to `_boundsMin`. */
   _maxSensitive?: number
 
   fuiGuide: ScrollGuide | null = null
@@ -63,8 +66,8 @@ export class FuiScrollPane {
   private readonly touch: ScrollTouch
   private readonly pages: ScrollPages
   private isMoving = false
-  /** Thrown by a finger, not sent by code. */
-  private isThrown = false
+  /** Moving because the player flung it, not because of code. */
+  private isFlung = false
   private reached: Reach = 'start'
 
   constructor(
@@ -101,7 +104,7 @@ export class FuiScrollPane {
     return this.fuiX.on ? 'horizontal' : 'vertical'
   }
 
-  /** The axis that decides where only one can: start and end, pages, limits. */
+  /** The main scroll direction, for everything that can only have one. */
   get fuiMain(): ScrollAxis {
     return this.fuiY.on ? this.fuiY : this.fuiX
   }
@@ -109,7 +112,7 @@ export class FuiScrollPane {
   // --- where it stands
 
   get posX(): number {
-    return this.fuiX.hold(this.fuiX.at)
+    return this.fuiX.clamp(this.fuiX.at)
   }
 
   set posX(value: number) {
@@ -117,7 +120,7 @@ export class FuiScrollPane {
   }
 
   get posY(): number {
-    return this.fuiY.hold(this.fuiY.at)
+    return this.fuiY.clamp(this.fuiY.at)
   }
 
   set posY(value: number) {
@@ -189,7 +192,6 @@ export class FuiScrollPane {
     this.fuiScroll(() => this.fuiX.overlap, null, animated)
   }
 
-  /** Fractions are fine. */
   scrollUp(steps = 1, animated = false): void {
     this.scrollDown(-steps, animated)
   }
@@ -208,14 +210,17 @@ export class FuiScrollPane {
     this.fuiScroll(() => to, null, animated)
   }
 
-  /** Ends drag, glide and snap where they stand. */
+  /** Stops all movement at the present position. */
   stop(): void {
     this.touch.letGo()
     this.fuiHalt()
-    this.moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
+    this.moveTo(this.fuiX.clamp(this.fuiX.at), this.fuiY.clamp(this.fuiY.at))
   }
 
-  /** Goes where the functions say; null leaves that direction alone. They are asked until all rows on the way have been measured. */
+  /**
+   * Scrolls to the positions that the functions return; null leaves that axis alone. They are called again until all
+   * rows on the way have been measured.
+   */
   fuiScroll(x: (() => number) | null, y: (() => number) | null, animated: boolean): void {
     this.owner.ensureSize()
     const wasMoving = this.isMoving
@@ -224,12 +229,12 @@ export class FuiScrollPane {
       if (x) this.fuiX.glideTo(x)
       if (y) this.fuiY.glideTo(y)
       if (this.fuiX.isGliding || this.fuiY.isGliding) this.startMoving()
-      else if (wasMoving) this.rest()
+      else if (wasMoving) this.finishMoving()
       return
     }
-    for (let pass = 0; pass < MOST_PASSES; pass++) {
-      const toX = x ? this.fuiX.hold(x()) : this.fuiX.at
-      const toY = y ? this.fuiY.hold(y()) : this.fuiY.at
+    for (let pass = 0; pass < MAX_PASSES; pass++) {
+      const toX = x ? this.fuiX.clamp(x()) : this.fuiX.at
+      const toY = y ? this.fuiY.clamp(y()) : this.fuiY.at
       if (toX === this.fuiX.at && toY === this.fuiY.at) return
       this.jump(toX, toY)
     }
@@ -238,8 +243,8 @@ export class FuiScrollPane {
   private jump(x: number, y: number): void {
     this.owner.ensureSize()
     this.fuiHalt()
-    this.moveTo(this.fuiX.hold(x), this.fuiY.hold(y))
-    this.touch.regrip()
+    this.moveTo(this.fuiX.clamp(x), this.fuiY.clamp(y))
+    this.touch.restartDrag()
   }
 
   get pageIndex(): number {
@@ -252,7 +257,7 @@ export class FuiScrollPane {
     else this.posX = to
   }
 
-  /** Turns with the pages, and the pages with it. */
+  /** A controller that shows the same page as the pane. */
   get pageController(): FuiController | null {
     return this.pages.controller
   }
@@ -263,7 +268,7 @@ export class FuiScrollPane {
 
   // --- sizes
 
-  /** The owner's size or margins have changed. */
+  /** Called when the owner's size or margins have changed. */
   fuiViewChanged(): void {
     const [left, top, right, bottom] = this.owner.fuiMargins
     const width = Math.max(0, this.owner.width - left - right)
@@ -274,7 +279,7 @@ export class FuiScrollPane {
     this.keepInside()
   }
 
-  /** How much larger than drawn the content is. All places and lengths of the pane are those of its content. */
+  /** The factor by which the content is enlarged. All positions and lengths of the pane are in the content's own units. */
   get fuiZoom(): number {
     return this.zoom
   }
@@ -286,16 +291,16 @@ export class FuiScrollPane {
     this.fuiViewChanged()
   }
 
-  /** From the owner's layout. `ring`: length of one round in the main direction, 0 for a content that ends. */
+  /** Called by the owner's layout. `ring`: the length after which a looping content repeats; 0 if it doesn't loop. */
   fuiSetContentSize(width: number, height: number, ring = 0): void {
-    if (width === this.fuiX.content && height === this.fuiY.content && ring === this.fuiMain.ring) return
+    if (width === this.fuiX.content && height === this.fuiY.content && ring === this.fuiMain.roundLength) return
     this.fuiX.content = width
     this.fuiY.content = height
-    this.fuiMain.ring = ring
+    this.fuiMain.roundLength = ring
     this.keepInside()
   }
 
-  /** Sizes before the view have changed: what is in view stays there, whatever moves it. */
+  /** Called when something before the view has changed its size: scrolls along, so that what is in view stays in place. */
   fuiShift(x: number, y: number): void {
     if (x !== 0) this.fuiX.shift(x)
     if (y !== 0) this.fuiY.shift(y)
@@ -307,7 +312,7 @@ export class FuiScrollPane {
       this.fuiX.keepInside()
       this.fuiY.keepInside()
       this.place()
-    } else this.moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
+    } else this.moveTo(this.fuiX.clamp(this.fuiX.at), this.fuiY.clamp(this.fuiY.at))
     if (this.fuiX.overlap === 0 && this.fuiY.overlap === 0) this.reached = 'start'
     this.tellPage()
   }
@@ -340,7 +345,7 @@ export class FuiScrollPane {
   }
 
   private tellReached(): void {
-    const { at, overlap, ring } = this.fuiMain
+    const { at, overlap, roundLength: ring } = this.fuiMain
     if (ring > 0 || overlap === 0) return
     const reached = at <= 0 ? 'start' : at >= overlap ? 'end' : 'middle'
     if (reached === this.reached) return
@@ -352,7 +357,7 @@ export class FuiScrollPane {
     this.fuiX.stop()
     this.fuiY.stop()
     this.isMoving = false
-    this.isThrown = false
+    this.isFlung = false
     uiMotion.remove(this.step, this)
   }
 
@@ -369,14 +374,14 @@ export class FuiScrollPane {
     const movedX = this.fuiX.step(dt)
     const movedY = this.fuiY.step(dt)
     if (movedX || movedY) this.moved(true)
-    if (this.isMoving && !this.fuiX.isGliding && !this.fuiY.isGliding) this.rest()
+    if (this.isMoving && !this.fuiX.isGliding && !this.fuiY.isGliding) this.finishMoving()
   }
 
-  private rest(): void {
-    const isThrown = this.isThrown
+  private finishMoving(): void {
+    const isThrown = this.isFlung
     this.fuiHalt()
     // Rows that were measured on the way may have moved the row at which the throw was to end.
-    if (isThrown && this.snapToItem && this.throw(0, 0)) return
+    if (isThrown && this.snapToItem && this.fling(0, 0)) return
     this.tellPage()
     this.owner.fuiNotify(FuiEvents.SCROLL_END)
   }
@@ -387,9 +392,9 @@ export class FuiScrollPane {
     return this.isMoving
   }
 
-  /** Thrown, and still fast. */
-  get fuiFlies(): boolean {
-    return this.isThrown && Math.max(this.fuiX.pace, this.fuiY.pace) > FLIGHT_SPEED
+  /** True while it moves fast after a fling. */
+  get fuiIsFast(): boolean {
+    return this.isFlung && Math.max(this.fuiX.glideSpeed, this.fuiY.glideSpeed) > FAST_SPEED
   }
 
   fuiGrab(x: number, y: number, time: number): void {
@@ -404,42 +409,42 @@ export class FuiScrollPane {
     this.moved(true)
   }
 
-  /** `time` null: the finger only stopped a movement. */
+  /** `time`: when the finger went up; null if it only stopped a movement. */
   fuiRelease(time: number | null): void {
     if (time !== null && this.fuiMain.isPulledBeyondEnd) this.owner.fuiNotify(FuiEvents.PULL_UP_RELEASE)
     const isThrow = time !== null && (this.inertia || this.pageMode)
-    const glides = this.throw(isThrow ? this.fuiX.speedAt(time) : 0, isThrow ? this.fuiY.speedAt(time) : 0)
+    const glides = this.fling(isThrow ? this.fuiX.speedAt(time) : 0, isThrow ? this.fuiY.speedAt(time) : 0)
     this.pages.letGo()
-    if (!glides) this.rest()
+    if (!glides) this.finishMoving()
   }
 
-  /** false: the content stands where it should. */
-  private throw(speedX: number, speedY: number): boolean {
-    this.fuiX.release(speedX, this.bounceBack, (at) => this.settle(this.fuiX, at))
-    this.fuiY.release(speedY, this.bounceBack, (at) => this.settle(this.fuiY, at))
+  /** Starts moving at that speed. False if nothing has to move. */
+  private fling(speedX: number, speedY: number): boolean {
+    this.fuiX.release(speedX, this.bounceBack, (at) => this.restPosition(this.fuiX, at))
+    this.fuiY.release(speedY, this.bounceBack, (at) => this.restPosition(this.fuiY, at))
     if (!this.fuiX.isGliding && !this.fuiY.isGliding) return false
     this.startMoving()
-    this.isThrown = true
+    this.isFlung = true
     return true
   }
 
-  /** The place at which a movement that would end at `at` comes to rest. */
-  private settle(axis: ScrollAxis, at: number): number {
-    if (this.pageMode && axis === this.fuiMain) return axis.hold(this.pages.settle(at))
+  /** The position where a movement that would end at `at` stops, considering pages and rows. */
+  private restPosition(axis: ScrollAxis, at: number): number {
+    if (this.pageMode && axis === this.fuiMain) return axis.clamp(this.pages.restPosition(at))
     if (!this.snapToItem || !axis.movable) return at
     const start = this.fuiGuide ? this.fuiGuide.snap(at) : nearestChild(this.owner, at, axis === this.fuiY)
-    if (axis.ring > 0) return start
-    return Math.abs(axis.overlap - at) < Math.abs(start - at) ? axis.overlap : axis.hold(start)
+    if (axis.roundLength > 0) return start
+    return Math.abs(axis.overlap - at) < Math.abs(start - at) ? axis.overlap : axis.clamp(start)
   }
 
-  /** Scrolls by a turn of the wheel; false if the pane can't move that way. */
+  /** Scrolls by a mouse wheel. False if the pane can't scroll that way. */
   fuiRoll(delta: number): boolean {
     const axis = this.fuiMain
-    const way = (delta * this.scrollStep) / USUAL_STEP
-    const free = axis.hold(axis.at + way)
+    const way = (delta * this.scrollStep) / DEFAULT_STEP
+    const free = axis.clamp(axis.at + way)
     if (!axis.movable || free === axis.at) return false
     if (this.pageMode || this.snapToItem) {
-      const to = this.nextRest(axis, way)
+      const to = this.nextStop(axis, way)
       this.fuiScroll(axis === this.fuiX ? () => to : null, axis === this.fuiY ? () => to : null, true)
     } else {
       this.fuiHalt()
@@ -449,17 +454,17 @@ export class FuiScrollPane {
     return true
   }
 
-  /** The next page or row on that way, however far it is. */
-  private nextRest(axis: ScrollAxis, way: number): number {
+  /** The next page or row in that direction. */
+  private nextStop(axis: ScrollAxis, way: number): number {
     if (this.pageMode) return (this.pageIndex + Math.sign(way)) * axis.view
     for (let far = way; Math.abs(far) <= axis.view; far += way) {
-      const rest = this.settle(axis, axis.at + far)
+      const rest = this.restPosition(axis, axis.at + far)
       if ((rest - axis.at) * way > 0) return rest
     }
     return axis.at + way
   }
 
-  /** Keeps a short looping strip within its real items. */
+  /** Applies the limits of a short looping list. */
   private limit(at: number): number {
     const { _norm: norm = 0, _boundsMin: min = 0, _boundsMax: max = 0 } = this
     if (!(norm > 0)) return at
@@ -468,7 +473,7 @@ export class FuiScrollPane {
     const past = modulo(value - max, norm)
     const before = modulo(min - value, norm)
     // With only one filler, the zone behind the last item would reach round to the first one, so the nearer limit is used.
-    return this.fuiMain.hold(past <= Math.min(before, this._maxSensitive ?? 0) ? at - past : at + before)
+    return this.fuiMain.clamp(past <= Math.min(before, this._maxSensitive ?? 0) ? at - past : at + before)
   }
 
   dispose(): void {

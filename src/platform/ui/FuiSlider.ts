@@ -7,20 +7,20 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { registerKind } from '#platform/ui/kinds'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** The finger that moves the value: where it was, and the fraction that belongs there. */
-interface Pull {
+/** A touch that moves the grip: its start, and the fraction of the range at that point. */
+interface SliderDrag {
   id: number
   at: Vec2
   fraction: number
 }
 
-/** The child "grip" stands at the end of the bar; relations of the package keep it there. */
+/** A slider. The package's relations keep its child "grip" at the end of the bar. */
 export class FuiSlider extends FuiGauge {
   wholeNumbers = false
-  /** A press beside the grip moves it there. */
+  /** If true, a press beside the grip moves it there. */
   changeOnClick = true
   private _reverse = false
-  private pull: Pull | null = null
+  private drag: SliderDrag | null = null
 
   get reverse(): boolean {
     return this._reverse
@@ -43,13 +43,13 @@ export class FuiSlider extends FuiGauge {
 
   private react(type: string, event: FuiEvent): void {
     if (type === FuiEvents.TOUCH_BEGIN) this.begin(event)
-    else if (event.id !== this.pull?.id) return
-    else if (type === FuiEvents.TOUCH_MOVE) this.pullTo(this.pull, this.globalToLocal(event.pos.x, event.pos.y))
-    else if (type === FuiEvents.TOUCH_END || type === FuiEvents.TOUCH_CANCEL) this.pull = null
+    else if (event.id !== this.drag?.id) return
+    else if (type === FuiEvents.TOUCH_MOVE) this.pullTo(this.drag, this.globalToLocal(event.pos.x, event.pos.y))
+    else if (type === FuiEvents.TOUCH_END || type === FuiEvents.TOUCH_CANCEL) this.drag = null
   }
 
   private begin(event: FuiEvent): void {
-    if (event.button !== 0 || this.pull) return
+    if (event.button !== 0 || this.drag) return
     const grip = this.findChild('grip')
     event.fuiAt(this).captureTouch()
     // The end of the touch on the grip tells the game of the release, wherever the finger began and is.
@@ -58,8 +58,8 @@ export class FuiSlider extends FuiGauge {
     const at = this.globalToLocal(event.pos.x, event.pos.y)
     const isOnGrip = event.initiator === grip || (grip instanceof FuiComponent && grip.isAncestorOf(event.initiator))
     const from = grip && this.changeOnClick && !isOnGrip ? this.centreOf(grip) : at
-    this.pull = { id: event.id, at: from, fraction: this.fuiFraction }
-    this.pullTo(this.pull, at)
+    this.drag = { id: event.id, at: from, fraction: this.fuiFraction }
+    this.pullTo(this.drag, at)
   }
 
   private centreOf(grip: FuiObject): Vec2 {
@@ -67,14 +67,14 @@ export class FuiSlider extends FuiGauge {
     return this.globalToLocal(x, y)
   }
 
-  private pullTo(pull: Pull, at: Vec2): void {
+  private pullTo(pull: SliderDrag, at: Vec2): void {
     const track = this.fuiTrack
     if (!track || track.length <= 0) return
     const way = (at[track.axis] - pull.at[track.axis]) / track.length
     this.change(pull.fraction + (this._reverse ? -way : way))
   }
 
-  /** A change by the player. Only these are told to listeners. */
+  /** Called for changes by the player. Only these are sent to listeners. */
   private change(fraction: number): void {
     const exact = this.min + Math.max(0, Math.min(1, fraction)) * (this.max - this.min)
     const value = this.wholeNumbers ? Math.round(exact) : exact

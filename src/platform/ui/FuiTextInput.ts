@@ -6,14 +6,11 @@ import { registerKind } from '#platform/ui/kinds'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { parseMarkup } from '#platform/ui/text/markup'
 
-/** Colours of prompts without a colour tag of their own, for fields with light and with dark words. */
-const PROMPT_ON_NIGHT = 0x7782a8
-const PROMPT_ON_PAPER = 0x7a6244
+/** Colours of prompts without a colour tag, for fields with light and with dark text. */
+const PROMPT_ON_DARK = 0x7782a8
+const PROMPT_ON_LIGHT = 0x7a6244
 
-/**
- * Words that the player writes. The system's field shows them while they are edited, this one otherwise; the events
- * of the editing come on the node.
- */
+/** A text that the player can edit. While it is edited, a text field of the system shows it. The events of editing are sent by the node. */
 export class FuiTextInput extends FuiTextField {
   private readonly box: EditBox
   private _promptText = ''
@@ -42,7 +39,7 @@ export class FuiTextInput extends FuiTextField {
     super.text = this.box.string
   }
 
-  /** Shown while there is no text; may hold tags. */
+  /** Shown while the text is empty. May contain tags. */
   get promptText(): string {
     return this._promptText
   }
@@ -55,7 +52,7 @@ export class FuiTextInput extends FuiTextField {
     this.fuiRefresh()
   }
 
-  /** 0: no limit. */
+  /** 0 for no limit. */
   get maxLength(): number {
     return this.box.maxLength
   }
@@ -72,7 +69,7 @@ export class FuiTextInput extends FuiTextField {
     this.box.multiline = value
   }
 
-  /** Starts editing. */
+  /** Begins editing. */
   override requestFocus(): void {
     this.box.style = this.fuiLook.style
     this.box.focus()
@@ -86,11 +83,11 @@ export class FuiTextInput extends FuiTextField {
     if (this.box.focused) return []
     if (this.text !== '') return super.fuiSpans()
     const { r, g, b } = this.color
-    const usual = r + g + b < 384 ? PROMPT_ON_PAPER : PROMPT_ON_NIGHT
+    const usual = r + g + b < 384 ? PROMPT_ON_LIGHT : PROMPT_ON_DARK
     return this.promptSpans.map((span) => ({ ...span, color: span.color ?? usual }))
   }
 
-  /** Comes before the listeners of the game, so that they read the new text. */
+  /** Called before the game's listeners, so that these read the new text. */
   private typed(): void {
     super.text = this.box.string
   }

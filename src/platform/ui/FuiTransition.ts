@@ -10,12 +10,12 @@ import { uiMotion } from '#platform/ui/frame'
 import { uiStage } from '#platform/ui/stage'
 import { Color } from '#platform/util/Color'
 
-/** The frame in which a screen was built is long; counted in full, it would swallow the start of every opening animation. */
+/** The first frame after building a screen takes long. If it counted in full, the begin of every opening animation would be skipped. */
 const LONGEST_FIRST_STEP = 1 / 30
 
 // --- what a transition does, worked out once for all components of an item
 
-/** Values that can stand between two keys are lists of numbers, all others are taken as they are. */
+/** Numbers are interpolated between two keys. Other values stay until the next key. */
 interface Key {
   at: number
   value: unknown
@@ -26,8 +26,8 @@ interface Track {
   write: (target: FuiObject, value: never) => void
   keys: Key[]
 }
-/** Happens when the play head comes by: a sound, another transition, a hook. */
-interface Moment {
+/** Something that happens at a point in time: a sound, another transition, a hook. */
+interface Cue {
   at: number
   target: string[]
   sound?: [item: string, volume: number]
@@ -37,7 +37,7 @@ interface Moment {
 interface Plan {
   duration: number
   tracks: Track[]
-  moments: Moment[]
+  cues: Cue[]
 }
 
 type Numbers = readonly number[]
@@ -85,7 +85,7 @@ function planOf(data: TransitionData): Plan {
 
 function compile(data: TransitionData): Plan {
   const tracks: Track[] = []
-  const moments: Moment[] = Object.entries(data.labels ?? {}).map(([label, at]) => ({ at, target: [], label }))
+  const moments: Cue[] = Object.entries(data.labels ?? {}).map(([label, at]) => ({ at, target: [], label }))
   for (const track of data.tracks) {
     const target = track.target ? track.target.split('/') : []
     if (track.prop === 'sound' || track.prop === 'transition') {
@@ -96,7 +96,7 @@ function compile(data: TransitionData): Plan {
   }
   moments.sort((a, b) => a.at - b.at)
   const ends = [...tracks.map((track) => track.keys[track.keys.length - 1]?.at ?? 0), ...moments.map((moment) => moment.at)]
-  return { duration: Math.max(0, ...ends), tracks, moments }
+  return { duration: Math.max(0, ...ends), tracks, cues: moments }
 }
 
 function compileKey(prop: TrackData['prop'], [at, value, ease]: TrackData['keys'][number]): Key {
@@ -113,29 +113,29 @@ function toNumbers(prop: TrackData['prop'], value: unknown): unknown {
 
 // --- playing
 
-/** How far one track has come in this round. */
-interface Head {
+/** The state of a track in the present repetition. */
+interface TrackState {
   track: Track
   object: FuiObject
-  /** The last key passed, -1 before the first. */
+  /** The last key that has been passed; -1 before the first. */
   key: number
-  /** The key whose value stands now: it is written once, and code may change it after that. */
+  /** The key whose final value was written. It is written only once, because code may change the property after that. */
   written: number
 }
 
-/** An animation of a component that its package describes. */
+/** An animation that the package describes for a component. */
 export class FuiTransition {
   readonly name: string
   autoPlay: boolean
-  /** 0 freezes. */
+  /** 0 stops the time. */
   timeScale = 1
-  /** Stays set, and runs at every end, whoever started the transition. */
+  /** Called at every end, whoever started the transition. */
   onEnd: (() => void) | null = null
 
   private readonly hooks = new Map<string, () => void>()
   private _playing = false
-  /** Changes with every start and stop, so that a step can see whether a callback has interfered. */
-  private run = 0
+  /** Changed by every start and stop, so that a step notices when a callback has stopped or restarted the transition. */
+  private runId = 0
   private startFrame = 0
   private isFirstStep = false
   private done: (() => void) | null = null
@@ -144,8 +144,8 @@ export class FuiTransition {
   private from = 0
   private to = 0
   private time = 0
-  private heads: Head[] = []
-  private moment = 0
+  private trackStates: TrackState[] = []
+  private nextCue = 0
 
   constructor(
     readonly owner: FuiComponent,
@@ -155,16 +155,16 @@ export class FuiTransition {
     this.autoPlay = data.auto === true
   }
 
-  /** True from `play`, the delay included, to the end or `stop`. */
+  /** True from `play` to the end or `stop`, also during the delay. */
   get playing(): boolean {
     return this._playing
   }
 
-  /** `times` -1: endless; `from` and `to` in seconds of the authored time, `to` -1: the end. */
+  /** `times`: -1 for endless. `from` and `to`: seconds of the animation; -1 for its end. */
   play(done: (() => void) | null = null, times = 1, delay = 0, from = 0, to = -1): void {
     if (this.owner.isDisposed) return
     const { duration, tracks } = planOf(this.data)
-    this.run++
+    this.runId++
     this.done = done
     this.roundsLeft = times < 0 ? Number.POSITIVE_INFINITY : Math.max(1, times)
     this.delay = delay
@@ -172,10 +172,10 @@ export class FuiTransition {
     this.from = Math.min(from, this.to)
     this.startFrame = frames.count
     this.isFirstStep = true
-    this.heads = []
+    this.trackStates = []
     for (const track of tracks) {
       const object = this.find(track.target)
-      if (object) this.heads.push({ track, object, key: -1, written: -1 })
+      if (object) this.trackStates.push({ track, object, key: -1, written: -1 })
     }
     this._playing = true
     this.rewind()
@@ -186,14 +186,14 @@ export class FuiTransition {
   stop(toEnd = true, runDone = false): void {
     if (!this._playing) return
     if (toEnd) this.write(this.to)
-    for (const [index, moment] of planOf(this.data).moments.entries()) {
-      if (moment.transition) this.stopInner(moment, toEnd, index >= this.moment)
+    for (const [index, moment] of planOf(this.data).cues.entries()) {
+      if (moment.transition) this.stopInner(moment, toEnd, index >= this.nextCue)
     }
     if (runDone) this.finish()
     else this.halt()
   }
 
-  /** Runs each time the play head passes that label. */
+  /** `fn` is called each time the animation passes that label. */
   hook(label: string, fn: () => void): void {
     this.hooks.set(label, fn)
   }
@@ -202,7 +202,7 @@ export class FuiTransition {
     this.hooks.clear()
   }
 
-  /** Called when the owner comes on the stage. */
+  /** Called when the owner is added to the stage. */
   fuiPlayAuto(): void {
     if (this.autoPlay) this.play(null, this.data.times, this.data.delay)
   }
@@ -222,10 +222,10 @@ export class FuiTransition {
       passed = -this.delay
     }
     this.time += passed
-    const run = this.run
+    const run = this.runId
     while (this.time >= this.to) {
       this.advance(this.to)
-      if (run !== this.run) return
+      if (run !== this.runId) return
       if (--this.roundsLeft <= 0) {
         this.finish()
         return
@@ -248,34 +248,34 @@ export class FuiTransition {
   }
 
   private halt(): void {
-    this.run++
+    this.runId++
     this._playing = false
     this.done = null
-    this.heads = []
+    this.trackStates = []
     uiMotion.remove(this.step, this)
   }
 
-  /** Everything between the last step and that time, the times themselves included. */
+  /** Handles all keys and cues after the last step, up to and including that time. */
   private advance(time: number): void {
     this.write(time)
-    const { moments } = planOf(this.data)
-    const run = this.run
-    while (run === this.run && this.moment < moments.length && moments[this.moment].at <= time) this.happen(moments[this.moment++])
+    const { cues: moments } = planOf(this.data)
+    const run = this.runId
+    while (run === this.runId && this.nextCue < moments.length && moments[this.nextCue].at <= time) this.runCue(moments[this.nextCue++])
   }
 
   private rewind(): void {
     this.time = this.from
-    const { moments } = planOf(this.data)
-    this.moment = moments.findIndex((moment) => moment.at >= this.from)
-    if (this.moment < 0) this.moment = moments.length
-    for (const head of this.heads) {
+    const { cues: moments } = planOf(this.data)
+    this.nextCue = moments.findIndex((moment) => moment.at >= this.from)
+    if (this.nextCue < 0) this.nextCue = moments.length
+    for (const head of this.trackStates) {
       head.key = -1
       head.written = -1
     }
   }
 
   private write(time: number): void {
-    for (const head of this.heads) {
+    for (const head of this.trackStates) {
       const { keys } = head.track
       while (head.key + 1 < keys.length && keys[head.key + 1].at <= time) head.key++
       if (head.key < 0) continue
@@ -292,7 +292,7 @@ export class FuiTransition {
     }
   }
 
-  private happen(moment: Moment): void {
+  private runCue(moment: Cue): void {
     if (moment.label !== undefined) {
       const hook = this.hooks.get(moment.label)
       if (hook) guard(hook)
@@ -304,13 +304,13 @@ export class FuiTransition {
     }
   }
 
-  private inner(moment: Moment): FuiTransition | null {
+  private inner(moment: Cue): FuiTransition | null {
     const target = this.find(moment.target) as FuiComponent | null
     return (moment.transition && target?.getTransition?.(moment.transition[0])) || null
   }
 
-  /** An inner transition that hadn't begun yet is brought to its end state too. */
-  private stopInner(moment: Moment, toEnd: boolean, isAhead: boolean): void {
+  /** Stops a transition that this one plays. With `toEnd`, one that hasn't begun yet gets its end state too. */
+  private stopInner(moment: Cue, toEnd: boolean, isAhead: boolean): void {
     const inner = this.inner(moment)
     if (toEnd && isAhead) inner?.play()
     inner?.stop(toEnd)
@@ -323,14 +323,14 @@ export class FuiTransition {
   }
 }
 
-function put({ object, track }: Head, value: unknown): void {
+function put({ object, track }: TrackState, value: unknown): void {
   if (object.fuiGears) object.fuiGears.animate(track.write, value)
   else track.write(object, value as never)
 }
 
 const mixed: number[] = []
 
-/** Mixes into one shared list, because the writers copy what they are given. */
+/** Returns a shared list, whose values the writers copy. */
 function mix(from: Numbers, to: Numbers, t: number): Numbers {
   for (let i = 0; i < to.length; i++) mixed[i] = from[i] + (to[i] - from[i]) * t
   return mixed

@@ -6,7 +6,7 @@ import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { uiStage } from '#platform/ui/stage'
 
-/** Transitions that started by themselves, at any depth. */
+/** Stops transitions that play automatically, in all children. */
 function stopAutoPlay(component: FuiComponent): void {
   for (let i = 0, transition = component.getTransitionAt(0); transition; transition = component.getTransitionAt(++i)) {
     if (transition.autoPlay) transition.stop()
@@ -17,13 +17,13 @@ function stopAutoPlay(component: FuiComponent): void {
   }
 }
 
-/** Opens and closes on the root's window layer, or stands in any component as an ordinary child. */
+/** A window. It is shown on the root's window layer, or as a plain child of any component. */
 export class FuiWindow extends FuiComponent {
   fullScreen = false
   modal = false
   private _contentPane: FuiComponent | null = null
   private _dragArea: FuiObject | null = null
-  /** Whether the window's opening animation has begun, without a closing since. */
+  /** True from the begin of the opening animation to the begin of the closing one. */
   private opened = false
   private leftIn = -1
 
@@ -36,7 +36,7 @@ export class FuiWindow extends FuiComponent {
     return this._contentPane
   }
 
-  /** Becomes a child; window and content share one size. */
+  /** The window's content. Both have the same size. */
   set contentPane(pane: FuiComponent | null) {
     if (pane === this._contentPane) return
     const old = this._contentPane
@@ -56,7 +56,7 @@ export class FuiWindow extends FuiComponent {
     return this._dragArea
   }
 
-  /** Dragging it moves the window. */
+  /** Dragging this object moves the window. */
   set dragArea(area: FuiObject | null) {
     if (area === this._dragArea) return
     this._dragArea?.off(FuiEvents.TOUCH_BEGIN, this.dragBy, this)
@@ -72,7 +72,7 @@ export class FuiWindow extends FuiComponent {
     return this.parent !== null
   }
 
-  /** Last window of the root's window layer. */
+  /** Whether it is the topmost window of the window layer. */
   get isTop(): boolean {
     const windows = uiStage.root?.windowLayer.children.filter((child) => child instanceof FuiWindow)
     return windows?.pop() === this
@@ -86,7 +86,7 @@ export class FuiWindow extends FuiComponent {
     if (this.isShowing) this.hideAnimation()
   }
 
-  /** Hiding never disposes: the window can be shown again. */
+  /** The window isn't disposed and can be shown again. */
   hideNow(): void {
     this.opened = false
     uiStage.root?.removeWindowNow(this)
@@ -105,14 +105,14 @@ export class FuiWindow extends FuiComponent {
 
   onHide(): void {}
 
-  /** A window that is disposed without having been hidden must neither keep the screen below it invisible nor leave the modal layer behind. */
+  /** Updates the layer below, which otherwise would stay hidden or darkened when a visible window is disposed. */
   override dispose(): void {
     const { root, parent } = this
     super.dispose()
     if (root && parent === root.windowLayer) root.adjustWindowLayer()
   }
 
-  /** Leaving a parent and entering another one within a frame moves the window to another layer, and doesn't close it. */
+  /** A window that gets another parent within one frame has been moved to another layer, not closed. */
   override fuiSetParent(parent: FuiComponent | null): void {
     if (!parent) this.leftIn = frames.count
     else if (this.leftIn !== frames.count) this.opened = false

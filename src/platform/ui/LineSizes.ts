@@ -1,38 +1,37 @@
 /**
- * Where the lines of a long list stand, most of which nobody has built yet. Equal lines are arithmetic; once some
- * turn out to have another length, running sums with a binary search take over.
- *
- * In a ring, lines count on past the end of a round: of five lines, line 7 is line 2 one round later.
+ * Positions of the lines of a long list, most of which have never been built. While all lines are equal they are
+ * computed by multiplication, otherwise by running sums and a binary search. In a looping list, line numbers go on after
+ * the end: of five lines, line 7 is line 2 one round later.
  */
 export class LineSizes {
   count = 0
-  /** Length of a line that hasn't been measured. */
-  usual = 0
+  /** The length assumed for lines that haven't been measured. */
+  defaultSize = 0
   gap = 0
   isRing = false
   private readonly measured = new Map<number, number>()
-  /** Begin of each line, and of the one after the last; null while out of date. */
+  /** Where each line begins, with the end of the last one; null if it has to be computed again. */
   private starts: Float64Array | null = null
 
   reset(count: number, usual: number, gap: number): void {
-    if (usual !== this.usual || gap !== this.gap || count === 0) this.measured.clear()
+    if (usual !== this.defaultSize || gap !== this.gap || count === 0) this.measured.clear()
     this.count = count
-    this.usual = usual
+    this.defaultSize = usual
     this.gap = gap
     this.starts = null
   }
 
-  /** false: it had that length already. */
+  /** False if the line had that length already. */
   measure(line: number, size: number): boolean {
     const own = this.own(line)
     if (size === this.sizeOf(own)) return false
-    if (size === this.usual) this.measured.delete(own)
+    if (size === this.defaultSize) this.measured.delete(own)
     else this.measured.set(own, size)
     this.starts = null
     return true
   }
 
-  /** Length of one round, or of everything and the gap after it. */
+  /** The length of one round of a loop, or of all lines and the gap after them. */
   get round(): number {
     return this.start(this.count)
   }
@@ -42,7 +41,7 @@ export class LineSizes {
   }
 
   sizeOf(line: number): number {
-    return this.measured.get(this.own(line)) ?? this.usual
+    return this.measured.get(this.own(line)) ?? this.defaultSize
   }
 
   startOf(line: number): number {
@@ -50,7 +49,7 @@ export class LineSizes {
     return own === line ? this.start(line) : this.start(own) + ((line - own) / this.count) * this.round
   }
 
-  /** The last line that begins at or before a position. */
+  /** The last line that begins at or before the position. */
   lineAt(position: number): number {
     if (this.count === 0 || this.round <= 0) return 0
     if (!this.isRing) return this.find(position)
@@ -64,13 +63,13 @@ export class LineSizes {
   }
 
   private start(line: number): number {
-    if (this.measured.size === 0) return line * (this.usual + this.gap)
+    if (this.measured.size === 0) return line * (this.defaultSize + this.gap)
     return this.sums()[Math.min(line, this.count)]
   }
 
   private find(position: number): number {
     const last = this.count - 1
-    if (this.measured.size === 0) return Math.max(0, Math.min(last, Math.floor(position / (this.usual + this.gap))))
+    if (this.measured.size === 0) return Math.max(0, Math.min(last, Math.floor(position / (this.defaultSize + this.gap))))
     const starts = this.sums()
     let low = 0
     let high = last

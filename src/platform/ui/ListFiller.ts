@@ -5,7 +5,7 @@ import { BUILD_PERIOD, FuiObjectPool, makeAhead } from '#platform/ui/FuiObjectPo
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { fuiHooks } from '#platform/ui/hooks'
 
-/** Fills a list with many equal rows without stalling a frame: they are made ahead, between frames, into the shared pool. */
+/** Fills a list with many equal rows. The rows are made between frames, so that no frame takes too long. */
 export class ListFiller {
   private url = ''
   private made = 0
@@ -64,7 +64,7 @@ export class ListFiller {
     return FuiObjectPool.common.objNum(this.url) === this.preload
   }
 
-  /** Called once for each build, however often its end is reached. */
+  /** Calls the callback, once for each fill. */
   private complete(): void {
     if (!this.timer) return
     this.stop()

@@ -2,22 +2,22 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** A row in a plain list; an item's number where rows come and go. */
+/** Plain lists select rows; virtual lists select item numbers, because their rows are reused. */
 type Key = FuiObject | number
 
-/** Which items of a list are selected. */
+/** The selected items of a list. */
 export class ListSelection {
   private readonly keys = new Set<Key>()
 
   constructor(private readonly list: FuiList) {}
 
-  /** The first selected item, -1 when there is none. */
+  /** The first selected item; -1 if there is none. */
   get index(): number {
     if (this.list.fuiIsVirtual) return this.keys.size > 0 ? Math.min(...(this.keys as Set<number>)) : -1
     return this.list.children.findIndex((row) => this.isOn(row))
   }
 
-  /** Selects only this row. */
+  /** Selects this row and deselects all others. */
   select(index: number): void {
     this.clear()
     const key = this.list.fuiIsVirtual ? index : this.list.children[index]
@@ -29,7 +29,7 @@ export class ListSelection {
     for (const row of this.list.children) this.show(row, false)
   }
 
-  /** A tap on a row. */
+  /** Called when a row is tapped. */
   tap(row: FuiObject): void {
     const { selectionMode, fuiIsVirtual } = this.list
     if (selectionMode === 'none') return
@@ -42,7 +42,7 @@ export class ListSelection {
     }
   }
 
-  /** The row now stands for that item. */
+  /** Called when a row is reused for another item. */
   apply(row: FuiObject, item: number): void {
     this.show(row, this.keys.has(item))
   }
@@ -51,7 +51,7 @@ export class ListSelection {
     this.keys.delete(key)
   }
 
-  /** Items beyond the end are gone. */
+  /** Called when the list has become shorter. */
   cut(count: number): void {
     for (const key of this.keys) if (typeof key === 'number' && key >= count) this.keys.delete(key)
   }
@@ -68,7 +68,7 @@ export class ListSelection {
     })
   }
 
-  /** Buttons that can be selected know best: game code and controllers switch them as well. */
+  /** For buttons their own `selected` counts, because game code and controllers change it too. */
   private isOn(row: FuiObject): boolean {
     return row instanceof FuiButton && row.mode !== 'common' ? row.selected : this.keys.has(row)
   }

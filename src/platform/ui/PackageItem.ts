@@ -15,10 +15,9 @@ const NO_SIZE: Pair = [0, 0]
 export class PackageItem {
   readonly url: string
   readonly kind: ItemKind
-  /** Known without creating anything. */
   readonly width: number
   readonly height: number
-  /** How a component is built, compiled when the first one is. */
+  /** The steps that build the component; worked out when the first one is built. */
   fuiSteps: BuildStep[] | null = null
   private frames: SpriteFrame[] = []
 
@@ -34,7 +33,7 @@ export class PackageItem {
     this.height = height
   }
 
-  /** Path of its page, "dir/map1.png"; normal maps are named by it. "" for what is no picture. */
+  /** Path of its texture, "dir/map1.png"; normal maps are named after it. "" for items without a picture. */
   get atlasFile(): string {
     const [rect] = this.rects()
     return rect ? `${this.owner.fuiPagePath(rect[0])}.png` : ''
@@ -44,7 +43,7 @@ export class PackageItem {
     return this.kind === 'image' ? (this.fuiFrames[0] ?? null) : null
   }
 
-  /** All pictures of it; none while the page is missing. Cut anew when the page has been loaded again. */
+  /** All frames of its picture or movie clip; none while the texture is missing. They are made again after the texture was loaded anew. */
   get fuiFrames(): SpriteFrame[] {
     const [first] = this.frames
     if (!first?.isValid || !first.texture.isValid) this.frames = this.rects().flatMap((rect) => this.cut(rect) ?? [])

@@ -5,14 +5,13 @@ import { Color } from '#platform/util/Color'
 import type { ScrollAxis } from '#platform/util/ScrollAxis'
 
 const WIDTH = 5
-/** Between the content and the bar. */
+/** Distance between the content and the bar. */
 const GAP = 5
-/** However long the content is, the bar can be seen. */
 const LEAST_LENGTH = 24
 const COLOR = new Color(0xdd, 0xb6, 0x70)
 const OPACITY = 178
 
-/** Shows how much of the content is in view, and where. It stands beside the pane, so that it never lies on a row, and takes no touches. */
+/** Shows which part of the content is in view. It lies beside the pane, so it never covers a row, and takes no touches. */
 export class ScrollBar {
   private readonly node = new SceneNode('scrollBar')
   private readonly shape = this.node.addComponent(Graphics)
@@ -31,7 +30,7 @@ export class ScrollBar {
   }
 
   update(): void {
-    const { view, content, overlap, ring } = this.axis
+    const { view, content, overlap, roundLength: ring } = this.axis
     this.node.active = ring === 0 && (overlap > 0 || this.always)
     if (!this.node.active) return
     const [left, top, right, bottom] = this.owner.fuiMargins
@@ -39,7 +38,7 @@ export class ScrollBar {
     const share = content > 0 ? Math.min(1, view / content) : 0
     const length = share > 0 ? Math.min(room, Math.max(LEAST_LENGTH, room * share)) : 0
     this.draw(length)
-    const along = overlap > 0 ? (this.axis.hold(this.axis.at) / overlap) * (room - length) : 0
+    const along = overlap > 0 ? (this.axis.clamp(this.axis.at) / overlap) * (room - length) : 0
     const x = this.isVertical ? this.owner.width - right + GAP : left + along
     const y = this.isVertical ? top + along : this.owner.height - bottom + GAP
     this.node.setPosition(x - this.owner.pivotX * this.owner.width, this.owner.pivotY * this.owner.height - y)

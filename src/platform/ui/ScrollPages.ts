@@ -1,16 +1,16 @@
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiScrollPane } from '#platform/ui/FuiScrollPane'
 
-/** From this share of the view on a drag turns the page. */
+/** Dragging by more than this share of the view turns the page. */
 const TURN_SHARE = 1 / 3
 
-/** The view as a page: content that moves by whole views, in step with a controller. */
+/** Pages of a scroll pane, each as large as the view, in step with a controller. */
 export class ScrollPages {
   private _controller: FuiController | null = null
-  /** Page at which a drag began. */
+  /** The page on which a drag began. */
   private from: number | null = null
 
-  /** `name`: the controller that the package names. It may belong to the component around the owner, which isn't there yet. */
+  /** `name`: the controller's name in the package. It is looked up later, because it may belong to the parent, which isn't complete yet. */
   constructor(
     private readonly pane: FuiScrollPane,
     private name: string,
@@ -18,7 +18,7 @@ export class ScrollPages {
 
   get index(): number {
     const axis = this.pane.fuiMain
-    return axis.view > 0 ? Math.round(axis.hold(axis.at) / axis.view) : 0
+    return axis.view > 0 ? Math.round(axis.clamp(axis.at) / axis.view) : 0
   }
 
   get controller(): FuiController | null {
@@ -34,7 +34,7 @@ export class ScrollPages {
     this.tell()
   }
 
-  /** The pane rests on a page: the controller follows. */
+  /** Called when the pane has stopped on a page: selects that page in the controller. */
   tell(): void {
     if (this.name) {
       const { owner } = this.pane
@@ -52,8 +52,8 @@ export class ScrollPages {
     this.from = null
   }
 
-  /** A drag turns one page at most. */
-  settle(at: number): number {
+  /** Where a drag that would end at `at` stops. It turns one page at most. */
+  restPosition(at: number): number {
     const { view } = this.pane.fuiMain
     if (this.from === null) return Math.round(at / view) * view
     const way = at - this.from * view

@@ -7,7 +7,7 @@ import type { FuiScrollPane } from '#platform/ui/FuiScrollPane'
 import { uiStage } from '#platform/ui/stage'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** A finger needs a little room to tap; a mouse stands still. */
+/** Units that a finger or the mouse may move before it scrolls. A tap with a finger is less exact. */
 const DRAG_START_FINGER = 10
 const DRAG_START_MOUSE = 5
 
@@ -16,13 +16,13 @@ interface Grip {
   x: number
   y: number
   scrolls: boolean
-  /** This touch has stopped a movement, so its release has to bring the content to rest. */
-  caught: boolean
+  /** True if the touch has stopped a movement. When it ends, the content still has to move to a page or row. */
+  hasStoppedMovement: boolean
 }
 
 const point: Vec2 = { x: 0, y: 0 }
 
-/** The finger on a scroll pane, and the wheel over it. */
+/** Handles the finger and the mouse wheel on a scroll pane. */
 export class ScrollTouch {
   private grip: Grip | null = null
 
@@ -43,8 +43,8 @@ export class ScrollTouch {
     this.grip = null
   }
 
-  /** Code has put the content elsewhere: the drag goes on from there. */
-  regrip(): void {
+  /** Called when code has scrolled during a drag: the drag goes on from the new position. */
+  restartDrag(): void {
     if (this.grip?.scrolls) this.pane.fuiGrab(this.grip.x, this.grip.y, now())
   }
 
@@ -54,10 +54,10 @@ export class ScrollTouch {
     if (!this.pane.touchEnabled || this.grip || event.button > 0) return
     const caught = this.pane.fuiIsMoving
     // A touch that stops a list in full flight isn't meant for the row under the finger.
-    if (this.pane.fuiFlies) uiStage.root?.input.cancelClick(event.id)
+    if (this.pane.fuiIsFast) uiStage.root?.input.cancelClick(event.id)
     this.pane.fuiHalt()
     const { x, y } = this.pane.owner.globalToLocal(event.pos.x, event.pos.y, point)
-    this.grip = { id: event.id, x, y, scrolls: false, caught }
+    this.grip = { id: event.id, x, y, scrolls: false, hasStoppedMovement: caught }
   }
 
   private move(event: FuiEvent): void {
@@ -65,7 +65,7 @@ export class ScrollTouch {
     if (!grip || event.id !== grip.id) return
     const { x, y } = this.pane.owner.globalToLocal(event.pos.x, event.pos.y, point)
     if (!grip.scrolls) {
-      if (this.isDrag(x - grip.x, y - grip.y)) this.take(grip, x, y)
+      if (this.isDrag(x - grip.x, y - grip.y)) this.startScrolling(grip, x, y)
       return
     }
     grip.x = x
@@ -79,8 +79,8 @@ export class ScrollTouch {
     return (fuiX.movable && Math.abs(dx) >= least) || (fuiY.movable && Math.abs(dy) >= least)
   }
 
-  /** The content follows from here on, without a jump over the first units. */
-  private take(grip: Grip, x: number, y: number): void {
+  /** From here on the content follows the finger. The units moved so far are left out, or it would jump. */
+  private startScrolling(grip: Grip, x: number, y: number): void {
     if (!uiStage.root?.input.fuiTakeTouch(grip.id, this.pane.owner)) {
       this.release(grip)
       return
@@ -88,7 +88,7 @@ export class ScrollTouch {
     grip.x = x
     grip.y = y
     grip.scrolls = true
-    this.regrip()
+    this.restartDrag()
   }
 
   private end(event: FuiEvent): void {
@@ -97,10 +97,10 @@ export class ScrollTouch {
 
   private release(grip: Grip): void {
     this.grip = null
-    if (grip.scrolls || grip.caught) this.pane.fuiRelease(grip.scrolls ? now() : null)
+    if (grip.scrolls || grip.hasStoppedMovement) this.pane.fuiRelease(grip.scrolls ? now() : null)
   }
 
-  /** What can't move lets the wheel through to the pane around it. */
+  /** If the pane can't scroll that way, the pane around it gets the wheel. */
   private wheel(event: FuiEvent): void {
     if (this.pane.wheelEnabled && !this.grip && event.wheelDelta !== 0 && this.pane.fuiRoll(event.wheelDelta)) event.stopPropagation()
   }

@@ -6,30 +6,30 @@ import { LineSizes } from '#platform/ui/LineSizes'
 import type { PackageItem } from '#platform/ui/PackageItem'
 import { alignOffset, forgetPlace, isVertical, placeRow } from '#platform/ui/placeRows'
 
-/** A row exists only while it overlaps the view by more than this. */
+/** A row exists only while more than this many units of it are in view. */
 export const LEAST_OVERLAP = 0.5
-/** Rows that keep changing each other's sizes go on in the next frame. */
-const MOST_PASSES = 10
+/** Limits repeated layouts of rows that change each other's size; the next frame goes on. */
+const MAX_PASSES = 10
 
-/** An item in view and the row that shows it. In a ring, lines count on past the end of a round. */
+/** An item in view, with its row. In a looping list, line numbers go on after the end. */
 interface Slot {
   line: number
   readonly item: number
   row: FuiObject | null
-  /** The row still shows another item. */
+  /** True if the row still shows another item. */
   isFresh: boolean
 }
 
-/** The rows of a long list: only those in view exist, child by child in their order. */
+/** The rows of a virtual list: only those in view exist, and the list's children are in their order. */
 export class VirtualRows implements ScrollGuide {
   count = 0
   private item: PackageItem | null = null
   private _slots: Slot[] = []
   private readonly lines = new LineSizes()
   private perLine = 1
-  /** How many rows stand beside each other in one line. */
+  /** How many rows lie side by side in a line. */
   private columns = 1
-  /** Extent of the built rows across the direction of scrolling. */
+  /** Size of the existing rows across the scroll direction. */
   private thickness = 0
   isBuilding = false
   private isStale = false
@@ -48,7 +48,7 @@ export class VirtualRows implements ScrollGuide {
     return this._slots
   }
 
-  /** Every built row is rendered. */
+  /** Renders all existing rows. */
   render(count: number): void {
     const item = FuiPackage.itemByUrl(this.list.defaultItem)
     if (item !== this.item) this.dropAll()
@@ -58,7 +58,7 @@ export class VirtualRows implements ScrollGuide {
     this.reshape()
   }
 
-  /** The list's form or size has changed. */
+  /** Called when the list's layout or size has changed. */
   reshape(): void {
     const { width = 0, height = 0 } = this.item ?? {}
     const { fuiForm: form } = this.list
@@ -75,13 +75,13 @@ export class VirtualRows implements ScrollGuide {
     this.update()
   }
 
-  /** Rows may have changed their sizes. */
+  /** Called when rows may have changed their size. */
   update(): void {
     this.isStale = true
     this.moved(false)
   }
 
-  /** `keepsView`: the content is on its way, and what is in view stays there when rows before it turn out larger. */
+  /** `keepsView`: the scrolling goes on, so what is in view has to stay in place if rows before it turn out larger. */
   moved(keepsView: boolean): void {
     if (this.isBuilding) {
       this.isStale = true
@@ -89,7 +89,7 @@ export class VirtualRows implements ScrollGuide {
     }
     this.isBuilding = true
     try {
-      for (let pass = 0; pass < MOST_PASSES && !this.list.isDisposed && this.build(keepsView); pass++);
+      for (let pass = 0; pass < MAX_PASSES && !this.list.isDisposed && this.build(keepsView); pass++);
     } finally {
       this.isBuilding = false
     }
@@ -103,14 +103,14 @@ export class VirtualRows implements ScrollGuide {
     return next - at < at - start ? next : start
   }
 
-  /** Begin and end of an item's line along the direction of scrolling. */
+  /** Where the item's line begins and ends along the scroll direction. */
   rangeOf(item: number): [start: number, end: number] {
     const line = Math.floor(item / this.perLine)
     const start = this.lines.startOf(line)
     return [start, start + this.lines.sizeOf(line)]
   }
 
-  /** Room that the first `count` items take. */
+  /** The length of the first `count` items. */
   lengthOf(count: number): number {
     return count > 0 && this.count > 0 ? this.rangeOf(Math.min(count, this.count) - 1)[1] : 0
   }
@@ -123,7 +123,7 @@ export class VirtualRows implements ScrollGuide {
     return this.isVertical ? this.pane.viewHeight : this.pane.viewWidth
   }
 
-  /** false: nothing is left to do. */
+  /** False if nothing is left to do. */
   private build(keepsView: boolean): boolean {
     const [first, last] = this.range()
     const oldFirst = this._slots[0]?.line
@@ -137,7 +137,7 @@ export class VirtualRows implements ScrollGuide {
     return true
   }
 
-  /** Numbers of the first and the last line in view. */
+  /** The numbers of the first and last line in view. */
   private range(): [first: number, last: number] {
     const lines = this.lines
     if (lines.count === 0 || this.view <= 0) return [0, -1]
@@ -150,7 +150,10 @@ export class VirtualRows implements ScrollGuide {
     return [first, last]
   }
 
-  /** Makes the children those of the lines in view, with as few changes as possible, and answers the first line that was there before. */
+  /**
+   * Adds and removes children so that they are those of the lines in view, with as few changes as possible. Returns the
+   * first line that was already there.
+   */
   private fill(first: number, last: number): number {
     const old = this._slots.filter((slot) => slot.row?.parent === this.list)
     // Past the end of a round the same rows have other numbers.
@@ -181,7 +184,7 @@ export class VirtualRows implements ScrollGuide {
     return slots
   }
 
-  /** Rows that have left the view serve those that enter it; the pool takes and gives the rest. */
+  /** Uses rows that have left the view for new lines, and the pool for the rest. */
   private takeRows(free: FuiObject[]): void {
     const list = this.list
     const missing = this._slots.reduce((sum, slot) => sum + (slot.row ? 0 : 1), 0)
@@ -213,7 +216,7 @@ export class VirtualRows implements ScrollGuide {
     this.lines.reset(0, 0, 0)
   }
 
-  /** Takes up the rows' real lengths; the anchor's line stays where it is in the view. */
+  /** Measures the rows. The line `anchor` stays at its place in the view. */
   private measure(anchor: number): void {
     const before = this.lines.startOf(anchor)
     const lengths = new Map<number, number>()
@@ -230,7 +233,7 @@ export class VirtualRows implements ScrollGuide {
     if (shift !== 0) this.pane.fuiShift(this.isVertical ? 0 : shift, this.isVertical ? shift : 0)
   }
 
-  /** Tells the pane how much room all items take, and puts the built ones into it. */
+  /** Gives the pane the length of all items and places the existing rows. */
   private place(): void {
     const { width = 0, height = 0 } = this.item ?? {}
     const { fuiForm: form } = this.list

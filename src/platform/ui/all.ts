@@ -1,4 +1,4 @@
-/** Every kind of object enters itself when it is loaded; whoever builds from packages needs them all. */
+/** Imports all classes of UI objects. Each registers itself when it is loaded, and the builder needs them all. */
 import '#platform/ui/FuiButton'
 import '#platform/ui/FuiComboBox'
 import '#platform/ui/FuiComponent'

@@ -1,7 +1,6 @@
 /**
- * Makes objects from the items of packages. The first one of each component turns its description into a
- * flat list of steps, in which children stand for each other by number; building at once and building over
- * frames walk the same list.
+ * Makes objects from the items of packages. A component's description is first turned into a list of steps, in which
+ * children are referred to by number. Objects can be built at once or over several frames; both ways run the same steps.
  */
 import { guard, reportError } from '#platform/engine/current'
 import { now, timers } from '#platform/engine/time'
@@ -27,7 +26,7 @@ export function bindClass(item: PackageItem, cls: FuiClass): void {
   bindings.set(item.url, cls)
 }
 
-/** Looked up for each object: bindings change while the game runs. null for what is no object. */
+/** Looked up for each object, because the game may bind another class at any time. null for an item that isn't an object. */
 export function classOfItem(item: PackageItem): FuiClass | null {
   const data = item.fuiData
   if (data.kind === 'font' || data.kind === 'sound') return null
@@ -36,25 +35,25 @@ export function classOfItem(item: PackageItem): FuiClass | null {
 
 // --- steps
 
-/** The place into which a finished object is put. */
+/** Where the finished object is added. */
 interface Place {
-  site: Site
+  site: ComponentSite
   number: number
   data: ObjectData
 }
 
-/** A component under construction. */
-interface Site {
+/** A component that is being built. */
+interface ComponentSite {
   readonly component: FuiComponent
   readonly steps: readonly BuildStep[]
   at: number
-  /** The objects by their number in the layout; one that could not be made is missing. */
+  /** The children by their number in the description. One that couldn't be made is missing. */
   readonly made: (FuiObject | undefined)[]
-  /** null for the outermost. */
+  /** null for the outermost component. */
   readonly place: Place | null
 }
 
-export type BuildStep = (site: Site, build: Build) => void
+export type BuildStep = (site: ComponentSite, build: Build) => void
 
 function stepsOf(item: PackageItem): readonly BuildStep[] {
   item.fuiSteps ??= compileComponent(item.owner, item.fuiData as ComponentData)
@@ -63,7 +62,7 @@ function stepsOf(item: PackageItem): readonly BuildStep[] {
 
 function compileComponent(pkg: FuiPackage, data: ComponentData): BuildStep[] {
   return [
-    ({ component }) => form(component, data),
+    ({ component }) => applyData(component, data),
     ...data.children.map((child, number) => compileChild(pkg, child, number)),
     ({ component }) => {
       for (const controller of data.controllers ?? []) component.fuiAddController(controller)
@@ -80,13 +79,13 @@ function compileComponent(pkg: FuiPackage, data: ComponentData): BuildStep[] {
   ]
 }
 
-/** A list that stands in a layout is no item of its own, but may hold rows and scroll. */
+/** A list isn't an item of its own, but may have rows and scroll. */
 function compileList(pkg: FuiPackage, data: ObjectData): BuildStep[] {
   return compileComponent(pkg, { kind: 'component', size: data.size ?? [0, 0], children: data.rows ?? [], scroll: data.scroll })
 }
 
-/** What a component has of its own, before its first child. */
-function form(component: FuiComponent, data: ComponentData): void {
+/** Applies the component's own data, before its first child is made. */
+function applyData(component: FuiComponent, data: ComponentData): void {
   component.fuiInitSize(...data.size)
   component.opaque = data.opaque !== false
   if (data.pivot) component.setPivot(data.pivot[0], data.pivot[1], data.pivot[2] === 1)
@@ -106,7 +105,7 @@ function compileChild(pkg: FuiPackage, data: ObjectData, number: number): BuildS
     const place = { site, number, data }
     const steps = item?.kind === 'component' ? stepsOf(item) : listSteps
     if (steps) build.open(object as FuiComponent, steps, place)
-    else put(object, place)
+    else addToParent(object, place)
   }
 }
 
@@ -114,19 +113,19 @@ function construct(cls: FuiClass, item: PackageItem | null): FuiObject {
   const object = new cls()
   if (!item) return object
   object.fuiItem = item
-  item.owner.fuiTake()
+  item.owner.fuiAddUser()
   object.fuiFromItem(item)
   return object
 }
 
-/** A finished child takes what the layout gives it before it joins: parents that watch their children by name find one. */
-function put(object: FuiObject, { site, number, data }: Place): void {
+/** A finished child gets the properties of its layout before it is added, because some parents look at the names of added children. */
+function addToParent(object: FuiObject, { site, number, data }: Place): void {
   object.fuiSetup(data)
   site.made[number] = object
   site.component.addChild(object)
 }
 
-/** What ties a child to its neighbours and to the controllers, which are all there by now. */
+/** Connects a child with its siblings and with the controllers, all of which exist by now. */
 function compileTies(children: ObjectData[], data: ObjectData, number: number): BuildStep {
   const numberOf = (name: string) => children.findIndex((child) => child.name === name)
   const group = data.group === undefined ? -1 : numberOf(data.group)
@@ -151,20 +150,20 @@ function compileTies(children: ObjectData[], data: ObjectData, number: number): 
 
 class Build {
   readonly result: FuiObject
-  /** The innermost last; none of them has a parent yet. */
-  private readonly sites: Site[] = []
+  /** The components being built, the innermost last. None of them has a parent yet. */
+  private readonly sites: ComponentSite[] = []
 
   constructor(item: PackageItem, cls: FuiClass) {
     this.result = construct(cls, item)
     if (item.kind === 'component') this.open(this.result as FuiComponent, stepsOf(item), null)
   }
 
-  /** The component's steps run before the remaining ones of the component around it. */
+  /** Begins a component. Its steps run before the remaining steps of its parent. */
   open(component: FuiComponent, steps: readonly BuildStep[], place: Place | null): void {
     this.sites.push({ component, steps, at: 0, made: [], place })
   }
 
-  /** Does one step; false when nothing is left. A part that breaks costs itself, not the screen around it. */
+  /** Runs one step; false if nothing is left. An error in a step only costs that part of the screen. */
   step(): boolean {
     const site = this.sites[this.sites.length - 1]
     if (!site) return false
@@ -173,7 +172,7 @@ class Build {
     if (step) guard(step, null, site, this)
     else {
       this.sites.pop()
-      if (site.place) guard(put, null, site.component, site.place)
+      if (site.place) guard(addToParent, null, site.component, site.place)
     }
     building.depth--
     return this.sites.length > 0
@@ -185,8 +184,8 @@ class Build {
   }
 }
 
-/** null when the item is no object or its class breaks. */
-function begin(item: PackageItem, cls: FuiClass | null): Build | null {
+/** null if the item isn't an object or its constructor throws. */
+function startBuild(item: PackageItem, cls: FuiClass | null): Build | null {
   if (!cls) {
     fuiHooks.log('error', 'FuiPackage.create', `"${item.url}" is a ${item.kind}, no object`)
     return null
@@ -200,7 +199,7 @@ function begin(item: PackageItem, cls: FuiClass | null): Build | null {
 }
 
 export function buildNow(item: PackageItem, cls: FuiClass | null = classOfItem(item)): FuiObject | null {
-  const build = begin(item, cls)
+  const build = startBuild(item, cls)
   while (build?.step());
   return build?.result ?? null
 }
@@ -214,10 +213,10 @@ interface Job {
   cancelled: boolean
 }
 
-/** Oldest first; only the first one is under construction. */
+/** The oldest first. Only the first one is being built. */
 const jobs: Job[] = []
 
-/** Nothing is delivered in the frame of the call. */
+/** `done` is called in a later frame. */
 export function buildLater(item: PackageItem, done: (object: FuiObject) => void): { cancel(): void } {
   const job: Job = { item, done, build: null, cancelled: false }
   jobs.push(job)
@@ -229,7 +228,7 @@ export function buildLater(item: PackageItem, done: (object: FuiObject) => void)
   }
 }
 
-/** false when the job is over. */
+/** False if the job is done. */
 function advance(job: Job): boolean {
   if (!job.cancelled && job.item.owner.fuiRemoved) {
     fuiHooks.log('error', 'FuiPackage.createAsync', `the package of "${job.item.url}" has been removed meanwhile`)
@@ -239,13 +238,13 @@ function advance(job: Job): boolean {
     job.build?.abandon()
     return false
   }
-  job.build ??= begin(job.item, classOfItem(job.item))
+  job.build ??= startBuild(job.item, classOfItem(job.item))
   if (job.build?.step()) return true
   if (job.build) guard(job.done, null, job.build.result)
   return false
 }
 
-/** A slice of the work. Between two slices frames are drawn, but none is waited for: on a slow device a window would take many of them. */
+/** Builds for a limited time. It is repeated by a timer and not once per frame, because on a slow device that would take too long. */
 function work(): void {
   const start = now()
   do if (!advance(jobs[0])) jobs.shift()

@@ -4,12 +4,12 @@ import type { ColorValue } from '#platform/ui/color'
 
 export const fuiConfig: {
   defaultFont: string
-  /** ms per frame for all asynchronous building together. */
+  /** ms that building over several frames may take in each slice. */
   asyncBuildBudget: number
   modalLayerColor: ColorValue
-  /** Item URL; a button without a sound of its own takes it. */
+  /** URL of the sound for buttons without one of their own. */
   defaultButtonSound: string
-  /** Leaves out the children that packages may lack. For tests. */
+  /** For tests: leaves out all children that packages needn't have. */
   skipsOptional: boolean
 } = {
   defaultFont: 'SimHei',
@@ -23,12 +23,12 @@ type Font = BitmapFont | TextFont | string
 
 const fonts = new Map<string, Font>()
 
-/** A font can be registered under several names. A text needs the family's name for a font of the page. */
+/** A font can have several names. A page font has to be registered under its family name too. */
 export function registerFont(name: string, font: Font): void {
   fonts.set(name, font)
 }
 
-/** What was registered under the name, null when nothing was. */
+/** null if nothing is registered under that name. */
 export function registeredFont(name: string): Font | null {
   return fonts.get(name) ?? null
 }

@@ -2,10 +2,10 @@ import type { Sprite } from '#platform/engine/render/Sprite'
 
 export type FillMethod = 'none' | 'horizontal' | 'vertical' | 'radial'
 
-/** A picture of which only a part shows. */
+/** Shows only a part of a picture, as progress bars and cooldowns do. */
 export interface Fill {
   method: FillMethod
-  /** Where the fill begins: quarter turns from the top, clockwise. */
+  /** Where the fill begins, in quarter turns clockwise from the top. */
   origin: number
   /** 0 to 1. */
   amount: number

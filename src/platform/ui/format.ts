@@ -1,7 +1,4 @@
-/**
- * The description of one UI package: a JSON file beside its pages, fonts and sounds. Everything that
- * equals its default, the value after `new`, is left out.
- */
+/** The file format of UI packages: a JSON file beside the package's textures, fonts and sounds. Values that equal the default are left out. */
 import type { RelationKind } from '#platform/ui/FuiRelations'
 
 export interface PackageData {
@@ -97,11 +94,11 @@ export interface ObjectData {
   scroll?: ScrollData
   rows?: ObjectData[] // of a list
 }
-/** What one page of a controller gives an object. */
+/** The value of each kind of gear for one page. */
 export interface GearValues {
   position: Pair
   size: Pair
-  /** What is left out takes the default's value. */
+  /** Missing members are those of the default. */
   look: { alpha?: number; turn?: number; gray?: boolean; touch?: boolean }
   color: string
   clip: { frame?: number; playing?: boolean }
@@ -130,7 +127,7 @@ export interface TrackData {
   prop: keyof TrackValues
   keys: [at: number, value: unknown, ease?: string][] // seconds; the ease leads to this key, none = a step
 }
-/** What the keys of each kind of track hold. */
+/** The type of the keys' values, by kind of track. */
 export interface TrackValues {
   shift: Pair // added to the drawn place only
   position: Pair

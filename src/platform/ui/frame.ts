@@ -1,4 +1,4 @@
-/** What the UI does each frame, in this order. The root runs the lists; whoever moves puts itself in while it does. */
+/** Lists that the root runs in each frame, in this order. Objects add themselves while they need it. */
 import { FrameList } from '#platform/engine/loop'
 
 /** Transitions, gliding scroll panes. */

@@ -1,15 +1,15 @@
 import type { FuiWindow } from '#platform/ui/FuiWindow'
 
-/** Functions of the game that the UI calls. The game sets them once, right after the root was made. */
+/** Functions of the game that the UI calls. The game sets them once, after making the root. */
 export interface FuiHooks {
   /** `tag`: name of the operation. */
   log(level: 'debug' | 'warning' | 'error', tag: string, ...parts: unknown[]): void
   badChildIndex(operation: string, index: number): void
   windowAdded(window: FuiWindow): void
   windowRemoved(): void
-  /** Tells the root of every resize. */
+  /** The listener has to be called at each resize of the screen. */
   onResize(listener: () => void): void
-  /** Each package name once. */
+  /** Called once for each package name. */
   packageAdded(bundle: string, packageName: string): void
   packageRemoving(idOrName: string): void
 }

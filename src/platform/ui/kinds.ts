@@ -1,4 +1,4 @@
-/** Which runtime class stands for which kind of object. Classes enter themselves, so that the builder imports none of them. */
+/** The classes for the kinds of objects in packages. They register themselves, so that the builder needn't import them. */
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ComponentData, ObjectData } from '#platform/ui/format'
 

@@ -1,22 +1,22 @@
 /**
- * Sizes and places that follow from children: groups, plain lists, components that grow. They wait
- * until the end of the frame, so that ten added rows are laid out once; `ensureSize()` takes them earlier.
+ * Layouts of groups, plain lists and components that take their size from their children. They run at the end of the
+ * frame, so that adding ten rows causes one layout. `ensureSize()` runs them earlier.
  */
 import { guard } from '#platform/engine/current'
 import { lateListeners } from '#platform/engine/loop'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** Layouts that keep asking for each other go on in the next frame. */
-const MOST_PASSES = 10
+/** Limits layouts that keep causing each other; the next frame goes on. */
+const MAX_PASSES = 10
 
 const pending = new Set<FuiObject>()
 
-/** `object.fuiLayout()` runs before the next drawing, or sooner when somebody asks for the size. */
+/** `object.fuiLayout()` is called before the next drawing, or earlier by `ensureSize()`. */
 export function requestLayout(object: FuiObject): void {
   pending.add(object)
 }
 
-/** Inner ones first, because outer ones measure them; a group comes after its members. */
+/** Inner objects are laid out first, because outer ones depend on their size. A group comes after its members. */
 function depthOf(object: FuiObject): number {
   let depth = 0
   for (let o: FuiObject | null = object; o; o = o.fuiParent()) depth += 1000
@@ -31,9 +31,9 @@ function isWithin(object: FuiObject, outer: FuiObject): boolean {
   return false
 }
 
-/** All that wait, or only those within one object. Runs by itself after all updates of a frame. */
+/** Runs the pending layouts: all of them, or only those within one object. */
 export function runLayouts(within?: FuiObject): void {
-  for (let pass = 0; pending.size > 0 && pass < MOST_PASSES; pass++) {
+  for (let pass = 0; pending.size > 0 && pass < MAX_PASSES; pass++) {
     const batch: { object: FuiObject; depth: number }[] = []
     for (const object of pending) if (!within || isWithin(object, within)) batch.push({ object, depth: depthOf(object) })
     if (batch.length === 0) return

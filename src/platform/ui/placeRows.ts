@@ -1,15 +1,15 @@
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Size } from '#platform/util/geometry'
 
-/** One column; one row; left to right, then down; top to bottom, then right; like `flowRow`, but page beside page. */
+/** One column; one row; left to right, then the next line; top to bottom, then the next column; like `flowRow`, with pages side by side. */
 export type ListLayout = 'column' | 'row' | 'flowRow' | 'flowColumn' | 'page'
 
 export interface ListForm {
   layout: ListLayout
-  /** Between rows that lie above each other. */
+  /** The distance between rows that lie one above the other. */
   lineGap: number
   columnGap: number
-  /** Place of the content while it is smaller than the view. */
+  /** The content's alignment while it is smaller than the view. */
   align: 'left' | 'center' | 'right'
   verticalAlign: 'top' | 'middle' | 'bottom'
   /** Size of the view. */
@@ -17,32 +17,32 @@ export interface ListForm {
   height: number
 }
 
-/** How much of the free room lies before what is aligned. */
+/** The share of the free room that lies before the aligned object. */
 export const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 
-/** Widths come from measured texts and scaled screens: less than this is no reason to begin a new line. */
+/** A row that is too wide by less than this still fits into the line, because widths aren't exact. */
 const SLACK = 0.5
 
 export function isVertical(layout: ListLayout): boolean {
   return layout === 'column' || layout === 'flowRow'
 }
 
-/** How far a smaller content is moved into the view. */
+/** How far content that is smaller than the view is moved by its alignment. */
 export function alignOffset(form: ListForm, width: number, height: number): { x: number; y: number } {
   return { x: Math.max(0, form.width - width) * SHARE[form.align], y: Math.max(0, form.height - height) * SHARE[form.verticalAlign] }
 }
 
-/** The place across the direction of scrolling that the layout last gave to a row. */
+/** The position across the scroll direction that the layout last gave to a row. */
 const putAcross = new WeakMap<FuiObject, number>()
 
-/** A row that comes anew takes its place in both directions. */
+/** Has to be called for a new row, so that it is placed in both directions. */
 export function forgetPlace(row: FuiObject): void {
   putAcross.delete(row)
 }
 
 /**
- * By the top left corner, whatever x and y of the row mean. In a single column or row, a place across that code has given it
- * since (focus lists, carousels) holds.
+ * Places a row's top left corner. If code has moved a row of a single column or row across the scroll direction, as
+ * carousels do, that position is kept.
  */
 export function placeRow(row: FuiObject, left: number, top: number, layout: ListLayout): void {
   const x = left + row.x - row.fuiLeft
@@ -61,7 +61,7 @@ export function placeRow(row: FuiObject, left: number, top: number, layout: List
   row.setPosition(x, y)
 }
 
-/** Places all rows that are shown, whatever their sizes, and answers how much room they take. */
+/** Places all visible rows, whatever their sizes, and returns the room that they take. */
 export function placeRows(rows: readonly FuiObject[], form: ListForm): Size {
   const { layout } = form
   const goesDown = layout === 'column' || layout === 'flowColumn'

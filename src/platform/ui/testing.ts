@@ -1,4 +1,4 @@
-/** For tests of the UI: packages out of plain records, without any file. */
+/** For tests of the UI: makes packages from plain records, without files. */
 import '#platform/ui/all'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ItemData } from '#platform/ui/format'

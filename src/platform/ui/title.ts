@@ -1,7 +1,7 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** What writes a component's title: its child "title", or the one of that when it is a label or button itself. */
+/** The text field of a component's title: its child "title", or that child's own if it is a label or button. */
 export function titleOf(component: FuiComponent): FuiObject | null {
   const title = component.findChild('title')
   return title instanceof FuiComponent ? titleOf(title) : title

@@ -1,12 +1,12 @@
 /** Seconds. After the finger has left, the content glides as far as it would go in this time at the finger's speed. */
-const GLIDE = 0.4
+const GLIDE_SECONDS = 0.4
 /** A finger that rested this long (ms) before it left throws nothing. */
-const HELD_STILL = 100
+const STILL_MS = 100
 /** Units per second; slower is no throw. */
-const LEAST_SPEED = 60
+const MIN_FLING_SPEED = 60
 const MOST_SPEED = 6000
 /** Beyond an end, the content follows the finger by this share. */
-const PULL = 1 / 3
+const PULL_SHARE = 1 / 3
 const LIMIT_STEPS = 20
 const SETTLE_SECONDS = 0.3
 const SCROLL_SECONDS = 0.5
@@ -35,7 +35,7 @@ export class ScrollAxis {
   view = 0
   content = 0
   /** Length of one round of a strip without ends; 0: it has ends. */
-  ring = 0
+  roundLength = 0
   /** The content's place; outside the ends while it is pulled there. */
   at = 0
   /** Limits of a short strip, for fingers and throws. */
@@ -43,8 +43,8 @@ export class ScrollAxis {
 
   private finger = 0
   /** The place that the content would have without resistance. */
-  private free = 0
-  private speed = 0
+  private unlimitedAt = 0
+  private fingerSpeed = 0
   private measuredAt = 0
   private travel = 0
   private glide: Glide | null = null
@@ -55,7 +55,7 @@ export class ScrollAxis {
   }
 
   get movable(): boolean {
-    return this.on && (this.ring > 0 || this.overlap > 0)
+    return this.on && (this.roundLength > 0 || this.overlap > 0)
   }
 
   get isGliding(): boolean {
@@ -63,7 +63,7 @@ export class ScrollAxis {
   }
 
   /** Units per second at which it glides. */
-  get pace(): number {
+  get glideSpeed(): number {
     const glide = this.glide
     if (!glide) return 0
     const left = Math.max(0, 1 - glide.elapsed / glide.seconds)
@@ -71,15 +71,15 @@ export class ScrollAxis {
   }
 
   /** The nearest place between the ends, or the same place within the round. */
-  hold(at: number): number {
-    if (this.ring > 0 && this.on) return modulo(at, this.ring)
+  clamp(at: number): number {
+    if (this.roundLength > 0 && this.on) return modulo(at, this.roundLength)
     return Math.min(Math.max(0, at), this.overlap)
   }
 
   /** Everything that moves moves along: sizes before the view have changed. */
   shift(by: number): void {
-    this.at = this.ring > 0 ? this.hold(this.at + by) : this.at + by
-    this.free += by
+    this.at = this.roundLength > 0 ? this.clamp(this.at + by) : this.at + by
+    this.unlimitedAt += by
     if (!this.glide) return
     this.glide.from += by
     this.glide.to += by
@@ -88,8 +88,8 @@ export class ScrollAxis {
 
   jump(to: number): void {
     this.glide = null
-    this.at = this.hold(to)
-    this.free = this.at
+    this.at = this.clamp(to)
+    this.unlimitedAt = this.at
   }
 
   // --- by finger
@@ -97,9 +97,9 @@ export class ScrollAxis {
   grab(finger: number, time: number): void {
     this.glide = null
     this.finger = finger
-    const beyond = this.ring > 0 ? 0 : this.at - this.hold(this.at)
-    this.free = this.at - beyond + beyond / PULL
-    this.speed = 0
+    const beyond = this.roundLength > 0 ? 0 : this.at - this.clamp(this.at)
+    this.unlimitedAt = this.at - beyond + beyond / PULL_SHARE
+    this.fingerSpeed = 0
     this.travel = 0
     this.measuredAt = time
   }
@@ -107,24 +107,24 @@ export class ScrollAxis {
   drag(finger: number, time: number, bounceBack: boolean): void {
     const way = this.finger - finger
     this.finger = finger
-    this.free += way
+    this.unlimitedAt += way
     this.measure(way, time)
-    const held = this.hold(this.free)
-    if (this.ring > 0) {
+    const held = this.clamp(this.unlimitedAt)
+    if (this.roundLength > 0) {
       this.at = this.limit ? this.limit(held) : held
-      this.free = this.at
+      this.unlimitedAt = this.at
     } else {
-      this.at = held + (bounceBack ? (this.free - held) * PULL : 0)
+      this.at = held + (bounceBack ? (this.unlimitedAt - held) * PULL_SHARE : 0)
     }
   }
 
   get isPulledBeyondEnd(): boolean {
-    return this.ring === 0 && this.free > this.overlap
+    return this.roundLength === 0 && this.unlimitedAt > this.overlap
   }
 
   /** The speed at which the finger leaves. */
   speedAt(time: number): number {
-    return time - this.measuredAt < HELD_STILL && Math.abs(this.speed) >= LEAST_SPEED ? this.speed : 0
+    return time - this.measuredAt < STILL_MS && Math.abs(this.fingerSpeed) >= MIN_FLING_SPEED ? this.fingerSpeed : 0
   }
 
   private measure(way: number, time: number): void {
@@ -133,7 +133,7 @@ export class ScrollAxis {
     if (ms < 1) return
     const speed = (this.travel / ms) * 1000
     const weight = Math.min(1, ms / 40)
-    this.speed = Math.min(MOST_SPEED, Math.max(-MOST_SPEED, this.speed + (speed - this.speed) * weight))
+    this.fingerSpeed = Math.min(MOST_SPEED, Math.max(-MOST_SPEED, this.fingerSpeed + (speed - this.fingerSpeed) * weight))
     this.travel = 0
     this.measuredAt = time
   }
@@ -142,19 +142,19 @@ export class ScrollAxis {
 
   /** Goes on at that speed, over an end and back, and comes to rest where `settle` says. */
   release(speed: number, bounceBack: boolean, settle: (at: number) => number): void {
-    const free = this.thrownTo(speed)
-    const end = this.ring > 0 ? free : this.hold(free)
+    const free = this.flingTarget(speed)
+    const end = this.roundLength > 0 ? free : this.clamp(free)
     const rest = settle(end)
     const beyond = free - end
-    if (bounceBack && speed !== 0 && beyond !== 0 && this.at === this.hold(this.at)) {
-      this.throw(end + Math.sign(beyond) * Math.min(Math.abs(beyond) * PULL, this.view / 6), speed, rest)
-    } else this.throw(rest, speed, null)
+    if (bounceBack && speed !== 0 && beyond !== 0 && this.at === this.clamp(this.at)) {
+      this.startFling(end + Math.sign(beyond) * Math.min(Math.abs(beyond) * PULL_SHARE, this.view / 6), speed, rest)
+    } else this.startFling(rest, speed, null)
   }
 
   /** An animated scroll; in a ring the short way. */
   glideTo(place: () => number): void {
-    const turns = this.ring > 0 ? Math.round((this.at - place()) / this.ring) * this.ring : 0
-    const aim = () => (this.ring > 0 ? place() + turns : this.hold(place()))
+    const turns = this.roundLength > 0 ? Math.round((this.at - place()) / this.roundLength) * this.roundLength : 0
+    const aim = () => (this.roundLength > 0 ? place() + turns : this.clamp(place()))
     if (aim() !== this.at) this.glide = { from: this.at, to: 0, seconds: SCROLL_SECONDS, elapsed: 0, aim, back: null }
   }
 
@@ -168,14 +168,14 @@ export class ScrollAxis {
    */
   keepInside(): void {
     const glide = this.glide
-    if (this.ring > 0) this.at = this.hold(this.at)
-    if (this.ring > 0 || !glide || glide.aim) return
+    if (this.roundLength > 0) this.at = this.clamp(this.at)
+    if (this.roundLength > 0 || !glide || glide.aim) return
     const rest = glide.back ?? glide.to
-    const end = this.hold(rest)
+    const end = this.clamp(rest)
     if (end === rest) return
-    const speed = this.pace * Math.sign(end - this.at)
+    const speed = this.fingerSpeed * Math.sign(end - this.at)
     this.glide = null
-    this.throw(end, speed, null)
+    this.startFling(end, speed, null)
   }
 
   /** Whether it moved. */
@@ -187,30 +187,30 @@ export class ScrollAxis {
     if (glide.aim) glide.to = glide.aim()
     const left = Math.max(0, 1 - glide.elapsed / glide.seconds)
     const at = glide.to - (glide.to - glide.from) * left ** 3
-    this.at = this.ring > 0 ? this.hold(at) : at
+    this.at = this.roundLength > 0 ? this.clamp(at) : at
     if (left === 0) {
       this.glide = null
-      if (glide.back !== null) this.throw(glide.back, 0, null)
+      if (glide.back !== null) this.startFling(glide.back, 0, null)
     }
     return this.at !== before
   }
 
   /** How far a throw gets: up to the first place that its limits don't allow. */
-  private thrownTo(speed: number): number {
-    const way = speed * GLIDE
-    if (way === 0 || !this.limit || this.ring === 0) return this.at + way
+  private flingTarget(speed: number): number {
+    const way = speed * GLIDE_SECONDS
+    if (way === 0 || !this.limit || this.roundLength === 0) return this.at + way
     for (let i = 1; i <= LIMIT_STEPS; i++) {
-      const at = this.hold(this.at + (way * i) / LIMIT_STEPS)
+      const at = this.clamp(this.at + (way * i) / LIMIT_STEPS)
       if (this.limit(at) !== at) return this.at + (way * (i - 1)) / LIMIT_STEPS
     }
     return this.at + way
   }
 
   /** The way begins at the given speed and slows down evenly. */
-  private throw(to: number, speed: number, back: number | null): void {
+  private startFling(to: number, speed: number, back: number | null): void {
     const way = to - this.at
     if (way === 0 && back === null) return
-    const seconds = way * speed > 0 ? Math.min(3 * GLIDE, Math.max(0.1, (3 * way) / speed)) : SETTLE_SECONDS
+    const seconds = way * speed > 0 ? Math.min(3 * GLIDE_SECONDS, Math.max(0.1, (3 * way) / speed)) : SETTLE_SECONDS
     this.glide = { from: this.at, to, seconds, elapsed: 0, aim: null, back }
   }
 }

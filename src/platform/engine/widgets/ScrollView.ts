@@ -27,7 +27,7 @@ export class ScrollView extends NodeComponent {
   /** 0 at the top left, and positive. */
   get scrollOffset(): Vec2 {
     this.measure()
-    return { x: this.x.hold(this.x.at), y: this.y.hold(this.y.at) }
+    return { x: this.x.clamp(this.x.at), y: this.y.clamp(this.y.at) }
   }
 
   get maxScrollOffset(): Vec2 {
@@ -110,8 +110,8 @@ export class ScrollView extends NodeComponent {
     const { content, x, y } = this
     const view = content?.parent
     if (!content || !view) return
-    x.at = x.hold(x.at)
-    y.at = y.hold(y.at)
+    x.at = x.clamp(x.at)
+    y.at = y.clamp(y.at)
     const left = content.anchorX * content.width - view.anchorX * view.width
     const top = (1 - view.anchorY) * view.height - (1 - content.anchorY) * content.height
     content.setPosition(left - x.at, top + y.at)

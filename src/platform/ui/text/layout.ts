@@ -10,11 +10,11 @@ export interface TextLook {
   verticalAlign: 'top' | 'middle' | 'bottom'
 }
 
-/** Room for the text; 0: as wide or as high as the text. */
+/** Room for the text. 0 takes the text's own width or height. */
 export interface TextRoom {
   width: number
   height: number
-  /** Whether lines end at the room's width; else only at "\n". */
+  /** Whether lines are broken at the room's width, or only at "\n". */
   wrap: boolean
 }
 
@@ -27,15 +27,15 @@ export interface LinkArea {
 }
 
 export interface TextLayout {
-  /** Size of the words themselves. */
+  /** Size of the text itself. */
   width: number
   height: number
-  /** Placed in the room, y down from its top. */
+  /** Positions in the room, y down from its top. */
   runs: TextRun[]
   links: readonly LinkArea[]
 }
 
-/** Words of one look that stay together. */
+/** Characters of one style that are never separated. */
 interface Piece {
   text: string
   span: MarkupSpan
@@ -53,18 +53,18 @@ interface Line {
 const OPENING = '[（《〈「『【“‘(]'
 const CLOSING = '[，。！？；：、）》〉」』】”’…,.!?;:)%]'
 const WIDE = '\\u2e80-\\uffef\\u{1f000}-\\u{3ffff}'
-/** What makes one picture together with the character before it: accents, skin colours, further members of an emoji's family. */
-const ADDED = '(?:[\\p{M}\\u{1f3fb}-\\u{1f3ff}]|\\u200d[^])*'
-/** Two of these letters are a flag. */
+/** Characters that join with the one before: accents, skin colours, further members of an emoji family. */
+const JOINED = '(?:[\\p{M}\\u{1f3fb}-\\u{1f3ff}]|\\u200d[^])*'
+/** Two of these letters make a flag. */
 const FLAG = '\\p{RI}{2}'
-/** A unit that no line end may divide: a word, or one wide character; brackets and punctuation stay with what they belong to. */
-const UNIT = new RegExp(`\\s+|${OPENING}*(?:${FLAG}|[^\\s${WIDE}]+|[${WIDE}])${ADDED}${CLOSING}*|[^]`, 'gu')
-const CHARACTER = new RegExp(`(?:${FLAG}|[^])${ADDED}`, 'gu')
+/** What can't be broken at the end of a line: a word or a wide character, with its brackets and punctuation. */
+const UNIT = new RegExp(`\\s+|${OPENING}*(?:${FLAG}|[^\\s${WIDE}]+|[${WIDE}])${JOINED}${CLOSING}*|[^]`, 'gu')
+const CHARACTER = new RegExp(`(?:${FLAG}|[^])${JOINED}`, 'gu')
 
 const NO_LINKS: readonly LinkArea[] = []
 
-/** No text is shrunk below this. */
-const SMALLEST = 8
+/** Texts aren't shrunk below this size. */
+const MIN_FONT_SIZE = 8
 
 function styleOf(span: MarkupSpan, base: TextStyle, scale: number): TextStyle {
   if (scale === 1 && span.color === null && span.size === null && !span.bold) return base
@@ -84,7 +84,7 @@ function widthOf(pieces: readonly Piece[]): number {
   return pieces.reduce((sum, piece) => sum + piece.width, 0)
 }
 
-/** The pieces between "\n" and "\n". */
+/** The paragraphs of the text, which are separated by "\n". */
 function paragraphs(spans: readonly MarkupSpan[], base: TextStyle, scale: number): Piece[][] {
   const all: Piece[][] = [[]]
   for (const span of spans) {
@@ -96,7 +96,7 @@ function paragraphs(spans: readonly MarkupSpan[], base: TextStyle, scale: number
   return all
 }
 
-/** Cuts a paragraph at the given ends of its text; a unit may hold several looks. */
+/** Splits a paragraph into its units. A unit may have several styles. */
 function cut(pieces: readonly Piece[], units: readonly string[]): Piece[][] {
   let at = 0
   let offset = 0
@@ -148,7 +148,7 @@ function breakParagraph(pieces: Piece[], room: number): Piece[][] {
   return lines
 }
 
-/** Blanks at the end of a line hang over: they neither count nor shift a centred line. */
+/** Removes spaces at the end of a line, which would shift a centred line. */
 function trimEnd(pieces: Piece[]): Piece[] {
   const out = [...pieces]
   while (out.length > 0) {
@@ -163,7 +163,7 @@ function trimEnd(pieces: Piece[]): Piece[] {
   return out
 }
 
-/** Neighbours of one look become one run again. */
+/** Joins neighbours of the same style. */
 function join(pieces: Piece[]): Piece[] {
   const out: Piece[] = []
   for (const piece of pieces) {
@@ -185,7 +185,7 @@ function lineOf(pieces: Piece[], base: TextStyle): Line {
   return { pieces, width: widthOf(pieces), ascent, height }
 }
 
-/** Names, numbers and titles, which are most of all texts: one look, one line. null for all others. */
+/** A quick way for most texts (names, numbers, titles): one style, one line. null if the text needs the full layout. */
 function layoutShort(span: MarkupSpan, look: TextLook, room: TextRoom, scale: number): TextLayout | null {
   if (span.text === '' || span.link !== null || span.text.includes('\n')) return null
   const { text } = span
@@ -234,13 +234,13 @@ export function layoutText(spans: readonly MarkupSpan[], look: TextLook, room: T
   return layoutAt(spans, look, room, 1)
 }
 
-/** Smaller type until the text fits. A single line only has to fit the width: its box is often a trifle lower than the type. */
+/** Reduces the font size until the text fits. A single line only has to fit in width, because its box is often a little too low. */
 export function shrinkText(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom): TextLayout {
   const { size } = look.style
   let layout = layoutAt(spans, look, room, 1)
   let smaller = size
-  while (smaller > SMALLEST && room.width > 0 && (layout.width > room.width || (room.wrap && layout.height > room.height))) {
-    smaller = Math.max(SMALLEST, Math.min(smaller - 1, Math.floor((smaller * room.width) / layout.width)))
+  while (smaller > MIN_FONT_SIZE && room.width > 0 && (layout.width > room.width || (room.wrap && layout.height > room.height))) {
+    smaller = Math.max(MIN_FONT_SIZE, Math.min(smaller - 1, Math.floor((smaller * room.width) / layout.width)))
     layout = layoutAt(spans, look, room, smaller / size)
   }
   return layout

@@ -1,14 +1,14 @@
 import { toColor } from '#platform/ui/color'
 import { Color } from '#platform/util/Color'
 
-/** Words with the looks that tags give them; `null`: as the field around them. */
+/** A part of a text with the style that tags give it. null takes the style of the text field. */
 export interface MarkupSpan {
   text: string
   /** 0xrrggbb */
   color: number | null
   size: number | null
   bold: boolean
-  /** Value of the link that the words are part of. */
+  /** The value of the link around it. */
   link: string | null
 }
 
@@ -20,12 +20,12 @@ type Look = Omit<MarkupSpan, 'text'>
 type TagName = 'color' | 'size' | 'b' | 'url'
 
 interface Token {
-  /** The text as it was written; `\[` and `\\` without their backslash. */
+  /** The text as written; `\[` and `\\` without their backslash. */
   text: string
   tag: TagName | null
   closing: boolean
   value: string
-  /** Whether a tag has found its counterpart; one that hasn't is shown as typed. */
+  /** Whether the tag has its counterpart. Otherwise it is shown as text. */
   paired: boolean
 }
 
@@ -63,7 +63,7 @@ function tokenize(text: string): Token[] {
   return tokens
 }
 
-/** A closing tag belongs to the last open one of its name. */
+/** Finds the counterparts of tags. A closing tag belongs to the last open one of its name. */
 function pair(tokens: Token[]): void {
   const open: Record<TagName, Token[]> = { color: [], size: [], b: [], url: [] }
   for (const token of tokens) {
@@ -81,7 +81,7 @@ function sameLook(a: Look, b: Look): boolean {
   return a.color === b.color && a.size === b.size && a.bold === b.bold && a.link === b.link
 }
 
-/** Reads the tags; whatever is no complete tag stays in the text as it was typed. */
+/** Interprets the tags. Incomplete tags stay in the text. */
 export function parseMarkup(text: string): MarkupSpan[] {
   if (!text.includes('[') && !text.includes('\\')) return [plainSpan(text)]
   const tokens = tokenize(text)
@@ -104,12 +104,12 @@ export function parseMarkup(text: string): MarkupSpan[] {
   return spans
 }
 
-/** For everything that players wrote: shown as typed, whatever stands around it. */
+/** Makes a text that players have written show as typed, tags included. */
 export function escapeMarkup(text: string): string {
   return text.replace(/[\\[]/g, '\\$&')
 }
 
-/** The same spans, none with a colour of its own that is brighter than `limit` (0 to 1). */
+/** Darkens the colours of tags that are brighter than `limit` (0 to 1). */
 export function darkened(spans: MarkupSpan[], limit: number): MarkupSpan[] {
   if (limit >= 1) return spans
   return spans.map((span) => {

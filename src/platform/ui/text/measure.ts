@@ -6,12 +6,12 @@ interface FontCache {
   metrics: { ascent: number; descent: number; lineHeight: number }
 }
 
-/** By font, size and weight; colours and outlines don't change a width. */
+/** Measured widths by font, size and weight. Colours and outlines don't matter. */
 let fonts = new Map<string, Map<number, FontCache>>()
-/** Countdowns and chats bring new texts for ever. */
+/** The cache is emptied at this size, because countdowns and chats bring new texts all the time. */
 const MOST_WIDTHS = 2000
 let isListening = false
-/** The font that was asked for last: texts that change together mostly share one. */
+/** The last font used: texts that change together mostly have the same one. */
 let last: { family: string; key: number; cache: FontCache } | null = null
 
 function cacheOf(family: string, style: TextStyle): FontCache {
@@ -54,11 +54,11 @@ interface MeasuredText {
   fuiRefresh(): void
 }
 
-/** Held weakly: pools and callers drop texts without disposing them. */
+/** Weak references, because many texts are dropped without being disposed. */
 let texts: WeakRef<MeasuredText>[] = []
 let tidyAt = 1000
 
-/** From now on the text is laid out anew whenever what has been measured turns out wrong. */
+/** Lays out the text again whenever measured widths turn out to be wrong. */
 export function keepMeasured(text: MeasuredText): void {
   texts.push(new WeakRef(text))
   if (texts.length < tidyAt) return
@@ -66,7 +66,7 @@ export function keepMeasured(text: MeasuredText): void {
   tidyAt = Math.max(1000, texts.length * 2)
 }
 
-/** The page fetches the slices of rare characters when they are first measured; until they are there, their widths are guesses. */
+/** Fonts are loaded in parts, when a rare character is first measured. Until then its width is a guess. */
 function listenForFonts(): void {
   isListening = true
   ports().text.onFonts(() => {
