@@ -195,10 +195,10 @@ it('composes three props; a refusal keeps the slots and holds no popup back', as
   server.game.faults.add({ at: `${ITEMS}compoundItem`, reply: { code: 1, errMsg: '炉火未旺' } })
   await tester.tap('ComposeUI/composeBtn')
   await tester.reads('炉火未旺')
-  expect(tester.textOf('needtxt')).toBe('请点击合成')
+  expect([tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual(['请点击合成', '3'])
   await tester.tap('ComposeUI/composeBtn')
   const [made] = await takeRewards(tester)
-  expect([held(801)[0], tester.textOf('needtxt')]).toEqual([before - (made.startsWith('纱布') ? 2 : 3), '还需选择3种道具'])
+  expect([held(801)[0], tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual([before - (made.startsWith('纱布') ? 2 : 3), '还需选择3种道具', '0'])
   await tester.tap('ComposeUI/backBtn')
   await tester.until(() => tester.sees('totalTxt'))
 })
@@ -207,6 +207,9 @@ it('a cut while composing is paid once, and lets later popups come', async () =>
   grant(player, { itemList: [{ id: 801, amount: 6 }] }, server.game)
   await takeRewards(tester)
   ModuleMgr.openModule('Bag', false, { type: 1, itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(801) })
+  await tester.tap('cancelBtn')
+  await tester.until(() => !tester.sees('cancelBtn') && tester.textOf('needtxt') === '还需选择3种道具')
+  await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
   await tester.tap('sureBtn')
   await tester.until(() => !tester.sees('sureBtn'))
   for (const _ of [1, 2]) await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
@@ -320,6 +323,7 @@ describe("the room's item slot", () => {
     await tester.tap('takeBtn')
     await tester.reads('成功装备道具:')
     await tester.until(() => carried().length === 1 && !tester.sees('takeBtn'))
+    expect(tester.sees('item1/itemIcon/box')).toBe(true)
   })
 
   it('leads to composing, whose way back leaves no bag open, and takes the prop off', async () => {
@@ -330,6 +334,7 @@ describe("the room's item slot", () => {
     await tester.tap('cancelBtn')
     await tester.reads('成功卸下道具:')
     await tester.until(() => carried().length === 0)
+    expect(tester.sees('item1/itemIcon/box')).toBe(false)
   })
 })
 

@@ -21,6 +21,7 @@ import { amountHeld } from '#server/items/portions'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -98,6 +99,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   await tester.wait(500)
 
   const before = tickets()
+  expect(tester.sees('taskReadPoint/RedDotCom')).toBe(true)
   await tap('btnTrainingAsset')
   expect(tester.words()).toMatch(/完成2局对战.*领取.*今日在线30分钟.*\/30:00.*已领取/s)
   await tap('task1/btnFinish')
@@ -105,7 +107,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   const minutesOnline = () => Number(/(\d+):\d+(?:\[\/color\])?\/30:00/.exec(tester.words())?.[1])
   const minutes = minutesOnline()
   await tap('$windowFrame/btnClose')
-  expect(tester.textOf('btnTicketNum/title')).toBe(String(before + 1))
+  expect([tester.textOf('btnTicketNum/title'), tester.sees('taskReadPoint/RedDotCom')]).toEqual([String(before + 1), false])
 
   // The time online has gone on while its row wasn't shown.
   await tester.wait(120_000)
@@ -138,7 +140,10 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
   const { tester, player } = client
   await enterGym()
   const [before, { roleList }] = [tickets(), campOf(player).options[0]]
-  await tap('multiOption0/btnStart', 'btnStart')
+  await tap('multiOption0/btnStart')
+  const names = roleList.map((id) => RoleConfig.inst.getTypeData(id)!.name)
+  expect(tester.words('CostTrainingTicketWindow')).toMatch(new RegExp(`${names.join('、')}.*\n${names.length}$`, 's'))
+  await tap('btnStart')
   await until(isPlaying)
   expect([tickets(), tester.count('dirArrow'), await speed()]).toEqual([before - roleList.length, 6, 1])
 
@@ -155,6 +160,7 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
   await until(isPlaying)
   expect(Math.abs(BattleTime.inst.passedTime / 1000 - (client.server.game.seconds - running().training.startTime))).toBeLessThan(3)
 
+  expect(tester.textOf('TrainingPanel/txtTime')).toMatch(/^00:[12]\d$/)
   await tap('btnExit')
   await tester.reads('暂离后将在后台继续训练')
   await tap('sureBtn')
@@ -164,6 +170,7 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
   expect(Math.abs(BattleTime.inst.passedTime / 1000 - (client.server.game.seconds - running().training.startTime))).toBeLessThan(3)
 
   await tap('btnSpeedUpNor')
+  expect([tester.words('btnSpeedUpNor'), tester.words('btnSpeedUpVip')]).toEqual([`${amountHeld(player, ItemId.TRAINING_GYM_SPEED_UP)}\n加速中`, '贵族加速'])
   const speeds = [await speed()]
   await tap('btnSpeedUpVip', 'btnSpeedUpVip')
   expect([...speeds, await speed()]).toEqual([2, 3])

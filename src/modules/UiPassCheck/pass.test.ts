@@ -42,6 +42,7 @@ chapter('the track begins at the level reached; a refused claim says why, and a 
   await tester.tap('UiPassCheckIconMediator')
   await tester.reads('本季进阶奖励')
   expect([tester.textOf('labelUpLevel/title'), tester.textOf('rewardCom/txtLock'), PassCheckModel.inst.levelRewardIdList]).toEqual(['100', '3', [9, 11]])
+  expect(tester.sees('btnExpCard')).toBe(true)
 
   server.game.faults.add({ at: `${ROUTE}oneKeyGetLevelReward`, reply: { code: 1, errMsg: '服务器正忙' } })
   await tester.tap('btnOneGet')
@@ -68,8 +69,10 @@ chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, a
   await tester.tap('btnTask')
   await tester.until(() => tester.sees('btnLeft'))
   expect(tester.sees('btnRight')).toBe(false)
+  expect(tester.sees('btnWeekSign/FingerTip')).toBe(true)
   await tester.tap('btnWeekSign')
   await tester.reads('总价值')
+  expect(tester.sees('btnWeekSign/FingerTip')).toBe(false)
   await tester.tap('BuyUpCheckWin/btnClose')
   await tester.tap('btnWeekSign')
   await tester.reads('本周签到奖励已领取')
@@ -78,7 +81,7 @@ chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, a
   passOf(player).weekExp = 5000
   server.game.happened(player, { type: 'finishCombat', count: 1 })
   await tester.reads('已完成1次')
-  expect(tester.textOf('txtWeekExp')).toBe('[color=#FFC659]5210[/color]/5500')
+  expect([tester.textOf('txtWeekExp'), tester.textOf('taskList/txtExp')]).toEqual(['[color=#FFC659]5210[/color]/5500', '210'])
   await dismiss('btnIknow')
   const before = Object.keys(passOf(player).weekTask[2])
   const sounds = vi.spyOn(SoundMgr.instance, 'playEffect')
@@ -96,6 +99,7 @@ chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, a
   expect([passOf(player).level, tester.textOf('txtChallenge')]).toEqual([14, '2'])
   await tester.tap('btnClose')
   await tester.reads('第2周任务')
+  expect(tester.textOf('btnChallenge')).toBe('2/5')
 })
 
 chapter('levels are bought at the price shown, and their popup leads to the first new reward', async () => {
@@ -136,6 +140,8 @@ chapter('goods of the advanced pass wait for its purchase, and what is sold out 
   expect(await takeRewards(tester)).toEqual([expect.stringContaining('×1')])
   GlobalValue.userInfo.passCheck.exchangeLimit![1] = passOf(player).exchangeLimit[1] = 5
   expect(PassCheckModel.inst.exchangeList.map(({ id }) => id)).toEqual([2, 3, 4, 5, 6, 1])
+  for (const tab of ['btnTask', 'btnExchange']) await tester.tap(tab)
+  await tester.reads('限购:[color=#FFFFFF]5[/color][color=#DCA30C]/5[/color]')
 })
 
 it('counts what has been scrolled past, and the experience that is left to the top', () => {
