@@ -84,7 +84,7 @@ test('a screen that is loaded, used and closed 200 times leaves nothing behind',
     clock.advance(50)
   }
   const count = () => ({
-    nodes: ports.draw?.living,
+    nodes: ports.draw?.livingCount,
     textures: [...textures].filter((texture) => texture.isValid).length,
     listeners: [frameListeners.size, lateListeners.size, uiMotion.size, uiUpdates.size, touchNodes.size],
     timers: [countTimers(), countTweens()],

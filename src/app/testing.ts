@@ -11,7 +11,7 @@ import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
-import { inNoTime } from '#platform/headless/activity'
+import { withClockStopped } from '#platform/headless/activity'
 import type { HeadlessOptions, HeadlessPorts } from '#platform/headless/index'
 import { headlessPorts } from '#platform/headless/index'
 import type { Sight } from '#platform/ui/sights'
@@ -104,7 +104,7 @@ async function startOn(ports: HeadlessPorts, firstScene?: string): Promise<Start
 /** Only until the start-up has begun to load. */
 export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
   // Imported before, because translating the sources would take real time while the stepped clock runs.
-  for (const { id, load } of moduleCodes) assets.registerCode(id, () => inNoTime(load()))
+  for (const { id, load } of moduleCodes) assets.registerCode(id, () => withClockStopped(load()))
   const errors: unknown[] = []
   app.boot(ports, firstScene)
   await ports.clock.until(() => FullViewLoading.getLoadItemData('mainStartup') !== undefined)

@@ -1,6 +1,6 @@
 /**
- * Everything through which the platform touches the outside, as types. Ports are as thin as their
- * outside allows: all rules live above them, so that browser and headless runs share them.
+ * The interfaces to everything outside of the program. Ports are as small as possible: all rules are above them, so that
+ * browser and headless runs share them.
  */
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
 import type { KeyInput } from '#platform/engine/input'
@@ -18,13 +18,13 @@ import type { Color } from '#platform/util/Color'
 import type { Rect, Size } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
 
-/** Reliable datagrams, as the host of a phone offers them. */
+/** Sends reliable datagrams; provided by a phone's app. */
 export interface KcpEndpoint {
   onmessage: ((e: { data: ArrayBuffer }) => void) | null
-  /** `localPort` 0: any free port. Returns the port that was bound; throws when there is none. */
+  /** `localPort`: 0 for any free port. Returns the port; throws if there is none. */
   setContext(host: string, port: number, localPort: number): number
   nodelay(mode: number, interval: number, resend: number, noCongestion: number): void
-  /** Hands what has arrived to `onmessage`, at once. */
+  /** Passes received data to `onmessage` at once. */
   recv(): void
   send(bytes: Uint8Array): void
   dispose(): void
@@ -33,28 +33,28 @@ export interface KcpEndpoint {
 export interface Ports {
   clock: ClockPort
   screen: ScreenPort
-  /** null: nothing is drawn, nodes keep no counterpart. */
+  /** null if nothing is drawn; nodes then have no `engDraw`. */
   draw: DrawPort | null
   text: TextPort
   input: InputPort
   edit: EditPort
   assets: AssetPort
   audio: AudioPort
-  /** Films and web pages that lie over the drawing. */
+  /** Films and web pages above the canvas. */
   overlay: OverlayPort | null
   storage: StoragePort
   /** Phone builds only. */
   files: FilePort | null
   web: WebPort
   sockets: SocketPort
-  /** Makes an endpoint; phone builds only. */
+  /** Makes an endpoint. Phone builds only. */
   kcp: (() => KcpEndpoint) | null
   /** Phone builds only. */
   host: HostPort | null
   /** Browsers only. */
   page: PagePort | null
   facts: DeviceFacts
-  /** Ends this run and begins a new one: a page reload; a headless run stops and tells its harness. */
+  /** Restarts the client: a browser reloads the page, and a headless client stops and tells the test. */
   restart(): void
 }
 
@@ -72,18 +72,18 @@ export interface DeviceFacts {
 }
 
 export interface ClockPort {
-  /** ms, monotonic, high resolution. */
+  /** ms, never set back. */
   now(): number
   /** ms since 1970. */
   wall(): number
-  /** Runs once; the engine builds repetition itself. */
+  /** Runs once. */
   setTimer(fn: () => void, ms: number): unknown
   clearTimer(handle: unknown): void
-  /** Has only one consumer: the frame loop. */
+  /** Called once, by the frame loop. */
   onFrame(fn: () => void): void
 }
 
-/** Canvas pixels from the top left; the engine converts. */
+/** In canvas pixels from the top left. */
 export interface ScreenPort {
   canvas(): Size
   safeArea(): Rect
@@ -106,7 +106,7 @@ export interface WheelInput {
   dy: number
 }
 
-/** Canvas pixels from the top left, like the screen port. */
+/** In canvas pixels from the top left. */
 export interface InputPort {
   onPointer(fn: (e: PointerInput) => void): void
   onWheel(fn: (e: WheelInput) => void): void
@@ -114,7 +114,7 @@ export interface InputPort {
 }
 
 export interface Overlay {
-  /** `world` maps the node's box (origin at its top left corner, y down) to canvas pixels from the top left. */
+  /** `world` converts from the node's box (origin at its top left corner, y down) to canvas pixels from the top left. */
   place(world: Matrix, width: number, height: number, opacity: number, visible: boolean): void
   remove(): void
 }
@@ -137,11 +137,11 @@ export type VideoEvent = 'ready-to-play' | 'clicked' | 'completed'
 export interface VideoField extends Overlay {
   /** Seconds. */
   time: number
-  /** Fills its box instead of keeping its proportions. */
+  /** Fills its box, even if that changes its proportions. */
   stretched: boolean
   readonly playing: boolean
   source(url: string | null): void
-  /** Starts from the beginning if the end was reached. */
+  /** Restarts a film that has ended. */
   play(): void
   pause(): void
 }
@@ -152,24 +152,26 @@ export interface OverlayPort {
 }
 
 export interface AssetPort {
-  /** `bundle`: its name, or the address it was asked for by. */
+  /** `bundle`: its name, or the address from which it was requested. */
   address(bundle: string, file: string, version?: string): string
   readBytes(url: string): Promise<Uint8Array>
   readText(url: string): Promise<string>
-  /** Without a page only the size is known. */
+  /** Without a browser only the size is read. */
   readImage(url: string): Promise<{ width: number; height: number; source: unknown }>
-  /** What was read there could not be used: the next reading takes no cached copy. */
+  /** Begins to load the file for somebody who will read it soon. */
+  fetchEarly?(url: string): void
+  /** Called when the file's content was damaged, so that the next read doesn't take it from a cache. */
   distrust?(url: string): void
 }
 
 export interface AudioPort {
-  /** Decodes first when needed. */
+  /** Decodes the clip first if needed. */
   start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice
-  /** null: everything. */
+  /** null frees all clips. */
   unload(clip: AudioClip | null): void
-  /** Whether sound can be heard now: not before the first touch, nor in the background. */
+  /** Whether sound is possible now. It isn't before the first touch and in the background. */
   readonly unlocked: boolean
-  /** Called each time that sound becomes possible. */
+  /** The listener is called whenever sound becomes possible. */
   onUnlock(fn: () => void): void
   suspend(): void
   resume(): void
@@ -177,7 +179,7 @@ export interface AudioPort {
 
 export interface AudioVoice {
   setVolume(v: number): void
-  /** Factors of the volume. */
+  /** Factors by which the volume is multiplied. */
   setChannels(left: number, right: number): void
   position(): number
   stop(): void
@@ -185,26 +187,26 @@ export interface AudioVoice {
 
 export interface StoragePort {
   getItem(key: string): string | null
-  /** false: the device refuses (full, private mode). */
+  /** False if the device refuses (full, or private mode). */
   setItem(key: string, text: string): boolean
   removeItem(key: string): void
 }
 
-/** A phone's own files. Paths that begin with "@assets/" lie in the app's package, which nobody writes. */
+/** A phone's files. Paths that begin with "@assets/" are in the app's package and can't be written. */
 export interface FilePort {
   /** Ends with "/". */
   readonly writablePath: string
   exists(path: string): boolean
   readText(path: string): string | null
   readBytes(path: string): Uint8Array | null
-  /** Makes the folders on its way; false: the device refuses. */
+  /** Makes missing folders. False if the device refuses. */
   writeText(path: string, text: string): boolean
   writeBytes(path: string, bytes: Uint8Array): boolean
-  /** Takes the place of what is there. */
+  /** Replaces what is there. */
   rename(from: string, to: string): boolean
-  /** A file, or a folder with all that is in it. */
+  /** Removes a file, or a folder with its contents. */
   remove(path: string): boolean
-  /** Folders, with "/" at their end, in which the app looks for its files before it looks into its package. */
+  /** Folders, ending with "/", that the app searches for its files before its package. */
   getSearchPaths(): string[]
   setSearchPaths(paths: string[]): void
 }
@@ -215,7 +217,7 @@ export interface WebRequest {
   body?: string | Uint8Array
   timeout?: number
   binary?: boolean
-  /** Learns how many bytes of a good answer have come so far. */
+  /** Gets the number of bytes received so far. */
   arrived?(count: number): void
 }
 
@@ -232,7 +234,7 @@ export interface WebPort {
 }
 
 export interface SocketPort {
-  /** Events come on a later turn; after `closed` nothing more. `late`: ms that a message has waited since its bytes arrived. */
+  /** Events come in a later task, and none after `closed`. `late`: ms between a message's arrival and its event. */
   open(
     url: string,
     protocols: string[] | undefined,
@@ -243,11 +245,11 @@ export interface SocketPort {
 export type HostValue = string | number | boolean | null
 
 /**
- * The app around a phone build. Android: a class of its script bridge and a static method; iOS: a class and a
- * selector. Answers that take time come later as calls of a published global.
+ * The app around a phone build. `target` and `method` are a class and a static method on Android, and a class and a
+ * selector on iOS. Answers that take time come later, as calls of a global function.
  */
 export interface HostPort {
-  /** null: no such method, which is reported, or no answer. Structured answers are JSON text. */
+  /** null if there is no answer, or no such method, which is reported. Structured answers are JSON. */
   call(target: string, method: string, result: 'void' | 'text' | 'int' | 'float' | 'bool', ...args: (string | number | boolean)[]): HostValue
 }
 
@@ -319,7 +321,7 @@ export interface DrawPort {
   /** Called when the texture's bytes have changed. */
   upload(texture: DataTexture): void
   free(texture: Texture): void
-  /** Frees the text pages on which no text lies any more. */
+  /** Frees text pages that hold no text any more. */
   clearTextCache(): void
   /** Shows frame rate, frame time, draw calls and nodes; null hides them. */
   showStats(stats: { frameRate: number; frameTime: number } | null): void
@@ -338,11 +340,11 @@ export interface DrawNode {
   /** In the node's own space, y up; x and y are the lower left corner. */
   setClip(rect: Rect | null): void
   setStencil(shape: DrawNode | null, inverted: boolean): void
-  /** The subtree gets batches of its own from now on. */
+  /** Gives the subtree draw batches of its own. */
   batchApart(): void
-  /** Draw this subtree from the group's own root; null: with its parent again. */
+  /** Draws the subtree in that render group instead of with its parent; null ends that. */
   drawInGroup(group: string | null): void
-  /** Before each pass that draws the group: what the node's parents would give it. */
+  /** Called before each pass of that group, with what the parents would give to the node. */
   placeSeparately(world: Matrix, opacity: number, visible: boolean): void
   destroy(): void
 }
@@ -350,7 +352,7 @@ export interface DrawNode {
 export interface Face {
   setBox(width: number, height: number, anchorX: number, anchorY: number): void
   setLook(color: Color, gray: boolean, src: BlendFactor, dst: BlendFactor): void
-  /** Takes the material with its present switches. Its properties are read whenever it is drawn. */
+  /** Uses the material's switches as they are now, but its properties as they are at each drawing. */
   setMaterial(material: Material): void
   destroy(): void
 }
@@ -360,23 +362,23 @@ export interface SpriteFace extends Face {
   setFill(sprite: Sprite): void
 }
 
-/** Armatures, particles, bitmap texts, sprites with own vertices. */
+/** For skeletons, particles, bitmap texts and sprites with their own vertices. */
 export interface MeshFace extends Face {
   setMesh(format: readonly VertexAttribute[], vertices: ArrayBuffer, indices: Uint16Array, indexCount: number): void
   setTexture(texture: Texture | null): void
-  /** Instead of one texture: the mesh shows pictures of several pages, one run of triangles after another. */
+  /** Several textures instead of one, each for a number of successive triangles. */
   setRuns(runs: readonly MeshRun[]): void
 }
 
 export interface MeshRun {
   texture: Texture
-  /** How many of the mesh's indices belong to it. */
+  /** The number of indices that use it. */
   indexCount: number
 }
 
 export interface GraphicsFace extends Face {
   add(shape: Shape): void
-  /** Drops all shapes after the first `count`. */
+  /** Removes all shapes after the first `count`. */
   keep(count: number): void
 }
 

@@ -2,7 +2,7 @@
 
 import { EventEmitter } from 'node:events'
 import type { WebSocket } from 'ws'
-import { inNoTime } from '#platform/headless/activity'
+import { withClockStopped } from '#platform/headless/activity'
 import { DiskAssets } from '#platform/headless/DiskAssets'
 import type { HeadlessPorts } from '#platform/headless/index'
 import { fetchReply } from '#platform/net/fetchWeb'
@@ -34,7 +34,7 @@ export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
     request(request, done) {
       const control = new AbortController()
       const url = ownAddress(request.url)
-      if (url) void inNoTime(fetchReply({ ...request, url }, control.signal).then(done))
+      if (url) void withClockStopped(fetchReply({ ...request, url }, control.signal).then(done))
       else clock.setTimer(() => done({ status: 0, ok: false, text: '', bytes: new Uint8Array(), failure: 'network' }), LATENCY)
       return control
     },
@@ -43,7 +43,7 @@ export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
   const readBytes = assets.readBytes.bind(assets)
   assets.readBytes = async (url) => {
     if (/^https?:/.test(url) && !ownAddress(url)) throw new Error(`no network leads to ${url}`)
-    return inNoTime(readBytes(url))
+    return withClockStopped(readBytes(url))
   }
   return line
 }

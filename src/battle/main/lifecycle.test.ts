@@ -139,7 +139,7 @@ it('ten battles leave no more behind than one', async () => {
     await battle.walk(round, 2000)
     await battle.leave()
     // Unlike the count of the scene's nodes, this includes nodes that were taken off the scene and never destroyed.
-    living.push(ports.draw!.living)
+    living.push(ports.draw!.livingCount)
     kept.push({ textures: countTextures(), listeners: LocalEventDispatcher.getInst(EventArea.Global).numListeners })
   }
   // The lobby differs by a node or two from visit to visit; a leak would add at least one with every battle.

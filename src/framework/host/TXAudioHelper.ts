@@ -10,7 +10,7 @@ import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import type { HostValue } from '#platform/ports'
 import { globals } from '#platform/util/globals'
-import { installVoiceStandIn } from '#platform/voice/standIn'
+import { installSilentVoice } from '#platform/voice/silentVoice'
 import type { VoiceStream, WebVoice, WebVoiceParam } from '#platform/voice/WebVoice'
 
 type Id = string | number
@@ -37,7 +37,7 @@ function ask(method: string, result: 'int' | 'bool'): HostValue {
 }
 
 function webService(): (new () => WebVoice) & { Param: WebVoiceParam } {
-  installVoiceStandIn()
+  installSilentVoice()
   return globals.lookup('WebGMEAPI')!
 }
 

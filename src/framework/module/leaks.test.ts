@@ -21,7 +21,7 @@ it('opens and disposes a module 200 times and has no more nodes, listeners and t
     ports.clock.advance(3000)
     await tester.wait(1000)
     const listeners = MVCMgr.facade.numObservers + frameListeners.size + lateListeners.size + uiUpdates.size + touchNodes.size
-    return { nodes: ports.draw!.living, listeners, timers: countTimers() }
+    return { nodes: ports.draw!.livingCount, listeners, timers: countTimers() }
   }
   await visit()
   const before = await count()

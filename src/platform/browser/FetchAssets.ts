@@ -109,12 +109,12 @@ export class FetchAssets implements AssetPort {
    * This asks for all at once: the files of `whole`, in that order, and the indexes of `indexed`. Failures wait for the reader.
    */
   async fetchAhead(whole: readonly string[], indexed: readonly string[]): Promise<void> {
-    const json = async <T>(url: string): Promise<T> => JSON.parse(new TextDecoder().decode(await this.fetchEarly(url)))
+    const json = async <T>(url: string): Promise<T> => JSON.parse(new TextDecoder().decode(await this.begin(url)))
     try {
       const list = this.address('', 'bundles.json')
       const versions = await json<BundleList>(list)
       // The loading of the fonts has used up the first answer; the engine reads the list as well.
-      this.fetchEarly(list)
+      this.begin(list)
       const indexOf = (name: string) => this.address(name, 'index.json', versions[name])
       const indexes = await Promise.all(whole.map((name) => json<BundleIndex>(indexOf(name))))
       for (const [i, index] of indexes.entries()) for (const file of filesOf(index)) this.fetchEarly(this.address(whole[i], file))
@@ -124,8 +124,12 @@ export class FetchAssets implements AssetPort {
     }
   }
 
+  fetchEarly(url: string): void {
+    this.begin(readPlace(url).file)
+  }
+
   /** For a later reader, who also gets the failure. */
-  private fetchEarly(file: string): Promise<Uint8Array> {
+  private begin(file: string): Promise<Uint8Array> {
     const known = this.ahead.get(file) ?? this.packs.get(file)
     if (known) return known
     const bytes = this.download(file, false)

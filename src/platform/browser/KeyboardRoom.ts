@@ -1,17 +1,14 @@
-/**
- * Some phones take the room for their keyboard from the page. The game keeps its height until they give it back,
- * and the field is moved into sight.
- */
+/** On some phones the keyboard makes the page smaller. The game keeps its height meanwhile, and the text field is moved into view. */
 export class KeyboardRoom {
   private field: HTMLElement | null = null
-  /** The page's size without the keyboard, noted when a field opens. */
+  /** The page's size without the keyboard, read when a field opens. */
   private full: { width: number; height: number } | null = null
 
   constructor() {
     window.addEventListener('resize', () => this.follow())
   }
 
-  hold(field: HTMLElement): void {
+  keepHeight(field: HTMLElement): void {
     this.field = field
     if (this.full) return
     const { clientWidth, clientHeight } = document.documentElement
@@ -19,7 +16,7 @@ export class KeyboardRoom {
     document.body.style.height = `${clientHeight}px`
   }
 
-  letGo(): void {
+  release(): void {
     this.field = null
     this.follow()
   }

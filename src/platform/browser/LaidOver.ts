@@ -1,7 +1,7 @@
 import type { Overlay } from '#platform/ports'
 import type { Matrix } from '#platform/util/Matrix'
 
-/** An element of the page that lies over the canvas, in the place of a node. Inside it lengths are design units. */
+/** An HTML element above the canvas, at the position of a node. Lengths inside it are design units. */
 export class LaidOver<E extends HTMLElement> implements Overlay {
   private style = ''
 

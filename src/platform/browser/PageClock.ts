@@ -1,14 +1,14 @@
 import type { ClockPort } from '#platform/ports'
 
-/** Runs the function in a later task of the page, ahead of frames that are due if it is urgent. */
+/** Runs the function in a later task; an urgent one comes before pending frames. */
 type TaskQueue = (fn: () => void, isUrgent: boolean) => void
 
 interface Scheduler {
   postTask(fn: () => void, options: { priority: 'user-blocking' | 'user-visible' }): Promise<unknown>
 }
 
-/** ms for which frames may be put off at least. */
-const PATIENCE = 30
+/** ms after a frame in which timers without delay come before the next frame. */
+const FRAME_DELAY_MS = 30
 
 function taskQueue(): TaskQueue {
   const { scheduler } = globalThis as { scheduler?: Scheduler }
@@ -23,8 +23,8 @@ function taskQueue(): TaskQueue {
 }
 
 export class PageClock implements ClockPort {
-  /** Timers without delay, by handles below 0. */
-  private readonly turns = new Map<number, () => void>()
+  /** Timers without delay. Their handles are below 0. */
+  private readonly immediateTimers = new Map<number, () => void>()
   private lastTurn = 0
   private readonly runLater = taskQueue()
   private frameEnd = 0
@@ -39,27 +39,28 @@ export class PageClock implements ClockPort {
   }
 
   /**
-   * Where the browser's own timers are set one by the next, as in loading, each waits for 4 ms, and for a whole frame on a page that draws without
-   * a pause. So those without delay get as much time between two frames as a frame takes.
+   * Browsers delay timers that set each other by 4 ms, and by a whole frame if the page draws all the time, which would
+   * slow down loading. So timers without delay don't use the browser's timers, and get as much time between two frames
+   * as a frame takes.
    */
   setTimer(fn: () => void, ms: number): number {
     if (ms > 0) return window.setTimeout(fn, ms)
     const handle = --this.lastTurn
-    this.turns.set(handle, fn)
+    this.immediateTimers.set(handle, fn)
     const run = () => {
-      const turn = this.turns.get(handle)
-      this.turns.delete(handle)
+      const turn = this.immediateTimers.get(handle)
+      this.immediateTimers.delete(handle)
       turn?.()
     }
-    this.runLater(run, performance.now() - this.frameEnd < Math.max(PATIENCE, this.frameTime))
+    this.runLater(run, performance.now() - this.frameEnd < Math.max(FRAME_DELAY_MS, this.frameTime))
     return handle
   }
 
   clearTimer(handle: unknown): void {
-    if (!this.turns.delete(handle as number)) window.clearTimeout(handle as number)
+    if (!this.immediateTimers.delete(handle as number)) window.clearTimeout(handle as number)
   }
 
-  /** The next frame is asked for first: no exception can end the loop. */
+  /** Requests the next frame first, so that an exception doesn't end the loop. */
   onFrame(fn: () => void): void {
     const frame = () => {
       requestAnimationFrame(frame)

@@ -9,8 +9,8 @@ import { Color } from '#platform/util/Color'
 type Handlers = Parameters<EditPort['open']>[1]
 type TextElement = HTMLInputElement | HTMLTextAreaElement
 
-/** Key code of everything that an input method handles itself. */
-const PROCESSED = 229
+/** The key code that browsers send while an input method handles the keys. */
+const INPUT_METHOD_KEY = 229
 
 export class PageEdit implements EditPort {
   private readonly room: KeyboardRoom | null
@@ -51,8 +51,8 @@ function makeElement(box: EditBox): TextElement {
 class Field extends LaidOver<TextElement> implements EditField {
   private readonly listening = new AbortController()
   private composing = false
-  /** The text that the game was told last. */
-  private told: string
+  /** The text that was last reported to the game. */
+  private reportedText: string
 
   constructor(
     canvas: HTMLCanvasElement,
@@ -61,34 +61,34 @@ class Field extends LaidOver<TextElement> implements EditField {
     private readonly room: KeyboardRoom | null,
   ) {
     super(canvas, makeElement(box))
-    this.told = box.string
+    this.reportedText = box.string
     const { element } = this
     element.addEventListener('compositionstart', () => {
       this.composing = true
     })
     element.addEventListener('compositionend', () => {
       this.composing = false
-      this.tell()
+      this.reportChange()
     })
-    element.addEventListener('input', () => this.tell())
+    element.addEventListener('input', () => this.reportChange())
     element.addEventListener('keydown', (event) => {
       const e = event as KeyboardEvent
-      if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== PROCESSED) this.on.enter()
+      if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== INPUT_METHOD_KEY) this.on.enter()
     })
     const blurred = () => {
       // While the element is still the active one, only the window has lost the focus, and the field gets it back with the window.
       if (document.activeElement !== element) this.on.blur()
     }
     element.addEventListener('blur', blurred, { signal: this.listening.signal })
-    this.room?.hold(element)
+    this.room?.keepHeight(element)
     element.focus({ preventScroll: true })
-    this.toEnd()
+    this.moveCaretToEnd()
   }
 
   setText(text: string): void {
-    this.told = text
+    this.reportedText = text
     this.element.value = text
-    this.toEnd()
+    this.moveCaretToEnd()
   }
 
   override remove(): void {
@@ -96,19 +96,19 @@ class Field extends LaidOver<TextElement> implements EditField {
     // An input method commits what it holds when the focus goes.
     this.element.blur()
     super.remove()
-    this.room?.letGo()
+    this.room?.release()
     if (document.activeElement === document.body) this.canvas.focus({ preventScroll: true })
   }
 
-  /** Browsers disagree on whether an input event follows the end of a composition: one change is told once. */
-  private tell(): void {
+  /** Reports a change once: some browsers send an input event after the end of a composition, others don't. */
+  private reportChange(): void {
     const text = this.element.value
-    if (this.composing || text === this.told) return
-    this.told = text
+    if (this.composing || text === this.reportedText) return
+    this.reportedText = text
     this.on.change(text)
   }
 
-  private toEnd(): void {
+  private moveCaretToEnd(): void {
     this.element.setSelectionRange(this.element.value.length, this.element.value.length)
   }
 }

@@ -4,9 +4,9 @@ import type { InputPort, PointerInput, WheelInput } from '#platform/ports'
 
 type KeyFn = (type: 'down' | 'up', e: KeyInput) => void
 
-/** Left, middle, right: their bits in `buttons` of a mouse event. */
+/** The bits of the left, middle and right button in `buttons` of a mouse event. */
 const BITS = [1, 4, 2]
-/** Pixels for what a wheel calls a line or a page. */
+/** Pixels per unit of a wheel event: pixels, lines, pages. */
 const WHEEL_UNITS = [1, 16, 400]
 
 export class PageInput implements InputPort {

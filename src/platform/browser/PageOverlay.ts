@@ -3,7 +3,7 @@ import type { PageText } from '#platform/browser/PageText'
 import { PageVideo } from '#platform/browser/PageVideo'
 import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/ports'
 
-/** Web pages may do what pages do, except lead the game's own page away. */
+/** Web pages may do everything except replace the game's page. */
 const WEB_PAGE = 'allow-scripts allow-same-origin allow-forms allow-popups'
 
 export class PageOverlay implements OverlayPort {
@@ -38,7 +38,7 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
     shown.add(this)
   }
 
-  /** Texts only: web pages bring their own. */
+  /** For texts only; web pages load their own fonts. */
   borrowFonts(): void {
     const { srcdoc, contentDocument } = this.element
     if (srcdoc && contentDocument) this.text.lendTo(contentDocument)
@@ -56,7 +56,7 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
     this.element.src = url
   }
 
-  /** The text comes from a server: nothing in it runs. It shares our origin only so that we can hand it fonts. */
+  /** Shows HTML from a server, whose scripts don't run. It has our origin only because that is needed to give it fonts. */
   show(html: string): void {
     this.element.style.background = 'none'
     this.element.setAttribute('sandbox', 'allow-same-origin')

@@ -2,11 +2,11 @@ import type { PagePort } from '#platform/ports'
 
 type Connection = { type?: string; effectiveType?: string }
 
-/** The page around the game. */
+/** The browser page that contains the game. */
 export class PagePage implements PagePort {
   constructor(private readonly canvas: HTMLCanvasElement) {}
 
-  /** Any letter case; a broken escape gives the raw text. */
+  /** The name's letter case doesn't matter. A value that can't be decoded is returned as it is. */
   query(name: string): string | null {
     const wanted = name.toLowerCase()
     for (const pair of location.search.slice(1).split('&')) {
@@ -41,7 +41,7 @@ export class PagePage implements PagePort {
     document.title = text
   }
 
-  /** A hidden read-only field that is selected and copied: works in every browser, but only inside a click. */
+  /** Selects and copies a hidden text field, which works in every browser, but only inside a click. */
   copyText(text: string): boolean {
     const field = document.createElement('textarea')
     field.readOnly = true

@@ -2,10 +2,10 @@ import type { ScreenPort } from '#platform/ports'
 import type { Size } from '#platform/util/geometry'
 import { Rect } from '#platform/util/geometry'
 
-/** Sharp enough for a phone, whose display may have three or four pixels for one. */
-const MOST_ON_PHONES = 2
+/** The most canvas pixels per page pixel on phones. Their displays may have 3 or 4, but nobody sees the difference. */
+const MAX_PHONE_RATIO = 2
 
-/** The canvas fills what the page gives it; how many pixels that is follows the display. */
+/** The canvas fills its place in the page, with as many pixels as the display has there. */
 export class PageScreen implements ScreenPort {
   private readonly edges = document.createElement('div')
 
@@ -19,10 +19,10 @@ export class PageScreen implements ScreenPort {
     document.body.append(this.edges)
   }
 
-  /** Canvas pixels for one of the page's. */
+  /** Canvas pixels per page pixel. */
   get ratio(): number {
     const ratio = window.devicePixelRatio || 1
-    return this.isMobile ? Math.min(ratio, MOST_ON_PHONES) : ratio
+    return this.isMobile ? Math.min(ratio, MAX_PHONE_RATIO) : ratio
   }
 
   canvas(): Size {

@@ -3,17 +3,17 @@ import type { SocketPort } from '#platform/ports'
 type Events = Parameters<SocketPort['open']>[2]
 type Connection = ReturnType<SocketPort['open']>
 
-/** What the worker tells the page of its socket `id`. */
-type Told =
+/** Messages from the worker, for the socket with that `id`. */
+type FromWorker =
   | { id: number; type: 'open' }
   | { id: number; type: 'message'; data: ArrayBuffer; at: number }
   | { id: number; type: 'error' }
   | { id: number; type: 'close'; code: number; reason: string }
-type Asked = { id: number; url: string; protocols?: string[] } | { id: number; bytes: Uint8Array } | { id: number }
+type ToWorker = { id: number; url: string; protocols?: string[] } | { id: number; bytes: Uint8Array } | { id: number }
 
 /**
- * Opens sockets in a worker. While a page draws, its own sockets' messages wait, and nothing tells for how long: a slow device would look like a
- * slow network.
+ * Opens sockets in a worker. Messages of a page's own sockets wait while the page is busy, without telling how long, so
+ * a slow device would look like a slow network.
  */
 export class PageSockets implements SocketPort {
   private readonly events = new Map<number, Events>()
@@ -21,7 +21,7 @@ export class PageSockets implements SocketPort {
   private lastId = 0
 
   constructor() {
-    const script = URL.createObjectURL(new Blob([`(${relay})()`], { type: 'text/javascript' }))
+    const script = URL.createObjectURL(new Blob([`(${runWorker})()`], { type: 'text/javascript' }))
     try {
       const worker = new Worker(script)
       // Some pages may not run workers. Their sockets stay in the page.
@@ -41,7 +41,7 @@ export class PageSockets implements SocketPort {
     // Throws for an address that can't be tried, as the page's own sockets do.
     new URL(url)
     const id = ++this.lastId
-    const ask = (message: Asked, transfer: Transferable[] = []) => worker.postMessage(message, transfer)
+    const ask = (message: ToWorker, transfer: Transferable[] = []) => worker.postMessage(message, transfer)
     this.events.set(id, on)
     ask({ id, url, protocols })
     return {
@@ -54,7 +54,7 @@ export class PageSockets implements SocketPort {
     }
   }
 
-  private tell(told: Told): void {
+  private tell(told: FromWorker): void {
     const on = this.events.get(told.id)
     if (!on) return
     if (told.type === 'open') on.open()
@@ -77,11 +77,11 @@ function openInPage(url: string, protocols: string[] | undefined, on: Events): C
   return { send: (bytes) => socket.send(bytes as Uint8Array<ArrayBuffer>), close: () => socket.close() }
 }
 
-/** The worker's whole script. It is sent there as text, so it can use nothing from outside. */
-function relay(): void {
+/** The worker's script. Only its text is sent there, so it can't use anything from outside. */
+function runWorker(): void {
   const page = self as unknown as Worker
   const sockets = new Map<number, WebSocket>()
-  const tell = (told: Told, transfer: Transferable[] = []) => page.postMessage(told, transfer)
+  const tell = (told: FromWorker, transfer: Transferable[] = []) => page.postMessage(told, transfer)
   const open = (id: number, url: string, protocols?: string[]) => {
     const socket = new WebSocket(url, protocols)
     sockets.set(id, socket)
@@ -94,7 +94,7 @@ function relay(): void {
       tell({ id, type: 'close', code, reason })
     }
   }
-  page.onmessage = ({ data }: MessageEvent<Asked>) => {
+  page.onmessage = ({ data }: MessageEvent<ToWorker>) => {
     if ('url' in data) {
       try {
         open(data.id, data.url, data.protocols)

@@ -1,6 +1,6 @@
 import type { StoragePort } from '#platform/ports'
 
-/** A page may be refused its storage altogether (private mode, blocked site data): then nothing is kept. */
+/** The browser's storage. If the browser refuses it (private mode, blocked site data), nothing is kept. */
 export class PageStorage implements StoragePort {
   private readonly store = PageStorage.find()
 

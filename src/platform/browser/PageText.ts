@@ -7,21 +7,21 @@ import type { TextStyle } from '#platform/engine/render/text'
 import { lineOfType } from '#platform/engine/render/text'
 import type { AssetPort, TextPort } from '#platform/ports'
 
-/** Texts are measured at one size: widths grow with it, and one entry serves all sizes that are tried. */
-const SIZE = 100
+/** Texts are measured at this font size and scaled, so that one result serves all sizes. */
+const MEASURED_SIZE = 100
 const MOST_WIDTHS = 5000
-/** ms. Font slices that arrive within this time are reported as one arrival. */
-const GATHER = 30
-/** Line breaks and their like are in no font. */
+/** ms to wait after a part of a font has arrived, so that several are reported together. */
+const REPORT_DELAY_MS = 30
+/** Control characters, such as line breaks, are in no font. */
 const FIRST_VISIBLE = 0x20
 
-/** In the order in which a character is looked for. */
+/** Lists of font files, in the order in which they are searched for a character. */
 const LISTS = ['first', 'usual', 'whole'] as const
 type ListName = (typeof LISTS)[number]
 
 /**
- * Measures with the page's fonts. Those come in slices: the characters of the first screens before the first scene,
- * those of our other texts from the player's first touch on, and any others when a text needs them.
+ * Measures texts with the page's fonts. Fonts are loaded in parts: the characters of the first screens before the first
+ * scene, those of the game's other texts from the player's first touch on, and all others when a text needs them.
  */
 export class PageText implements TextPort {
   private readonly context = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D
@@ -33,7 +33,7 @@ export class PageText implements TextPort {
 
   constructor(private readonly assets: AssetPort) {}
 
-  /** Before the first scene. Without its fonts the game still runs, in those of the device. */
+  /** Called before the first scene. If the fonts can't be loaded, the device's own fonts are used. */
   async load(): Promise<void> {
     try {
       const versions = await this.readJson<BundleList>('', 'bundles.json')
@@ -56,11 +56,11 @@ export class PageText implements TextPort {
     if (width === undefined) {
       this.askFor(text, font)
       if (this.widths.size >= MOST_WIDTHS) this.widths.clear()
-      this.context.font = cssFont({ ...style, size: SIZE })
+      this.context.font = cssFont({ ...style, size: MEASURED_SIZE })
       width = this.context.measureText(text).width
       this.widths.set(key, width)
     }
-    return (width * size) / SIZE
+    return (width * size) / MEASURED_SIZE
   }
 
   metrics({ font, size }: TextStyle): { ascent: number; descent: number; lineHeight: number } {
@@ -71,7 +71,7 @@ export class PageText implements TextPort {
     this.listeners.push(fn)
   }
 
-  /** Gives the page's fonts to a frame, which doesn't inherit them. To be called again after each arrival of characters. */
+  /** Gives the page's fonts to a frame, which has none of its own. Has to be called again whenever more characters have been loaded. */
   lendTo(frame: Document): void {
     this.askFor(frame.body?.textContent ?? '', USUAL_FONT)
     for (const face of document.fonts) frame.fonts.add(face)
@@ -81,7 +81,7 @@ export class PageText implements TextPort {
     return JSON.parse(await this.assets.readText(this.assets.address(bundle, file, version)))
   }
 
-  /** A list that cannot be read counts as empty, and is read again for the next text that needs it. */
+  /** A list that can't be loaded counts as empty, and is tried again for the next text. */
   private list(name: ListName): Promise<SliceList> {
     let list = this.lists.get(name)
     if (list) return list
@@ -107,7 +107,7 @@ export class PageText implements TextPort {
     await Promise.all(slices.map((slice) => this.fetch(slice)))
   }
 
-  /** A list is only read when those before it have left a character open. */
+  /** Loads the missing characters of a text. A list is only loaded if the earlier ones lack a character. */
   private async askFor(text: string, font: string): Promise<void> {
     const family = (await this.list('first')).knows(font) ? font : USUAL_FONT
     let open = [...text].map((char) => char.codePointAt(0) as number).filter((code) => code >= FIRST_VISIBLE)
@@ -143,6 +143,6 @@ export class PageText implements TextPort {
       this.arrived = false
       this.widths.clear()
       for (const fn of this.listeners) guard(fn)
-    }, GATHER)
+    }, REPORT_DELAY_MS)
   }
 }

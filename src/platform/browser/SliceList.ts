@@ -4,11 +4,11 @@ export interface FontSlice {
   family: string
   file: string
   range: string
-  /** Loaded, or requested. */
+  /** True if it has been loaded or requested. */
   asked: boolean
 }
 
-/** Files of fonts, and which of them holds a character. */
+/** Finds the font files that contain a text's characters. */
 export class SliceList {
   readonly slices: FontSlice[] = []
   private readonly byFamily = new Map<string, Map<number, FontSlice>>()
@@ -34,7 +34,7 @@ export class SliceList {
   }
 }
 
-/** "U+4e00-4e2d,U+5b57" */
+/** `range`: as in a style sheet, "U+4e00-4e2d,U+5b57". */
 function charactersIn(range: string): number[] {
   return range.split(',').flatMap((span) => {
     const [from, to = from] = span.trim().slice(2).split('-')

@@ -1,11 +1,14 @@
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
 import type { AssetPort, AudioPort, AudioVoice } from '#platform/ports'
 
-/** Long enough to avoid a click, short enough not to be heard. */
-const RAMP = 0.015
+/** Sounds are faded in and out over this time, because a sudden change makes a click. */
+const FADE_SECONDS = 0.015
 const TOUCHES = ['pointerdown', 'pointerup', 'keydown'] as const
 
-/** Sound with the page's audio context. Browsers keep it silent until the first touch; phones also after a call, until the next one. */
+/**
+ * Plays sound with the browser's audio context. Browsers allow that only after the first touch; phones stop it during a
+ * call, until the next touch.
+ */
 export class WebAudio implements AudioPort {
   private readonly context = new AudioContext()
   private readonly decoded = new Map<AudioClip, Promise<AudioBuffer>>()
@@ -58,10 +61,10 @@ export class WebAudio implements AudioPort {
       },
     )
     return {
-      setVolume: (v) => gain.gain.setTargetAtTime(v, context.currentTime, RAMP),
+      setVolume: (v) => gain.gain.setTargetAtTime(v, context.currentTime, FADE_SECONDS),
       setChannels: (...levels) => {
         sides ??= this.split(gain)
-        for (const [i, side] of sides.entries()) side.gain.setTargetAtTime(levels[i], context.currentTime, RAMP)
+        for (const [i, side] of sides.entries()) side.gain.setTargetAtTime(levels[i], context.currentTime, FADE_SECONDS)
       },
       position: () => (startedAt < 0 ? offset : offset + context.currentTime - startedAt),
       stop() {
@@ -72,8 +75,8 @@ export class WebAudio implements AudioPort {
           return
         }
         // Faded out, because a sound that is cut off in the middle of a wave clicks. In the background the end of it would wait for the player's return.
-        gain.gain.setTargetAtTime(0, context.currentTime, RAMP / 5)
-        source.stop(context.state === 'running' ? context.currentTime + RAMP : 0)
+        gain.gain.setTargetAtTime(0, context.currentTime, FADE_SECONDS / 5)
+        source.stop(context.state === 'running' ? context.currentTime + FADE_SECONDS : 0)
       },
     }
   }
@@ -87,12 +90,12 @@ export class WebAudio implements AudioPort {
     this.context.suspend()
   }
 
-  /** A phone may refuse for a moment, as after a call: the next touch tries again. */
+  /** Phones may refuse for a moment, as after a call; the next touch tries again. */
   resume(): void {
     this.context.resume().catch(console.warn)
   }
 
-  /** Leads a sound to the speakers through a gain for each side. */
+  /** Connects a sound to the speakers, with a volume for each side. */
   private split(sound: AudioNode): GainNode[] {
     const merger = this.context.createChannelMerger(2)
     merger.connect(this.context.destination)

@@ -1,9 +1,9 @@
 import type { TextStyle } from '#platform/engine/render/text'
 
-/** For texts that name no font, and characters that the named one lacks. */
+/** Used for texts without a font, and for characters that a font lacks. */
 export const USUAL_FONT = 'Noto Sans SC'
 
-/** What canvases and text fields call the font of a style: measured, drawn and typed texts agree. */
+/** The CSS font of a style, for measuring, drawing and text fields alike. */
 export function cssFont({ font, size, bold }: TextStyle): string {
   const named = typeof font === 'string' && font ? `${JSON.stringify(font)}, ` : ''
   return `${bold ? 'bold ' : ''}${size}px ${named}"${USUAL_FONT}", sans-serif`

@@ -1,4 +1,4 @@
-/** The client in a page: a browser's, or that of a phone app's web view. */
+/** The ports of a client that runs in a browser, or in the web view of a phone's app. */
 import { PixiDraw } from '#platform/browser/draw/PixiDraw'
 import { FetchAssets } from '#platform/browser/FetchAssets'
 import { PageClock } from '#platform/browser/PageClock'
@@ -17,7 +17,7 @@ import { HostFiles } from '#platform/host/HostFiles'
 import { WebViewHost } from '#platform/host/WebViewHost'
 import type { KcpEndpoint, Ports } from '#platform/ports'
 
-/** Ready when the renderer runs and the fonts of the first screens are there. */
+/** Resolves when the renderer has started and the fonts of the first screens are loaded. */
 export async function browserPorts(canvas: HTMLCanvasElement, assets = new FetchAssets()): Promise<Ports> {
   const host = WebViewHost.find()
   const facts = host?.facts(pageFacts()) ?? pageFacts()

@@ -8,7 +8,7 @@ const SYSTEMS: [RegExp, DeviceFacts['os']][] = [
   [/windows/i, 'windows'],
 ]
 
-/** What the browser says about the device. */
+/** What the browser tells of the device. */
 export function pageFacts(): DeviceFacts {
   const { userAgent, maxTouchPoints } = navigator
   const named = SYSTEMS.find(([pattern]) => pattern.test(userAgent))?.[1] ?? 'other'

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { basename, join, relative } from 'node:path'
 import { readPlace } from '#platform/engine/assets/place'
-import { during, inNoTime } from '#platform/headless/activity'
+import { during, withClockStopped } from '#platform/headless/activity'
 import { pictureSize } from '#platform/headless/pictureSize'
 import type { AssetPort, FilePort } from '#platform/ports'
 
@@ -12,28 +12,31 @@ async function download(url: string): Promise<Uint8Array> {
   return new Uint8Array(await reply.arrayBuffer())
 }
 
-/** Reads the built bundles from their folder; only pictures of players and announcements come from the web. */
+/** Reads the built bundles from their folder. Only pictures of players and announcements come from the web. */
 export class DiskAssets implements AssetPort {
-  /** Files arrive in the order in which they were asked for. A run that must repeat exactly needs it; real sockets would get no time to answer. */
+  /**
+   * Makes files arrive in the order in which they were requested. Runs that must repeat exactly need this; with real
+   * sockets it would leave no time for their answers.
+   */
   inOrder = false
 
   constructor(
     private readonly folder: string,
-    /** The files of a phone build, whose patches are read first. */
+    /** The files of a phone build. Its patches replace files of the bundles. */
     private readonly files: FilePort | null = null,
   ) {}
 
-  /** A bundle that is requested by an address is read from the same folder. */
+  /** A bundle on another host is read from the same folder. */
   address(bundle: string, file: string): string {
     return join(this.folder, basename(bundle), file)
   }
 
   async readBytes(url: string): Promise<Uint8Array> {
-    return /^(?:https?|data):/.test(url) ? during(url, download(url)) : inNoTime(this.read(url))
+    return /^(?:https?|data):/.test(url) ? during(url, download(url)) : withClockStopped(this.read(url))
   }
 
   async readText(url: string): Promise<string> {
-    return new TextDecoder().decode(await inNoTime(this.read(url)))
+    return new TextDecoder().decode(await withClockStopped(this.read(url)))
   }
 
   async readImage(url: string): Promise<{ width: number; height: number; source: unknown }> {

@@ -4,7 +4,7 @@ import { Matrix } from '#platform/util/Matrix'
 
 type Handlers = Parameters<EditPort['open']>[1]
 
-/** The system's text field, typed into by a test. */
+/** The system's text field. Tests type into it. */
 export class FakeEdit implements EditPort {
   private openField: FakeField | null = null
 
@@ -20,19 +20,19 @@ export class FakeEdit implements EditPort {
     return this.openField !== null
   }
 
-  /** Types the whole text at once, like a committed composition; "\n" at the end is the enter key. */
+  /** Types a text in one event, as an input method does. "\n" at the end presses enter. */
   type(text: string): void {
     if (!this.openField) throw new Error('no text field has the focus')
     this.openField.type(text)
   }
 
-  /** The field holds this after one edit, whatever it held before. */
+  /** Replaces the whole text in one event. */
   replace(text: string): void {
     this.openField?.setText('')
     this.type(text)
   }
 
-  /** What an input method shows before it commits: nobody hears of it yet. */
+  /** Shows text as an input method does before it is confirmed. The game isn't told of it yet. */
   compose(text: string): void {
     if (this.openField) this.openField.composed = text
   }
@@ -41,7 +41,7 @@ export class FakeEdit implements EditPort {
     this.openField?.on.blur()
   }
 
-  /** The field lies above the canvas and takes the presses that fall on it; in canvas pixels. */
+  /** Whether the field is at this point (canvas pixels), where it takes the presses. */
   covers(x: number, y: number): boolean {
     return this.openField?.covers(x, y) ?? false
   }
@@ -83,7 +83,7 @@ class FakeField implements EditField {
     return at.x >= 0 && at.y >= 0 && at.x <= this.width && at.y <= this.height
   }
 
-  /** Input methods commit what they hold when the field goes. */
+  /** Input methods confirm their text when the field is removed. */
   remove(): void {
     this.onRemove()
     this.commit(this.composed)

@@ -5,18 +5,18 @@ import { globals } from '#platform/util/globals'
 
 type Answer = HostValue | ((...args: HostValue[]) => HostValue)
 
-/** A phone's host that answers what a test has told it. */
+/** The app around a phone build, with answers that a test sets. */
 export class FakeHost implements HostPort {
   private readonly answers = new Map<string, Answer>()
   private calls: { target: string; text: string }[] = []
 
-  /** The method "*" stands for all methods that have no answer of their own. */
+  /** The method "*" answers for all methods without an answer of their own. */
   answer(target: string, method: string, reply: Answer): this {
     this.answers.set(`${target}.${method}`, reply)
     return this
   }
 
-  /** A voice service that lets everybody in and out, and in which nobody speaks. */
+  /** Adds a voice service in which nobody speaks. */
   withVoice(): this {
     const later = (callback: string, ...args: unknown[]) => {
       return () => timers.once(() => globals.lookup<Record<string, (...args: unknown[]) => void>>('TXAudioHelper')?.[callback](...args))
@@ -34,7 +34,7 @@ export class FakeHost implements HostPort {
     return typeof answer === 'function' ? answer(...args) : (answer ?? null)
   }
 
-  /** What that class was asked since the last look: "pay(6, 55)". */
+  /** The calls of that class since the last `take`: "pay(6, 55)". */
   take(target: string): string[] {
     const taken = this.calls.filter((call) => call.target === target)
     this.calls = this.calls.filter((call) => call.target !== target)

@@ -2,7 +2,7 @@ import type { KeyInput } from '#platform/engine/input'
 import type { FakeEdit } from '#platform/headless/FakeEdit'
 import type { InputPort, PointerInput, WheelInput } from '#platform/ports'
 
-/** Canvas pixels from the top left, as a browser gives them. */
+/** Sends input as a browser does. Positions are canvas pixels from the top left. */
 export class FakeInput implements InputPort {
   private pointer: ((e: PointerInput) => void) | null = null
   private wheelListener: ((e: WheelInput) => void) | null = null
@@ -44,7 +44,7 @@ export class FakeInput implements InputPort {
     this.end('up', id)
   }
 
-  /** The system takes the finger away. */
+  /** Ends a press as the system does when it takes the finger for itself. */
   cancel(id: number): void {
     this.end('cancel', id)
   }
@@ -53,7 +53,7 @@ export class FakeInput implements InputPort {
     this.release(this.press(x, y))
   }
 
-  /** `id`: of a press whose end got lost. */
+  /** `id`: of a press whose end the browser has missed. */
   hover(x: number, y: number, id = 0): void {
     this.pointer?.({ type: 'hover', id, x, y, button: -1 })
   }
@@ -66,7 +66,7 @@ export class FakeInput implements InputPort {
     this.keyListener?.(type, { keyCode, which: keyCode, charCode: 0, repeat: false })
   }
 
-  /** Into the focused field, with its events. */
+  /** Types into the focused field, with all events. */
   type(text: string): void {
     this.edit.type(text)
   }

@@ -3,16 +3,16 @@ import type { KcpEndpoint } from '#platform/ports'
 
 const SOME_PORT = 40_000
 
-/** How datagrams fare on the network of a phone. */
+/** How a phone's network treats datagrams. */
 export type DatagramWay = 'open' | 'blocked' | 'unbindable'
 
-/** An endpoint whose datagrams travel over a websocket to the same address, so that the local server can answer them. */
+/** Sends its datagrams over a websocket to the same address, so that the local server can answer them. */
 export class FakeKcp implements KcpEndpoint {
   onmessage: KcpEndpoint['onmessage'] = null
   /** All calls except sending and receiving. */
   readonly calls: unknown[][] = []
   private connection: ReturnType<NodeSockets['open']> | undefined
-  /** null once the websocket is open. */
+  /** Datagrams that wait for the websocket; null once it is open. */
   private unsent: Uint8Array[] | null = []
   private readonly arrived: ArrayBuffer[] = []
 

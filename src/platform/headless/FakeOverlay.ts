@@ -3,7 +3,7 @@ import type { ClockPort, OverlayPort, PageField, VideoEvent } from '#platform/po
 import type { Size } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
 
-/** A web page that lies over the drawing, as a test sees it: canvas pixels from the top left. */
+/** A web page above the canvas. Position and size are canvas pixels from the top left. */
 export interface ShownPage extends Size {
   url: string
   html: string
@@ -14,7 +14,6 @@ export interface ShownPage extends Size {
 }
 
 export class FakeOverlay implements OverlayPort {
-  /** The pages that are shown now. */
   readonly pages = new Set<ShownPage>()
   readonly videos = new Set<FakeVideo>()
 

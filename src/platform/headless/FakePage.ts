@@ -1,6 +1,6 @@
 import type { PagePort } from '#platform/ports'
 
-/** The page around the game, as a test sets it up; it notes what the game asks of it. */
+/** The browser page, with values that a test sets. It notes what the game does with it. */
 export class FakePage implements PagePort {
   title = ''
   platform = 'Test'

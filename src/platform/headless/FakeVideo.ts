@@ -1,17 +1,17 @@
 import type { ClockPort, VideoEvent, VideoField } from '#platform/ports'
 import type { Matrix } from '#platform/util/Matrix'
 
-/** A film that runs on the clock, as a test sees it: canvas pixels from the top left. */
+/** A film that only runs on the clock. Position and size are canvas pixels from the top left. */
 export class FakeVideo implements VideoField {
   url: string | null = null
   /** Seconds. */
   duration = 5
-  /** Whether playing is refused, like by a page before its first touch. */
+  /** Set it to refuse playing, as browsers do before the first touch. */
   refuses = false
   stretched = false
   box = { x: 0, y: 0, width: 0, height: 0, opacity: 1, visible: false }
   private _time = 0
-  /** When it began to play from `_time`; null while it stands. */
+  /** When playing began, from `_time` on; null while it is paused. */
   private since: number | null = null
   private loading: unknown = null
   private ending: unknown = null

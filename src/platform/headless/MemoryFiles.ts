@@ -1,9 +1,9 @@
 import type { FilePort } from '#platform/ports'
 
-/** A phone's files, without a phone. */
+/** A phone's files, kept in memory. */
 export class MemoryFiles implements FilePort {
   readonly writablePath = '/phone/'
-  /** Refuses to write while set, like a device that is full. */
+  /** Set it to refuse writing, as a full device does. */
   failWrites = false
   readonly content = new Map<string, Uint8Array>()
   private searchPaths: string[] = []

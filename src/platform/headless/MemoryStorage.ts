@@ -1,7 +1,7 @@
 import type { StoragePort } from '#platform/ports'
 
 export class MemoryStorage implements StoragePort {
-  /** Answers false while set, like a device that is full. */
+  /** Set it to refuse writing, as a full device does. */
   failWrites = false
   readonly values: Map<string, string>
 

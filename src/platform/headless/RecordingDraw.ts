@@ -11,20 +11,20 @@ import type { Color } from '#platform/util/Color'
 import type { Rect } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
 
-/** Draws nothing, but keeps what it was told: a test sees what would be on the screen, and how much was said for it. */
+/** Draws nothing and records the calls, so that tests can check what would be visible and how many changes were sent. */
 export class RecordingDraw implements DrawPort {
-  /** Changes that nodes and what they show have pushed. */
+  /** The number of changes that nodes and faces have sent. */
   pushes = 0
-  /** Nodes and faces that have been made and not been destroyed. */
-  living = 0
-  /** Passes of the latest frame: "camera: groups -> target". */
+  /** The number of nodes and faces that haven't been destroyed. */
+  livingCount = 0
+  /** The passes of the last frame: "camera: groups -> target". */
   passes: string[] = []
   private root: RecordedNode | null = null
   private frame = -1
   private readonly cut = new Set<RecordedNode>()
 
   createNode(): DrawNode {
-    this.living++
+    this.livingCount++
     return new RecordedNode(this)
   }
 
@@ -68,7 +68,7 @@ export class RecordingDraw implements DrawPort {
   clearTextCache(): void {}
   showStats(): void {}
 
-  /** What is to be seen, a line for each node, children further in; then the subtrees that are drawn in groups of their own. */
+  /** A line for each visible node, with its children indented. Nodes that are drawn apart from their parents come last. */
   dump(): string {
     const lines: string[] = []
     this.root?.describe(0, lines)
@@ -85,7 +85,7 @@ export class RecordingDraw implements DrawPort {
   }
 
   private face(kind: string): RecordedFace {
-    this.living++
+    this.livingCount++
     return new RecordedFace(this, kind)
   }
 
@@ -165,7 +165,7 @@ class RecordedNode implements DrawNode {
   placeSeparately(_world: Matrix, _opacity: number, _visible: boolean): void {}
 
   destroy(): void {
-    this.draw.living--
+    this.draw.livingCount--
     this.cut = null
     this.draw.noteCut(this)
   }
@@ -179,7 +179,7 @@ class RecordedNode implements DrawNode {
   }
 }
 
-/** Every kind of face at once: nobody calls members of another kind. */
+/** Stands for all kinds of faces. */
 class RecordedFace implements SpriteFace, MeshFace, GraphicsFace, TextFace {
   private box = ''
   private look = ''
@@ -248,7 +248,7 @@ class RecordedFace implements SpriteFace, MeshFace, GraphicsFace, TextFace {
   }
 
   destroy(): void {
-    this.draw.living--
+    this.draw.livingCount--
   }
 
   describe(): string {

@@ -1,21 +1,21 @@
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
 import type { AudioPort, AudioVoice, ClockPort } from '#platform/ports'
 
-interface Heard {
+interface StartedSound {
   clip: string
   loop: boolean
   volume: number
 }
 
-/** Plays nothing and ends on the clock, after the known duration. */
+/** Plays nothing. Sounds end by the clock, after their duration. */
 export class SilentAudio implements AudioPort {
-  /** Every sound as it was started, and those that would be heard now as they are. */
-  readonly log: Heard[] = []
-  playing: Heard[] = []
+  /** `log`: all sounds, as they were started. `playing`: those that would be heard now, with their present values. */
+  readonly log: StartedSound[] = []
+  playing: StartedSound[] = []
   unlocked = true
   private readonly listeners: (() => void)[] = []
-  /** Whether sound was allowed when the page went to the background. */
-  private returnsAloud = false
+  /** Whether sound was allowed before the page went to the background. */
+  private wasUnlocked = false
 
   constructor(private readonly clock: ClockPort) {}
 
@@ -49,19 +49,19 @@ export class SilentAudio implements AudioPort {
     this.listeners.push(fn)
   }
 
-  /** Allows sound, like the first touch of a page that began silent. */
+  /** Allows sound, as the player's first touch does. */
   unlock(): void {
     this.unlocked = true
     for (const fn of this.listeners) fn()
   }
 
   suspend(): void {
-    this.returnsAloud ||= this.unlocked
+    this.wasUnlocked ||= this.unlocked
     this.unlocked = false
   }
 
   resume(): void {
-    if (this.returnsAloud) this.unlock()
-    this.returnsAloud = false
+    if (this.wasUnlocked) this.unlock()
+    this.wasUnlocked = false
   }
 }

@@ -1,4 +1,4 @@
-import { catchUp, describeActivity, isBusy } from '#platform/headless/activity'
+import { describeActivity, finishRealWork, isBusy } from '#platform/headless/activity'
 import type { ClockPort } from '#platform/ports'
 
 interface Waiting {
@@ -8,17 +8,17 @@ interface Waiting {
 }
 
 const FRAME = 1000 / 60
-/** Virtual time runs at most this much faster than real time while something real is under way. */
-const MOST_SPEED = 20
-/** More timers than this without any time passing: one of them sets itself again with 0 ms, for ever. */
-const MOST_TIMERS_AT_ONCE = 100_000
+/** While real requests are under way, the clock runs at most this much faster than real time. */
+const MAX_SPEED = 20
+/** With more timers than this at the same time, one of them must be setting itself again without a delay. */
+const MAX_TIMERS_AT_ONCE = 100_000
 
-/** A clock that only moves when a test says so. */
+/** A clock that only advances when a test says so. */
 export class SteppedClock implements ClockPort {
   private time = 0
   private order = 0
-  /** Real ms that virtual time still has to be held back. */
-  private ahead = 0
+  /** ms of real time that the clock still has to wait. */
+  private heldBack = 0
   private nextFrame = FRAME
   private frameListener: (() => void) | null = null
   private readonly timers = new Set<Waiting>()
@@ -47,7 +47,7 @@ export class SteppedClock implements ClockPort {
     this.frameListener = fn
   }
 
-  /** Timers and frames in order of time, 60 frames a second. */
+  /** Runs timers and 60 frames a second, in order of time. */
   advance(ms: number): void {
     const end = this.time + ms
     while (this.nextFrame <= end) {
@@ -60,7 +60,7 @@ export class SteppedClock implements ClockPort {
     this.time = Math.max(this.time, end)
   }
 
-  /** Exactly one frame, after the timers that are due by then. */
+  /** Runs a single frame, after the timers that are due by then. */
   frame(dtMs = FRAME): void {
     const at = this.time + dtMs
     this.runTimers(at)
@@ -69,33 +69,33 @@ export class SteppedClock implements ClockPort {
     this.frameListener?.()
   }
 
-  /** Time passes inside a call: nothing runs. */
+  /** Advances the time without running anything, as slow code does. */
   spend(ms: number): void {
     this.time += ms
   }
 
-  /** Steps frames and lets real input and output through between them until `done` answers true. */
+  /** Runs frames until `done` returns true. Between two frames, real requests and connections get time. */
   async until(done: () => boolean, limitMs = 60_000): Promise<void> {
     const end = this.time + limitMs
     let realBefore = performance.now()
     while (!done()) {
       if (this.time >= end) throw new Error(`still waiting after ${limitMs} ms; ${this.describe()}`)
       this.frame()
-      await catchUp()
+      await finishRealWork()
       if (isBusy()) {
-        this.ahead = Math.max(0, this.ahead + FRAME / MOST_SPEED - (performance.now() - realBefore))
+        this.heldBack = Math.max(0, this.heldBack + FRAME / MAX_SPEED - (performance.now() - realBefore))
         realBefore = performance.now()
         // Saved up, because no real timer is shorter.
-        if (this.ahead >= 1) {
-          await new Promise<void>((resolve) => setTimeout(resolve, this.ahead))
-          this.ahead -= performance.now() - realBefore
+        if (this.heldBack >= 1) {
+          await new Promise<void>((resolve) => setTimeout(resolve, this.heldBack))
+          this.heldBack -= performance.now() - realBefore
         }
       }
       realBefore = performance.now()
     }
   }
 
-  /** Runs one timer after another, so that each sees those that an earlier one has set or cleared. */
+  /** Runs timers one by one, because each may set or clear others. */
   private runTimers(until: number): void {
     let runs = 0
     for (;;) {
@@ -107,7 +107,7 @@ export class SteppedClock implements ClockPort {
       if (!next) return
       this.timers.delete(next)
       runs = next.at > this.time ? 0 : runs + 1
-      if (runs > MOST_TIMERS_AT_ONCE) throw new Error(`a timer sets itself again with 0 ms, for ever: ${next.fn}`)
+      if (runs > MAX_TIMERS_AT_ONCE) throw new Error(`a timer sets itself again with 0 ms, for ever: ${next.fn}`)
       this.time = Math.max(this.time, next.at)
       next.fn()
     }
@@ -119,7 +119,7 @@ export class SteppedClock implements ClockPort {
   }
 }
 
-/** For playing from Node in real time. */
+/** Real time, for running the client in Node. */
 export class RealClock implements ClockPort {
   now(): number {
     return performance.now()

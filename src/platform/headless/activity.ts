@@ -1,6 +1,6 @@
 /**
- * Requests and connections that are under way in real time. A stepped clock looks here, so that
- * a time limit of the game does not pass in virtual time before a real answer could come.
+ * Requests and connections that take real time. While there are any, a stepped clock slows down, so that the game's time
+ * limits don't pass before a real answer can arrive.
  */
 const open = new Set<{ name: string }>()
 
@@ -21,8 +21,8 @@ export async function during<T>(name: string, work: Promise<T>): Promise<T> {
 
 const timeless = new Set<Promise<unknown>>()
 
-/** Work of this machine, which always ends: a stepped clock stands still for it, so that a test runs alike on fast and slow ones. */
-export async function inNoTime<T>(work: Promise<T>): Promise<T> {
+/** Stops a stepped clock while the work runs, so that a test gives the same result on fast and slow machines. Only for work that is sure to end. */
+export async function withClockStopped<T>(work: Promise<T>): Promise<T> {
   timeless.add(work)
   try {
     return await work
@@ -31,8 +31,8 @@ export async function inNoTime<T>(work: Promise<T>): Promise<T> {
   }
 }
 
-/** Waits for one turn of the event loop, and for more until nothing is left that takes no time. */
-export async function catchUp(): Promise<void> {
+/** Waits until all such work is done, and at least for one turn of the event loop. */
+export async function finishRealWork(): Promise<void> {
   do {
     await Promise.allSettled(timeless)
     await new Promise<void>((resolve) => setImmediate(resolve))

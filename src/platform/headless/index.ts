@@ -1,4 +1,4 @@
-/** The client without a page: everything that plain Node has, and fakes that a test can steer for the rest. */
+/** The ports of a client without a browser: Node's own functions where it has them, and otherwise fakes that tests control. */
 import { DiskAssets } from '#platform/headless/DiskAssets'
 import { FakeEdit } from '#platform/headless/FakeEdit'
 import type { FakeHost } from '#platform/headless/FakeHost'
@@ -26,13 +26,12 @@ export interface HeadlessOptions {
   startDate: number
   screen: Size
   facts: Partial<DeviceFacts>
-  /** The app around a phone build. */
+  /** The app of a phone build. */
   host: FakeHost
   page: FakePage | null
   kcp: Ports['kcp']
-  /** Files of a phone. */
   files: MemoryFiles
-  /** Keep a record of what would be drawn; else nodes have no counterparts at all. */
+  /** Records what would be drawn. Without it, nothing is made for drawing at all. */
   draw: boolean
   storage: Record<string, string>
 }
@@ -47,7 +46,7 @@ export interface HeadlessPorts extends Ports {
   audio: SilentAudio
   storage: MemoryStorage
   page: FakePage | null
-  /** How often the application asked for a restart. */
+  /** How often the application has restarted. */
   restarts: number
 }
 

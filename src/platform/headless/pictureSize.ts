@@ -1,6 +1,6 @@
 import type { Size } from '#platform/util/geometry'
 
-/** Size of a PNG, JPEG or WebP, read from the head of its file. */
+/** Reads the size of a PNG, JPEG or WebP file from its header. */
 export function pictureSize(bytes: Uint8Array, name: string): Size {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
   if (bytes.length >= 24 && view.getUint32(0) === 0x89504e47) return { width: view.getUint32(16), height: view.getUint32(20) }
@@ -19,7 +19,7 @@ export function pictureSize(bytes: Uint8Array, name: string): Size {
   throw new Error(`${name} is no picture that can be read`)
 }
 
-/** Its first chunk is "VP8X" (with extras such as alpha), "VP8L" (lossless) or "VP8 " (lossy). */
+/** The first chunk is "VP8X" (with extras such as alpha), "VP8L" (lossless) or "VP8 " (lossy). */
 function webpSize(view: DataView): Size {
   const bits = (at: number, count: number, skip = 0) => (view.getUint32(at, true) >>> skip) & (2 ** count - 1)
   const kind = String.fromCharCode(view.getUint8(15))

@@ -1,10 +1,10 @@
 import type { FilePort, HostPort } from '#platform/ports'
 
 const TARGET = 'files'
-/** Bytes that are converted at a time: a call takes only so many arguments. */
-const SLICE = 0x8000
+/** Bytes that are converted with one call, whose number of arguments is limited. */
+const CHUNK = 0x8000
 
-/** The phone's files, through its app. Bytes cross as Base64. */
+/** The phone's files, read and written by the app around the page. Bytes are sent as Base64. */
 export class HostFiles implements FilePort {
   constructor(private readonly host: HostPort) {}
 
@@ -32,7 +32,7 @@ export class HostFiles implements FilePort {
 
   writeBytes(path: string, bytes: Uint8Array): boolean {
     let raw = ''
-    for (let at = 0; at < bytes.length; at += SLICE) raw += String.fromCharCode(...bytes.subarray(at, at + SLICE))
+    for (let at = 0; at < bytes.length; at += CHUNK) raw += String.fromCharCode(...bytes.subarray(at, at + CHUNK))
     return this.flag('write', path, btoa(raw))
   }
 
@@ -48,7 +48,7 @@ export class HostFiles implements FilePort {
     return JSON.parse(this.text('getSearchPaths') || '[]')
   }
 
-  /** The app serves the page's own files from them too. */
+  /** The app also looks for the page's own files there. */
   setSearchPaths(paths: string[]): void {
     this.host.call(TARGET, 'setSearchPaths', 'void', JSON.stringify(paths))
   }

@@ -3,9 +3,9 @@ import type { DeviceFacts, HostPort, HostValue } from '#platform/ports'
 import { NetworkType } from '#platform/ports'
 import { globals } from '#platform/util/globals'
 
-/** What a phone's app puts into its web view before the page's scripts run. Texts are all that such a bridge can carry. */
-export interface HostDoor {
-  /** Takes a `HostRequest` and answers `{ value }` or `{ error }`, both as JSON. */
+/** The object that a phone's app adds to its web view before the page's scripts run. It can only pass texts. */
+export interface HostBridge {
+  /** Takes a `HostRequest` and returns `{ value }` or `{ error }`, both as JSON. */
   call(request: string): string
 }
 
@@ -15,20 +15,19 @@ export interface HostRequest {
   target: string
   method: string
   result: Call[2]
-  /** The arguments with their types, by which Android distinguishes methods of the same name. */
+  /** With types, because Android distinguishes methods of the same name by them. */
   args: { type: 'text' | 'int' | 'bool'; value: Call[3] }[]
 }
 
-const DOOR = 'WispwoldHost'
+const BRIDGE = 'WispwoldHost'
 const NETWORKS: Record<string, NetworkType> = { none: NetworkType.NONE, lan: NetworkType.LAN, wwan: NetworkType.WWAN }
 
-/** The phone app whose web view shows the page. */
+/** The phone's app around the page. */
 export class WebViewHost implements HostPort {
-  constructor(private readonly door: HostDoor) {}
+  constructor(private readonly door: HostBridge) {}
 
-  /** null in a browser. */
   static find(): WebViewHost | null {
-    const door = globals.lookup<HostDoor>(DOOR)
+    const door = globals.lookup<HostBridge>(BRIDGE)
     return door ? new WebViewHost(door) : null
   }
 
@@ -45,7 +44,7 @@ export class WebViewHost implements HostPort {
     }
   }
 
-  /** What the page knows of the device, as an app sees it. */
+  /** Corrects what the browser tells of the device, because in an app some of it is different. */
   facts(page: DeviceFacts): DeviceFacts {
     const networkType = () => NETWORKS[String(this.call('engine', 'getNetworkType', 'text'))] ?? page.networkType()
     return { isNative: true, isMobile: true, os: page.os, networkType }

@@ -1,7 +1,7 @@
 import type { Facade } from '#platform/notify/Facade'
 import type { NoteBody } from '#platform/notify/Notification'
 
-/** Holds a part of the game's state under a name. */
+/** Base of the classes that hold the game's state, each under a name. */
 export class BaseProxy {
   static NAME?: string
   /** Set when it is registered. */

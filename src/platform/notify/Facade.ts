@@ -16,14 +16,14 @@ interface Entry {
 
 const facades = new Map<string, Facade>()
 
-/** Proxies and mediators by name, and the notifications between them. */
+/** Holds proxies and mediators by name, and sends notifications to them. */
 export class Facade {
-  /** Lists are copied on write: a delivery walks the one that was there when it began. */
+  /** Lists are replaced on each change, so that sending goes through the list as it was at the start. */
   private readonly observers = new Map<string, readonly Entry[]>()
   private readonly proxies = new Map<string, BaseProxy>()
   private readonly mediators = new Map<string, { mediator: Mediator; interests: string[] }>()
 
-  /** One facade for each key, made on first request. */
+  /** Returns the facade of that key, and makes it on the first call. */
   static of(key: string): Facade {
     let facade = facades.get(key)
     if (!facade) {
@@ -33,7 +33,7 @@ export class Facade {
     return facade
   }
 
-  /** Synchronous: every receiver has run when it returns, in order of registration. */
+  /** Calls all receivers at once, in order of registration. */
   sendNotification<Name extends string>(name: Name, body?: NoteBody<Name>, type?: string): void {
     const entries = this.observers.get(name)
     if (!entries) return
@@ -58,7 +58,7 @@ export class Facade {
     else this.observers.delete(name)
   }
 
-  /** Observers under all names together: a leak shows here. */
+  /** For finding leaks. */
   get numObservers(): number {
     return [...this.observers.values()].flat().length
   }

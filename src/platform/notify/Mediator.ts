@@ -1,12 +1,12 @@
 import type { Facade } from '#platform/notify/Facade'
 import type { NoteBody, Notification } from '#platform/notify/Notification'
 
-/** Hears the notifications that it lists while it is registered. */
+/** Gets the notifications that it lists, while it is registered. */
 export class Mediator {
   static NAME?: string
   /** Set when it is registered. */
   readonly facade!: Facade
-  /** Stays true after removal. */
+  /** Stays true after it was removed. */
   readonly wasRegistered: boolean = false
   private readonly mediatorName: string
 

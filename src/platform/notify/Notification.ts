@@ -8,8 +8,8 @@ export class Notification {
 }
 
 /**
- * Bodies by the name of their notification. Who owns a notification adds it where its body is defined, and every
- * sender is checked; a receiver takes `NoteBody<'NAME'>`.
+ * The types of notification bodies, by name. Whoever defines a notification adds its type here, and all senders are
+ * checked against it; a receiver takes `NoteBody<'NAME'>`.
  *
  *     declare module '#platform/notify/Notification' {
  *       interface NoteBodies {

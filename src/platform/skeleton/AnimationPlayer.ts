@@ -3,10 +3,10 @@ import type { AnimationData } from '#platform/skeleton/data'
 
 export type FadeOut = 'sameLayerAndGroup' | 'all' | 'none'
 
-/** What an armature plays: one animation at a time. */
+/** Plays the animations of an armature, one at a time. */
 export class AnimationPlayer {
   engState: AnimationState | null = null
-  /** The pose from which the new animation takes over, and the seconds that this takes. */
+  /** During a transition from another animation: that animation's state, and how long the transition takes. */
   engFade: { from: AnimationState; seconds: number; left: number } | null = null
 
   constructor(
@@ -24,7 +24,7 @@ export class AnimationPlayer {
     return this.animations.has(name)
   }
 
-  /** Replaces what plays and begins at time 0. `times`: -1 as the animation says, 0 endless. An unknown name changes nothing. */
+  /** Plays an animation from its start. `times`: -1 as the animation says, 0 endless. Unknown names are ignored. */
   play(name: string, times = -1): AnimationState | null {
     const data = this.animations.get(name)
     if (!data) return null
@@ -35,7 +35,7 @@ export class AnimationPlayer {
     return this.engState
   }
 
-  /** Like `play`, but the bones glide over from the last pose. `seconds`: -1 as the animation says. There is only one layer. */
+  /** Like `play`, with a smooth transition from the present pose. `seconds`: -1 as the animation says. */
   fadeIn(name: string, seconds = -1, times = -1, _layer = 0, _group: string | null = null, _fadeOut: FadeOut = 'sameLayerAndGroup'): AnimationState | null {
     const from = this.engState
     const state = this.play(name, times)
@@ -62,7 +62,7 @@ export class AnimationPlayer {
     return this.engState?.name === name ? this.engState : null
   }
 
-  /** Stops everything, takes back what code has written to bones and slots, and returns to the set-up pose. */
+  /** Stops the animation, undoes what code has changed on bones and slots, and returns to the set-up pose. */
   reset(): void {
     this.engState?.engReplace()
     this.engState = null

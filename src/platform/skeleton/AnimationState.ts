@@ -1,14 +1,14 @@
 import type { AnimationData } from '#platform/skeleton/data'
 
-/** A single run of an animation. Never pooled, so that its caller can keep it and ask later. */
+/** One playing of an animation. Not reused, so callers can keep it and check it later. */
 export class AnimationState {
   timeScale = 1
   /** 0: endless. */
   readonly playTimes: number
-  /** Whether this state may change slots. */
+  /** Whether the animation changes slots. */
   displayControl = true
   readonly engData: AnimationData
-  /** For each track the key that was found last. */
+  /** The last key found in each track, where the next search begins. */
   readonly engCursors: Uint16Array
   private time = 0
   private played = 0
@@ -43,12 +43,12 @@ export class AnimationState {
     this.time = this.playTimes === 0 && total > 0 ? held % total : Math.min(held, total)
   }
 
-  /** All its plays are over; the last frame stays. */
+  /** True when all repetitions are over. The last frame stays. */
   get isCompleted(): boolean {
     return this.completed
   }
 
-  /** False once another state has replaced this one. */
+  /** False when another animation has replaced this one. */
   get isLive(): boolean {
     return this.live
   }
@@ -65,7 +65,7 @@ export class AnimationState {
     this.live = false
   }
 
-  /** A step may be longer than several plays. Returns whether the last one has ended in it. */
+  /** Advances by any time, even longer than a repetition. Returns whether the animation has ended now. */
   engAdvance(seconds: number): boolean {
     const total = this.totalTime
     const time = this.time + seconds * this.timeScale

@@ -14,15 +14,15 @@ function boneValue(state: AnimationState, bone: number, field: BoneField, otherw
   return track ? valueAt(track, state.currentTime, state.engCursors) : otherwise
 }
 
-/** A skeleton with a pose of its own. Steps only move its time; the pose is computed once a frame, where it can be seen. */
+/** An animated skeleton. Updates only advance its time; the pose is computed once a frame, if it is visible. */
 export class Armature {
   readonly animation: AnimationPlayer
-  /** Whether the pose is out of date. */
+  /** Whether the pose has to be computed again. */
   engChanged = true
-  /** Frames and the world clock move its time while it is shown. */
-  engOnClock = true
-  /** Six numbers for each bone: its transform in skeleton space, y down. */
-  readonly engPlaces: Float64Array
+  /** Whether frames and the world clock advance its time while it is shown. */
+  engIsTimed = true
+  /** The transform of each bone in skeleton space, as six numbers; y down. */
+  readonly engTransforms: Float64Array
   readonly engSlots: readonly Slot[]
   private readonly bones: readonly Bone[]
   private readonly boneByName: ReadonlyMap<string, Bone>
@@ -48,10 +48,10 @@ export class Armature {
     )
     this.boneByName = byName(this.bones)
     this.slotByName = byName(this.engSlots)
-    this.engPlaces = new Float64Array(this.bones.length * 6)
+    this.engTransforms = new Float64Array(this.bones.length * 6)
     const begun = () => {
       this.engChanged = true
-      this.engOnClock = true
+      this.engIsTimed = true
     }
     this.animation = new AnimationPlayer(data.animations, begun, () => this.reset())
   }
@@ -87,7 +87,7 @@ export class Armature {
     return this.disposed
   }
 
-  /** Set-up pose, animation, and what code has written, from the parents to the children. */
+  /** Computes the pose from set-up pose, animation, and changes by code; parents first. */
   engPose(): void {
     this.engChanged = false
     const state = this.animation.engState
@@ -127,7 +127,7 @@ export class Armature {
   }
 
   private write(at: number, parent: number, a: number, b: number, c: number, d: number, x: number, y: number): void {
-    const p = this.engPlaces
+    const p = this.engTransforms
     if (parent < 0) {
       p[at] = a
       p[at + 1] = b

@@ -11,13 +11,13 @@ import { SkeletonMesh } from '#platform/skeleton/SkeletonMesh'
 import { hideArmature, showArmature } from '#platform/skeleton/worldClock'
 import { Rect } from '#platform/util/geometry'
 
-/** `autoSearch` is true only while an armature whose pictures lie on several pages is built. */
+/** The game sets `autoSearch` while it builds an armature whose pictures are in several textures. */
 export const armatureFactory = { autoSearch: false }
 
-/** Shows one armature of a skeleton on a plain node, its origin on the node's. */
+/** Shows an armature of a skeleton. Its origin is at the node. */
 export class ArmatureDisplay extends Renderable {
   declare protected engFace: MeshFace | null
-  /** Assigned once. */
+  /** May be set only once. */
   skeletonAsset: SkeletonAsset | null = null
   engArmature: Armature | null = null
   private readonly atlases: AtlasAsset[] = []
@@ -28,12 +28,12 @@ export class ArmatureDisplay extends Renderable {
     return this.atlases.at(-1) ?? null
   }
 
-  /** To be set once for each atlas, in order: each one adds its pictures. */
+  /** Each assignment adds an atlas. Set them in order. */
   set atlasAsset(atlas: AtlasAsset | null) {
     if (atlas && !this.atlases.includes(atlas)) this.atlases.push(atlas)
   }
 
-  /** Synchronous; an unknown name leaves no armature. The node takes touches in the armature's box. */
+  /** Shows the armature with that name; none if the name is unknown. The node takes touches in the armature's box. */
   buildArmature(name: string, node: SceneNode): void {
     this.engArmature?.dispose()
     this.engArmature = null
@@ -53,7 +53,7 @@ export class ArmatureDisplay extends Renderable {
     return this.engArmature?.engDisposed ? null : this.engArmature
   }
 
-  /** A state has finished all its plays. */
+  /** Called when an animation has played all its repetitions. */
   on(type: 'complete', fn: (state: AnimationState) => void, owner?: object): void {
     this.events.on(type, fn, owner)
   }
@@ -63,7 +63,7 @@ export class ArmatureDisplay extends Renderable {
   }
 
   override onEnable(): void {
-    if (this.engArmature) this.engArmature.engOnClock = true
+    if (this.engArmature) this.engArmature.engIsTimed = true
     showArmature(this)
   }
 

@@ -5,16 +5,16 @@ import type { Texture } from '#platform/engine/render/Texture'
 type FrameRow = [x: number, y: number, width: number, height: number]
 
 export interface AtlasFile {
-  /** File of the page, in the same bundle. */
+  /** File of the texture, in the same bundle. */
   page: string
-  /** From the page's top left corner, in design units. */
+  /** From the texture's top left corner, in design units. */
   frames: Record<string, FrameRow>
 }
 
-/** A page with pictures of a skeleton's parts. */
+/** A texture that contains pictures for a skeleton. */
 export class AtlasAsset extends Asset {
   readonly texture: Texture
-  /** The skeleton's pictures are spread over several pages. */
+  /** True if the skeleton's pictures are in several textures. */
   autoSearch = false
   private readonly frames: ReadonlyMap<string, FrameRow>
 
@@ -31,6 +31,7 @@ export class AtlasAsset extends Asset {
 
 registerLoader('atlas', {
   type: AtlasAsset,
+  pictureOf: ({ text }, siblings) => siblings.engPicture((JSON.parse(text) as AtlasFile).page),
   async load(source) {
     const file: AtlasFile = await source.json()
     return new AtlasAsset(await source.needPicture(file.page), file.frames)

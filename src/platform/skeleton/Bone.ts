@@ -11,9 +11,9 @@ export interface BoneTransform {
 
 export class Bone {
   readonly name: string
-  /** Set-up pose of this armature; writing it turns the bone for good. */
+  /** The set-up pose. Writing it changes the bone for good. */
   readonly origin: BoneTransform
-  /** Added on top of set-up pose and animation; its scales multiply. */
+  /** Added to set-up pose and animation; scales are multiplied. */
   readonly offset: BoneTransform = { x: 0, y: 0, rotation: 0, scaleX: 1, scaleY: 1 }
   private readonly data: BoneData
   private readonly changed: () => void
@@ -25,7 +25,7 @@ export class Bone {
     this.origin = { x: data.x, y: data.y, rotation: data.rotation, scaleX: 1, scaleY: 1 }
   }
 
-  /** Makes a written transform count, also when nothing plays. */
+  /** Has to be called after changing `origin` or `offset` while no animation plays. */
   invalidUpdate(): void {
     this.changed()
   }

@@ -5,13 +5,13 @@ import type { Armature } from '#platform/skeleton/Armature'
 
 const WHITE = 0xffffff
 
-/** What an armature shows, as one mesh whose vertices are written in place. */
+/** The mesh that shows an armature. Its vertices are rewritten in place. */
 export class SkeletonMesh {
   private readonly vertices: ArrayBuffer
   private readonly floats: Float32Array
   private readonly colors: Uint32Array
   private readonly runs: MeshRun[] = []
-  /** undefined: none has been given yet, or several. */
+  /** undefined if it has none yet, or several. */
   private texture: Texture | null | undefined
 
   constructor(private readonly armature: Armature) {
@@ -27,7 +27,7 @@ export class SkeletonMesh {
   }
 
   private write(): number {
-    const { engSlots: slots, engPlaces: places } = this.armature
+    const { engSlots: slots, engTransforms: places } = this.armature
     const floats = this.floats
     let quads = 0
     let runs = 0
@@ -55,7 +55,7 @@ export class SkeletonMesh {
     return quads
   }
 
-  /** Records are used again: this happens in every frame. */
+  /** Reuses the records, because this is called in every frame. */
   private beginRun(at: number, texture: Texture): void {
     const run = this.runs[at]
     if (run) {

@@ -1,7 +1,7 @@
 import type { SlotData } from '#platform/skeleton/data'
 import type { Picture } from '#platform/skeleton/pictures'
 
-/** A place for one of several pictures. What code has written holds against the animation's keys. */
+/** Shows one of several pictures on a bone. What code has set counts more than the animation. */
 export class Slot {
   readonly name: string
   readonly engBone: number
@@ -23,7 +23,7 @@ export class Slot {
     this.animated = data.index
   }
 
-  /** Which picture; -1 none. */
+  /** Index of the picture; -1 for none. */
   get displayIndex(): number {
     return this.written ?? this.animated
   }
@@ -34,7 +34,7 @@ export class Slot {
     this.changed()
   }
 
-  /** One of the slot's own pictures; null hides the slot. */
+  /** The picture, which has to be one of the slot's own; null hides the slot. */
   get display(): object | null {
     return this.pictures[this.displayIndex] ?? null
   }
@@ -53,12 +53,12 @@ export class Slot {
     this.changed()
   }
 
-  /** What is to be drawn now. */
+  /** The picture to draw now. */
   get engShown(): Picture | null {
     return this._visible ? (this.pictures[this.displayIndex] ?? null) : null
   }
 
-  /** null: as in the set-up pose. */
+  /** null takes the value of the set-up pose. */
   engAnimate(index: number | null, alpha: number | null): void {
     this.animated = index ?? this.data.index
     this.engAlpha = alpha ?? this.data.alpha

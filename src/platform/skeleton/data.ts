@@ -1,11 +1,11 @@
 /**
- * What a skeleton file says, made ready for playing: places in design units with y down, angles in radians,
- * times in seconds, names turned into positions in flat lists. Armatures share it and never write to it.
+ * The data of a skeleton file, prepared for playing: positions in design units with y down, angles in radians, times in
+ * seconds, and indices instead of names. All armatures share them, so they are never changed.
  */
 import type { EasingFn } from '#platform/engine/easing'
 import { easingOf } from '#platform/engine/easing'
 
-/** Frame, value, easing to the next key. */
+/** Frame, value, and easing to the next key. */
 type KeyRow = [frame: number, value: number, easing?: string]
 
 export interface SkeletonFile {
@@ -14,7 +14,7 @@ export interface SkeletonFile {
 }
 
 export interface ArmatureFile {
-  /** Box for touches, standing on the origin. */
+  /** The touch area, whose lower edge is at the origin. */
   size?: [width: number, height: number]
   /** Parents first; degrees, clockwise. */
   bones: [name: string, parent: string | null, x: number, y: number, degrees: number][]
@@ -25,11 +25,11 @@ export interface ArmatureFile {
 
 interface AnimationFile {
   frames: number
-  /** How often it is played unless the caller says otherwise; 0: endless. */
+  /** The default number of repetitions; 0 for endless. */
   times?: number
-  /** Seconds in which it takes over from another one, unless the caller says otherwise. */
+  /** The default duration of the transition from another animation, in seconds. */
   fade?: number
-  /** Added to the set-up pose; `sx` and `sy` multiply. */
+  /** Added to the set-up pose; `sx` and `sy` are multiplied. */
   bones?: Record<string, Partial<Record<BoneField, KeyRow[]>>>
   slots?: Record<string, { index?: KeyRow[]; alpha?: KeyRow[] }>
 }
@@ -38,7 +38,7 @@ const BONE_FIELDS = ['x', 'y', 'rot', 'sx', 'sy'] as const
 export type BoneField = (typeof BONE_FIELDS)[number]
 
 export interface Track {
-  /** Where an `AnimationState` remembers the key that it found last. */
+  /** The index in an `AnimationState`'s `engCursors`. */
   readonly cursor: number
   readonly times: readonly number[]
   readonly values: readonly number[]
@@ -59,7 +59,7 @@ export interface AnimationData {
   readonly seconds: number
   readonly times: number
   readonly fade: number
-  /** An entry for each bone and slot of the armature; null where nothing moves. */
+  /** One entry for each bone and slot of the armature; null if it isn't animated. */
   readonly bones: readonly (BoneTracks | null)[]
   readonly slots: readonly (SlotTracks | null)[]
   readonly cursors: number
@@ -67,7 +67,7 @@ export interface AnimationData {
 
 export interface BoneData {
   readonly name: string
-  /** -1 for one that hangs on the origin. */
+  /** -1 for a bone without a parent. */
   readonly parent: number
   readonly x: number
   readonly y: number
@@ -103,7 +103,7 @@ export function readSkeleton(file: SkeletonFile): Map<string, ArmatureData> {
   return new Map(Object.entries(file.armatures).map(([name, armature]) => [name, readArmature(armature, file.fps)]))
 }
 
-/** Looks up the position of a name in the list; an unknown name throws. */
+/** Returns a function that finds a name's index. It throws for an unknown name. */
 function positions(names: readonly string[], what: string): (name: string) => number {
   const at = new Map(names.map((name, i) => [name, i]))
   return (name) => {
@@ -146,19 +146,19 @@ function readAnimation(name: string, file: AnimationFile, fps: number, bones: re
       easings: rows.map(([, , easing]) => easingOf(easing)),
     }
   }
-  const boneTracks = spread(file.bones, bones, 'bone', ({ x, y, rot, sx, sy }) => ({
+  const boneTracks = byPosition(file.bones, bones, 'bone', ({ x, y, rot, sx, sy }) => ({
     x: track(x),
     y: track(y),
     rot: track(rot, radians(1)),
     sx: track(sx),
     sy: track(sy),
   }))
-  const slotTracks = spread(file.slots, slots, 'slot', ({ index, alpha }) => ({ index: track(index), alpha: track(alpha) }))
+  const slotTracks = byPosition(file.slots, slots, 'slot', ({ index, alpha }) => ({ index: track(index), alpha: track(alpha) }))
   return { name, fps, seconds: file.frames / fps, times: file.times ?? 0, fade: file.fade ?? 0, bones: boneTracks, slots: slotTracks, cursors }
 }
 
-/** Turns entries by name into a list in which each bone or slot finds its own by its position. */
-function spread<F, T>(files: Record<string, F> = {}, all: readonly { name: string }[], what: string, read: (file: F) => T): (T | null)[] {
+/** Turns entries by name into a list with the same order as the bones or slots. */
+function byPosition<F, T>(files: Record<string, F> = {}, all: readonly { name: string }[], what: string, read: (file: F) => T): (T | null)[] {
   const at = positions(
     all.map((one) => one.name),
     what,
@@ -168,7 +168,7 @@ function spread<F, T>(files: Record<string, F> = {}, all: readonly { name: strin
   return list
 }
 
-/** The last key that has come by `time`. Time mostly goes on, so the search begins at the one found before. */
+/** The last key at or before `time`. The search begins at the key found before, because time mostly moves on. */
 function keyAt(track: Track, time: number, cursors: Uint16Array): number {
   const { times, cursor } = track
   let at = cursors[cursor]
@@ -178,7 +178,7 @@ function keyAt(track: Track, time: number, cursors: Uint16Array): number {
   return at
 }
 
-/** The value between two keys. */
+/** Interpolates between two keys. */
 export function valueAt(track: Track, time: number, cursors: Uint16Array): number {
   const at = keyAt(track, time, cursors)
   const { times, values } = track
@@ -187,7 +187,7 @@ export function valueAt(track: Track, time: number, cursors: Uint16Array): numbe
   return values[at] + (values[at + 1] - values[at]) * track.easings[at](t)
 }
 
-/** Each key holds until the next one. */
+/** The value of the last key, without interpolation. */
 export function stepAt(track: Track, time: number, cursors: Uint16Array): number {
   return track.values[keyAt(track, time, cursors)]
 }

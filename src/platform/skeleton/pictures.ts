@@ -1,11 +1,11 @@
-/** The pictures of slots: where their corners lie, seen from the bone, and where they stand on their page. */
+/** The pictures of slots, with their corners relative to the bone and in the texture. */
 import type { Texture } from '#platform/engine/render/Texture'
 import type { AtlasAsset } from '#platform/skeleton/AtlasAsset'
 import type { DisplayData } from '#platform/skeleton/data'
 
 /** x and y, u and v in turn: top left, top right, bottom left, bottom right. */
 export interface Picture {
-  /** null: no atlas has the image, nothing is drawn. */
+  /** null if no atlas has the picture; nothing is drawn then. */
   readonly texture: Texture | null
   readonly corners: readonly number[]
   readonly uvs: readonly number[]

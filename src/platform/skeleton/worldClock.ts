@@ -2,24 +2,24 @@ import { reportError } from '#platform/engine/current'
 import { setStep } from '#platform/engine/loop'
 import type { Armature } from '#platform/skeleton/Armature'
 
-/** Open: the game adds its own members by declaration merging. */
+/** The game adds members of its own by declaration merging. */
 export interface WorldClock {
   timeScale: number
-  /** An extra step for every armature shown, on top of the frames. */
+  /** Advances all visible armatures, in addition to the frames. */
   advanceTime(seconds: number): void
-  /** Takes every armature off the clock; one comes back when it is shown anew or plays something. */
+  /** Stops all armatures. Each goes on when it is shown again or plays an animation. */
   clear(): void
 }
 
-/** A display whose node is active in the scene. */
+/** An armature display that is active in the scene. */
 export interface ShownArmature {
   engArmature: Armature | null
   engDrawPose(): void
 }
 
-/** null where one has been hidden during a pass. */
+/** null for one that was hidden during a pass. */
 let shown: (ShownArmature | null)[] = []
-let passes = 0
+let runningPasses = 0
 let holes = false
 
 export function showArmature(display: ShownArmature): void {
@@ -33,10 +33,10 @@ export function hideArmature(display: ShownArmature): void {
   holes = true
 }
 
-/** Calls `fn` for all shown armatures. Those that are shown during the pass wait for the next one. */
+/** Calls `fn` for all visible armatures, except those that are shown during the pass. */
 function forShown(fn: (display: ShownArmature) => void): void {
   const length = shown.length
-  passes++
+  runningPasses++
   for (let i = 0; i < length; i++) {
     const display = shown[i]
     if (!display) continue
@@ -46,8 +46,8 @@ function forShown(fn: (display: ShownArmature) => void): void {
       reportError(error)
     }
   }
-  passes--
-  if (passes > 0 || !holes) return
+  runningPasses--
+  if (runningPasses > 0 || !holes) return
   holes = false
   shown = shown.filter((display) => display !== null)
 }
@@ -56,7 +56,7 @@ function step(seconds: number): void {
   const scaled = seconds * worldClock.timeScale
   if (!(scaled > 0)) return
   forShown(({ engArmature }) => {
-    if (engArmature?.engOnClock) engArmature.advanceTime(scaled)
+    if (engArmature?.engIsTimed) engArmature.advanceTime(scaled)
   })
 }
 
@@ -64,7 +64,7 @@ export const worldClock = {
   timeScale: 1,
   advanceTime: step,
   clear() {
-    for (const display of shown) if (display?.engArmature) display.engArmature.engOnClock = false
+    for (const display of shown) if (display?.engArmature) display.engArmature.engIsTimed = false
   },
 } as WorldClock
 

@@ -1,9 +1,9 @@
 const decoder = new TextDecoder()
 
-/** Up to this length, joining plain characters is faster than calling a decoder. */
+/** Up to this length, text is decoded faster by joining characters than by a `TextDecoder`. */
 const SHORT = 16
 
-/** Text of a range of bytes, without copying them. Broken sequences become replacement characters. */
+/** Decodes a part of the bytes without copying them. Invalid sequences give replacement characters. */
 export function utf8(bytes: Uint8Array, from: number, to: number): string {
   return shortText(bytes, from, to) ?? decoder.decode(bytes.subarray(from, to))
 }
@@ -18,7 +18,7 @@ function shortText(bytes: Uint8Array, from: number, to: number): string | null {
   return text
 }
 
-/** Reads numbers and texts one after another from bytes that it looks at and never copies. */
+/** Reads numbers and texts one after another from bytes, which it doesn't copy. */
 export class ByteArray {
   position = 0
   endian: 'big' | 'little' = 'big'
@@ -58,7 +58,7 @@ export class ByteArray {
     return this.view.getUint32(this.take(4), this.endian === 'little')
   }
 
-  /** 16-bit byte length, then UTF-8. */
+  /** A 16-bit length in bytes, then UTF-8. */
   readUTF(): string {
     return this.readUTFBytes(this.readUnsignedShort())
   }

@@ -8,10 +8,7 @@ interface Entry {
   removed: boolean
 }
 
-/**
- * A small event bus. Lists are walked by index and only closed up when no emission is under way,
- * so that emitting allocates nothing and listeners may add and remove whatever they like.
- */
+/** Calls listeners by event type. Emitting allocates no memory, and listeners may add and remove others meanwhile. */
 export class Emitter {
   private table: Map<string, Entry[]> | null = null
   private depth = 0
@@ -25,7 +22,7 @@ export class Emitter {
     this.add(type, fn, owner, true)
   }
 
-  /** Removes that listener; with only a type, all of its listeners. */
+  /** Without `fn`, all listeners of the type are removed. */
   off(type: string, fn?: Listener | null, owner?: object): void {
     const list = this.table?.get(type)
     if (!list) return
@@ -74,7 +71,7 @@ export class Emitter {
     }
   }
 
-  /** How one listener is called; buses whose listeners must not stop each other put a guard here. */
+  /** Calls one listener. `GuardedEmitter` overrides it to catch exceptions. */
   protected engCall(fn: Listener, owner: object | undefined, args: unknown[]): void {
     fn.apply(owner, args)
   }

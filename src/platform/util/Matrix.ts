@@ -1,6 +1,6 @@
 import type { Vec2 } from '#platform/util/geometry'
 
-/** A flat transform: x' = a x + c y + tx, y' = b x + d y + ty. */
+/** A 2D transform: x' = a x + c y + tx, y' = b x + d y + ty. */
 export class Matrix {
   a = 1
   b = 0
@@ -23,7 +23,7 @@ export class Matrix {
     return this.set(m.a, m.b, m.c, m.d, m.tx, m.ty)
   }
 
-  /** Place, turn (degrees, in the sense in which the axes run from x to y) and scale. */
+  /** Sets position, rotation (in degrees, from the x axis to the y axis) and scale. */
   compose(x: number, y: number, degrees: number, scaleX: number, scaleY: number): this {
     if (degrees === 0) return this.set(scaleX, 0, 0, scaleY, x, y)
     const r = (degrees * Math.PI) / 180
@@ -32,7 +32,7 @@ export class Matrix {
     return this.set(cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y)
   }
 
-  /** this = outer x inner; either of the two may be this matrix itself. */
+  /** this = outer x inner. Either may be this matrix itself. */
   multiply(outer: Matrix, inner: Matrix): this {
     const { a, b, c, d, tx, ty } = inner
     return this.set(
@@ -45,7 +45,7 @@ export class Matrix {
     )
   }
 
-  /** A flat matrix (scale 0) has no inverse and becomes all zero, so that points map to the origin instead of to NaN. */
+  /** A matrix with scale 0 has no inverse; all its values become 0, so that points are mapped to the origin and not to NaN. */
   invert(): this {
     const { a, b, c, d, tx, ty } = this
     const det = a * d - b * c

@@ -1,11 +1,11 @@
-/** Seconds. After the finger has left, the content glides as far as it would go in this time at the finger's speed. */
+/** After a fling, the content moves as far as it would in this time at the finger's speed. */
 const GLIDE_SECONDS = 0.4
-/** A finger that rested this long (ms) before it left throws nothing. */
+/** If the finger rested for this long before it left, there is no fling. */
 const STILL_MS = 100
-/** Units per second; slower is no throw. */
+/** Units per second. */
 const MIN_FLING_SPEED = 60
 const MOST_SPEED = 6000
-/** Beyond an end, the content follows the finger by this share. */
+/** Beyond an end, the content moves by this share of the finger's movement. */
 const PULL_SHARE = 1 / 3
 const LIMIT_STEPS = 20
 const SETTLE_SECONDS = 0.3
@@ -16,9 +16,9 @@ interface Glide {
   to: number
   seconds: number
   elapsed: number
-  /** Asked each frame for `to`, because rows that are measured on the way move what lies behind them. null: a throw. */
+  /** Called each frame for the target, because rows that are measured on the way move what lies behind them. null for a fling. */
   aim: (() => number) | null
-  /** The place to which the content returns from beyond an end. */
+  /** The end to which the content returns when it has gone beyond it. */
   back: number | null
 }
 
@@ -28,28 +28,28 @@ export function modulo(value: number, round: number): number {
   return rest < 0 && rest + round < round ? rest + round : Math.max(0, rest)
 }
 
-/** One direction of a scroll pane: where its content stands, and how it moves. */
+/** One axis of a scroll pane: the content's position and how it moves. */
 export class ScrollAxis {
-  /** Whether the pane scrolls this way at all. */
+  /** Whether the pane scrolls along this axis. */
   on = false
   view = 0
   content = 0
-  /** Length of one round of a strip without ends; 0: it has ends. */
+  /** The length after which a looping content repeats; 0 if it has ends. */
   roundLength = 0
-  /** The content's place; outside the ends while it is pulled there. */
+  /** The content's position; beyond the ends while it is pulled there. */
   at = 0
-  /** Limits of a short strip, for fingers and throws. */
+  /** Further limits of a short looping list, for dragging and flinging. */
   limit: ((at: number) => number) | null = null
 
   private finger = 0
-  /** The place that the content would have without resistance. */
+  /** The position that the content would have if it followed the finger beyond the ends. */
   private unlimitedAt = 0
   private fingerSpeed = 0
   private measuredAt = 0
   private travel = 0
   private glide: Glide | null = null
 
-  /** How much of the content is out of sight. */
+  /** The length of the content that is out of view. */
   get overlap(): number {
     return this.on ? Math.max(0, Math.ceil(this.content - this.view)) : 0
   }
@@ -62,7 +62,7 @@ export class ScrollAxis {
     return this.glide !== null
   }
 
-  /** Units per second at which it glides. */
+  /** The present speed in units per second, when no finger moves it. */
   get glideSpeed(): number {
     const glide = this.glide
     if (!glide) return 0
@@ -70,13 +70,13 @@ export class ScrollAxis {
     return (3 * Math.abs(glide.to - glide.from) * left ** 2) / glide.seconds
   }
 
-  /** The nearest place between the ends, or the same place within the round. */
+  /** The nearest position between the ends; in a loop, the same position within the first round. */
   clamp(at: number): number {
     if (this.roundLength > 0 && this.on) return modulo(at, this.roundLength)
     return Math.min(Math.max(0, at), this.overlap)
   }
 
-  /** Everything that moves moves along: sizes before the view have changed. */
+  /** Shifts all positions, because something before the view has changed its size. */
   shift(by: number): void {
     this.at = this.roundLength > 0 ? this.clamp(this.at + by) : this.at + by
     this.unlimitedAt += by
@@ -122,7 +122,7 @@ export class ScrollAxis {
     return this.roundLength === 0 && this.unlimitedAt > this.overlap
   }
 
-  /** The speed at which the finger leaves. */
+  /** The finger's speed when it leaves at that time. */
   speedAt(time: number): number {
     return time - this.measuredAt < STILL_MS && Math.abs(this.fingerSpeed) >= MIN_FLING_SPEED ? this.fingerSpeed : 0
   }
@@ -140,7 +140,7 @@ export class ScrollAxis {
 
   // --- by itself
 
-  /** Goes on at that speed, over an end and back, and comes to rest where `settle` says. */
+  /** Called when the finger leaves. The content may go beyond an end and back, and stops where `settle` says. */
   release(speed: number, bounceBack: boolean, settle: (at: number) => number): void {
     const free = this.flingTarget(speed)
     const end = this.roundLength > 0 ? free : this.clamp(free)
@@ -151,7 +151,7 @@ export class ScrollAxis {
     } else this.startFling(rest, speed, null)
   }
 
-  /** An animated scroll; in a ring the short way. */
+  /** Scrolls smoothly; in a loop the short way. */
   glideTo(place: () => number): void {
     const turns = this.roundLength > 0 ? Math.round((this.at - place()) / this.roundLength) * this.roundLength : 0
     const aim = () => (this.roundLength > 0 ? place() + turns : this.clamp(place()))
@@ -162,10 +162,7 @@ export class ScrollAxis {
     this.glide = null
   }
 
-  /**
-   * The content or the view has another length while the content moves or is held. In a ring its place is one of the new round; a throw that would
-   * come to rest beyond the new end stops there.
-   */
+  /** Called when the length of the content or view changes during a movement. A fling that would end beyond the new end stops there. */
   keepInside(): void {
     const glide = this.glide
     if (this.roundLength > 0) this.at = this.clamp(this.at)
@@ -178,7 +175,7 @@ export class ScrollAxis {
     this.startFling(end, speed, null)
   }
 
-  /** Whether it moved. */
+  /** Returns whether it has moved. */
   step(dt: number): boolean {
     const glide = this.glide
     if (!glide) return false
@@ -195,7 +192,7 @@ export class ScrollAxis {
     return this.at !== before
   }
 
-  /** How far a throw gets: up to the first place that its limits don't allow. */
+  /** Where a fling ends, which is before the first position that `limit` doesn't allow. */
   private flingTarget(speed: number): number {
     const way = speed * GLIDE_SECONDS
     if (way === 0 || !this.limit || this.roundLength === 0) return this.at + way
@@ -206,7 +203,7 @@ export class ScrollAxis {
     return this.at + way
   }
 
-  /** The way begins at the given speed and slows down evenly. */
+  /** Moves to `to`, beginning at the given speed and slowing down evenly. */
   private startFling(to: number, speed: number, back: number | null): void {
     const way = to - this.at
     if (way === 0 && back === null) return

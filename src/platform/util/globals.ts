@@ -1,6 +1,6 @@
 const space = globalThis as unknown as Record<string, unknown>
 
-/** Objects that a phone host or a page calls by name, or that it offers to us. */
+/** Global objects that a phone's app or the page uses by name, or provides. */
 export const globals = {
   publish(name: string, value: unknown): void {
     space[name] = value

@@ -1,7 +1,7 @@
 const SHIFTS = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21]
 const SINES = Uint32Array.from({ length: 64 }, (_, i) => Math.floor(Math.abs(Math.sin(i + 1)) * 2 ** 32))
 
-/** Digest of the UTF-8 bytes of a text, 32 lower-case hex digits. */
+/** MD5 of a text's UTF-8 bytes, as 32 lower-case hex digits. */
 export function md5(text: string): string {
   return md5Bytes(new TextEncoder().encode(text))
 }

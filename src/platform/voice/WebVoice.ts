@@ -1,4 +1,4 @@
-/** The web voice service that a page may offer as `WebGMEAPI`. */
+/** The interface of the voice service that a page may provide as `WebGMEAPI`. */
 export type VoiceEventName =
   | 'ITMG_MAIN_EVENT_TYPE_ENTER_ROOM'
   | 'ITMG_MAIN_EVENT_TYPE_EXIT_ROOM'
@@ -17,7 +17,7 @@ export interface WebVoice {
   readonly event: Record<VoiceEventName, number>
 }
 
-/** The static `Param` of the service's class. */
+/** The static member `Param` of the service's class. */
 export interface WebVoiceParam {
   isInRoom: boolean
   localStream_: VoiceStream | null

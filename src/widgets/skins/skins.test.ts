@@ -121,7 +121,7 @@ describe('a skin', () => {
     const armature = skin.armature!
     const lean = () => {
       armature.engPose()
-      return Math.round((Math.atan2(armature.engPlaces[7], armature.engPlaces[6]) * 180) / Math.PI)
+      return Math.round((Math.atan2(armature.engTransforms[7], armature.engTransforms[6]) * 180) / Math.PI)
     }
     skin.gotoAndStopByFrame('down', 12)
     skin.fadeIn('idle', 1)

@@ -2,11 +2,11 @@ import type { Container, Effect, Instruction, InstructionSet, WebGLRenderer } fr
 import { ExtensionType, extensions, Matrix } from 'pixi.js'
 import type { Rect } from '#platform/util/geometry'
 
-/** Clips a container to a box. A scissor costs next to nothing, and moving what is inside builds nothing anew. */
+/** Clips a container to a rectangle. This costs almost nothing, and moving the content doesn't rebuild anything. */
 export class ClipEffect implements Effect {
   readonly pipe = 'clip'
   readonly priority = 0
-  /** Node space, y up; x and y are the lower left corner. */
+  /** In node space, y up, with x and y of the lower left corner. */
   rect: Rect
   readonly push: ClipInstruction
   readonly pop: ClipInstruction
@@ -21,12 +21,12 @@ export class ClipEffect implements Effect {
 }
 
 interface ClipInstruction extends Instruction {
-  /** null: back to the clip outside of it. */
+  /** null ends the present clip. */
   effect: ClipEffect | null
   container: Container
 }
 
-/** Pixels of the target, right and bottom are the first ones outside. */
+/** In pixels of the target; right and bottom aren't included. */
 interface Box {
   left: number
   top: number
@@ -39,7 +39,7 @@ const world = new Matrix()
 
 class ClipPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'clip' }
-  /** The clips in force, outermost first; records behind the depth wait to be used again. */
+  /** The active clips, outermost first. Records beyond `depth` are kept for reuse. */
   private readonly boxes: Box[] = []
   private depth = 0
 
@@ -63,7 +63,7 @@ class ClipPipe {
 
   destroy(): void {}
 
-  /** A turned node gets the box around its own. */
+  /** A rotated node is clipped to the rectangle around its own. */
   private enter({ rect }: ClipEffect, inner: Matrix): void {
     const { a, b, c, d, tx, ty } = world.copyFrom(this.renderer.globalUniforms.globalUniformData.worldTransformMatrix).append(inner)
     const [alongX, alongY] = [a * rect.width, b * rect.width]

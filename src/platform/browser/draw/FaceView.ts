@@ -10,7 +10,10 @@ import type { BlendFactor, Face } from '#platform/ports'
 import type { Color } from '#platform/util/Color'
 import { Rect } from '#platform/util/geometry'
 
-/** What a node shows, as pieces for the batcher. They are built before the next drawing, however much changes until then. */
+/**
+ * Base of everything that a node can show, made of pieces for the batcher. The pieces are built before the next drawing,
+ * however often something changes until then.
+ */
 export abstract class FaceView implements Face, PieceOwner {
   host: NodeView | null = null
   tint = 0xffffff
@@ -18,7 +21,7 @@ export abstract class FaceView implements Face, PieceOwner {
   flags = 0
   shading: Shading | null = null
   pieces: Piece[] = []
-  /** The node's box: x and y are its lower left corner. */
+  /** The node's box, with x and y of its lower left corner. */
   protected readonly box = new Rect()
   private isStale = true
   private changesBatch = false
@@ -48,13 +51,13 @@ export abstract class FaceView implements Face, PieceOwner {
     this.change()
   }
 
-  /** Marks the pieces for rebuilding. */
+  /** Has to be called when the pieces must be built again. */
   protected change(): void {
     this.isStale = true
     this.host?.repack()
   }
 
-  /** Brings the pieces in line; answers whether batches that hold them have to be built anew. */
+  /** Builds the pieces if needed. Returns whether the batches that contain them have to be rebuilt. */
   refresh(): boolean {
     if (!this.isStale) return false
     this.isStale = false
@@ -64,10 +67,10 @@ export abstract class FaceView implements Face, PieceOwner {
     return changed
   }
 
-  /** Fills `pieces`; answers whether their sizes or indices have changed. */
+  /** Fills `pieces`. Returns whether their sizes or indices have changed. */
   protected abstract build(): boolean
 
-  /** The piece at that place, made when there was none. */
+  /** The piece with that index; made if there is none. */
   protected piece(index: number): Piece {
     // Most faces have one piece; an array that grows to one reserves room for many, and moves them apart in memory.
     if (this.pieces.length === 0) this.pieces = [new Piece(this)]

@@ -1,8 +1,8 @@
 import { Container } from 'pixi.js'
 
-/** The roots of what is drawn together: the scene, and each group of subtrees that are drawn apart from it. */
+/** The root containers of the render groups: of the scene, and of nodes that are drawn apart from their parents. */
 export class Groups {
-  /** How many nodes there are. */
+  /** The number of nodes. */
   nodes = 0
   private readonly roots = new Map<string, Container>()
 

@@ -6,9 +6,9 @@ import type { Shading } from '#platform/browser/draw/Shading'
 import type { VertexKind } from '#platform/engine/render/vertex'
 import { PICTURE_SLOTS, PICTURE_VERTEX, slotsOf, VERTEX_FORMATS } from '#platform/engine/render/vertex'
 
-/** Joins pieces of one material and one texture, which programs may then read wherever they like. One for each kind of vertex. */
+/** Batches pieces that have the same material and texture. There is one batcher for each vertex format. */
 class MaterialBatcher extends PictureBatcher {
-  /** The material of the pieces since the last break. */
+  /** The material of the present batch. */
   private shading: Shading | null = null
 
   constructor(options: BatcherOptions, kind: VertexKind) {
@@ -46,7 +46,7 @@ class MaterialBatcher extends PictureBatcher {
     this.packOwn(element as unknown as Piece, floats, index)
   }
 
-  /** Pieces that bring no vertices of this kind get zeros. */
+  /** Pieces without vertices of this format get zeros. */
   private packOwn({ vertices, stride, attributeOffset, attributeSize }: Piece, floats: Float32Array, index: number): void {
     const own = this.vertexSize - BATCH_SLOTS
     const from = stride === PICTURE_SLOTS + own ? vertices : null
@@ -63,7 +63,7 @@ interface MaterialInstruction extends Instruction {
   shading: Shading
 }
 
-/** Runs in front of the batches of a material, so that its values count as they stand in this frame. */
+/** Sets the material's values before its batches are drawn. */
 class MaterialPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'material' }
 

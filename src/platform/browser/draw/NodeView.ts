@@ -79,7 +79,7 @@ class FacePipe {
 }
 
 function isHeld(piece: Piece): boolean {
-  return piece._batcher !== null && piece.building === (piece._batcher as PictureBatcher).building
+  return piece._batcher !== null && piece.batchVersion === (piece._batcher as PictureBatcher).version
 }
 
 function lacksTexture(piece: Piece): boolean {

@@ -2,19 +2,19 @@ import type { WebGLRenderer } from 'pixi.js'
 import { ExtensionType, extensions, TextureSource } from 'pixi.js'
 import type { Room } from '#platform/browser/draw/Shelves'
 
-/** Pixels on each side. */
-export const PAGE = 2048
+/** Width and height in pixels. */
+export const PAGE_SIZE = 2048
 
-/** A texture without a picture of its own: pieces of a canvas are copied into it one at a time. */
+/** A texture that starts empty; parts of a canvas are copied into it one at a time. */
 export class PageSource extends TextureSource {
   private pending: { canvas: HTMLCanvasElement; room: Room } | null = null
 
   constructor() {
-    super({ width: PAGE, height: PAGE, label: 'texts' })
+    super({ width: PAGE_SIZE, height: PAGE_SIZE, label: 'texts' })
     this.uploadMethodId = 'texts'
   }
 
-  /** Copies the upper left corner of the canvas. */
+  /** Copies the upper left part of the canvas. */
   copy(renderer: WebGLRenderer, canvas: HTMLCanvasElement, room: Room): void {
     renderer.texture.initSource(this)
     this.pending = { canvas, room }
@@ -23,9 +23,9 @@ export class PageSource extends TextureSource {
   }
 
   upload(texture: GlTexture, gl: WebGL2RenderingContext): void {
-    if (texture.width !== PAGE) {
-      gl.texImage2D(gl.TEXTURE_2D, 0, texture.internalFormat, PAGE, PAGE, 0, texture.format, texture.type, null)
-      texture.width = texture.height = PAGE
+    if (texture.width !== PAGE_SIZE) {
+      gl.texImage2D(gl.TEXTURE_2D, 0, texture.internalFormat, PAGE_SIZE, PAGE_SIZE, 0, texture.format, texture.type, null)
+      texture.width = texture.height = PAGE_SIZE
     }
     if (!this.pending) return
     const { canvas, room } = this.pending
@@ -33,7 +33,7 @@ export class PageSource extends TextureSource {
   }
 }
 
-/** What the library's uploaders get. */
+/** What the drawing library passes when a texture is uploaded. */
 interface GlTexture {
   width: number
   height: number

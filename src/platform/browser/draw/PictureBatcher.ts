@@ -4,18 +4,18 @@ import { PictureShader } from '#platform/browser/draw/PictureShader'
 import type { Piece } from '#platform/browser/draw/Piece'
 import { Flag } from '#platform/browser/draw/Piece'
 
-/** More make the program slower than the draw calls that they save. */
+/** With more textures, the shader gets slower than the saved draw calls are worth. */
 const MOST_TEXTURES = 16
-/** Slots of a vertex in a batch: place, uv, colour, texture and flags. */
+/** Four-byte slots of a vertex: x, y, u, v, colour, and texture with flags. */
 export const BATCH_SLOTS = 6
 
 let shader: PictureShader | null = null
 
-/** Everything that is drawn goes through here, so that pictures, shapes and texts share their draw calls. */
+/** The batcher for everything that has no material, so that pictures, shapes and texts share their draw calls. */
 export class PictureBatcher extends DefaultBatcher {
   static override readonly extension = { type: [ExtensionType.Batcher], name: 'pictures' } as never
-  /** Grows with each building: pieces of an older one have no place in the buffers any more. */
-  building = 0
+  /** Changed each time that the batches are rebuilt. Pieces of an older version have no place in the buffers any more. */
+  version = 0
 
   constructor(options: BatcherOptions) {
     const maxTextures = Math.min(MOST_TEXTURES, options.maxTextures as number)
@@ -26,13 +26,13 @@ export class PictureBatcher extends DefaultBatcher {
   }
 
   override begin(): void {
-    this.building++
+    this.version++
     super.begin()
   }
 
   override add(element: Parameters<DefaultBatcher['add']>[0]): void {
     const piece = element as unknown as Piece
-    piece.building = this.building
+    piece.batchVersion = this.version
     super.add(element)
   }
 
@@ -80,7 +80,7 @@ function putCorner(floats: Float32Array, at: number, x: number, y: number, u: nu
   floats[at + 3] = v
 }
 
-/** Whole pixels only where nothing turns or grows: else a text would tremble. */
+/** Rounds to whole pixels only if the piece is neither rotated nor being scaled; a moving text would tremble. */
 function flagsOf(piece: Piece, textureId: number): number {
   const flags = piece.roundPixels as number
   if (!piece.crisp) return (textureId << 16) | flags
@@ -88,7 +88,7 @@ function flagsOf(piece: Piece, textureId: number): number {
   return (textureId << 16) | (a === 1 && d === 1 && b === 0 && c === 0 ? flags : flags & ~Flag.CRISP)
 }
 
-/** Four parts of 0 to 255 each. */
+/** Multiplies each of the four bytes, as fractions of 255. */
 function multiplyAll(a: number, b: number): number {
   if (a === -1) return b
   const first = ((a & 255) * (b & 255)) / 255

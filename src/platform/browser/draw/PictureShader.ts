@@ -1,6 +1,6 @@
 import { colorBitGl, compileHighShaderGlProgram, generateTextureBatchBitGl, getBatchSamplersUniformGroup, roundPixelsBitGl, Shader } from 'pixi.js'
 
-/** What the flags of a piece do, on top of the library's program for batches (which rounds where they are exactly 1). */
+/** Adds the flags of pieces to the library's shader for batches, which rounds positions if the flags are exactly 1. */
 const flagsBit = {
   name: 'flags',
   vertex: {

@@ -2,38 +2,38 @@ import type { Batch, Batcher, BLEND_MODES, Container, Matrix } from 'pixi.js'
 import { Texture } from 'pixi.js'
 import type { Shading } from '#platform/browser/draw/Shading'
 
-/** What a piece needs to know of the face that it belongs to. */
+/** What a piece reads from the face that it belongs to. */
 export interface PieceOwner {
-  /** The container that gives place and opacity; never null while the pieces are drawn. */
+  /** The container with its position and opacity. Never null while the pieces are drawn. */
   readonly host: Container | null
   /** 0xbbggrr */
   readonly tint: number
   readonly blendMode: BLEND_MODES
   /** See `Flag`. */
   readonly flags: number
-  /** null: the plain picture. */
+  /** null for a plain picture. */
   readonly shading: Shading | null
 }
 
-/** How the program treats a piece; handed over with each vertex, so that a change breaks no batch. */
+/** Options of a piece. They are stored in its vertices, so pieces with different ones share a batch. */
 export const Flag = {
-  /** Moved to whole pixels: texts stay sharp. */
+  /** Rounds positions to whole pixels, so that texts are sharp. */
   CRISP: 1,
   GRAY: 2,
-  /** The shape of a mask: what is transparent does not belong to it. */
+  /** The piece is the shape of a mask, so its transparent pixels are left out. */
   SHAPE: 4,
 }
 
 const NO_NUMBERS: number[] = []
 
 /**
- * Triangles with one texture: what the batcher joins to draw calls. Points are those of node space, y up. A plain
- * picture is a box and has no arrays of its own.
+ * Triangles with one texture, which the batcher joins with others into draw calls. Positions are in node space, y up. A
+ * plain picture is only a box, without arrays.
  */
 export class Piece {
   readonly topology = 'triangle-list'
   texture: Texture = Texture.EMPTY
-  /** 0xbbggrr, multiplied with the colour of the face. */
+  /** 0xbbggrr; multiplied with the colour of the face. */
   tint = 0xffffff
   alpha = 1
   crisp = false
@@ -43,19 +43,19 @@ export class Piece {
   bottom = 0
   right = 0
   top = 0
-  /** The uvs of the box's corners: bottom left, bottom right, top left, top right. */
+  /** u and v of the bottom left, bottom right, top left and top right corner. */
   uvs: readonly number[] = NO_NUMBERS
   positions: readonly number[] = NO_NUMBERS
-  /** Instead of positions and uvs: vertices in the engine's format for pictures, with colours of their own. */
+  /** Vertices in the engine's format, with their own colours; used instead of positions and uvs. */
   vertices: Float32Array | null = null
   colors: Uint32Array | null = null
-  /** Slots of each of these vertices. */
+  /** Four-byte slots per vertex. */
   stride = 0
   indices: number[] = NO_NUMBERS
 
   attributeSize = 0
   indexSize = 0
-  /** The first vertex that is used. */
+  /** The first vertex used. */
   attributeOffset = 0
   readonly indexOffset = 0
 
@@ -65,12 +65,12 @@ export class Piece {
   _indexStart = 0
   _batcher: Batcher = null as unknown as Batcher
   _batch: Batch = null as unknown as Batch
-  /** The building of its batcher in which the piece was taken up. */
-  building = -1
+  /** The version of its batcher's batches that contains the piece. */
+  batchVersion = -1
 
   constructor(private readonly owner: PieceOwner) {}
 
-  /** The shape of a mask is drawn without its material: only its picture matters. */
+  /** null for the shape of a mask too, which needs only its picture. */
   get shading(): Shading | null {
     return this.owner.flags & Flag.SHAPE ? null : this.owner.shading
   }
@@ -91,12 +91,12 @@ export class Piece {
     return (this.owner.flags | (this.crisp ? Flag.CRISP : 0)) as 0 | 1
   }
 
-  /** 0xaabbggrr, as a signed number: unsigned ones of this size would each be put on the heap. */
+  /** 0xaabbggrr as a signed number, because unsigned ones of this size take memory for each value. */
   get color(): number {
     return multiply(this.owner.tint, this.tint) | ((this.owner.host!.groupAlpha * this.alpha * 255) << 24)
   }
 
-  /** These setters answer whether the batches have to be built anew: sizes and indices are written only then. */
+  /** The setters return whether the batches have to be rebuilt, which write sizes and indices only then. */
   setBox(left: number, bottom: number, right: number, top: number, uvs: readonly number[]): boolean {
     this.left = left
     this.bottom = bottom
@@ -118,7 +118,7 @@ export class Piece {
     return this.setIndices(indices, 0, indices.length, positions.length / 2)
   }
 
-  /** Takes only the vertices that the indices name: a mesh of several textures is a piece for each. */
+  /** Uses only the vertices that the indices name, because a mesh with several textures has a piece for each. */
   setVertices(vertices: ArrayBuffer, stride: number, indices: Uint16Array, from: number, count: number): boolean {
     this.stride = stride
     if (this.vertices?.buffer !== vertices) {

@@ -9,9 +9,9 @@ import { PixiNode } from '#platform/browser/draw/PixiNode'
 import { ShapesView } from '#platform/browser/draw/ShapesView'
 import { SpriteView } from '#platform/browser/draw/SpriteView'
 import { StatsPanel } from '#platform/browser/draw/StatsPanel'
+import { TextCache } from '#platform/browser/draw/TextCache'
+import { TextView } from '#platform/browser/draw/TextView'
 import { freeTexture, pixiTexture, setWrap } from '#platform/browser/draw/textures'
-import { Words } from '#platform/browser/draw/Words'
-import { WordsView } from '#platform/browser/draw/WordsView'
 import type { DataTexture } from '#platform/engine/render/DataTexture'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
 import type { Texture } from '#platform/engine/render/Texture'
@@ -24,18 +24,18 @@ const NOTHING = new Color(0, 0, 0, 0)
 const transform = new PixiMatrix()
 const inverse = new PixiMatrix()
 
-/** Draws with the library's renderer and its tree of containers; what they show goes through a batcher of our own. */
+/** Draws with the library's renderer and its tree of containers, and with our own batchers. */
 export class PixiDraw implements DrawPort {
   private readonly groups = new Groups()
-  /** Parent of a node while it is drawn alone. */
-  private readonly studio = new Container()
-  private readonly words: Words
-  private readonly texts = new Set<WordsView>()
+  /** The temporary parent of a node that is drawn alone. */
+  private readonly soloParent = new Container()
+  private readonly words: TextCache
+  private readonly texts = new Set<TextView>()
   private readonly stats: StatsPanel
   private canvas: Size = { width: 0, height: 0 }
 
   private constructor(private readonly renderer: WebGLRenderer) {
-    this.words = new Words(renderer)
+    this.words = new TextCache(renderer)
     this.stats = new StatsPanel(renderer)
     addBlendModes(renderer)
     renderer.runners.contextChange.add({
@@ -69,7 +69,7 @@ export class PixiDraw implements DrawPort {
   }
 
   createText(): TextFace {
-    return new WordsView(this.words, this.texts)
+    return new TextView(this.words, this.texts)
   }
 
   setRoot(root: DrawNode): void {
@@ -86,18 +86,18 @@ export class PixiDraw implements DrawPort {
     }
   }
 
-  /** Moves the node out of its tree meanwhile: there it would take over its parents' place and opacity, and whatever hides it. */
+  /** Takes the node out of its tree meanwhile, so that its parents' position, opacity and visibility don't count. */
   renderNode(node: DrawNode, target: RenderTexture, view: Matrix): void {
     const { container } = node as PixiNode
     const { parent, visible } = container
     const index = parent?.getChildIndex(container) ?? 0
-    this.studio.addChild(container)
+    this.soloParent.addChild(container)
     container.visible = true
     container.updateLocalTransform()
-    this.draw(this.studio, target, view, NOTHING, container.localTransform)
+    this.draw(this.soloParent, target, view, NOTHING, container.localTransform)
     container.visible = visible
     if (parent) parent.addChildAt(container, index)
-    else this.studio.removeChild(container)
+    else this.soloParent.removeChild(container)
   }
 
   readPixels(target: RenderTexture): Uint8Array {
@@ -107,7 +107,7 @@ export class PixiDraw implements DrawPort {
     return rows
   }
 
-  /** Resizing empties the canvas, so that waits for the next picture. */
+  /** Resized only before the next frame, because resizing clears the canvas. */
   resize(canvas: Size, units: Size): void {
     this.canvas = { width: canvas.width, height: canvas.height }
     const scale = canvas.height / units.height
@@ -140,7 +140,7 @@ export class PixiDraw implements DrawPort {
     this.stats.show(stats, this.groups.nodes)
   }
 
-  /** Fonts of the page have got more characters. */
+  /** Called when the page's fonts have got more characters. */
   redrawTexts(): void {
     this.words.forget()
     for (const text of this.texts) text.redraw()

@@ -12,18 +12,21 @@ const RADIANS = Math.PI / 180
 const NO_NODES: readonly PixiNode[] = []
 const around = new PixiMatrix()
 
-/** A node as a container of the library, whose y runs down and whose angles turn clockwise. */
+/** A node as a container of the drawing library, in which y goes down and angles are clockwise. */
 export class PixiNode implements DrawNode {
   readonly container = new NodeView()
-  /** While the node is drawn in a group of its own: `seat` keeps its place among its siblings, `holder` stands in for its parents. */
-  private cut: { seat: Container; holder: Container } | null = null
+  /**
+   * Set while the node is drawn apart from its parents: `seat` keeps its place among its siblings, and `holder` has its
+   * parents' position and opacity.
+   */
+  private separate: { seat: Container; holder: Container } | null = null
   private clip: ClipEffect | null = null
   private stencil: StencilEffect | null = null
-  /** The shape of this node's mask when that shape has no parent: it then moves with this node. */
-  private guest: PixiNode | null = null
+  /** The shape of the node's mask, if that has no parent; it then moves along with this node. */
+  private ownShape: PixiNode | null = null
   private shape: PixiNode | null = null
-  /** The nodes that are masked by this one. While there are any, it is drawn only as their shape. */
-  private masks = NO_NODES
+  /** The nodes that this one masks. While there are any, it isn't drawn itself. */
+  private maskedNodes = NO_NODES
   private visible = true
   private isScaled = false
 
@@ -42,7 +45,7 @@ export class PixiNode implements DrawNode {
 
   setVisible(on: boolean): void {
     this.visible = on
-    this.container.visible = on || this.masks.length > 0
+    this.container.visible = on || this.maskedNodes.length > 0
   }
 
   setOpacity(value: number): void {
@@ -51,8 +54,8 @@ export class PixiNode implements DrawNode {
 
   insert(child: DrawNode, index: number): void {
     const node = child as PixiNode
-    if (node === this.guest) this.dismissGuest()
-    this.container.addChildAt(node.seat, this.guest ? index + 1 : index)
+    if (node === this.ownShape) this.removeOwnShape()
+    this.container.addChildAt(node.seat, this.ownShape ? index + 1 : index)
   }
 
   remove(child: DrawNode): void {
@@ -76,14 +79,14 @@ export class PixiNode implements DrawNode {
   setStencil(shape: DrawNode | null, inverted: boolean): void {
     if (this.stencil) this.container.removeEffect(this.stencil)
     this.stencil = null
-    this.dismissGuest()
+    this.removeOwnShape()
     this.shape?.shapeOf(this, false)
     this.shape = shape as PixiNode | null
     if (!this.shape) return
     this.shape.shapeOf(this, true)
     if (!this.shape.seat.parent) {
-      this.guest = this.shape
-      this.container.addChildAt(this.guest.seat, 0)
+      this.ownShape = this.shape
+      this.container.addChildAt(this.ownShape.seat, 0)
     }
     this.stencil = new StencilEffect(this.shape.container, inverted)
     this.container.addEffect(this.stencil)
@@ -95,24 +98,24 @@ export class PixiNode implements DrawNode {
 
   drawInGroup(group: string | null): void {
     const { container } = this
-    if (this.cut) {
-      const { seat, holder } = this.cut
+    if (this.separate) {
+      const { seat, holder } = this.separate
       holder.removeChild(container)
       seat.parent?.addChildAt(container, seat.parent.getChildIndex(seat))
       seat.destroy()
       holder.destroy()
-      this.cut = null
+      this.separate = null
     }
     if (!group) return
-    this.cut = { seat: new Container(), holder: new Container() }
-    container.parent?.addChildAt(this.cut.seat, container.parent.getChildIndex(container))
-    this.cut.holder.addChild(container)
-    this.groups.root(group).addChild(this.cut.holder)
+    this.separate = { seat: new Container(), holder: new Container() }
+    container.parent?.addChildAt(this.separate.seat, container.parent.getChildIndex(container))
+    this.separate.holder.addChild(container)
+    this.groups.root(group).addChild(this.separate.holder)
   }
 
   placeSeparately(world: Matrix, opacity: number, visible: boolean): void {
-    if (!this.cut) return
-    const { holder } = this.cut
+    if (!this.separate) return
+    const { holder } = this.separate
     holder.visible = visible
     holder.alpha = opacity / 255
     holder.setFromMatrix(around.set(world.a, -world.b, -world.c, world.d, world.tx, -world.ty))
@@ -120,7 +123,7 @@ export class PixiNode implements DrawNode {
 
   destroy(): void {
     this.groups.nodes--
-    for (const masked of this.masks) masked.setStencil(null, false)
+    for (const masked of this.maskedNodes) masked.setStencil(null, false)
     this.setStencil(null, false)
     this.drawInGroup(null)
     // The library keeps the buffers of a destroyed render group for good; one that goes back to its pool is used again.
@@ -128,19 +131,19 @@ export class PixiNode implements DrawNode {
     this.container.destroy()
   }
 
-  /** The container that holds the node's place among its siblings. */
+  /** The container that is among the siblings: its own, or the one that keeps its place. */
   private get seat(): Container {
-    return this.cut?.seat ?? this.container
+    return this.separate?.seat ?? this.container
   }
 
-  private dismissGuest(): void {
-    if (this.guest) this.container.removeChild(this.guest.seat)
-    this.guest = null
+  private removeOwnShape(): void {
+    if (this.ownShape) this.container.removeChild(this.ownShape.seat)
+    this.ownShape = null
   }
 
   private shapeOf(masked: PixiNode, on: boolean): void {
-    this.masks = on ? [...this.masks, masked] : this.masks.filter((one) => one !== masked)
-    this.container.includeInBuild = this.masks.length === 0
+    this.maskedNodes = on ? [...this.maskedNodes, masked] : this.maskedNodes.filter((one) => one !== masked)
+    this.container.includeInBuild = this.maskedNodes.length === 0
     this.setVisible(this.visible)
   }
 }

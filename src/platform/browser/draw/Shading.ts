@@ -2,18 +2,18 @@ import { MaterialProgram } from '#platform/browser/draw/MaterialProgram'
 import type { Material, MaterialRecipe } from '#platform/engine/render/Material'
 import type { VertexKind } from '#platform/engine/render/vertex'
 
-/** A material with its switches as they stood when a face took it. Neighbours with the same one share their draw calls. */
+/** A material, with its switches at the time when it was set. Neighbours with an equal one share their draw calls. */
 export interface Shading {
   batcherName: VertexKind
   material: Material
   program: MaterialProgram
 }
 
-/** Programs by recipe, materials by themselves, and both by the switches that are on. */
+/** Shader programs by recipe and switches, and shadings by material and switches. */
 const programs = new WeakMap<MaterialRecipe, Map<string, MaterialProgram>>()
 const shadings = new WeakMap<Material, Map<string, Shading>>()
 
-/** null for one that draws the plain picture. */
+/** null for the default material. */
 export function shadingOf(material: Material): Shading | null {
   const { recipe, shader, engAlike } = material
   if (!shader) return null

@@ -6,13 +6,13 @@ import type { Shape } from '#platform/engine/render/shapes'
 import type { Triangles } from '#platform/engine/render/spriteMesh'
 import type { GraphicsFace } from '#platform/ports'
 
-/** Triangles of neighbouring shapes of one colour. */
+/** The triangles of successive shapes of the same colour. */
 interface Layer extends Triangles {
   color: number
   alpha: number
 }
 
-/** The index at which a shape begins in its layer, so that later ones can be dropped. */
+/** Where a shape begins in its layer, so that later ones can be removed. */
 interface Start {
   layer: number
   positions: number

@@ -1,4 +1,4 @@
-/** Room on a page, in pixels. */
+/** A rectangle on a page, in pixels. */
 export interface Room {
   readonly x: number
   readonly y: number
@@ -9,16 +9,16 @@ export interface Room {
 interface Shelf {
   y: number
   height: number
-  /** What is free, left to right. */
+  /** The free parts, from left to right. */
   gaps: { x: number; width: number }[]
 }
 
-/** Heights of shelves are rounded up to this, so that lines of nearly one size share them. */
-const STEP = 8
-/** Things may stand on a shelf that is so much higher than a new one would be. */
-const WASTE = 1.5
+/** Shelf heights are rounded up to this, so that texts of similar height share a shelf. */
+const HEIGHT_STEP = 8
+/** A thing may be put on a shelf that is higher than needed by up to this factor. */
+const MAX_WASTE = 1.5
 
-/** Shares a square page out to things of many widths and few heights, which come and go. */
+/** Packs rectangles into a square page. They are placed on shelves, side by side, and can be removed again. */
 export class Shelves {
   private readonly shelves: Shelf[] = []
 
@@ -28,7 +28,7 @@ export class Shelves {
     return this.shelves.length === 0
   }
 
-  /** null: the page is full. */
+  /** null if the page is full. */
   take(width: number, height: number): Room | null {
     const shelf = this.shelfFor(width, height)
     const gap = shelf?.gaps.find((one) => one.width >= width)
@@ -54,15 +54,15 @@ export class Shelves {
     while (this.shelves.at(-1)?.gaps[0]?.width === this.size) this.shelves.pop()
   }
 
-  /** The lowest one that holds it, unless a new one wastes much less. */
+  /** The lowest shelf with enough room, unless a new one would waste much less. */
   private shelfFor(width: number, height: number): Shelf | null {
     let best: Shelf | null = null
     for (const shelf of this.shelves) {
       if (shelf.height < height || (best && shelf.height >= best.height)) continue
       if (shelf.gaps.some((gap) => gap.width >= width)) best = shelf
     }
-    const wanted = Math.ceil(height / STEP) * STEP
-    if (best && best.height <= wanted * WASTE) return best
+    const wanted = Math.ceil(height / HEIGHT_STEP) * HEIGHT_STEP
+    if (best && best.height <= wanted * MAX_WASTE) return best
     const last = this.shelves.at(-1)
     const y = last ? last.y + last.height : 0
     if (width > this.size || y + wanted > this.size) return best

@@ -45,7 +45,7 @@ export class SpriteView extends FaceView implements SpriteFace {
   }
 }
 
-/** Pictures that were drawn by cameras stand on their head to the engine; to the library they don't. */
+/** Textures drawn by cameras are upside down in the engine, but not in the drawing library. */
 function turned(frame: SpriteFrame, uvs: readonly number[]): readonly number[] {
   return frame.texture instanceof RenderTexture ? uvs.map((value, i) => (i % 2 === 1 ? 1 - value : value)) : uvs
 }

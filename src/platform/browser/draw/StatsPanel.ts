@@ -1,6 +1,6 @@
 import type { WebGLRenderer } from 'pixi.js'
 
-/** Frame rate, frame time, draw calls and nodes in a corner of the page. */
+/** Shows frame rate, frame time, draw calls and the number of nodes in a corner of the page. */
 export class StatsPanel {
   private readonly panel = document.createElement('pre')
   private readonly draw: WebGLRenderer['geometry']['draw']
@@ -11,7 +11,7 @@ export class StatsPanel {
     this.panel.style.cssText = 'position:fixed;left:4px;bottom:4px;margin:0;padding:4px;font:11px monospace;color:#fff;background:#0009;pointer-events:none'
   }
 
-  /** Called once a second; null closes the panel. */
+  /** Called once a second. null removes the panel. */
   show(stats: { frameRate: number; frameTime: number } | null, nodes: number): void {
     const { geometry } = this.renderer
     if (!stats) {

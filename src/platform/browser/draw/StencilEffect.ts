@@ -2,7 +2,7 @@ import type { Container, Effect, Instruction, InstructionSet, WebGLRenderer } fr
 import { ExtensionType, extensions, Geometry, GlProgram, Shader, STENCIL_MODES } from 'pixi.js'
 import { building } from '#platform/browser/draw/NodeView'
 
-/** Clips a container to what another one draws, or to everything beside it. */
+/** Clips a container to the pixels that another one draws, or to all others. */
 export class StencilEffect implements Effect {
   readonly pipe = 'shape'
   readonly priority = 1
@@ -26,9 +26,9 @@ const STEPS = Object.fromEntries(
 ) as unknown as Record<Step, ShapeInstruction>
 
 /**
- * Each level of masks raises by one the stencil value of the pixels that it lets through. Outside a shape everything
- * is raised first and the shape lowered again; at the end the whole level is lowered at once, so that each shape is
- * drawn once only. That way masks nest, whichever of them are inverted.
+ * Each nested mask adds 1 to the stencil value of the pixels that it lets through. For an inverted mask, 1 is added
+ * everywhere and subtracted inside the shape. At the end 1 is subtracted everywhere, so that each shape is drawn only
+ * once. So masks can be nested, inverted or not.
  */
 class StencilPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'shape' }
@@ -87,7 +87,7 @@ class StencilPipe {
     this.cover = null
   }
 
-  /** One triangle over everything. */
+  /** Draws a triangle that covers everything. */
   private drawCover(): void {
     this.cover ??= {
       geometry: new Geometry({ attributes: { aPosition: { buffer: new Float32Array([-1, -1, 3, -1, -1, 3]), format: 'float32x2' } } }),

@@ -13,12 +13,12 @@ const GL_FACTORS: Record<BlendFactor, 'ZERO' | 'ONE' | 'SRC_COLOR' | 'SRC_ALPHA'
     oneMinusSrcColor: 'ONE_MINUS_SRC_COLOR',
   }
 
-/** The library's name for a pair of factors. */
+/** The drawing library's name for a pair of blend factors. */
 export function blendName(src: BlendFactor, dst: BlendFactor): BLEND_MODES {
   return src === 'one' && dst === 'oneMinusSrcAlpha' ? 'normal' : (`${src}-${dst}` as BLEND_MODES)
 }
 
-/** Makes every pair known to the library; it forgets them with a lost context. */
+/** Registers all pairs with the drawing library, which forgets them when the graphics context is lost. */
 export function addBlendModes(renderer: WebGLRenderer): void {
   const { gl, state } = renderer
   const modes = (state as unknown as { blendModesMap: Record<string, number[]> }).blendModesMap

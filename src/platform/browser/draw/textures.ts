@@ -6,7 +6,7 @@ import type { Texture } from '#platform/engine/render/Texture'
 
 const WRAPS: Record<Texture['wrap'], WRAP_MODE> = { clamp: 'clamp-to-edge', repeat: 'repeat' }
 
-/** The library's texture for one of the engine's; a released one is empty. */
+/** The drawing library's texture for one of the engine; an empty one if it has been released. */
 export function pixiTexture(texture: Texture): PixiTexture {
   if (!texture.isValid) return PixiTexture.EMPTY
   if (!texture.engGpu) {
@@ -22,10 +22,7 @@ export function setWrap(texture: Texture): void {
   style.update()
 }
 
-/**
- * Batches may hold the texture's source until they are rebuilt, so it is not destroyed: `unload` frees what the library keeps for it, and it
- * stays behind as one transparent pixel.
- */
+/** Frees a texture's memory. The library's object stays as one transparent pixel, because batches may refer to it until they are rebuilt. */
 export function freeTexture(texture: Texture): void {
   const twin = texture.engGpu as PixiTexture
   const { source } = twin

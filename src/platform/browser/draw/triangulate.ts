@@ -2,13 +2,13 @@ import { buildLine, earcut } from 'pixi.js'
 import type { Path, Shape } from '#platform/engine/render/shapes'
 import type { Triangles } from '#platform/engine/render/spriteMesh'
 
-/** Adds the triangles of a shape behind those that are there. */
+/** Appends the triangles of a shape. */
 export function addShape(out: Triangles, shape: Shape): void {
   const points = outline(shape)
   const first = out.positions.length / 2
   if (shape.line > 0) {
     const style = { width: shape.line, alignment: 0.5, join: shape.join, cap: shape.cap, miterLimit: 10 }
-    const steps = withoutRests(points)
+    const steps = withoutRepeats(points)
     if (steps.length > 2) buildLine(steps, style, false, shape.closed, out.positions, out.indices)
   } else {
     for (const value of points) out.positions.push(value)
@@ -18,15 +18,15 @@ export function addShape(out: Triangles, shape: Shape): void {
   while (out.uvs.length < out.positions.length) out.uvs.push(0.5)
 }
 
-/** Drops points that repeat the one before: the library fails on a line without a direction. */
-function withoutRests(points: number[]): number[] {
+/** Removes points that repeat the one before, for which the library fails to draw a line. */
+function withoutRepeats(points: number[]): number[] {
   return points.filter((_, i) => {
     const at = i - (i % 2)
     return at === 0 || points[at] !== points[at - 2] || points[at + 1] !== points[at - 1]
   })
 }
 
-/** x, y, x, y ... of its edge. */
+/** The points of its edge: x, y, x, y ... */
 function outline({ kind, data }: Path): number[] {
   if (kind === 'path') return [...data]
   const [x, y, width, height, radius] = data
@@ -39,7 +39,7 @@ function outline({ kind, data }: Path): number[] {
   return arc(points, x + width - radius, y + radius, radius, 3, 1)
 }
 
-/** Counter-clockwise by quarters; fine enough that no corner shows at twice the size. */
+/** Adds a number of quarter circles, counter-clockwise. They are fine enough to look round at twice the size. */
 function arc(points: number[], x: number, y: number, radius: number, from: number, quarters: number): number[] {
   const steps = quarters * Math.max(2, Math.min(32, Math.ceil(Math.sqrt(radius) * 1.5)))
   const last = quarters === 4 ? steps - 1 : steps

@@ -68,6 +68,18 @@ export class AssetEntry<A extends Asset = Asset> {
     return this.loading
   }
 
+  /** Starts downloading the file, or the picture that the asset needs, before anybody asks. Decodes nothing. */
+  fetch(): void {
+    if (this.asset || this.loading || this.prepared) return
+    const { url, extra, siblings } = this
+    if (url) {
+      if (!extra.stream) ports().assets.fetchEarly?.(url)
+      return
+    }
+    const picture = siblings && this.loader.pictureOf?.(extra, siblings)
+    if (picture instanceof AssetEntry) picture.fetch()
+  }
+
   /** Starts loading before anybody asks. A failure is kept for the first `load`, so that an unreachable host is waited for only once. */
   prepare(): void {
     if (this.asset || this.loading || (this.prepared && !this.prepared.hasFailed)) return

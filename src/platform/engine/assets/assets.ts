@@ -98,6 +98,12 @@ function itemsOf(request: AssetRequest, found: ReadonlyMap<string, Bundle | Erro
   return entries.map((entry) => ({ request: { bundle: bundle.name, path: entry.path, type: entry.type }, entry }))
 }
 
+/** What the request asks for of a bundle that is loaded. */
+function knownEntries(request: AssetRequest): AssetEntry[] {
+  if (!('bundle' in request) || !bundles.has(request.bundle)) return []
+  return itemsOf(request, bundles).flatMap(({ entry }) => (entry instanceof AssetEntry ? [entry] : []))
+}
+
 async function loadRequests(requests: AssetRequest[], progress: LoadProgress | null, done: LoadDone<(Asset | null)[]>): Promise<void> {
   const names = new Set(requests.flatMap((request) => ('bundle' in request ? [request.bundle] : [])))
   const found = new Map(await Promise.all([...names].map(async (name) => [name, await findBundle(name)] as const)))
@@ -158,15 +164,17 @@ export const assets = {
     loadRequests(Array.isArray(requests) ? [...requests] : [requests], progress, done)
   },
 
+  /** Asks the host for all files that will be needed soon, and reads none of them. Bundles that aren't there yet are passed over. */
+  fetch(requests: readonly AssetRequest[]): void {
+    for (const entry of requests.flatMap(knownEntries)) entry.fetch()
+  },
+
   /**
    * Loads assets that will be asked for soon, so that lists which are loaded one after another don't wait for the host
    * each time. Only a few at once, because reading them takes time too. Bundles that aren't loaded yet are left out.
    */
   prepare(requests: readonly AssetRequest[]): void {
-    for (const request of requests.slice(0, PREPARED_AT_ONCE)) {
-      const bundle = 'bundle' in request && bundles.get(request.bundle)
-      if (bundle) for (const { entry } of itemsOf(request, bundles)) if (entry instanceof AssetEntry) entry.prepare()
-    }
+    for (const entry of requests.slice(0, PREPARED_AT_ONCE).flatMap(knownEntries)) entry.prepare()
     if (requests.length > PREPARED_AT_ONCE) later(() => assets.prepare(requests.slice(PREPARED_AT_ONCE)))
   },
 

@@ -1,4 +1,5 @@
 import type { Asset, AssetType } from '#platform/engine/assets/Asset'
+import type { AssetEntry, Siblings } from '#platform/engine/assets/AssetEntry'
 import type { AssetKind } from '#platform/engine/assets/format'
 import type { Texture } from '#platform/engine/render/Texture'
 
@@ -25,6 +26,8 @@ export interface AssetSource {
 export interface Loader<A extends Asset = Asset> {
   type: AssetType<A>
   load(source: AssetSource): Promise<A>
+  /** The picture that it lives on, if the index tells it: so it can be fetched together with it. */
+  pictureOf?(extra: Extra, siblings: Siblings): AssetEntry | Error
   /** Whether this loader is the right one for an entry, for kinds that several classes share. */
   fits?(extra: Extra): boolean
 }

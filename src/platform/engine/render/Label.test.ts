@@ -49,7 +49,7 @@ test('a label gives its node the size of its text, and changes its counterpart w
   label.block = { width: 10, height: 10, runs: [{ text: 'x', x: 0, y: 0, style: { font: '', size: 10, color: 0 } }] }
   expect(look()).toBe('(0, 0) text "x" 24 x 24')
   node.destroy()
-  expect(ports.draw?.living).toBe(1)
+  expect(ports.draw?.livingCount).toBe(1)
 })
 
 test('glyphs stand one after another from the top left of the box, y up', () => {

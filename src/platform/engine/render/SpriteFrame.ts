@@ -80,6 +80,7 @@ registerLoader('image', { type: SpriteFrame, load: async (source) => new SpriteF
 /** In design units of the page's picture. */
 registerLoader('frame', {
   type: SpriteFrame,
+  pictureOf: ({ page }, siblings) => siblings.engEntry(page, Texture),
   async load(source) {
     const { extra } = source
     const [x, y, width, height] = extra.rect

@@ -145,14 +145,14 @@ test('a frame gives the node its size until another is written; with a custom si
 })
 
 test('destroying frees every counterpart', () => {
-  const before = draw.living
+  const before = draw.livingCount
   const node = addSprite(canvas).node
   const masked = new SceneNode()
   node.addChild(masked)
   masked.addComponent(StencilMask)
   addSprite(masked)
   node.destroy()
-  expect(draw.living).toBe(before)
+  expect(draw.livingCount).toBe(before)
 })
 
 test('a node shows one thing at a time, and destroying it makes room at once', () => {

@@ -3,7 +3,7 @@ import type { BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, skillButton, slotOf, tap } from '#battle/hud/controls/testing'
-import { catchUp } from '#platform/headless/activity'
+import { finishRealWork } from '#platform/headless/activity'
 import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
 import type { Play } from '#server/battle/operations'
@@ -57,7 +57,7 @@ export class ScriptedPlayer extends Bot {
   async act(): Promise<void> {
     if (this.seat.overTime === null) think(this)
     this.battle.client.ports.clock.frame(PICTURE_TIME)
-    await catchUp()
+    await finishRealWork()
   }
 
   private cast({ skillId = 0, radian }: Request): void {

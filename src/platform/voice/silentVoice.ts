@@ -4,7 +4,7 @@ import type { VoiceEventName, WebVoice, WebVoiceParam } from '#platform/voice/We
 
 type Delegate = (event: number, data: unknown) => void
 
-/** A silent service that answers every enter and every exit once, as the real one does, also outside of rooms. */
+/** A voice service without sound. It answers each enter and exit once, as the real one does, even outside of rooms. */
 class SilentVoice implements WebVoice {
   static readonly Param: WebVoiceParam = {
     isInRoom: false,
@@ -37,7 +37,7 @@ class SilentVoice implements WebVoice {
     this.answer('ITMG_MAIN_EVENT_TYPE_EXIT_ROOM', 0)
   }
 
-  /** The service reports "on" as code 1 and "off" as 0. */
+  /** The service reports 1 for "on" and 0 for "off". */
   EnableMic(on: boolean): void {
     this.answer('ITMG_MAIN_EVENT_TYPE_MICROPHONE_ENABLE_RESULT', on ? 1 : 0)
   }
@@ -51,7 +51,7 @@ class SilentVoice implements WebVoice {
   }
 }
 
-/** Pages without a voice service get a silent one, so that the game has one way through. */
-export function installVoiceStandIn(): void {
+/** Installs it if the page provides no voice service, so that the game needn't distinguish. */
+export function installSilentVoice(): void {
   if (!globals.lookup('WebGMEAPI')) globals.publish('WebGMEAPI', SilentVoice)
 }

@@ -1,21 +1,21 @@
 import { FaceView } from '#platform/browser/draw/FaceView'
-import { PAGE } from '#platform/browser/draw/PageSource'
+import { PAGE_SIZE } from '#platform/browser/draw/PageSource'
 import { toBgr } from '#platform/browser/draw/Piece'
+import type { CachedText, TextCache } from '#platform/browser/draw/TextCache'
 import { GAP } from '#platform/browser/draw/TextPages'
-import type { Word, Words } from '#platform/browser/draw/Words'
 import { ports } from '#platform/engine/current'
 import type { TextBlock, TextRun } from '#platform/engine/render/text'
 import type { TextFace } from '#platform/ports'
 
-/** A laid-out text, from the upper left corner of the node's box. */
-export class WordsView extends FaceView implements TextFace {
+/** Shows a text block, from the upper left corner of the node's box. */
+export class TextView extends FaceView implements TextFace {
   private block: TextBlock | null = null
-  private taken: Word[] = []
+  private taken: CachedText[] = []
   private count = 0
 
   constructor(
-    private readonly words: Words,
-    private readonly living: Set<WordsView>,
+    private readonly words: TextCache,
+    private readonly living: Set<TextView>,
   ) {
     super()
     living.add(this)
@@ -26,7 +26,7 @@ export class WordsView extends FaceView implements TextFace {
     this.change()
   }
 
-  /** The same text is to be drawn anew. */
+  /** Draws the same text anew. */
   redraw(): void {
     this.change()
   }
@@ -68,7 +68,7 @@ export class WordsView extends FaceView implements TextFace {
       const width = part.place.width - 2 * GAP
       const height = part.place.height - 2 * GAP
       const left = this.box.x + x + (part.x - word.left) / scale
-      const uv = [pageX, pageY + height, pageX + width, pageY + height, pageX, pageY, pageX + width, pageY].map((pixels) => pixels / PAGE)
+      const uv = [pageX, pageY + height, pageX + width, pageY + height, pageX, pageY, pageX + width, pageY].map((pixels) => pixels / PAGE_SIZE)
       piece.texture = page.texture
       piece.tint = toBgr(color)
       piece.crisp = true

@@ -4,39 +4,39 @@ import type { Place } from '#platform/browser/draw/TextPages'
 import { GAP, TextPages } from '#platform/browser/draw/TextPages'
 import type { TextStyle } from '#platform/engine/render/text'
 
-/** A long text lies in several places. */
-const WIDEST = 1000
+/** Longer texts are stored in several parts. */
+const MAX_PART_WIDTH = 1000
 
-/** White words on the text pages, which every text that says the same shares. Lengths are pixels. */
-export interface Word {
+/** A text drawn in white on the text pages, shared by all labels that show the same. Lengths are pixels. */
+export interface CachedText {
   readonly key: string
   readonly text: string
   readonly font: string
-  /** Width of the outline; 0: the letters themselves. */
+  /** Width of the outline; 0 for the letters themselves. */
   readonly outline: number
-  /** From the beginning of the text on its base line to the upper left corner of the picture. */
+  /** From the start of the text's baseline to the upper left corner of the picture. */
   readonly left: number
   readonly up: number
   readonly parts: readonly { x: number; place: Place }[]
   users: number
 }
 
-/** Draws texts, each once, on a small canvas, and copies them to their places. */
-export class Words {
+/** Draws each text once, on a small canvas, and copies it to a text page. */
+export class TextCache {
   /** Pixels per design unit. */
   scale = 1
-  private readonly words = new Map<string, Word>()
-  private readonly all = new Set<Word>()
+  private readonly words = new Map<string, CachedText>()
+  private readonly all = new Set<CachedText>()
   private readonly pages = new TextPages()
   private readonly canvas = document.createElement('canvas')
   private readonly context = this.canvas.getContext('2d') as CanvasRenderingContext2D
 
   constructor(private readonly renderer: WebGLRenderer) {
-    this.canvas.width = WIDEST + 2 * GAP
+    this.canvas.width = MAX_PART_WIDTH + 2 * GAP
     this.canvas.height = 128
   }
 
-  take(text: string, style: TextStyle, outline: number): Word {
+  take(text: string, style: TextStyle, outline: number): CachedText {
     const font = cssFont({ ...style, size: style.size * this.scale })
     const key = `${font}|${outline}|${text}`
     let word = this.words.get(key)
@@ -50,14 +50,14 @@ export class Words {
     return word
   }
 
-  give(word: Word): void {
+  give(word: CachedText): void {
     if (--word.users > 0) return
     this.all.delete(word)
     if (this.words.get(word.key) === word) this.words.delete(word.key)
     for (const part of word.parts) this.pages.give(part.place)
   }
 
-  /** More characters or another scale: who asks again gets a new drawing. */
+  /** Called when there are more characters or another scale: texts are drawn anew when they are next needed. */
   forget(): void {
     this.words.clear()
   }
@@ -66,12 +66,12 @@ export class Words {
     this.pages.freeEmpty()
   }
 
-  /** The pages are empty after the graphics device was lost. */
+  /** Draws all texts again, because the pages are empty after the graphics device was lost. */
   redraw(): void {
     for (const word of this.all) this.draw(word)
   }
 
-  private make(key: string, text: string, font: string, outline: number): Word {
+  private make(key: string, text: string, font: string, outline: number): CachedText {
     this.context.font = font
     const box = this.context.measureText(text)
     const left = Math.ceil(box.actualBoundingBoxLeft + outline) + 1
@@ -79,11 +79,11 @@ export class Words {
     const width = left + Math.ceil(box.actualBoundingBoxRight + outline) + 1
     const height = up + Math.ceil(box.actualBoundingBoxDescent + outline) + 1
     const parts: { x: number; place: Place }[] = []
-    for (let x = 0; x < width; x += WIDEST) parts.push({ x, place: this.pages.take(Math.min(WIDEST, width - x), height) })
+    for (let x = 0; x < width; x += MAX_PART_WIDTH) parts.push({ x, place: this.pages.take(Math.min(MAX_PART_WIDTH, width - x), height) })
     return { key, text, font, outline, left, up, parts, users: 0 }
   }
 
-  private draw({ text, font, outline, left, up, parts }: Word): void {
+  private draw({ text, font, outline, left, up, parts }: CachedText): void {
     const context = this.context
     if (parts[0].place.height > this.canvas.height) this.canvas.height = parts[0].place.height
     context.font = font
