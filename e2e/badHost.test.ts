@@ -51,12 +51,13 @@ it('a broken start script, pictures that stay away and a broken module each offe
 it('a match whose module stays away leads back to the lobby with a word, and one whose pictures are lost, garbled or held back is entered', async () => {
   const visitor = await site.visit(SMALL)
   const { page } = visitor
+  // From here on, because the lobby already fetches what every battle needs.
+  const refused = /bundles\/battleModule/
+  await page.route(refused, (route) => route.fulfill({ status: 500 }))
   await visitor.logIn()
   await visitor.find('btnStartGame')
   // Small frames are drawn much sooner.
   await page.setViewportSize({ width: 160, height: 90 })
-  const refused = /bundles\/battleModule/
-  await page.route(refused, (route) => route.fulfill({ status: 500 }))
   const lost = seatInBattle(site.server.game, [{ player: await site.playerOf(visitor) }], { quiet: true })
   await visitor.reads('暂时无法打开，请稍后再试')
   await visitor.find('btnStartGame')

@@ -4,11 +4,13 @@ import { moduleCodes } from '#app/client'
 import { UIDefine } from '#common/define/UIDefine'
 import { settings } from '#common/settings'
 import { StartupResPrepareMgr } from '#framework/load/StartupResPrepareMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FetchAssets } from '#platform/browser/FetchAssets'
 import { browserPorts } from '#platform/browser/index'
 import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import { WebViewHost } from '#platform/host/WebViewHost'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 
 // biome-ignore lint/style/noRestrictedGlobals: the page hands its canvas over here
 const page = document
@@ -22,6 +24,9 @@ const FIRST_BUNDLES = ['mainLoading', 'config', 'commui', 'protos', 'version', '
 /** ms that the browser gets to give a lost drawing context back. */
 const CONTEXT_PATIENCE = 5000
 
+/** ms from the open lobby on, whose own pictures come first. */
+const LOBBY_FIRST = 1000
+
 const assets = new FetchAssets()
 // A phone app reads most of its files from the device.
 if (!WebViewHost.find()) fetchAhead()
@@ -31,6 +36,8 @@ browserPorts(canvas, assets).then(
     pageNotice()
     app.boot(ports, 'gameEntrance')
     watchContext()
+    // From the lobby most players go into a match.
+    ModuleMgr.afterOpening(UIDefine.HudMain, () => void timers.once(() => BattlePreloadMgr.getInstance().prepare(), LOBBY_FIRST))
     if (settings.isTestBuild) void import('#app/debugExports').then(({ exportToPage }) => exportToPage(page))
   },
   (error) => {

@@ -159,7 +159,9 @@ export class LoadMgr {
       })
     }
     this.loadAllBundle(list, () => {
-      assets.prepare([...list].reverse())
+      const inOrder = [...list].reverse()
+      assets.fetch(inOrder)
+      assets.prepare(inOrder)
       next()
     })
   }

@@ -1,6 +1,7 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { WindowClass } from '#framework/module/WindowOpening'
@@ -30,7 +31,8 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
     super.startModule(params, isPreload)
     if (!isPreload) {
       for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
-      BattlePreloadMgr.getInstance().prepare()
+      const { mode, battleType } = MVCMgr.roomProxy
+      BattlePreloadMgr.getInstance().prepare({ mode, battleType })
     }
     // The next match may need another of the screens.
     if (this.screen) this.hideModuleWindow()

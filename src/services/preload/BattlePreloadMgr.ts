@@ -13,20 +13,25 @@ import type { Fractions, PreloadRun } from '#services/preload/run/PreloadRun'
 import type { BattleSnapshot } from '#services/preload/run/snapshot'
 import { ShaderMgr } from '#services/scene/ShaderMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import type { BattleKind } from '#session/battle/battleRecords'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** What every battle takes something from. */
+/** What nearly every battle takes something from. */
 const COMMON = [
   UIDefine.BattleModule,
   BundleDefine.MAP,
   BundleDefine.BATTLE,
   BundleDefine.BATTLE_PLUG,
+  BundleDefine.BATTLE_ITEM_USE,
+  BundleDefine.BATTLE_SKILL_HINT,
   BundleDefine.ARROW_FUI,
   BundleDefine.STATUS_ICON,
   BundleDefine.EVALUATE,
   BundleDefine.HONOR_TIP_UI,
+  BundleDefine.LIGHT_IMG,
+  BundleDefine.SMALL_MAP_POINT,
 ]
 const ALWAYS_RELEASED = [BundleDefine.MAP, 'roof']
 const NEVER_RELEASED: readonly string[] = [BundleDefine.SHADER, BundleDefine.DB_ASSETS, BundleDefine.MUSIC_URL, UIDefine.BattleModule]
@@ -56,11 +61,17 @@ export class BattlePreloadMgr {
     return this.run?.isRunning ?? false
   }
 
-  /** While a match is being made: fetches the code of battles and the lists of their files, so that a run begins with the files themselves. */
-  prepare(): void {
-    // A failure shows when the battle needs it.
-    import('#services/preload/run/PreloadRun').catch(() => {})
-    LoadMgr.getInstance().loadBundleList([...EffectConfig.inst.getBundleList(), ...COMMON], () => {})
+  /**
+   * Before a battle is known: loads the code of battles and the lists of their files, so that a run begins with the files themselves. With `kind`,
+   * for a match that is being made, also fetches what such a battle needs whoever plays.
+   */
+  prepare(kind?: BattleKind): void {
+    const lists = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList([...EffectConfig.inst.getBundleList(), ...COMMON], done))
+    Promise.all([import('#services/preload/run/PreloadRun'), lists]).then(
+      ([{ fetchForBattle }]) => kind && !this.loaded && fetchForBattle(kind),
+      // A failure shows when the battle needs the code.
+      () => {},
+    )
   }
 
   /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its callback. */

@@ -3,6 +3,7 @@ import type { AssetItem } from '#framework/load/LoadMgr'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { app } from '#platform/engine/App'
 import { AudioClip } from '#platform/engine/assets/AudioClip'
+import { assets } from '#platform/engine/assets/assets'
 import { audio } from '#platform/engine/audio'
 import { guard } from '#platform/engine/current'
 import type { TimerId } from '#platform/engine/time'
@@ -10,6 +11,17 @@ import { timers } from '#platform/engine/time'
 import { PreloadLists } from '#services/preload/run/PreloadLists'
 import { PreloadPlan } from '#services/preload/run/PreloadPlan'
 import type { BattleSnapshot } from '#services/preload/run/snapshot'
+
+/** The files that every battle of this kind needs, before it is known who plays. */
+export function fetchForBattle(kind: BattleSnapshot): void {
+  const lists = new PreloadLists()
+  new PreloadPlan(kind, lists).build()
+  fetchAll(lists)
+}
+
+function fetchAll({ dirs, resources }: PreloadLists): void {
+  assets.fetch([...dirs.map(({ bundle, path }) => ({ bundle, dir: path })), ...resources])
+}
 
 /** How far each kind of work is, 0 to 1. */
 export type Fractions = Record<'customize' | 'bundle' | 'resource' | 'music', number>
@@ -44,6 +56,7 @@ export class PreloadRun {
     // A row that cannot be read costs its assets, which are then loaded when they are shown; it must not cost the battle.
     guard(this.plan.build, this.plan)
     this.waiting = [...this.lists.resources]
+    fetchAll(this.lists)
     LoadMgr.getInstance().getDirAssetsList(this.lists.dirs, this.progressOf('bundle'), (listed) => {
       if (!this.isRunning) return
       this.fractions.bundle = 1
