@@ -6,7 +6,8 @@ const BtnPage = bare(TABS.w, 72, { as: 'radio', controllers: { sign: SIGNS.lengt
 
 const MainWindow = shopScreen(
   { controllers: { ctrlPage: SIGNS.length, isIOS: 2, showGift: 2, loading: 2 } },
-  text('', '货架整理中…', { color: 'dim', at: 'center', x: 98, y: 40, show: { loading: 1 } }),
+  // Below the sign that turns meanwhile.
+  text('', '货架整理中…', { color: 'dim', at: 'center', y: 90, show: { loading: 1 } }),
   holder('moduleBox', PAGE_AT.w, PAGE_AT.h, PAGE_AT),
   list('lstBtnPage', 'BtnPage', { ...TABS, at: 'top-left', gap: TAB_GAP, scroll: { bars: 'none' }, follow: { $paddingLeft: 'left-right', '': 'height' } }),
   button('btnGift', '特惠礼包', { x: 276, y: 22, w: 176, h: 52, icon: 'gift', show: { showGift: 1, isIOS: 0 } }),

@@ -4,7 +4,7 @@ import type { Box, Part, Place } from '../kit/index'
 import { bare, drawing, font, holder, icon, part, row, text, theme } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, disabledLabel } from '../kit/surfaces'
-import { box } from '../kit/svg'
+import { box, path } from '../kit/svg'
 
 export const PAGE = { w: 1036, h: 592 }
 export const CARD = { w: 246, h: 288 }
@@ -28,12 +28,23 @@ export const coin = (kind: Currency, size: number, place: Place = {}) => icon(ki
 export const coins = (kinds: readonly Currency[], size: number, place: Place = {}, show: Place['show'] = {}) =>
   kinds.map((kind) => coin(kind, size, { ...place, show: { ...show, moneyType: kind } }))
 
+/** A plate whose upper corners are as round as a card's; the lower ones are square, unless it reaches down to the card's foot. */
+function upperPart(w: number, h: number, fill: string, isWhole: boolean): string {
+  const r = theme.radius.panel
+  const foot = isWhole ? `V${h - r}A${r} ${r} 0 0 1 ${w - r} ${h}H${r}A${r} ${r} 0 0 1 0 ${h - r}Z` : `V${h}H0Z`
+  return path(`M0 ${r}A${r} ${r} 0 0 1 ${r} 0H${w - r}A${r} ${r} 0 0 1 ${w} ${r}${foot}`, fill)
+}
+
+/** Cuts a picture that fills the upper part of a card; for `mask`. */
+export const upperShape = (name: string) =>
+  face(drawing(56, 56, upperPart(56, 56, '#FFFFFF', false), { name: 'card.upper', slice: [24, 24, 24, 24] }), { at: 'fill' }, undefined, undefined, name)
+
 /** The ground of a card, with a tint that fades down to `tintHeight`. */
 export function cardFace(w: number, h: number, color: string, tintHeight: number, place: Place = {}): Box {
   const { night, brass, radius } = theme
   const drawn =
     box(0, 0, w, h, radius.panel, `${night[3]} > ${night[2]}`) +
-    box(0, 0, w, tintHeight, radius.panel, `${mix(night[3], color, 0.04)} > ${mix(night[2], color, 0.45)}`) +
+    upperPart(w, tintHeight, `${mix(night[3], color, 0.04)} > ${mix(night[2], color, 0.45)}`, tintHeight === h) +
     box(0, 0, w, h, radius.panel, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2, lineAlpha: 0.8 })
   return face(drawing(w, h, drawn, { name: `card.${w}.${h}.${color.slice(1)}`, density: 1 }), place)
 }

@@ -3,7 +3,7 @@ import type { Box, Place } from '../kit/index'
 import { bare, button, drawing, glow, holder, iconButton, list, panel, part, row, rule, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
-import { CARD, CARDS, CENTRED, cardFace, edge, GROWS, priceTag, selectedEdge, shopPage } from './common'
+import { CARD, CARDS, CENTRED, cardFace, edge, GROWS, priceTag, selectedEdge, shopPage, upperShape } from './common'
 
 /** Captions of the button that leads elsewhere, by page of "ctrlState". An activity sets its own. */
 const CAPTIONS = { 2: '查看详情', 3: '前往获取', 4: '前往活动', 5: '夺宝兑换', 6: '前往获取', 7: '前往获取', 8: '活动已结束', 9: '敬请期待' }
@@ -36,7 +36,8 @@ export const roleListItem = () =>
     cardFace(FIGURE_CARD.w, FIGURE_CARD.h, theme.night[4], 256),
     part(
       'roleBox',
-      { ...PICTURE, clip: true },
+      { ...PICTURE, mask: 'outline' },
+      upperShape('outline'),
       part('roleBgImg', { w: PICTURE.w / LARGER, h: PICTURE.h / LARGER, scale: LARGER }),
       holder('roleDbCom', 2, 2, { x: PICTURE.w / 2, y: PICTURE.h - 12, scale: SKELETON_SCALE, touch: false }),
     ),

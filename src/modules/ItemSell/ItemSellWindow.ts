@@ -14,7 +14,7 @@ export class ItemSellWindow extends AmountWindow {
     return amount
   }
 
-  protected amountChanged(): void {
+  protected override amountChanged(): void {
     this.txtSellPrice.text = (this.item.itemTypeData.sellPrice?.money ?? 0) * this.amount
   }
 

@@ -21,11 +21,6 @@ export class ItemUseWindow extends AmountWindow {
     return Math.min(held, Math.ceil(PassCheckModel.inst.maxLevelNeedExp / (itemTypeData.judgeArg?.exp || 1)))
   }
 
-  protected amountChanged(): void {
-    this.addBtn.grayed = this.amount >= this.most
-    this.subBtn.grayed = this.amount <= 1
-  }
-
   @Click('closeBtn')
   onCloseButton(): void {
     this.closeWindow()

@@ -36,7 +36,7 @@ export abstract class AmountWindow extends DialogWindow {
   declare private cell: ItemBaseBox
 
   protected abstract mostOf(item: ItemInfo): number
-  protected abstract amountChanged(): void
+  protected amountChanged(): void {}
 
   protected override initView(): void {
     super.initView()
@@ -95,6 +95,8 @@ export abstract class AmountWindow extends DialogWindow {
     numBar.value = this.amount
     barBtn.x = numBar.x + (numBar.width * this.amount) / Math.max(1, most) - barBtn.width / 2
     this.countTxt.text = `${this.amount}/${most}`
+    this.addBtn.grayed = this.amount >= most
+    this.subBtn.grayed = this.amount <= 1
     this.amountChanged()
   }
 }
