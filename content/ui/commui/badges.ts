@@ -73,7 +73,16 @@ function gradeSign(size: number, mark?: 'number' | 'dots'): Box {
   const dots = STEPS.flatMap((step) =>
     STEPS.slice(0, step).map((dot) => stone(6, '#FFF3D0', { at: 'bottom', x: (dot - (step + 1) / 2) * 7, y: -9, show: { danLevel: step } })),
   )
-  const number = text('numTxt', '', { optional: true, style: 'number', size: Math.round(size * 0.24), at: 'bottom', w: size, align: 'center', outline: true })
+  // Lists show the usual sign at half its size.
+  const number = text('numTxt', '', {
+    optional: true,
+    style: 'number',
+    size: Math.round(size * (size < LARGEST ? 0.34 : 0.24)),
+    at: 'bottom',
+    w: size,
+    align: 'center',
+    outline: true,
+  })
   return bare(
     size,
     size,
