@@ -23,6 +23,9 @@ const HIDER_MARK = 11_111
 const minimap = () => CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)!.mapComp
 const marks = (item: string) => minimap().otherBox.children.filter((mark) => mark.packageItem?.name === item)
 
+const middleOfMap = () => ({ x: CombatApi.sceneProxy.renderwidth / 2, y: CombatApi.sceneProxy.renderheight / 2 })
+const near = ({ x, y }: { x: number; y: number }) => ({ x: expect.closeTo(x, -1), y: expect.closeTo(y, -1) })
+
 const mapWindow = () => CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)!
 const largeMap = () => mapWindow().getChild<FuiComponent>('container').getChild<BattleSmallMapComp>('mapComp')
 const tagsOf = (view: BattleSmallMapComp, res: string) =>
@@ -82,8 +85,7 @@ it('a tap signals once in a cooldown; pings of the own camp and warnings come an
   ])
     battle.push('BATTLE_BRO_MINIMAP_WARN', { pos, type: 1 })
   await battle.frames(6)
-  const middle = expect.closeTo(CombatApi.sceneProxy.renderwidth / 2, -2)
-  expect(battle.sent('broadcastMinimap')).toMatchObject([{ type: 3, camp: battle.hero.camp, x: middle }])
+  expect(battle.sent('broadcastMinimap')).toMatchObject([{ type: 3, camp: battle.hero.camp, ...near(middleOfMap()) }])
   const counts = () => ['MapSignalTipBlue', 'MapSignalTipRed', 'MapWarningTip'].map((item) => marks(item).length)
   expect(counts()).toEqual([1, 0, 2])
   await battle.wait(3200)
@@ -140,8 +142,7 @@ it('a ghost has no fog and sees no human out of sight; he casts onto the map, an
   await battle.wait(400)
   tap(battle, 'container/mapComp')
   await battle.wait(2500)
-  const middle = expect.closeTo(CombatApi.sceneProxy.renderwidth / 2, -3)
-  expect([battle.sent('cast'), mapWindow().parent]).toMatchObject([[{ skillId: EYE.skill, pos: { x: middle } }], null])
+  expect([battle.sent('cast'), mapWindow().parent]).toMatchObject([[{ skillId: EYE.skill, pos: near(findTeleportTarget(middleOfMap())!) }], null])
   expect(tagsOf(minimap(), 'eye')).toHaveLength(1)
 
   const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)!
