@@ -126,7 +126,7 @@ const DuoItemEmpty = vacancy(
   DUO,
   DUO_HEIGHT,
   // Where the figure will stand.
-  hangingLamp({ x: 161, y: -346, w: 158, h: 307, touch: false }, true),
+  part('', { x: 161, y: -346, w: 158, h: 348, opaque: false }, hangingLamp({ w: 158, h: 307, touch: false }, true)),
   ring(64, { x: 128, y: 22, alpha: 0.6 }),
   plus(160, 54),
   text('', '邀请好友', { style: 'heading', size: 24, x: 212, y: 36 }),

@@ -6,7 +6,7 @@ import { steps } from './motion'
 import type { ComponentPiece, Extras } from './parts'
 import { buildComponent, componentPiece } from './parts'
 import { face, icon } from './pictures'
-import type { Piece, Sheet } from './Sheet'
+import type { Area, Piece, Sheet } from './Sheet'
 import { buttonFace, buttonFaces, buttonShade, disabledLabel, discFace, discShade } from './surfaces'
 import { mark, marks, svg } from './svg'
 import { theme } from './theme'
@@ -101,16 +101,20 @@ export function button(name: string, title: string, style: ButtonStyle = {}): Bo
   const build: ComponentPiece['component'] = (book, path, ground) => {
     const color = drawn ? buttonFaces[drawn].label : ground === 'paper' ? theme.ink[1] : theme.brass[1]
     const looks = kind === 'bare' ? undefined : { button: { disabled: { color: disabledLabel } } }
-    const own = parts.some((box) => (box as Piece).name === 'title')
     const words = style.icon
       ? row({ at: 'center', y: -1, gap: 10, live: true }, icon(style.icon, iconSize, style.iconColor ?? color, { looks }), label(title, size, color, { looks }))
       : label(title, size, color, { at: 'center', y: -1, w: drawn ? w - 12 : w, h: Math.min(h, typeOf('heading', size).line + 4), looks })
-    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(own || style.mark || (kind === 'bare' && !title) ? [] : [words])]
+    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(style.mark || (kind === 'bare' && !title) ? [] : [unlessTitled(words)])]
     if (style.icon && !iconBody(style.icon)) book.fail(path, `unknown icon "${style.icon}"`)
     const options = style.sound ? { sound: `ui://${style.sound.includes('/') ? style.sound : `${book.name}/${style.sound}`}` } : undefined
     return buildComponent(book, path, { as: 'button', controllers: style.controllers, options }, { w, h }, boxes, ground, extras)
   }
   return componentPiece(name, style, { w, h }, build, (sheet) => ({ title: title || undefined, ...linked(sheet, style.link) }))
+}
+
+/** Parts may bring a title of their own, in a row as well. */
+function unlessTitled(words: Box): Box {
+  return { ...words, write: (sheet: Sheet, area: Area) => !sheet.has('title') && (words as Piece).write(sheet, area) } as Piece
 }
 
 /** A button that turns a controller of the part around it. */
