@@ -26,7 +26,7 @@ import { barFace, trackFace } from './kit/surfaces'
 
 const SIDE = { x: 690, y: 104, w: 566, h: 592 }
 const INNER = { x: 28, w: 510 }
-const BAR = { x: 196, y: 96, w: 342, h: 22 }
+const BAR = { x: 244, y: 96, w: 294, h: 22 }
 
 const TIPS = [
   '额外属性已全部激活',
@@ -67,6 +67,8 @@ const UpdatePanel = bare(
   ),
   text('nameTxt', '', { style: 'title', x: 196, y: 32, w: 230 }),
   text('lvTxt', '', { style: 'title', color: 'accent', x: 430, y: 32, w: 108, align: 'right' }),
+  text('', '当前', { style: 'hint', x: 196, y: 94 }),
+  text('', '之后', { style: 'hint', color: 'good', x: 196, y: 128 }),
   progress('curExpBar', { ...BAR, title: 'valueAndMax' }),
   progress('nextExpBar', { ...BAR, y: 130, color: 'good', title: 'valueAndMax' }),
   // The bar changes its colour with each level gained.

@@ -25,10 +25,10 @@ export function stagePart(name: string, details: Part, ...boxes: Box[]): Box {
 const TEACHERS: Record<Camp, number> = { hero: 10_101, ghost: 30_801 }
 
 /** A figure, and beside it a title and a few lines. Buttons belong at `ACTIONS`, rewards above them. */
-export function poster(camp: Camp, title: string, words: string): Box[] {
+export function poster(camp: Camp, title: string, words: string, skin = TEACHERS[camp]): Box[] {
   return [
     panel({ x: 180, y: 130, w: 920, h: 460 }),
-    figure(skinLooks[TEACHERS[camp]], 1.2, { x: 330, y: 540 }),
+    figure(skinLooks[skin], 1.2, { x: 330, y: 540 }),
     text('', title, { style: 'title', color: 'accent', x: 590, y: 168, w: 430 }),
     text('', words, { size: 24, x: 590, y: 240, w: 490, h: 120 }),
   ]
