@@ -1,45 +1,45 @@
-import { Lanes } from '#platform/browser/Lanes'
+import { DownloadQueue } from '#platform/browser/DownloadQueue'
 import type { BundleIndex, BundleList } from '#platform/engine/assets/format'
 import { readPlace } from '#platform/engine/assets/place'
 import type { AssetPort } from '#platform/ports'
 
-/** The only files that change under their name; all others are named by their hash, or asked for with their version. */
+/** Only these files change under the same name. All others have a hash in their name, or are requested with their version. */
 const CHANGING = /\/(?:bundles|index)\.json$/
 
-/** ms without a byte after which a request is given up. A slow line may take as long as it needs. */
-const SILENCE = 10_000
-/** ms for which a host that has been silent twice isn't asked any more, so that whoever loads in several steps doesn't wait for each of them. */
-const DEAD = 3000
-/** Downloads at a time: a browser opens no more connections to an older host. */
-const LANES = 6
-/** Packs that stay in memory, of a quarter of a megabyte each. */
-const MOST_PACKS = 32
+/** A download is aborted after this time without a byte, however long it takes in all. */
+const SILENCE_MS = 10_000
+/** After a host has twice not answered, requests fail at once for this time, so that loading in several steps doesn't wait each time. */
+const DEAD_HOST_MS = 3000
+/** Browsers open no more connections to a host. */
+const DOWNLOADS_AT_ONCE = 6
+/** Packs are kept in memory for their other files. Each has about a quarter of a megabyte. */
+const MAX_PACKS = 32
 
-/** ms for which the refusal of a pack counts for its other files. */
-const REFUSED = 300
+/** For this time, a refused pack counts as refused for its other files too. */
+const REFUSAL_MS = 300
 
-class Silence extends Error {}
+class NoAnswer extends Error {}
 
-/** When a byte has last come from anywhere. */
-let heardAt = 0
+/** When the last byte arrived, from any download. */
+let lastByteAt = 0
 
 async function fetchOnce(url: string, cache: RequestCache, priority: RequestPriority): Promise<Uint8Array> {
   const abort = new AbortController()
   let limit: ReturnType<typeof setTimeout> | undefined
   const alive = () => {
     clearTimeout(limit)
-    limit = setTimeout(() => abort.abort(new Silence(`${url} does not answer`)), SILENCE)
+    limit = setTimeout(() => abort.abort(new NoAnswer(`${url} does not answer`)), SILENCE_MS)
   }
   try {
     alive()
     const reply = await fetch(url, { cache, priority, signal: abort.signal })
-    heardAt = performance.now()
+    lastByteAt = performance.now()
     if (!reply.ok || !reply.body) throw new Error(`${url} answers with status ${reply.status}`)
     const parts: Uint8Array[] = []
     const reader = reply.body.getReader()
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
       parts.push(part.value)
-      heardAt = performance.now()
+      lastByteAt = performance.now()
       alive()
     }
     return joined(parts)
@@ -58,15 +58,15 @@ function joined(parts: readonly Uint8Array[]): Uint8Array {
   return whole
 }
 
-/** The bundles lie beside the page. */
+/** Downloads bundles, which are beside the page on the host. */
 export class FetchAssets implements AssetPort {
-  /** Downloads that nobody has read yet. */
-  private readonly ahead = new Map<string, Promise<Uint8Array>>()
-  /** Packs stay for their other files; the one that was read last stands last. */
+  /** Files that were downloaded in advance and haven't been read yet. */
+  private readonly unread = new Map<string, Promise<Uint8Array>>()
+  /** Packs by address, the most recently used one last. */
   private readonly packs = new Map<string, Promise<Uint8Array>>()
-  /** Files whose content could not be used; the browser's cache may still hold it. */
+  /** Files with damaged content. They are downloaded again, because the browser's cache may still have the damaged copy. */
   private readonly damaged = new Set<string>()
-  private readonly lanes = new Lanes(LANES)
+  private readonly queue = new DownloadQueue(DOWNLOADS_AT_ONCE)
   private deadUntil = 0
 
   address(bundle: string, file: string, version?: string): string {
@@ -76,7 +76,7 @@ export class FetchAssets implements AssetPort {
     return url.href
   }
 
-  /** The reader's own: decoders take the memory away. */
+  /** A copy, because some decoders take the memory. */
   readBytes(url: string): Promise<Uint8Array> {
     return this.read(url, (bytes) => bytes.slice())
   }
@@ -85,7 +85,7 @@ export class FetchAssets implements AssetPort {
     return this.read(url, (bytes) => new TextDecoder().decode(bytes))
   }
 
-  /** Decoded beside the main thread. */
+  /** Decoded in the background. */
   async readImage(url: string): Promise<{ width: number; height: number; source: unknown }> {
     const source = await this.read(url, (bytes) => createImageBitmap(new Blob([bytes as BlobPart])))
     return { width: source.width, height: source.height, source }
@@ -105,8 +105,9 @@ export class FetchAssets implements AssetPort {
   }
 
   /**
-   * The start-up asks for its bundles one after another, and would leave the line idle for a round trip each time.
-   * This asks for all at once: the files of `whole`, in that order, and the indexes of `indexed`. Failures wait for the reader.
+   * Downloads files that the start will need. The start requests its bundles one after another, and would wait for the
+   * host each time. `whole`: bundles with all their files, in this order; `indexed`: bundles with their index only. If a
+   * download fails, whoever reads the file gets the error.
    */
   async fetchAhead(whole: readonly string[], indexed: readonly string[]): Promise<void> {
     const json = async <T>(url: string): Promise<T> => JSON.parse(new TextDecoder().decode(await this.begin(url)))
@@ -128,45 +129,45 @@ export class FetchAssets implements AssetPort {
     this.begin(readPlace(url).file)
   }
 
-  /** For a later reader, who also gets the failure. */
+  /** Begins a download. If it fails, whoever reads the file later gets the error. */
   private begin(file: string): Promise<Uint8Array> {
-    const known = this.ahead.get(file) ?? this.packs.get(file)
+    const known = this.unread.get(file) ?? this.packs.get(file)
     if (known) return known
     const bytes = this.download(file, false)
-    this.ahead.set(file, bytes)
+    this.unread.set(file, bytes)
     bytes.catch(() => {})
     return bytes
   }
 
-  /** Files of bundles are never changed under their names, so their cached copies need no questions, whatever the host says about them. */
+  /** Files of bundles never change under the same name, so cached copies are used without asking the host. */
   private download(file: string, isUrgent: boolean, isAgain = false): Promise<Uint8Array> {
     const isOurs = file.startsWith(new URL('bundles/', document.baseURI).href)
     const cache = isAgain ? 'reload' : CHANGING.test(file) ? 'no-cache' : isOurs ? 'force-cache' : 'default'
-    return this.lanes.run(file, isUrgent, async () => {
+    return this.queue.run(file, isUrgent, async () => {
       const start = performance.now()
-      if (start < this.deadUntil) throw new Silence(`${file} is not asked for, because nothing answers`)
+      if (start < this.deadUntil) throw new NoAnswer(`${file} is not asked for, because nothing answers`)
       try {
         return await fetchOnce(file, cache, isUrgent ? 'auto' : 'low')
       } catch (error) {
-        if (isOurs && error instanceof Silence && heardAt < start) {
-          if (isAgain) this.deadUntil = performance.now() + DEAD
-          this.lanes.abandon(error)
+        if (isOurs && error instanceof NoAnswer && lastByteAt < start) {
+          if (isAgain) this.deadUntil = performance.now() + DEAD_HOST_MS
+          this.queue.failWaiting(error)
         }
         throw error
       }
     })
   }
 
-  /** What fails, stays silent or can't be decoded is asked for once more, past the browser's cache. */
+  /** If a file can't be downloaded or decoded, it is requested once more, without the browser's cache. */
   private async read<T>(url: string, decode: (bytes: Uint8Array) => T | Promise<T>): Promise<T> {
     const { file, start, end } = readPlace(url)
     const isPack = end !== undefined
     const open = async (bytes: Promise<Uint8Array>) => decode((await bytes).subarray(start, end))
     let first: Promise<Uint8Array> | undefined
     if (!this.damaged.delete(file)) {
-      first = this.ahead.get(file) ?? this.packs.get(file) ?? this.download(file, true)
-      this.lanes.hurry(file)
-      this.ahead.delete(file)
+      first = this.unread.get(file) ?? this.packs.get(file) ?? this.download(file, true)
+      this.queue.makeUrgent(file)
+      this.unread.delete(file)
       if (isPack) this.keepPack(file, first)
       try {
         return await open(first)
@@ -189,10 +190,10 @@ export class FetchAssets implements AssetPort {
     }
     // A refusal answers all who ask for the pack now; who tries again later asks the host. Silence is kept, because it costs each reader its time.
     bytes.catch((error) => {
-      if (!(error instanceof Silence)) setTimeout(forget, REFUSED)
+      if (!(error instanceof NoAnswer)) setTimeout(forget, REFUSAL_MS)
     })
     const [oldest] = this.packs.keys()
-    if (this.packs.size > MOST_PACKS) this.packs.delete(oldest)
+    if (this.packs.size > MAX_PACKS) this.packs.delete(oldest)
   }
 }
 

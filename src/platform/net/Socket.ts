@@ -2,7 +2,7 @@ import { guard, ports } from '#platform/engine/current'
 import { life } from '#platform/engine/life'
 import { now, timers } from '#platform/engine/time'
 
-/** Plain records, so that callers may log them as JSON. */
+/** Plain records, so that they can be logged as JSON. */
 export interface SocketEvent {
   type: 'open' | 'error' | 'close'
   code?: number
@@ -12,7 +12,7 @@ export type SocketHandler = (event: SocketEvent) => void
 
 const open = new Set<Socket>()
 
-/** A binary websocket connection. A handler set to null is silent for good, for events under way too. */
+/** A binary websocket. A handler that is set to null isn't called any more, not even for events that are already waiting. */
 export class Socket {
   static readonly CONNECTING = 0
   static readonly OPEN = 1
@@ -21,7 +21,7 @@ export class Socket {
 
   binaryType = 'arraybuffer' as const
   onopen: SocketHandler | null = null
-  /** `receivedAt`: when the bytes arrived, which on a slow device is well before a busy page gets to read them. */
+  /** `receivedAt`: when the bytes arrived. On a slow device that may be well before this call. */
   onmessage: ((e: { data: ArrayBuffer; receivedAt: number }) => void) | null = null
   onerror: SocketHandler | null = null
   onclose: SocketHandler | null = null
@@ -56,13 +56,13 @@ export class Socket {
     return this.state
   }
 
-  /** Exactly the bytes of the view; in a state other than OPEN nothing leaves. */
+  /** Sends the bytes of the view only. Ignored unless the socket is open. */
   send(bytes: ArrayBuffer | Uint8Array): void {
     if (this.state !== Socket.OPEN) return
     this.connection?.send(bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes))
   }
 
-  /** `onclose` follows on a later turn. */
+  /** `onclose` is called in a later task. */
   close(): void {
     if (this.state >= Socket.CLOSING) return
     this.state = Socket.CLOSING
@@ -87,7 +87,7 @@ export class Socket {
   }
 }
 
-/** How many connections are open or on their way; leaks show here. */
+/** For finding leaks. */
 export function countSockets(): number {
   return open.size
 }

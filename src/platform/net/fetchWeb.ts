@@ -1,6 +1,6 @@
 import type { WebReply, WebRequest } from '#platform/ports'
 
-/** The web port on the runtime's own `fetch`, which browsers and Node share. */
+/** Makes a web request with `fetch`, in browsers and in Node. */
 export async function fetchReply(options: WebRequest, signal: AbortSignal): Promise<WebReply> {
   try {
     // biome-ignore lint/style/noRestrictedGlobals: this is the adapter itself, the same in browsers and in Node

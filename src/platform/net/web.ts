@@ -12,9 +12,9 @@ export function failedReply(failure: 'network' | 'timeout'): WebReply {
   return { status: 0, ok: false, text: '', bytes: NOTHING, failure }
 }
 
-/** Requests without headers of their own. Failures are answers. */
+/** Web requests without own headers. A failure gives a reply with `ok` false. */
 export const web = {
-  /** `done` runs once, on a later turn, and never after `abort`. */
+  /** `done` is called once, in a later task, and not after `abort`. */
   request(options: WebRequest, done: (reply: WebReply) => void): { abort(): void } {
     let over = false
     const finish = (reply: WebReply | null) => {
@@ -41,21 +41,20 @@ export const web = {
     return handle
   },
 
-  /** Never rejects. Without a `timeout`, in ms, it waits as long as the device does. */
+  /** Never rejects. `timeout`: in ms; without it the request waits as long as the device does. */
   get(url: string, timeout?: number): Promise<WebReply> {
     return new Promise((resolve) => {
       web.request({ url, timeout }, resolve)
     })
   },
 
-  /** Rejects on failure. */
   async getText(url: string, timeout?: number): Promise<string> {
     const reply = await web.get(url, timeout)
     if (reply.ok || (reply.failure === '' && reply.status === 0)) return reply.text
     throw new Error(`${url}: ${reply.failure || `status ${reply.status}`}`)
   },
 
-  /** The answer is not wanted. */
+  /** Ignores the answer. */
   post(url: string, body: string): void {
     web.request({ url, method: 'POST', body }, () => {})
   },

@@ -13,8 +13,8 @@ const LOCAL_SIZE = 30
 const DEFLATED = 8
 
 /**
- * Lists an archive in memory; an entry is inflated when it is read. Rejects what it cannot read.
- * The directory is walked here, once: the library would walk it again for every entry, and the tables are 150.
+ * Lists the entries of an archive. Each is unpacked when it is read. Rejects if the archive is invalid. The directory is
+ * read here, once, because the library would read it again for each of the 150 tables.
  */
 export async function openZip(bytes: Uint8Array): Promise<ZipEntry[]> {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
@@ -48,7 +48,7 @@ const CRC_TABLE = new Int32Array(256).map((_, byte) => {
   return crc
 })
 
-/** Compares the checksum: inflating alone would let an altered byte through, as a wrong cell of a table. */
+/** Checks the checksum. Without that, a damaged byte would become a wrong value in a table. */
 function checked(name: string, content: Uint8Array, expected: number): Uint8Array {
   let crc = -1
   for (let i = 0; i < content.length; i++) crc = CRC_TABLE[(crc ^ content[i]) & 0xff] ^ (crc >>> 8)

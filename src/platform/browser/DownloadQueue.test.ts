@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
-import { Lanes } from '#platform/browser/Lanes'
+import { DownloadQueue } from '#platform/browser/DownloadQueue'
 
 it('runs a few at a time, first what somebody waits for, and goes on after a failure', async () => {
-  const lanes = new Lanes(2)
+  const lanes = new DownloadQueue(2)
   const started: string[] = []
   const ends = new Map<string, (error?: Error) => void>()
   const run = (name: string, isUrgent = false) =>
@@ -16,7 +16,7 @@ it('runs a few at a time, first what somebody waits for, and goes on after a fai
   }
   const [a, , , d] = ['a', 'b', 'c', 'd', 'e'].map((name) => run(name))
   const urgent = run('now', true)
-  lanes.hurry('e')
+  lanes.makeUrgent('e')
   expect(started).toEqual(['a', 'b'])
   ends.get('a')?.(new Error('lost'))
   await expect(a).rejects.toThrow('lost')
@@ -24,7 +24,7 @@ it('runs a few at a time, first what somebody waits for, and goes on after a fai
   expect([started, await urgent]).toEqual([['a', 'b', 'now', 'e', 'c', 'd'], 'now'])
 
   const late = run('late')
-  lanes.abandon(new Error('the host is silent'))
+  lanes.failWaiting(new Error('the host is silent'))
   await expect(late).rejects.toThrow('silent')
   await end('d')
   expect(await d).toBe('d')
