@@ -3,8 +3,7 @@ import { banner, holder, panel, tag, uiPackage } from './kit/index'
 
 const MainUI = activityPage(
   { cut: { y: 480 }, controllers: { ctrlRoleType: 3 } },
-  banner({ accent: 'ember', title: '升级挑战', sentence: '装备升到五级，角色免费带走', seed: 18, tall: true }),
-  figureHolder('comRole'),
+  banner({ accent: 'ember', title: '升级挑战', sentence: '装备升到五级，角色免费带走', seed: 18, tall: true }, figureHolder('comRole')),
   panel(
     { ...BESIDE, h: 168 },
     holder('roleNameImg', 100, 48, { x: 24, y: 24 }),

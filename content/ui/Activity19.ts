@@ -1,4 +1,4 @@
-import { activityPage, BELOW, digits, digitsFont, sentence } from './kit/activity'
+import { activityPage, BELOW, below, digits, digitsFont, sentence } from './kit/activity'
 import { banner, bare, button, claimButton, icon, list, markButton, panel, part, pulse, tag, text, theme, uiPackage, well } from './kit/index'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
 
@@ -7,7 +7,7 @@ const coin = (size: number, x: number, y: number) => icon('money', size, theme.c
 const lstItem = bare(
   156,
   256,
-  { controllers: { day: 2 } },
+  { cut: { y: 'even' }, controllers: { day: 2 } },
   well({ w: 156, h: 256 }),
   ...['周六', '周日'].map((words, day) => text('', words, { style: 'heading', y: 10, w: 156, align: 'center', show: { day } })),
   digits('Activity19', 'labDay', { size: 20, color: theme.words.dim, y: 44, w: 156, align: 'center' }),
@@ -30,24 +30,26 @@ const sumButton = (name: string, x: number, seam: number, controller: string, wo
   })
 
 const MainUI = activityPage(
-  {},
+  { cut: { y: 480 } },
   banner(
     { accent: 'teal', emblem: 'boat', title: '周末礼包', sentence: '买一次，连着七个周末日都有铜钱', seed: 19 },
     tag('', '可续购', 'time', { x: 252, y: 46 }),
   ),
-  panel(
-    BELOW,
-    list('lstList', 'lstItem', { axis: 'x', x: 80, y: 28, w: 876, h: 256, gap: 12, select: 'none', scroll: { bars: 'none' } }),
-    markButton('btnLeft', 'back', { x: 4, y: 120 }),
-    part(
-      'comContainer',
-      { x: 960, y: 120, pivot: [0.5, 0.5], transitions: { t0: pulse() } },
-      part('', { turn: 180, pivot: [0.5, 0.5] }, markButton('btnRight', 'back')),
+  below(
+    panel(
+      { w: BELOW.w, h: BELOW.h },
+      list('lstList', 'lstItem', { axis: 'x', x: 80, y: 28, w: 876, h: 256, gap: 12, select: 'none', scroll: { bars: 'none' } }),
+      markButton('btnLeft', 'back', { x: 4, y: 120 }),
+      part(
+        'comContainer',
+        { x: 960, y: 120, pivot: [0.5, 0.5], transitions: { t0: pulse() } },
+        part('', { turn: 180, pivot: [0.5, 0.5] }, markButton('btnRight', 'back')),
+      ),
+      sentence({ x: 80, y: 312 }, { style: 'heading' }, '共得', ['labGold1', '15,000'], '铜钱'),
+      sentence({ x: 80, y: 352 }, { size: 20, color: 'dim' }, '其中', ['labGold2', '3000'], '购买后立即可领'),
+      sumButton('btnGet', 460, 112, 'get', ['领取', '已领'], 'plain'),
+      sumButton('btnBuy', 716, 146, 'type', ['购买 ¥', '续购 ¥'], 'primary'),
     ),
-    sentence({ x: 80, y: 312 }, { style: 'heading' }, '共得', ['labGold1', '15,000'], '铜钱'),
-    sentence({ x: 80, y: 352 }, { size: 20, color: 'dim' }, '其中', ['labGold2', '3000'], '购买后立即可领'),
-    sumButton('btnGet', 460, 112, 'get', ['领取', '已领'], 'plain'),
-    sumButton('btnBuy', 716, 146, 'type', ['购买 ¥', '续购 ¥'], 'primary'),
   ),
 )
 

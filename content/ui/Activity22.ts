@@ -1,8 +1,8 @@
-import { activityPage, BELOW } from './kit/activity'
+import { activityPage, BELOW, below } from './kit/activity'
 import { packCard } from './kit/activityFamilies'
 import { banner, grid, part, rewardCell, slide, text, uiPackage } from './kit/index'
 
-const CARD = { ...BELOW, w: 510 }
+const CARD = { w: 510, h: BELOW.h }
 
 /** `first`: the number in the name of the first child. */
 const values = (first: number, names: string[]) =>
@@ -19,10 +19,12 @@ const values = (first: number, names: string[]) =>
   )
 
 const MainUI = activityPage(
-  {},
+  { cut: { y: 480 } },
   banner({ accent: 'ember', emblem: 'levelUp', title: '进阶礼包', sentence: '两个阵营各一份，各限购一次', seed: 22 }),
-  packCard(1, '五行变强礼包', CARD, values(0, ['移动速度', '灯光范围', '救援速度', '开箱速度'])),
-  packCard(2, '审判变强礼包', { ...CARD, x: 526 }, values(4, ['移动速度', '感知范围', '攻击恢复', '技能范围'])),
+  below(
+    packCard(1, '五行变强礼包', CARD, values(0, ['移动速度', '灯光范围', '救援速度', '开箱速度'])),
+    packCard(2, '审判变强礼包', { ...CARD, x: 526 }, values(4, ['移动速度', '感知范围', '攻击恢复', '技能范围'])),
+  ),
 )
 
 uiPackage('Activity22', { MainUI, RewardCell: rewardCell(96) })

@@ -9,11 +9,11 @@ const MainUI = activityPage(
   banner(
     { accent: 'lake', title: '等级好礼', sentence: '等级越高，礼越厚', seed: 25 },
     sentence({ x: 256, y: 48 }, { size: 20 }, ['txtYear', '2026'], '年', ['txtMonth'], '月', ['txtDay'], '日', ['txtTime', '24:00'], '截止'),
+    holder('dbCom1', 200, 270, { x: 740, y: 14, scale: 0.54, touch: false }),
+    holder('dbCom2', 200, 270, { x: 870, y: 14, scale: 0.54, touch: false }),
+    videoButton('btnVideo1', '霜华', { x: 440, y: 100, w: 136 }),
+    videoButton('btnVideo2', '小焰', { x: 588, y: 100, w: 136 }),
   ),
-  holder('dbCom1', 200, 270, { x: 740, y: 14, scale: 0.54, touch: false }),
-  holder('dbCom2', 200, 270, { x: 870, y: 14, scale: 0.54, touch: false }),
-  videoButton('btnVideo1', '霜华', { x: 440, y: 100, w: 136 }),
-  videoButton('btnVideo2', '小焰', { x: 588, y: 100, w: 136 }),
   taskList(),
 )
 

@@ -50,14 +50,14 @@ const middle = (words: string, y: number) => text('', words, { style: 'heading',
 const comRank = bare(
   W,
   BELOW.h,
-  { controllers: { camp: 2, end: 2, up: 2, first: 2 } },
+  { cut: { x: 'even', y: 'even' }, controllers: { camp: 2, end: 2, up: 2, first: 2 } },
   panel({ w: W, h: BELOW.h }),
   ...['五行者榜', '审判者榜'].map((words, camp) => text('', words, { style: 'heading', x: 28, y: 18, show: { camp } })),
   ...['comFive', 'comJudge'].map((name, camp) => button(name, '查看排行', { style: 'link', x: 390, y: 14, show: { camp } })),
   group(
     '',
     { show: { end: 0, up: 1 } },
-    list('lstRank', 'rankItem', { x: 24, y: 68, w: W - 48, h: 232, select: 'none', scroll: false }),
+    part('', { x: 24, y: 68, w: W - 48, h: 232, cut: { x: 'even' } }, list('lstRank', 'rankItem', { w: W - 48, h: 232, select: 'none', scroll: false })),
     sentence({ x: 28, y: 338, show: { first: 0 } }, small, '再进', ['txtNextBit'], '名可得', ['txtNextReward', '000'], '朱玉'),
     sentence({ x: 28, y: 338, show: { first: 1 } }, small, '守住榜首可得', ['txtNextReward2', '0000'], '朱玉'),
   ),
@@ -80,7 +80,7 @@ const comRank = bare(
 )
 
 const MainUI = activityPage(
-  {},
+  { cut: { y: 480 } },
   banner(
     { accent: 'lake', emblem: 'achieve', title: '冲星大赛', sentence: '段位赛前五十名，按名次得朱玉', seed: 33 },
     text('', '截止', { size: 20, x: 256, y: 46 }),

@@ -1,7 +1,7 @@
 import { PAGE } from './kit/activity'
 import { bare, button, drawing, holder, list, markButton, page, part, picture, screen, seal, steps, tag, text, theme, uiPackage, well } from './kit/index'
 import { face } from './kit/pictures'
-import { appear, stage, vanish } from './kit/results'
+import { appear, vanish } from './kit/results'
 import { plainFace, slipFace, wellFace } from './kit/surfaces'
 import { box, mark, marks } from './kit/svg'
 
@@ -74,7 +74,7 @@ const transitions = {
 }
 
 const ActivityCenterMainWindow = screen(
-  { cut: { y: 400 }, controllers: { type: KINDS.length + 1, loading: 3, showQrcode: 2 }, transitions },
+  { cut: { x: 740, y: 400 }, controllers: { type: KINDS.length + 1, loading: 3, showQrcode: 2 }, transitions },
   page(),
   ...KINDS.flatMap(([title, sign], i) => [
     seal(sign, 48, { x: 104, y: 24, show: { type: i + 1 } }),
@@ -92,12 +92,10 @@ const ActivityCenterMainWindow = screen(
     scrollHint('lstActivityTopTip', 82, 180, 'top'),
     part('', { opaque: false, w: 204, h: 720, looks: { phone: { 1: { y: -76 } } } }, scrollHint('lstActivityBottomTip', 702, 0, 'bottom')),
   ),
-  stage(
-    ...['正在点灯……', '这一页还没有打开，可以再点一次标签'].map((words, i) =>
-      text('', words, { color: 'dim', x: 220, y: 380, w: PAGE.w, align: 'center', show: { loading: i + 1 } }),
-    ),
-    holder('activityContainer', PAGE.w, PAGE.h, { x: 220, y: 104, cut: { y: 0 } }),
+  ...['正在点灯……', '这一页还没有打开，可以再点一次标签'].map((words, i) =>
+    text('', words, { color: 'dim', x: 220, y: 380, w: PAGE.w, align: 'center', show: { loading: i + 1 } }),
   ),
+  holder('activityContainer', PAGE.w, PAGE.h, { x: 220, y: 104, cut: { x: 0, y: 0 } }),
   winFrame,
 )
 

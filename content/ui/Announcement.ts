@@ -9,7 +9,7 @@ const words = part(
 )
 
 const AnnouncementUI = activityPage(
-  { controllers: { showImg: 2 } },
+  { cut: { x: 500, y: 400 }, controllers: { showImg: 2 } },
   paper(PAGE),
   words,
   part('imageCont', { x: 28, y: 28, show: { showImg: 1 } }, holder('imageContainer', 980, 196)),

@@ -1,4 +1,4 @@
-import { activityPage, mainButton, sentence } from './kit/activity'
+import { activityPage, below, mainButton, sentence } from './kit/activity'
 import { banner, button, dialog, glow, holder, panel, part, text, theme, tile, uiPackage } from './kit/index'
 import { namedReward, namedRewards } from './kit/offers'
 
@@ -19,24 +19,26 @@ const claim = (side: number) =>
   )
 
 const MainUI = activityPage(
-  {},
+  { cut: { y: 480 } },
   banner({ accent: 'plum', emblem: 'gift', title: '首充好礼', sentence: '两份礼包都归你，今天领一份，明天再领一份', seed: 1 }),
-  ...SIDES.map(({ list, name, color }, side) =>
-    panel(
-      { x: left(side), y: 184, w: HALF, h: 304 },
-      glow(200, { x: 0, y: 50, alpha: 0.3 }, color),
-      holder(`roleBox${side}`, 200, 300, { x: 10, y: 30, scale: 0.8, touch: false }),
-      text('', name, { style: 'heading', x: 196, y: 20, w: 304, align: 'center' }),
-      namedRewards(list, 'Item', 84, { x: 196, y: 78, w: 304 }),
-      button(`btnLook${side + 1}`, '查看皮肤', { x: 268, y: 222, w: 160, size: 22 }),
+  below(
+    ...SIDES.map(({ list, name, color }, side) =>
+      panel(
+        { x: left(side), w: HALF, h: 304 },
+        glow(200, { x: 0, y: 50, alpha: 0.3 }, color),
+        holder(`roleBox${side}`, 200, 300, { x: 10, y: 30, scale: 0.8, touch: false }),
+        text('', name, { style: 'heading', x: 196, y: 20, w: 304, align: 'center' }),
+        namedRewards(list, 'Item', 84, { x: 196, y: 78, w: 304 }),
+        button(`btnLook${side + 1}`, '查看皮肤', { x: 268, y: 222, w: 160, size: 22 }),
+      ),
     ),
-  ),
-  part(
-    'chargeCom',
-    { y: 496, w: 1036, h: 96, controllers: { rewardC: 3 } },
-    sentence({ x: 220, y: 32, show: { rewardC: 0 } }, { style: 'heading' }, '再充值', ['labelNum', '6'], '元即可领取'),
-    mainButton('btnCharge', '前往充值', { at: 'top-left', x: 526, y: 6, show: { rewardC: 0 } }),
-    ...SIDES.map((_, side) => claim(side)),
+    part(
+      'chargeCom',
+      { y: 312, w: 1036, h: 96, cut: { x: 'even' }, controllers: { rewardC: 3 } },
+      sentence({ x: 220, y: 32, show: { rewardC: 0 } }, { style: 'heading' }, '再充值', ['labelNum', '6'], '元即可领取'),
+      mainButton('btnCharge', '前往充值', { at: 'top-left', x: 526, y: 6, show: { rewardC: 0 } }),
+      ...SIDES.map((_, side) => claim(side)),
+    ),
   ),
 )
 

@@ -47,6 +47,7 @@ const broadcast = bare(
   900,
   48,
   {
+    cut: { x: 880 },
     transitions: {
       t0: steps({
         labBro: [
@@ -94,7 +95,7 @@ const record = (caption: string, name: string, y: number) => [
 
 const comPage = part(
   'comPage',
-  { at: 'top', y: 182, w: 900, h: 500, controllers: { open: 2 }, transitions: { t1: fade(1, 0), show: fade(0, 1) } },
+  { x: 190, y: 182, w: 900, h: 500, cut: { x: 'even', y: 'even' }, controllers: { open: 2 }, transitions: { t1: fade(1, 0), show: fade(0, 1) } },
   panel(
     { w: 400, h: 500 },
     part(
@@ -121,11 +122,11 @@ const comPage = part(
 )
 
 const FirstWinUI = screen(
-  {},
+  { cut: { x: 640, y: 400 } },
   page(),
   ...screenHead('gift', '每日首胜'),
   iconButton('btnHelp', 'help', '', { at: 'top-right', x: -24, y: 16 }),
-  use('comBrocast', broadcast, { at: 'top', y: 114 }),
+  use('comBrocast', broadcast, { x: 190, y: 114 }),
   comPage,
   comTip,
 )

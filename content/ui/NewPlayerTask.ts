@@ -33,9 +33,9 @@ const MainUI = activityPage(
   { cut: { y: 480 }, controllers: { stateC: 2 } },
   banner({ accent: 'gold', emblem: 'firework', title: '新手任务', sentence: '每天几件小事，慢慢熟悉小镇', seed: 5 }),
   oneKeyButton(),
-  use('firstDayTask', FirstDayTask, { y: BELOW.y, show: { stateC: 0 } }),
-  list('dayList', 'BtnDay', { axis: 'x', y: BELOW.y + 4, w: PAGE.w, h: 80, show: { stateC: 1 } }),
-  taskList({ y: BELOW.y + 104, w: PAGE.w, h: BELOW.h - 104 }),
+  list('dayList', 'BtnDay', { axis: 'x', y: BELOW.y + 4, w: PAGE.w, h: 80 }),
+  use('firstDayTask', FirstDayTask, { y: BELOW.y + 104, show: { stateC: 0 } }),
+  taskList({ y: BELOW.y + 104, w: PAGE.w, h: BELOW.h - 104, looks: { stateC: { 0: { y: BELOW.y + 208, h: BELOW.h - 208 } } } }),
 )
 
 const HINTS = ['每位角色都有自己的故事。\n在角色页点“故事”就能读到。', '角色升级后会解锁新的故事章节。\n读完一章，别忘了领取奖励。']

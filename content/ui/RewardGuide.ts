@@ -9,7 +9,7 @@ const ACTION = { at: 'bottom', y: -24, w: 168 } as const
 const item = bare(
   CARD.w,
   CARD.h,
-  { controllers: { state: 5 } },
+  { cut: { y: 'even' }, controllers: { state: 5 } },
   face(rowFace(CARD.h), { at: 'fill' }),
   face(rowFaceWithGift(CARD.h), { at: 'fill', show: { state: [1, 2] } }),
   text('txtTitle', '', { style: 'heading', size: 24, y: 24, w: CARD.w, h: 72, align: 'center' }),
@@ -29,12 +29,12 @@ const item = bare(
 const step = (5 * (CARD.w + GAP)) / 13.3
 
 const MainUI = screen(
-  { controllers: { page: 3 } },
+  { cut: { x: 640, y: 400 }, controllers: { page: 3 } },
   page(),
   ...screenHead('achieve', '奖励一览'),
   list('lstItem', 'item', {
     axis: 'x',
-    at: 'top',
+    x: 76,
     y: 138,
     w: 5 * (CARD.w + GAP) - GAP,
     h: CARD.h + 16,
@@ -42,8 +42,8 @@ const MainUI = screen(
     select: 'none',
     scroll: { step, bars: 'none' },
   }),
-  button('btnPageUp', '', { mark: 'back', at: 'top', x: -600, y: 356, w: 56, show: { page: [1, 2] } }),
-  button('btnPageDown', '', { mark: 'next', at: 'top', x: 600, y: 356, w: 56, show: { page: [0, 1] } }),
+  button('btnPageUp', '', { mark: 'back', at: 'left', x: 12, y: 28, w: 56, show: { page: [1, 2] } }),
+  button('btnPageDown', '', { mark: 'next', at: 'right', x: -12, y: 28, w: 56, show: { page: [0, 1] } }),
 )
 
 uiPackage('RewardGuide', { MainUI, item })

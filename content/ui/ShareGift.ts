@@ -18,6 +18,8 @@ function footer(details: Part, ...more: Box[]): Box {
 }
 
 const FOOT = { y: 460, w: PAGE.w, h: 132 }
+/** Both lie on one another, so neither grows. */
+const MIDDLE = { follow: { '': ['center-center', 'middle-middle'] } } as const
 
 const poster = drawing(
   PAGE.w,
@@ -42,9 +44,9 @@ const ShareGiftCaptureCom = bare(
 
 const ShareGiftUI = activityPage(
   {},
-  use('captureCom', ShareGiftCaptureCom),
+  use('captureCom', ShareGiftCaptureCom, MIDDLE),
   footer(
-    { ...FOOT, controllers: { hasReward: 2, canGetReward: 2 } },
+    { ...FOOT, ...MIDDLE, controllers: { hasReward: 2, canGetReward: 2 } },
     text('', '每日分享可得', { style: 'hint', x: 560, y: 53, show: { hasReward: 1 } }),
     text('', '今天的奖励已领取', { color: 'good', x: 600, y: 49, show: { hasReward: 0 } }),
     rewardList('lstReward', 'RewardCell', 76, { x: 676, y: 28, w: 164, show: { hasReward: 1 } }),

@@ -18,7 +18,7 @@ const TianLuoButton = bare(
 const TaskItem = bare(
   572,
   96,
-  { controllers: { lockC: 2, stateC: 5 } },
+  { cut: { x: 400 }, controllers: { lockC: 2, stateC: 5 } },
   face(rowFace(96), { at: 'fill' }),
   face(rowFaceWithGift(96), { at: 'fill', show: { stateC: 3 } }),
   text('txtDesc', '', { style: 'number', at: 'left', x: 24, w: 250 }),

@@ -8,6 +8,7 @@ import {
   button,
   drawing,
   glow,
+  group,
   holder,
   icon,
   iconButton,
@@ -29,7 +30,7 @@ import { face } from '../kit/pictures'
 import { sign } from '../kit/signs'
 import { buttonFaces, tagFace } from '../kit/surfaces'
 import { box } from '../kit/svg'
-import { CENTRED, cardFace, coin, edge, numberFont, PAGE, SELECTED, shopPage, WIDENS } from './common'
+import { cardFace, coin, edge, numberFont, PAGE, SELECTED, shopPage } from './common'
 
 export const POOL_CELL = { w: 134, h: 148 }
 /** The box of a prize; figures stand on its lower edge. */
@@ -105,8 +106,11 @@ const stageFace = drawing(
     width: 2,
     lineAlpha: 0.6,
   }),
-  { name: 'stage', slice: [24, 0, 24, 0] },
+  { name: 'stage', slice: [24, 24, 24, 24] },
 )
+
+/** Stays in the middle of the stage when that grows. */
+export const MID_STAGE = { follow: { '': ['center-center', 'middle-middle'] } } as const
 
 /** The violet ground behind a prize. */
 export const stage = (place: Place & { w: number }) => picture('', stageFace, { h: 592, ...place })
@@ -149,35 +153,39 @@ function weeklyButton(pkgName: string): Box {
 /** `behind`: boxes that lie under everything else. */
 export function treasurePage(pkgName: string, ...behind: Box[]): Box {
   const stageWidth = PAGE.w - RIGHT - 16
-  const onStage = { x: 0, y: 56, ...PREVIEW, ...CENTRED }
+  const onStage = { x: 0, y: 56, ...PREVIEW, ...MID_STAGE }
   const tool = (name: string, sign: string, title: string, x: number) => iconButton(name, sign, title, { at: 'top-right', x, y: 348 })
   return shopPage(
-    { controllers: { zhe1: 2, zhe2: 2 } },
+    { cut: { x: stageWidth / 2, y: 'even' }, controllers: { zhe1: 2, zhe2: 2 } },
     ...behind,
-    stage({ w: stageWidth, ...WIDENS }),
-    glow(400, { y: 90, alpha: 0.55, touch: false, ...CENTRED }, accents.violet),
-    text('', '星灯夺宝', { style: 'title', size: 44, y: 20, w: stageWidth, align: 'center', ...CENTRED }),
-    text('', '幸运值越高，越容易得到灵石', { size: 20, color: LIGHT, y: 82, w: stageWidth, align: 'center', ...CENTRED }),
+    stage({ w: stageWidth }),
+    glow(400, { y: 90, alpha: 0.55, touch: false, ...MID_STAGE }, accents.violet),
+    text('', '星灯夺宝', { style: 'title', size: 44, y: 20, w: stageWidth, align: 'center' }),
+    text('', '幸运值越高，越容易得到灵石', { size: 20, color: LIGHT, y: 82, w: stageWidth, align: 'center' }),
     holder('treasureIcon', PREVIEW.w, PREVIEW.h, { ...onStage, y: 86 }),
     loader('ldrItem', onStage),
-    well({ x: 12, y: 474, w: stageWidth - 24, h: 106, ...WIDENS }),
+    well({ x: 12, y: 474, w: stageWidth - 24, h: 106 }),
     list('bannerList', 'comBanner', { x: 24, y: 482, w: stageWidth - 48, h: 90, gap: 0, select: 'none', touch: false, scroll: { bars: 'none' } }),
-    panel({ at: 'top-right', w: RIGHT, h: PAGE.h }),
-    list('lstPool', 'PoolItem', { at: 'top-right', x: -24, y: 20, w: RIGHT - 48, h: 308, columns: 4, gap: 12 }),
-    tool('btnShop', 'stone', '兑换', -276),
-    tool('btnGift', 'luck', '星币', -192),
-    weeklyButton(pkgName),
-    tool('btnHelp', 'help', '概率', -24),
-    part(
-      'starPartCom',
-      { at: 'top-right', x: -24, y: 348, w: RIGHT - 48, h: 224, opaque: false },
-      row({ live: true, y: 6, gap: 6 }, text('', '幸运值', { style: 'label' }), count('txtLuck1'), slash(), count('txtLuck2')),
-      progLuck,
-      drawButton('btnOpen1', '抽1次', 'txtZhe1', { y: 148, w: 248, h: 64 }),
-      drawButton('btnOpen2', '抽5次', 'txtZhe2', { x: 272, y: 136, w: 300, h: 88, style: 'primary' }),
+    group(
+      '',
+      { x: PAGE.w - RIGHT, w: RIGHT, h: PAGE.h },
+      panel({ w: RIGHT, h: PAGE.h }),
+      list('lstPool', 'PoolItem', { at: 'top-right', x: -24, y: 20, w: RIGHT - 48, h: 308, columns: 4, gap: 12 }),
+      tool('btnShop', 'stone', '兑换', -276),
+      tool('btnGift', 'luck', '星币', -192),
+      weeklyButton(pkgName),
+      tool('btnHelp', 'help', '概率', -24),
+      part(
+        'starPartCom',
+        { at: 'top-right', x: -24, y: 348, w: RIGHT - 48, h: 224, opaque: false },
+        row({ live: true, y: 6, gap: 6 }, text('', '幸运值', { style: 'label' }), count('txtLuck1'), slash(), count('txtLuck2')),
+        progLuck,
+        drawButton('btnOpen1', '抽1次', 'txtZhe1', { y: 148, w: 248, h: 64 }),
+        drawButton('btnOpen2', '抽5次', 'txtZhe2', { x: 272, y: 136, w: 300, h: 88, style: 'primary' }),
+      ),
+      countdown(1, -426, 468),
+      countdown(2, -154, 456),
     ),
-    countdown(1, -426, 468),
-    countdown(2, -154, 456),
   )
 }
 

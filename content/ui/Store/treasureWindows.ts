@@ -9,6 +9,7 @@ import {
   column,
   dialog,
   glow,
+  group,
   holder,
   icon,
   list,
@@ -30,8 +31,8 @@ import {
 } from '../kit/index'
 import { face } from '../kit/pictures'
 import { barFace, trackFace } from '../kit/surfaces'
-import { CENTRED, coin, edge, WIDENS } from './common'
-import { drawButton, POOL_CELL, PREVIEW, stage } from './treasure'
+import { coin, edge } from './common'
+import { drawButton, MID_STAGE, POOL_CELL, PREVIEW, stage } from './treasure'
 
 /** Its close button is its own, not the frame's. */
 const sheet = (title: string, details: Part & { icon: string }, ...boxes: Box[]) =>
@@ -154,7 +155,7 @@ const aside = (y: number) => ({ at: 'top-right', x: -56, y }) as const
 /** `withName`: with a picture of the role's name above its words. */
 const exchange = (withName: boolean) =>
   screen(
-    { controllers: { type: 9 } },
+    { cut: { x: 640, y: 400 }, controllers: { type: 9 } },
     page(),
     markButton('btnClose', 'back', { x: 20, y: 12 }),
     seal('stone', 48, { x: 104, y: 24 }),
@@ -162,33 +163,37 @@ const exchange = (withName: boolean) =>
     holder('moneyBox', 200, 64, { at: 'top-right', x: -24, y: 16 }),
     panel({ x: 24, y: 104, w: LIST_WIDTH + 48, h: 592 }),
     list('lstPool', 'PoolItem', { x: 48, y: 128, w: LIST_WIDTH, h: 544, columns: 2, gap: 12 }),
-    stage({ ...STAGE, y: 104, ...WIDENS }),
-    glow(480, { x: STAGE.x + 20, y: 170, alpha: 0.55, touch: false, ...CENTRED }, accents.violet),
-    loader('ldrItem', { x: STAGE.x + 10, y: 90, ...PREVIEW, scale: 1.25, ...CENTRED }),
-    well({ at: 'top-right', x: -36, y: 116, w: 344, h: 568 }),
-    text('txtPrize', '', { style: 'title', ...aside(140), w: 304 }),
-    rule(304, aside(204)),
-    holder('comDescBg', 304, 36, { ...aside(224), show: FIGURES }),
-    ...(withName ? [holder('comName', 194, 36, { ...aside(224), show: { type: 8 } })] : []),
-    holder('comDesc', 304, 36, { ...aside(276), show: FIGURES }),
-    part(
+    stage({ ...STAGE, y: 104 }),
+    glow(480, { x: STAGE.x + 20, y: 170, alpha: 0.55, touch: false, ...MID_STAGE }, accents.violet),
+    loader('ldrItem', { x: STAGE.x + 10, y: 90, ...PREVIEW, scale: 1.25, ...MID_STAGE }),
+    group(
       '',
-      { ...aside(328), w: 304, h: 36, show: { type: 2 } },
-      row({ live: true, at: 'left', gap: 6 }, text('', '使用皮肤时，速度'), stressed('txtPropAdd')),
+      { x: STAGE.x, w: 1280 - STAGE.x, h: 720 },
+      well({ at: 'top-right', x: -36, y: 116, w: 344, h: 568 }),
+      text('txtPrize', '', { style: 'title', ...aside(140), w: 304 }),
+      rule(304, aside(204)),
+      holder('comDescBg', 304, 36, { ...aside(224), show: FIGURES }),
+      ...(withName ? [holder('comName', 194, 36, { ...aside(224), show: { type: 8 } })] : []),
+      holder('comDesc', 304, 36, { ...aside(276), show: FIGURES }),
+      part(
+        '',
+        { ...aside(328), w: 304, h: 36, show: { type: 2 } },
+        row({ live: true, at: 'left', gap: 6 }, text('', '使用皮肤时，速度'), stressed('txtPropAdd')),
+      ),
+      button('btnVideo', '技能', { at: 'top-right', x: -216, y: 488, w: 144, show: FIGURES }),
+      button('btnPlay', '试玩', { ...aside(488), w: 144, show: FIGURES }),
+      button('btnBuy', '', {
+        ...{ ...aside(576), w: 304, h: 88, style: 'primary' },
+        parts: [
+          row(
+            { live: true, at: 'center', gap: 10 },
+            text('', '兑换', { style: 'heading', size: 34, color: '#4A220A', looks: { button: { disabled: { color: 'dim' } } } }),
+            coin('stone', 36),
+            text('txtPrice', '0', { style: 'number', size: 32, color: '#4A220A', looks: { button: { disabled: { color: 'dim' } } } }),
+          ),
+        ],
+      }),
     ),
-    button('btnVideo', '技能', { at: 'top-right', x: -216, y: 488, w: 144, show: FIGURES }),
-    button('btnPlay', '试玩', { ...aside(488), w: 144, show: FIGURES }),
-    button('btnBuy', '', {
-      ...{ ...aside(576), w: 304, h: 88, style: 'primary' },
-      parts: [
-        row(
-          { live: true, at: 'center', gap: 10 },
-          text('', '兑换', { style: 'heading', size: 34, color: '#4A220A', looks: { button: { disabled: { color: 'dim' } } } }),
-          coin('stone', 36),
-          text('txtPrice', '0', { style: 'number', size: 32, color: '#4A220A', looks: { button: { disabled: { color: 'dim' } } } }),
-        ),
-      ],
-    }),
   )
 
 /** In the single-window store, which isn't a tab, the count of bags may fall to 0, and no picture of a role's name is shown. */

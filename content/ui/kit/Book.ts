@@ -18,7 +18,7 @@ export interface Picture {
   tile?: true
   /** Stored pixels for each unit: 2 at first, 1 for full-screen pictures, 0.5 for soft light. */
   density?: 0.5 | 1 | 2
-  /** Scenery, figures, great words: never stretched, so they may be stored with losses that nobody sees. */
+  /** Scenery, figures, great words: hardly stretched, so they may be stored with losses that nobody sees. */
   painted?: true
 }
 

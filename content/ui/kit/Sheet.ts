@@ -118,6 +118,8 @@ export function idOfPage(controllers: ControllerData[], controller: string, page
   return (typeof page === 'number' ? pages[page] : (pages.find(([, name]) => name === page) ?? pages.find(([id]) => id === page)))?.[0]
 }
 
+const CENTRED: (Anchor | undefined)[] = ['top', 'center', 'bottom']
+
 type Sides = NonNullable<Picture['over']>
 
 /** Place and size of an object whose picture may reach beyond its box. */
@@ -127,6 +129,12 @@ function boundsOf({ pivot }: Place, { x, y, w, h }: Spot, [left, top, right, bot
 }
 
 type Relation = NonNullable<ObjectData['relations']>[number]
+
+/** Keeps its place by proportion, and its length as well if that is its hold. */
+function shareOf(length: RelationKind, start: RelationKind, middle: RelationKind, hold: Hold): Relation[] {
+  if (hold === 'size') return [start, length].map((kind): Relation => [kind, '', 1])
+  return [[hold === 'start' ? start : middle, '', 1]]
+}
 
 function following(follow: NonNullable<Place['follow']>): Relation[] {
   return Object.entries(follow).flatMap(([child, kinds]) => [kinds].flat().map((kind): Relation => (child ? [kind, child] : [kind])))
@@ -139,7 +147,14 @@ interface NewObject extends Omit<ObjectData, 'at'> {
   cut?: [x: Hold, y: Hold]
 }
 
-function acrossCut({ is, set }: NewObject): [x: Hold, y: Hold] {
+/** What it does when all around it grows evenly. */
+function inProportion({ is, set, cut }: Pick<NewObject, 'is' | 'set' | 'cut'>, centred: boolean): [x: Hold, y: Hold] {
+  const isRow = is === 'list' && set?.layout === 'row' && !cut
+  const [x, y] = is === 'group' ? ([centred ? 'middle' : 'start', 'middle'] as const) : (cut ?? acrossCut({ is, set }))
+  return [x, y === 'size' && !isRow ? 'size' : 'middle']
+}
+
+function acrossCut({ is, set }: Pick<NewObject, 'is' | 'set'>): [x: Hold, y: Hold] {
   if (is === 'list' || is === 'graph') return ['size', 'size']
   if (is === 'text' || is === 'richText' || is === 'inputText') return [set?.align || is === 'inputText' ? 'size' : 'start', 'start']
   return ['middle', 'start']
@@ -217,7 +232,7 @@ export class Sheet {
       ? this.followed(place.follow, spot)
       : rules.group && !(rules.isLoose && spot.cut)
         ? []
-        : this.holds(spot, object.cut ?? acrossCut(object))
+        : this.holds(spot, object.cut ?? acrossCut(object), inProportion(object, CENTRED.includes(place.at)))
     if (relations.length > 0) data.relations = relations
     const show = [...(rules.show ?? []), ...this.shownOn(place)]
     if (show.length > 0) data.show = show
@@ -234,13 +249,16 @@ export class Sheet {
   }
 
   /** The relations that keep a box at its anchor, or on its side of a cut, when the part around it is resized. */
-  private holds({ x, y, w, h, anchor, flush, cut }: Spot, overCut: [x: Hold, y: Hold]): Relation[] {
+  private holds({ x, y, w, h, anchor, flush, cut }: Spot, overCut: [x: Hold, y: Hold], even: [x: Hold, y: Hold]): Relation[] {
     let [across, down] = HOLDS[anchor]
-    if (cut?.x !== undefined) across = holdAt(cut.x, x, w, overCut[0])
-    if (cut?.y !== undefined) down = holdAt(cut.y, y, h, overCut[1])
+    if (typeof cut?.x === 'number') across = holdAt(cut.x, x, w, overCut[0])
+    if (typeof cut?.y === 'number') down = holdAt(cut.y, y, h, overCut[1])
     if (across === 'size' && down === 'size' && !cut) return [['size']]
     const kind = DOWN[down]
-    return [...this.holdsAcross(across, flush), ...(kind ? [[kind] as Relation] : [])]
+    return [
+      ...(cut?.x === 'even' ? shareOf('width', 'left-left', 'center-center', even[0]) : this.holdsAcross(across, flush)),
+      ...(cut?.y === 'even' ? shareOf('height', 'top-top', 'middle-middle', even[1]) : kind ? [[kind] as Relation] : []),
+    ]
   }
 
   private holdsAcross(hold: Hold, flush: boolean): Relation[] {

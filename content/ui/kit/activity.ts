@@ -19,9 +19,14 @@ export const PAGE = { w: 1036, h: 592 }
 export const BELOW = { y: 184, w: PAGE.w, h: 408 }
 export const BESIDE = { x: 416, w: 620, h: PAGE.h }
 
-/** With the controller "debug", for `testerButtons`. */
+/** Grows evenly with its center, or where it is cut. With the controller "debug", for `testerButtons`. */
 export function activityPage(details: Part, ...boxes: Box[]): Box {
-  return bare(PAGE.w, PAGE.h, { ...details, controllers: { debug: 2, ...details.controllers } }, ...boxes)
+  return bare(PAGE.w, PAGE.h, { ...details, cut: { x: 'even', y: 'even', ...details.cut }, controllers: { debug: 2, ...details.controllers } }, ...boxes)
+}
+
+/** What stands below a wide banner in place of a list. It grows evenly by itself, so its page is cut there, not even. */
+export function below(...boxes: Box[]): Box {
+  return part('', { ...BELOW, opaque: false, cut: { x: 'even', y: 'even' } }, ...boxes)
 }
 
 /** Buttons that are shown only in debug runs: child name → words. */

@@ -264,9 +264,11 @@ export function list(name: string, item: string, place: ListPlace): Box {
         }),
       )
       const layout = columns > 1 ? (axis === 'y' ? 'flowRow' : 'flowColumn') : axis === 'y' ? 'column' : 'row'
+      const stretchesCells = layout === 'row' && !!row?.cut?.y
       const data = sheet.add(place, size, area, {
         is: 'list',
         name,
+        cut: stretchesCells ? ['size', 'size'] : undefined,
         scroll: { ...scrolling(axis), snap: place.snap || undefined, ...place.scroll },
         rows: rows.length > 0 ? rows : undefined,
         set: {
@@ -281,6 +283,8 @@ export function list(name: string, item: string, place: ListPlace): Box {
       })
       const widens = data.relations?.some(([kind]) => kind === 'width' || kind === 'size')
       if (widens && axis === 'y') data.set = { ...data.set, drawnWidth: size.w }
+      const rises = data.relations?.some(([kind]) => kind === 'height' || kind === 'size')
+      if (rises && stretchesCells) data.set = { ...data.set, drawnHeight: size.h }
       data.scroll = place.scroll === false ? undefined : JSON.parse(JSON.stringify(data.scroll))
     },
   } as Piece

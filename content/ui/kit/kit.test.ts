@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { ComponentData, ObjectData } from '#platform/ui/format'
-import { bare, button, check, column, grid, group, icon, list, loader, panel, part, row, screen, steps, text, use } from './index'
+import { bare, button, check, column, grid, group, icon, list, loader, panel, part, row, screen, steps, text, use, well } from './index'
 import type { Asset } from './pictures'
 import type { Box } from './types'
 import { writePackage } from './uiPackage'
@@ -86,6 +86,23 @@ describe('layout', () => {
       anchored: [['center-center']],
     })
     expect(inner).toEqual({ before: undefined, beyond: [['right-right'], ['bottom-bottom']] })
+  })
+
+  it('on an even page surfaces grow, and everything else keeps its share of the room', () => {
+    const cut = { x: 'even', y: 'even' } as const
+    const made = children(
+      bare(
+        400,
+        200,
+        { cut },
+        well({ x: 40, y: 20, w: 300, h: 100 }, text('words', '灯', { x: 8 })),
+        spot('button'),
+        part('inner', { w: 100, h: 100, cut }, spot('inside')),
+      ),
+    )
+    const grows = ['left-left', 'width', 'top-top', 'height'].map((kind) => [kind, '', 1])
+    const kept = (x: string) => [x, 'middle-middle'].map((kind) => [kind, '', 1])
+    expect([made[''], made.words, made.button, made.inner].map(({ relations }) => relations)).toEqual([grows, kept('left-left'), kept('center-center'), grows])
   })
 
   it('conditions of a nameless row hold for its members, those of a named one for the group', () => {

@@ -40,7 +40,7 @@ export function buildComponent(book: Book, path: string, part: Part, size: Box, 
   // The kit's own controllers come last, because code takes the screen's by index.
   const controllers = pagesOf({ ...part.controllers, ...kind.controllers, ...extras.controllers })
   const sheet = new Sheet(book, path, size, ground, controllers, extras.hasMargins)
-  const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', cut: book.takeCut() ?? part.cut, rules: {} }
+  const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', cut: joined(book.takeCut(), part.cut), rules: {} }
   sheet.write(boxes, area)
   sheet.write(standardChildren(sheet, part.as), area)
   sheet.writeMargins()
@@ -89,9 +89,15 @@ function transition(sheet: Sheet, name: string, motion: MotionData, auto: boolea
   return JSON.parse(JSON.stringify({ name, auto: auto || undefined, times: motion.times, labels: motion.labels, tracks })) as TransitionData
 }
 
+/** The page around a part decides how it grows, unless the part itself grows evenly. */
+function joined(around: Cut | undefined, own: Cut | undefined): Cut | undefined {
+  const isEven = own?.x === 'even' || own?.y === 'even'
+  return isEven ? { x: own.x ?? around?.x, y: own.y ?? around?.y } : (around ?? own)
+}
+
 /** The cut in the coordinates of a box that lies across it. */
 function cutWithin({ x, y, w, h, cut = {} }: Spot): Cut {
-  const within = (at: number | undefined, start: number, length: number) => (at !== undefined && at > start && at < start + length ? at - start : undefined)
+  const within = (at: Cut['x'], start: number, length: number) => (typeof at === 'number' && at > start && at < start + length ? at - start : undefined)
   return { x: within(cut.x, x, w), y: within(cut.y, y, h) }
 }
 
@@ -125,7 +131,7 @@ export function componentPiece(
         name,
         item: sheet.book.component(path, data),
         set: set?.(sheet),
-        cut: overCut(data.children.length > 0 ? cut : part.cut),
+        cut: overCut(joined(data.children.length > 0 ? cut : undefined, part.cut)),
       })
     },
   }

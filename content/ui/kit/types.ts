@@ -62,10 +62,11 @@ export type Controllers = Record<string, (string | [id: string, name: string])[]
 /**
  * Where a view is cut open when it gets larger than it is drawn: what lies across the cut grows, or stays in the middle of the gap if it has one size
  * only; what lies beyond the cut moves away. It holds for boxes without an anchor of their own.
+ * "even" is for pages without a list: surfaces and gaps grow together, and everything else keeps its size.
  */
 export interface Cut {
-  x?: number
-  y?: number
+  x?: number | 'even'
+  y?: number | 'even'
 }
 
 export interface Part extends Place {

@@ -131,7 +131,7 @@ function compileTies(children: ObjectData[], data: ObjectData, number: number): 
   const group = data.group === undefined ? -1 : numberOf(data.group)
   const relations = (data.relations ?? []).map(([kind, target, percent]) => ({
     kind,
-    target: target === undefined ? null : numberOf(target),
+    target: target ? numberOf(target) : null,
     percent: percent === 1,
   }))
   return ({ component, made }) => {

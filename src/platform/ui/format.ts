@@ -86,7 +86,7 @@ export interface ObjectData {
   data?: string
   group?: string
   order?: number
-  relations?: [kind: RelationKind, target?: string, percent?: 1][] // no target = the parent
+  relations?: [kind: RelationKind, target?: string, percent?: 1][] // no target, or "" = the parent
   show?: [controller: string, ...pages: string[]][] // page ids; all must hold
   gears?: { [K in GearKind]?: GearData<GearValues[K]> }
   pages?: Record<string, string> // first pages of the child's own controllers
