@@ -29,7 +29,8 @@ export const waitFor = (notice: string, param?: object) => step('WAIT_MVC_NOTICE
 export const script = (id: number, param?: object): ScriptUse => ({ name: `ATGuide_${id}`, ...(param && { param }) })
 export const attach = (guideUid: number, ...list: ScriptUse[]) => step('ADD_SCRIPT_LIST', { guideUid, list })
 export const detach = (guideUid: number, ...ids: number[]) => step('REMOVE_SCRIPT_LIST', { guideUid, list: ids.map((id) => script(id)) })
-export const hint = (desc: string) => step('CREATE_UIPANLE_GUI', { name: desc, packName: 'ATGuide', type: 1, desc, centerX: 1, posY: 200, delayTime: 4000 })
+/** Below the hero. */
+export const hint = (desc: string) => step('CREATE_UIPANLE_GUI', { name: desc, packName: 'ATGuide', type: 1, desc, centerX: 1, posY: 548, delayTime: 4000 })
 
 /** The player plays until a script ends the trial. Of the rows after this one only those that clean up are run then. */
 export const play = step('PAUSE_GUIDE')

@@ -3,7 +3,7 @@ import { BundleDefine } from '#common/define/Enums'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
 import { area, bare, button, fade, glow, icon, panel, part, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
-import { comeIn } from './kit/notices'
+import { comeIn, standing } from './kit/notices'
 import { appear, MIDDLE, stamp, vanish } from './kit/results'
 import { backdrop, captioned, sequence, stagePart } from './kit/teaching'
 
@@ -66,26 +66,26 @@ const TaskDescUI = bare(
   text('desc', '', { style: 'label', size: 20, color: 'accent', at: 'left', x: 56, w: 206, h: 30 }),
 )
 
-const CLOCK = { y: 12, w: 168, h: 56, touch: false }
+const CLOCK = { w: 152, h: 52, touch: false }
 const DANGER = '#FF8A6C'
 
 function digits(color: string, show?: { c1: number }): Box[] {
-  const style = { style: 'number', size: 32, color, y: 5, w: 22, h: 46, align: 'center', show } as const
-  return [...[52, 74, 108, 130].map((x, i) => text(`txt${i}`, '0', { ...style, x })), text('', ':', { ...style, x: 91, y: 3 })]
+  const style = { style: 'number', size: 30, color, y: 3, w: 22, h: 46, align: 'center', show } as const
+  return [...[46, 66, 98, 118].map((x, i) => text(`txt${i}`, '0', { ...style, x })), text('', ':', { ...style, x: 82, y: 1 })]
 }
 
 const clockFace = (color: string, show?: { c1: number }) => [
   plate({ w: CLOCK.w, h: CLOCK.h, show }),
-  icon('time', 30, color, { at: 'left', x: 14, show }),
+  icon('time', 26, color, { at: 'left', x: 14, show }),
   ...digits(color, show),
 ]
 
 const lastSecond = part(
   'mc',
   {
-    at: 'top',
+    at: 'center',
     w: 100,
-    h: 100,
+    h: 52,
     as: 'label',
     pivot: MIDDLE,
     show: { c1: 1 },
@@ -98,7 +98,7 @@ const lastSecond = part(
       }),
     },
   },
-  text('title', '', { style: 'number', size: 64, color: DANGER, at: 'center', w: 100, h: 96, align: 'center', outline: true }),
+  text('title', '', { style: 'number', size: 48, color: DANGER, at: 'center', w: 100, h: 52, align: 'center', outline: true }),
 )
 
 const turningRed = steps({
@@ -110,22 +110,23 @@ const turningRed = steps({
   ],
 })
 
+/** Stands where other battles have their clock. Code puts it into the middle, where deeds are told. */
 const RemainTimeUI = bare(
   CLOCK.w,
-  112,
-  { opaque: false, transitions: { t0: turningRed } },
+  CLOCK.h,
+  { ...standing([(1280 - CLOCK.w) / 2, 0], [310, 10], CLOCK.w, CLOCK.h), opaque: false, transitions: { t0: turningRed } },
   part('greenCom', CLOCK, ...clockFace(theme.words.good)),
   part('redCom', { ...CLOCK, controllers: { c1: 2 } }, ...clockFace(DANGER, { c1: 0 }), lastSecond),
   part('redCom4Fx', { ...CLOCK, pivot: MIDDLE }, ...digits(DANGER)),
 )
 
 const CommTxtCom1 = bare(
-  520,
-  56,
+  392,
+  48,
   { ...BY_CENTRE, opaque: false, transitions: { t0: comeIn(), t1: fade(1, 0) } },
-  plate({ w: 520, h: 56 }),
-  icon('lamp', 32, undefined, { at: 'left', x: 16 }),
-  text('txt', '', { style: 'label', size: 24, at: 'left', x: 56, w: 440, h: 40, align: 'center' }),
+  plate({ w: 392, h: 48 }),
+  icon('lamp', 28, undefined, { at: 'left', x: 14 }),
+  text('txt', '', { style: 'label', size: 22, at: 'left', x: 48, w: 330, h: 40, align: 'center' }),
 )
 
 // --- outcomes

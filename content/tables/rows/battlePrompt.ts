@@ -14,7 +14,7 @@ function prompt(id: number, showType: number, sign: string, showDesc: string, mo
 }
 
 export default sample('battlePrompt', [
-  prompt(1, OWN, 'key', '有num人在开同色的玄关', { ...LASTING, ...red }),
+  prompt(1, OWN, 'key', '有num人在开自己属性的玄关', { ...LASTING, ...red }),
   prompt(2, ALL, 'keyAll', '有人正在使用万能匙', { ...LASTING, ...red }),
   prompt(3, OWN, 'skill', '触发了skillName'),
   prompt(5, HUMANS, 'coffer', 'num号已经开启了三次玄关'),

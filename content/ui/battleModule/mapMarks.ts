@@ -173,18 +173,22 @@ const OpenRemoteBoxTip = bare(
   ),
 )
 
-// --- tips for a new ghost: a line from the mark out of the minimap, which code stretches, and words at its end
+// --- tips for a new ghost: a line from the mark down and out of the minimap, whose length and drop code sets, and words at its end
 
-const leader = (w: number) => picture('', drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: 12, y: -1, w: w - 12, h: 2, follow: { '': 'width' } })
-const caption = (w: number, of: string, words: Box[]) => part('', { x: 100, y: -20, w, h: 40, follow: { [of]: 'left-right' } }, plate({ w, h: 40 }), ...words)
+const leader = (): Box[] => [
+  picture('', drawing(2, 4, box(0, 0, 2, 4, 0, lamp[1])), { x: -1, w: 2, h: 0, follow: { '': 'height' } }),
+  picture('', drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: -1, y: -1, w: 101, h: 2, follow: { '': ['width', 'bottom-bottom'] } }),
+]
+const atItsEnd = (of: string) => ({ follow: { [of]: ['left-right', 'bottom-bottom'] as const } })
+const caption = (w: number, of: string, words: Box[]) => part('', { x: 100, y: -20, w, h: 40, ...atItsEnd(of) }, plate({ w, h: 40 }), ...words)
 
-const HallwayOpeningTips = bare(100, 0, { opaque: false }, leader(100), caption(188, '', [hudText('', '有人正在开启玄关', { w: 188, h: 40, align: 'center' })]))
+const HallwayOpeningTips = bare(100, 0, { opaque: false }, ...leader(), caption(188, '', [hudText('', '有人正在开启玄关', { w: 188, h: 40, align: 'center' })]))
 
 const killWords = (name: string, words: string, x: number, w: number) =>
-  hudText(name, words, { x, y: -20, w, h: 40, align: 'center', color: name ? 'accent' : 'main', follow: { bg: 'left-right' } })
+  hudText(name, words, { x, y: -20, w, h: 40, align: 'center', color: name ? 'accent' : 'main', ...atItsEnd('bg') })
 const KillAvailableTips = spot(
   {},
-  part('bg', { w: 100, h: 0, opaque: false }, leader(100)),
+  part('bg', { w: 100, h: 0, opaque: false }, ...leader()),
   caption(252, 'bg', []),
   killWords('', '轮到', 110, 40),
   killWords('txtElement', '金', 150, 22),

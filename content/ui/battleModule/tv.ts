@@ -1,7 +1,8 @@
 /** A spectator's panel, with the controls of a replay. */
 import { hudDisc, hudText, plate, roundButton } from '../kit/hud'
-import { bare, button, icon, part, steps, text, use } from '../kit/index'
+import { bare, button, drawing, icon, part, picture, steps, text, theme, use } from '../kit/index'
 import { trackAndBar } from '../kit/standard'
+import { mark, marks } from '../kit/svg'
 
 const [W, H] = [640, 76]
 const SPEEDS = [1, 2, 4]
@@ -14,7 +15,10 @@ const sliding = (isIn: boolean) =>
       [0, { alpha: Number(!isIn), visible: true }],
       [0.2, { alpha: Number(isIn), visible: isIn }],
     ],
-    btnAppear: [[0, { visible: !isIn }]],
+    btnAppear: [
+      [0, { visible: false }],
+      [0.2, { visible: !isIn }],
+    ],
   })
 
 const RecordControlBar = bare(
@@ -46,7 +50,7 @@ const RecordControlBar = bare(
       hudText('totalTime', '00:00', { x: 224, y: -4, w: 100, align: 'right', color: 'dim' }),
     ),
     roundButton('btnExit', 'exit', { x: 496, y: 6 }),
-    roundButton('btnDisappear', 'cancel', { x: 566, y: 6 }),
+    roundButton('btnDisappear', '', { x: 566, y: 6 }, picture('', drawing(28, 28, mark(marks.down, 2, 3, 24, theme.brass[0])), { at: 'center' })),
   ),
   roundButton('btnAppear', 'more', { at: 'bottom-left', x: 24, y: -134 }),
 )

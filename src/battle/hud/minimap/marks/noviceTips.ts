@@ -7,11 +7,14 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 import { Star2Config } from '#tables/readers/Star2Config'
 
 /** Distance from the minimap's left edge to the end of the line, where the words begin. */
 const LINE_END = 280
+/** Distance from the minimap's upper edge down to which the line leads, because the clock stands above. Lower marks have a straight line. */
+const BELOW_CLOCK = 142
 /** ms */
 const KILL_TIP_LIFE = 8000
 
@@ -38,7 +41,7 @@ export class HallwayOpeningTips extends FuiComponent {
     if (!nearest) return
     this.target = nearest
     this.setPosition(nearest.x, nearest.y)
-    this.width = LINE_END - nearest.x
+    leadFrom(this, nearest)
     view.addChild(this)
   }
 
@@ -64,13 +67,17 @@ export class KillAvailableTips extends FuiComponent {
 
   follow({ x, y }: Vec2): void {
     this.setPosition(x, y)
-    this.getChild('bg').width = LINE_END - x
+    leadFrom(this.getChild('bg'), { x, y })
   }
 
   override dispose(): void {
     CombatApi.scope.cancel(this.lifeTimer)
     super.dispose()
   }
+}
+
+function leadFrom(line: FuiObject, { x, y }: Vec2): void {
+  line.setSize(LINE_END - x, Math.max(0, BELOW_CLOCK - y))
 }
 
 function nearestOpening(gates: readonly BattleFiveMapComp[]): BattleFiveMapComp | undefined {
