@@ -52,8 +52,8 @@ const BANNERS: (Emblem & { title: string; words?: string; counts: string })[] = 
   { title: '魅力榜', words: '收到礼物的魅力', accent: 'plum', skins: [11001], sign: 'charm', counts: 'charm' },
   { title: '角色榜', words: '单个角色的胜场', accent: 'teal', skins: [11501, 10901], counts: 'achieve' },
   { title: '通行证榜', words: '本赛季通行证等级', accent: 'lake', skins: [10901], sign: 'pass', counts: 'pass' },
-  { title: '五行胜场', words: '作为五行者获胜的场数', accent: 'ember', skins: [10501, 10801], counts: 'achieve' },
-  { title: '审判胜场', words: '作为审判者获胜的场数', accent: 'moon', skins: [30201, 30101], counts: 'achieve' },
+  { title: '五行胜场', words: '五行者的获胜场数', accent: 'ember', skins: [10501, 10801], counts: 'achieve' },
+  { title: '审判胜场', words: '审判者的获胜场数', accent: 'moon', skins: [30201, 30101], counts: 'achieve' },
 ]
 const column = (i: number) => Object.fromEntries(Object.entries(MENU).map(([name, entry]) => [name, entry[i]]))
 const PAGES = Object.keys(MENU).length

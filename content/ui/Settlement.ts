@@ -1,4 +1,4 @@
-import type { Box } from './kit/index'
+import type { Box, Place } from './kit/index'
 import {
   bare,
   brush,
@@ -63,9 +63,9 @@ const figure = (name: string, x: number, inTeam: number) =>
 const humanCounters = [
   counter('开启玄关', '', 0, 90, 0),
   counter('救起队友', '', 90, 90, 0),
-  counter('击  倒', '_OpenHallway', 0, 60, 1),
-  counter('救  援', '', 60, 60, 1),
-  counter('击  中', 'txt3', 120, 60, 1),
+  counter('击倒', '_OpenHallway', 0, 60, 1),
+  counter('救援', '', 60, 60, 1),
+  counter('击中', 'txt3', 120, 60, 1),
   figure('txtHumanOpenHallway', 15, 0),
   figure('txtHumanSaveTeammate', 105, 60),
   text('txtNum3', '', { style: 'number', x: 120, y: 116, w: 60, align: 'center', show: { txt: 1 } }),
@@ -82,7 +82,7 @@ const playerInfo = (counters: Box[]) =>
     text('labSection', '', { optional: true, style: 'hint', x: 34, y: 56, w: 112 }),
     rule(INNER - 8, { x: 4, y: 88 }),
     ...counters,
-    list('evaluateList', 'evaluateMaxItem', { optional: true, y: 150, w: INNER, h: 30, gap: 4, select: 'none', scroll: { snap: true } }),
+    list('evaluateList', 'evaluateMaxItem', { optional: true, y: 150, w: INNER, h: 30, gap: 4, select: 'none', scroll: { snap: true, bars: 'none' } }),
     holder('titleIcon', 34, 34, { x: 146, y: 52 }),
   )
 
@@ -95,7 +95,8 @@ const badge = (name: string, sign: string, x: number, show: Record<string, numbe
     text('numTxt', '', { style: 'label', x: 34, y: 2, w: 44 }),
   )
 
-const card = (counters: Box[], ...more: Box[]) =>
+/** `figure`: the holder of the player's picture. A ghost's is larger and reaches further to the right. */
+const card = (figure: Place, counters: Box[], ...more: Box[]) =>
   bare(
     CARD.w,
     CARD.h,
@@ -103,7 +104,7 @@ const card = (counters: Box[], ...more: Box[]) =>
     panel({ at: 'fill' }),
     face(rowFaceWithGift(CARD.h), { at: 'fill', show: { isMe: 1 } }),
     part('flowContainer', { at: 'top', y: 4, w: 188, h: 250, clip: true, touch: false }, holder('box', 188, 424, { y: -60 })),
-    part('', { at: 'top', y: 4, w: 188, h: 250, clip: true, touch: false }, holder('roleImgContainer', 188, 240, { x: -12, y: 0 })),
+    part('', { at: 'top', y: 4, w: 188, h: 250, clip: true, touch: false }, holder('roleImgContainer', 188, 240, figure)),
     titleTag({ at: 'top', y: -12 }),
     roleName,
     playerInfo(counters),
@@ -112,8 +113,9 @@ const card = (counters: Box[], ...more: Box[]) =>
     ...more,
   )
 
-const GhostInfoCom = card(ghostCounters)
+const GhostInfoCom = card({ x: -4, y: 12, scale: 0.83 }, ghostCounters)
 const HumanInfoCom = card(
+  { x: -12 },
   humanCounters,
   tag('', '已出局', 'plain', { x: 10, y: 180, show: { inGame: 0 } }),
   tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 28, show: { isMvp: 1 } }),

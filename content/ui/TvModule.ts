@@ -24,7 +24,7 @@ const MainUI = screen(
       iconButton('btnRule', 'help', '', { x: 260 }),
       iconButton('btnRefurbish', 'refresh', '', { x: 336 }),
     ),
-    holder('winPos', PAGE.w, PAGE.h, { x: 210, y: 104 }),
+    holder('winPos', PAGE.w, PAGE.h, { x: 210, y: 104, cut: { y: 400 } }),
   ),
 )
 

@@ -22,7 +22,7 @@ const MainUI = screen(
   { controllers: { btnC: ['empty', 'reward', 'task', 'growUp', 'challenge', 'exchange'] } },
   page(),
   holder('bgBox', 1280, 720, { at: 'fill', touch: false }),
-  holder('uiLoader', 1280, 720, { at: 'top' }),
+  holder('uiLoader', 1280, 720, { follow: { '': ['center-center', 'height'] } }),
   ...screenHead('pass', '通行证'),
   well({ at: 'top', y: 18, w: TABS.length * TAB + 12, h: 64 }),
   ...TABS.map(([name, title, to], i) => use(name, 'TabButton', { at: 'top', x: (i - 1.5) * TAB, y: 24, title, link: ['btnC', to] })),

@@ -5,6 +5,7 @@ import { drawFigure } from '../kit/figures'
 import { iconWithShade } from '../kit/iconArt'
 import type { Box, Place } from '../kit/index'
 import { drawing, face, text, theme } from '../kit/index'
+import { boundsOf } from '../kit/measure'
 import { cloud, dice, roofPath } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
 
@@ -49,6 +50,8 @@ export function medalGround(medal: number, w: number, h: number, place: Place): 
 }
 
 const BANNER = { w: 1036, h: 112 }
+/** From the feet to the top of the head. */
+const FIGURE = 101
 
 export interface Emblem {
   accent: keyof typeof accents
@@ -84,8 +87,10 @@ function emblemOf({ accent, skins: [first, second], unlit, sign }: Emblem, page:
   const [w, h] = [190, BANNER.h - 4]
   const color = accents[accent]
   const light = mix(color, '#FFFFFF', 0.5)
-  const one = (id: number, x: number, lit: boolean, ...without: string[]) =>
-    `<g transform="translate(${x} 107) scale(0.4)">${drawFigure(skinLooks[id], { lit, without: ['shadow', ...without] })}</g>`
+  const one = (id: number, x: number, lit: boolean, ...without: string[]) => {
+    const [, top] = boundsOf(drawFigure(skinLooks[id], { lit, without: ['shadow', 'pole', 'lamp', 'wisp'] }))
+    return `<g transform="translate(${x} 107) scale(${-FIGURE / top})">${drawFigure(skinLooks[id], { lit, without: ['shadow', ...without] })}</g>`
+  }
   const drawn = [
     disc(92, 56, 58, `${light} > ${color}`, { alpha: 0.4 }),
     disc(92, 56, 66, 'none', { line: light, width: 1.5, lineAlpha: 0.4 }),

@@ -74,7 +74,7 @@ const livePage = (emptyWords: string, ...boxes: Box[]) =>
   bare(
     PAGE.w,
     PAGE.h,
-    { controllers: { typeC: 2 } },
+    { cut: { y: 480 }, controllers: { typeC: 2 } },
     part(
       'noCom',
       { ...PAGE, show: { typeC: 0 } },
@@ -83,7 +83,7 @@ const livePage = (emptyWords: string, ...boxes: Box[]) =>
     ),
     ...boxes,
   )
-const cards = { axis: 'x', gap: 0, w: PAGE.w, h: CARD.h, select: 'none', show: FILLED } as const
+const cards = { axis: 'x', gap: 0, w: PAGE.w, h: CARD.h, verticalAlign: 'middle', select: 'none', show: FILLED } as const
 
 export const live = {
   TvItemCom,

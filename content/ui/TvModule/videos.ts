@@ -47,7 +47,7 @@ const TvVideoItem = tile(
 const TvVideoCom = bare(
   PAGE.w,
   PAGE.h,
-  { controllers: { empty: 2 } },
+  { cut: { y: 480 }, controllers: { empty: 2 } },
   list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 20, select: 'none' }),
   part(
     '',

@@ -6,7 +6,7 @@ import { drawFigure } from '../kit/figures'
 import { bare, drawing, face, glow, panel, part, text, theme, trackAndBar, use, well } from '../kit/index'
 import { cloud, dice, roofPath } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
-import { levelCom, shortcuts, tab } from './pieces'
+import { levelCom, seasonTime, shortcuts, tab } from './pieces'
 
 const { lamp, night, brass, ink, words } = theme
 const STEPS = rowsOf('pass_check_level').filter(({ inheritFlag }) => inheritFlag)
@@ -18,6 +18,8 @@ const PITCH = 244
 const MIDDLE = 258
 const GROUND = 272
 const R = 34
+/** Down to here the sky is empty: on high screens it stretches. */
+const SKY = 24
 
 const edged = (w: number, h: number, inside: string) => {
   const edge = box(0, 0, w, h, theme.radius.panel, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2 })
@@ -27,11 +29,11 @@ const placed = (x: number, y: number, inside: string) => `<g transform="translat
 
 /** With its upper left corner at 0, 0; `cord` hangs it from above. */
 function lantern(r: number, isLit: boolean, cord = 0) {
-  const [w, h] = [2 * r, 2 * r + (cord ? 26 : 17) + cord]
+  const [w, h] = [2 * r, 2 * r + (cord ? 26 : 10) + cord]
   const cap = (y: number) => box(r / 2, y, r, 8, 3, isLit ? `${brass[1]} > ${brass[3]}` : '#6B7398 > #454D74')
   const inside = [
     cord ? path(`M${r} 0V${cord}`, 'none', { line: brass[3], width: 2.5 }) : '',
-    path(`M${r} ${cord + 2 * r + 8}V${h}`, 'none', { line: theme.seal[0], width: 4 }),
+    cord ? path(`M${r} ${cord + 2 * r + 8}V${h}`, 'none', { line: theme.seal[0], width: 4 }) : '',
     disc(r, cord + r + 5, r, isLit ? `${lamp[0]} > ${lamp[2]}` : '#5D6A9C > #414C7C'),
     cap(cord),
     cap(cord + 2 * r + 2),
@@ -60,7 +62,7 @@ function tower(storeys: number, isLit: boolean) {
 
 function street(): string {
   const roll = dice(29)
-  const stars = Array.from({ length: 34 }, () => disc(roll() * TRACK.w, roll() * 180, 1 + roll(), '#C9D4FF', { alpha: 0.5 }))
+  const stars = Array.from({ length: 34 }, () => disc(roll() * TRACK.w, SKY + 4 + roll() * 180, 1 + roll(), '#C9D4FF', { alpha: 0.5 }))
   const hill = path(`M0 150Q240 90 520 150T1232 130V${TRACK.h}H0Z`, night[4], { alpha: 0.3 })
   const clouds = cloud(160, 40, 0.8, 0.14) + cloud(720, 40, 0.7, 0.14)
   return edged(
@@ -111,7 +113,7 @@ const LevelItem = bare(
     ...{ style: 'title', x: PITCH / 2 - R, y: MIDDLE - 24, w: 2 * R, align: 'center' },
     looks: { inheritC: { 1: { color: ink[0] } } },
   }),
-  text('txtLevel', '', { style: 'heading', size: 24, color: 'dim', y: 296, w: PITCH, align: 'center', looks: { inheritC: { 1: { color: lamp[0] } } } }),
+  text('txtLevel', '', { style: 'heading', size: 24, color: 'dim', y: 297, w: PITCH, align: 'center', looks: { inheritC: { 1: { color: lamp[0] } } } }),
 )
 
 /** Hangs into the banner; `x` is its middle. */
@@ -123,9 +125,10 @@ const level = (name: string, label: string, x: number) => [
 ]
 
 const PassCheckGrowUpUI = tab(
-  {},
+  { cut: { y: 366 } },
   panel({ x: LEFT, y: 104, w: 376, h: 244 }),
   levelCom(),
+  seasonTime('txtSeasonTime'),
   ...shortcuts(),
   face(drawing(BANNER.w, BANNER.h, ground(), { name: 'growUp', painted: true }), { x: 420, y: 104 }),
   text('', '等级继承', { style: 'title', size: 32, x: 682, y: 122 }),
@@ -141,8 +144,8 @@ const PassCheckGrowUpUI = tab(
   text('txtNextSeasonLevel', '', { style: 'heading', size: 24, color: lamp[0], x: 684, y: 264, w: 284, align: 'center' }),
   ...level('txtLevel', '当前等级', 1052),
   ...level('txtMaxLevel', '最高可继承等级', 1172),
-  face(drawing(TRACK.w, TRACK.h, street(), { name: 'street', painted: true }), { x: LEFT, y: 364 }),
-  ...STEPS.map((_, i) => use(`item${i}`, 'LevelItem', { x: LEFT + 6 + i * PITCH, y: 364, pages: { storeys: i } })),
+  face(drawing(TRACK.w, TRACK.h, street(), { name: 'street', painted: true, slice: [0, SKY - 4, 0, TRACK.h - SKY] }), { x: LEFT, y: 364 }),
+  ...STEPS.map((_, i) => use(`item${i}`, 'LevelItem', { x: LEFT + 6 + i * PITCH, y: 364, follow: { '': 'bottom-bottom' }, pages: { storeys: i } })),
 )
 
 export const items = { LevelItem, PassCheckGrowUpUI }

@@ -3,6 +3,7 @@ import {
   check,
   drawing,
   glow,
+  group,
   holder,
   icon,
   list,
@@ -112,8 +113,8 @@ const preview = [
 ]
 
 const PassCheckRewardUI = tab(
-  { controllers: { upC: 2, showExpC: 2, showBigItemC: 2, qualityC: 7, showC: 2, standC: 2, itemBoxC: 2 } },
-  ...preview,
+  { cut: { y: 356 }, controllers: { upC: 2, showExpC: 2, showBigItemC: 2, qualityC: 7, showC: 2, standC: 2, itemBoxC: 2 } },
+  group('', { at: 'center', w: 1280, h: 720 }, ...preview),
   panel({ x: 24, y: 104, w: 376, h: 244 }),
   levelCom(),
   seasonTime('txtCheckTime'),

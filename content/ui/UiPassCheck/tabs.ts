@@ -60,11 +60,11 @@ const challenges = tile(
   icon('rank', 64, theme.brass[1], { x: 24, y: 28 }),
   text('', '赛季挑战', { style: 'heading', x: 108, y: 22, w: 200 }),
   text('title', '', { style: 'label', color: 'dim', x: 108, y: 66, w: 200 }),
-  redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } }),
+  redDot({ x: 74, y: 18, show: { isRedC: 1 } }),
 )
 
 const PassCheckTaskUI = tab(
-  {},
+  { cut: { y: 410 } },
   ...leftPanel(),
   seasonTime('txtEndTime'),
   button('btnBuyLevel', '购买等级', { x: 48, y: 260, w: 328 }),
@@ -79,7 +79,7 @@ const PassCheckTaskUI = tab(
 )
 
 const PassCheckChallengeUI = tab(
-  {},
+  { cut: { y: 410 } },
   ...leftPanel(),
   icon('rank', 140, theme.brass[2], { x: 142, y: 300 }),
   text('', '已完成的挑战', { color: 'dim', x: 48, y: 470, w: 328, align: 'center' }),
@@ -106,8 +106,9 @@ const ExchItem = bare(
 )
 
 const PassCheckExchUI = tab(
-  { controllers: { upC: 2 } },
+  { cut: { y: 640 }, controllers: { upC: 2 } },
   ...leftPanel(244),
+  seasonTime('txtSeasonTime'),
   ...shortcuts(),
   panel({ x: 24, y: 364, w: 376, h: 244 }),
   ...chart('chartBox', 24, 364),

@@ -131,7 +131,7 @@ const TitleIcon = bare(
   126,
   { as: 'label', opaque: false, controllers: { worn: ['no', 'yes'] } },
   use('itemBox', 'ItemBaseBox', { x: 8, y: 8, pivot: [8 / 126, 8 / 126, 1], show: { worn: 'yes' } }),
-  text('title', '', { font: 'ui://commui/TitleMarksFnt', size: 28, color: '#FFFFFF', at: 'bottom', w: 126, h: 38, align: 'center' }),
+  text('title', '', { font: 'ui://commui/TitleMarksFnt', size: 28, color: '#FFFFFF', x: 19, y: 98, w: 126, h: 38, align: 'center', scale: 0.7 }),
 )
 const AchIcon = bare(120, 120, { opaque: false })
 

@@ -48,6 +48,8 @@ const CLOSE_MS = 650
 const ROLE_SCALE = 0.9
 const POPUP_ABOVE_BAR = 96
 const BOX_SLOTS = 4
+const MOST_ROWS = 6
+const WIDEST_PITCH = 76
 const ROUND_ROWS = ['huntingItem0', 'huntingItem1', 'huntingItem2']
 
 /** Pages of "battleType". */
@@ -181,12 +183,18 @@ export class EvaluateWindow extends ResultWindow {
       return row.visible ? row : []
     })
     const rows = [...scoreRows, ...roundRows]
-    const floor = this.getComponent('evaluateBg')
-    const first = this.getComponent('evaluate1')
-    floor.height = rows.length * first.height
-    floor.y = first.y
+    this.spread(rows)
     this.shareCom.setData(user, lines, resultPageOf(record, user))
     return rows
+  }
+
+  /** Few rows stand further apart, so that they fill the sheet. */
+  private spread(rows: readonly FuiComponent[]): void {
+    const floor = this.getComponent('evaluateBg')
+    const { height } = this.getComponent('evaluate1')
+    const pitch = Math.min(WIDEST_PITCH, (MOST_ROWS * height) / rows.length)
+    for (const [i, row] of rows.entries()) row.y = floor.y + i * pitch + (pitch - height) / 2
+    floor.height = rows.length * pitch
   }
 
   /** Counts up the scores first, then the experience. */

@@ -18,6 +18,7 @@ export class PassCheckExchUI extends ChartTab {
   override updateData(): void {
     super.updateData(false)
     const { exchangeList: goods, season } = PassCheckModel.inst
+    this.getChild('txtSeasonTime').text = season?.seasonTime ?? ''
     this.itemList.itemRenderer = (index, cell: PassCheckExchItem) => cell.setExchItem(goods[index])
     this.itemList.numItems = goods.length
     this.showChart(this.chartBox, this.tipsCom, season?.seasonChartRes)

@@ -127,7 +127,13 @@ export class PassCheckWindow extends MyModuleWindow {
   private onSetTab(): void {
     const type: PassCheckTabType = this.btnC.selectedIndex
     const { item, background } = TABS[type]!
-    if (!this.shown) this.tabs.set(type, this.uiLoader.addChild(this.createObject<PassTab>(item)!))
+    if (!this.shown) {
+      const { uiLoader } = this
+      const tab = uiLoader.addChild(this.createObject<PassTab>(item)!)
+      tab.setSize(uiLoader.width, uiLoader.height)
+      tab.addRelation(uiLoader, 'size')
+      this.tabs.set(type, tab)
+    }
     for (const [other, tab] of this.tabs) tab.visible = other === type
     if (background) this.onSwitchBg(background)
     this.shown?.setData(this.opening)

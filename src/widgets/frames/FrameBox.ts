@@ -20,6 +20,9 @@ export interface BadgeOptions {
 }
 
 export const BADGE = { width: 112, height: 88, scale: 0.5, pos: { x: 15, y: 10 } }
+/** On narrower heads the badge shrinks with them and stands further out, or it would hide the face. */
+const USUAL_HEAD = 76
+const OUTER = { x: 0.14, y: 0.04 }
 
 /** A decoration in its container: the frame, the player's picture in it and the VIP badge. `FrameMgr` hands them out. */
 export class FrameBox extends FuiComponent {
@@ -46,7 +49,7 @@ export class FrameBox extends FuiComponent {
     if (box && url) this.loadIcon(url, box.width, box.height)
     this.setContainerSize(row, width, height)
     this.addChild(this.frame)
-    this.setNoble(noble, options)
+    this.setNoble(noble, { ...(row.type === FrameType.Head && width && width < USUAL_HEAD && littleBadge(width)), ...options })
   }
 
   /** Frames of avatars are scaled, all others stretched. */
@@ -98,4 +101,9 @@ export class FrameBox extends FuiComponent {
     this.avatar = null
     this.badge = null
   }
+}
+
+function littleBadge(width: number): BadgeOptions {
+  const scale = (BADGE.scale * width) / USUAL_HEAD
+  return { scaleX: scale, scaleY: scale, pos: { x: OUTER.x * width, y: OUTER.y * width } }
 }

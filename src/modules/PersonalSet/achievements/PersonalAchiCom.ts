@@ -35,8 +35,10 @@ export class PersonalAchiCom extends MyFuiComponent {
     this.lstItem.setVirtual()
     this.lstItem.itemRenderer = (index, row) => (row as PersonalAchiItemCom).initData(this.entries[index])
     for (const button of [this.btnNextReward, this.btnBigReward]) {
-      button.on(PersonalAchiRewardBtn.ADD_FINGER, () => this.scheduleOnce(() => this.addFingerTip(button, 1), FINGER_DELAY))
-      button.on(PersonalAchiRewardBtn.REMOVE_FINGER, () => this.scheduleOnce(() => this.removeFingerTip(button), FINGER_DELAY))
+      // At the cell: from the button's corner the hand would cover the next button.
+      const cell = button.getChild('box')
+      button.on(PersonalAchiRewardBtn.ADD_FINGER, () => this.scheduleOnce(() => this.addFingerTip(cell, 1), FINGER_DELAY))
+      button.on(PersonalAchiRewardBtn.REMOVE_FINGER, () => this.scheduleOnce(() => this.removeFingerTip(cell), FINGER_DELAY))
     }
   }
 

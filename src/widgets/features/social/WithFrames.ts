@@ -8,10 +8,6 @@ import { FrameMgr } from '#widgets/frames/FrameMgr'
 // biome-ignore lint/suspicious/noExplicitAny: what a mixin has to accept
 type ComponentClass = new (...args: any[]) => FuiComponent
 
-/** On a smaller head the usual badge would hide the face. */
-const USUAL_HEAD = 56
-const SMALL_BADGE = { scaleX: 0.34, scaleY: 0.34, pos: { x: 9, y: 3 } }
-
 /** For whatever shows avatars and chat bubbles: they are handed back when it is disposed. */
 export function WithFrames<B extends ComponentClass>(Base: B) {
   return class extends Base {
@@ -27,7 +23,7 @@ export function WithFrames<B extends ComponentClass>(Base: B) {
       const row = named?.type === type ? named : FrameConfig.inst.getDefaultByType(type)
       this.holders ??= new Set()
       this.holders.add(holder)
-      if (row) FrameMgr.instance.setFrameUi(holder, row.id, avatar, noble, holder.width < USUAL_HEAD ? SMALL_BADGE : undefined)
+      if (row) FrameMgr.instance.setFrameUi(holder, row.id, avatar, noble)
     }
 
     override dispose(): void {
