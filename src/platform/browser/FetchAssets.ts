@@ -94,7 +94,7 @@ export class FetchAssets implements AssetPort {
   distrust(url: string): void {
     const { file } = readPlace(url)
     this.damaged.add(file)
-    // A pack that has arrived garbled must not serve the next reader.
+    // A damaged pack must not be used for its other files.
     const pack = this.packs.get(file)
     pack?.then(
       () => {
@@ -114,14 +114,14 @@ export class FetchAssets implements AssetPort {
     try {
       const list = this.address('', 'bundles.json')
       const versions = await json<BundleList>(list)
-      // The loading of the fonts has used up the first answer; the engine reads the list as well.
+      // Requested again, because the fonts have already read the first answer and the engine reads the list too.
       this.begin(list)
       const indexOf = (name: string) => this.address(name, 'index.json', versions[name])
       const indexes = await Promise.all(whole.map((name) => json<BundleIndex>(indexOf(name))))
       for (const [i, index] of indexes.entries()) for (const file of filesOf(index)) this.fetchEarly(this.address(whole[i], file))
       for (const name of indexed) if (versions[name]) this.fetchEarly(indexOf(name))
     } catch {
-      // A failure is left to those who read these files later: they ask again and tell the player.
+      // Whoever reads these files later tries again and reports the error.
     }
   }
 
@@ -175,7 +175,7 @@ export class FetchAssets implements AssetPort {
         console.warn('asking again:', error)
       }
     }
-    // Another file of the pack may have done so already.
+    // Another file of the pack may have been read meanwhile and have requested the pack again.
     const newer = this.packs.get(file)
     const again = newer && newer !== first ? newer : this.download(file, true, true)
     if (isPack) this.keepPack(file, again)
@@ -188,7 +188,8 @@ export class FetchAssets implements AssetPort {
     const forget = () => {
       if (this.packs.get(file) === bytes) this.packs.delete(file)
     }
-    // A refusal answers all who ask for the pack now; who tries again later asks the host. Silence is kept, because it costs each reader its time.
+    // After a refusal the pack is forgotten soon, so that a later try asks the host again. If there was no answer it is kept, or each file would wait
+    // for the time limit.
     bytes.catch((error) => {
       if (!(error instanceof NoAnswer)) setTimeout(forget, REFUSAL_MS)
     })

@@ -76,7 +76,7 @@ class Field extends LaidOver<TextElement> implements EditField {
       if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== INPUT_METHOD_KEY) this.on.enter()
     })
     const blurred = () => {
-      // While the element is still the active one, only the window has lost the focus, and the field gets it back with the window.
+      // If the element is still the active one, only the window has lost the focus, and editing goes on when it gets it back.
       if (document.activeElement !== element) this.on.blur()
     }
     element.addEventListener('blur', blurred, { signal: this.listening.signal })
@@ -93,7 +93,7 @@ class Field extends LaidOver<TextElement> implements EditField {
 
   override remove(): void {
     this.listening.abort()
-    // An input method commits what it holds when the focus goes.
+    // Makes an input method confirm its text.
     this.element.blur()
     super.remove()
     this.room?.release()

@@ -28,11 +28,11 @@ export class PageInput implements InputPort {
     })
     listen('pointermove', (event) => {
       send(event.buttons === 0 ? 'hover' : 'move', event, event.button)
-      // While one mouse button is held, the browser reports presses and releases of the others as moves.
+      // While one mouse button is down, browsers report presses and releases of the others as moves.
       if (event.button >= 0) send(event.buttons & BITS[event.button] ? 'down' : 'up', event, event.button)
     })
     listen('pointerup', (event) => send('up', event, event.button))
-    // Otherwise a button at the page's edge would keep its hover look and its tip while the mouse is elsewhere.
+    // Otherwise a button at the page's edge would still look hovered after the mouse has left the page.
     listen('pointerleave', (event) => {
       if (event.pointerType === 'mouse' && event.buttons === 0) send('hover', event, event.button)
     })
@@ -61,7 +61,7 @@ export class PageInput implements InputPort {
       held.set(key.keyCode, key)
       fn('down', key)
     })
-    // A key whose press was reported gets its release reported too, even when a text field has taken the keys meanwhile.
+    // A reported press needs its release, even if a text field has got the keyboard meanwhile.
     window.addEventListener('keyup', (event) => {
       if (held.delete(event.keyCode)) fn('up', read(event))
     })

@@ -13,7 +13,7 @@ export class PageScreen implements ScreenPort {
     private readonly canvasElement: HTMLCanvasElement,
     private readonly isMobile: boolean,
   ) {
-    // The page tells notches and rounded corners only to style sheets.
+    // Browsers report notches and rounded corners to style sheets only.
     this.edges.style.cssText =
       'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)'
     document.body.append(this.edges)

@@ -24,7 +24,7 @@ export class PageSockets implements SocketPort {
     const script = URL.createObjectURL(new Blob([`(${runWorker})()`], { type: 'text/javascript' }))
     try {
       const worker = new Worker(script)
-      // Some pages may not run workers. Their sockets stay in the page.
+      // Some pages aren't allowed to run workers. Their sockets are opened in the page.
       worker.onmessage = () => {
         this.worker = worker
         worker.onmessage = ({ data }) => this.tell(data)
@@ -38,7 +38,7 @@ export class PageSockets implements SocketPort {
   open(url: string, protocols: string[] | undefined, on: Events): Connection {
     const { worker } = this
     if (!worker) return openInPage(url, protocols, on)
-    // Throws for an address that can't be tried, as the page's own sockets do.
+    // Throws for an invalid address, as the browser's `WebSocket` does.
     new URL(url)
     const id = ++this.lastId
     const ask = (message: ToWorker, transfer: Transferable[] = []) => worker.postMessage(message, transfer)
@@ -46,7 +46,7 @@ export class PageSockets implements SocketPort {
     ask({ id, url, protocols })
     return {
       send(bytes) {
-        // Only the bytes of the view: a message would take its whole buffer along.
+        // Copies the bytes, because otherwise the view's whole buffer would be sent to the worker.
         const own = bytes.slice()
         ask({ id, bytes: own }, [own.buffer])
       },

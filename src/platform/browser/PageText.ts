@@ -44,7 +44,7 @@ export class PageText implements TextPort {
     }
     await this.fetchAll('first')
     this.widths.clear()
-    // These characters arrive long before the player has got through the login.
+    // The first touch comes early enough: the login takes longer than loading these characters.
     addEventListener('pointerdown', () => this.fetchAll('usual'), { once: true, capture: true })
   }
 
@@ -88,7 +88,7 @@ export class PageText implements TextPort {
     const row = this.index?.assets.find(([path]) => path === name)
     if (!row) return Promise.resolve(new SliceList({}))
     const [, , file, extra] = row
-    // A short list stands in the index itself.
+    // A short list is stored in the index itself.
     const families = typeof extra?.text === 'string' ? Promise.resolve<FontSlices>(JSON.parse(extra.text)) : this.readJson<FontSlices>('fonts', file)
     list = families.then(
       (found) => new SliceList(found),

@@ -46,7 +46,7 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
   }
 
   play(): void {
-    // Refused before the first touch, or overtaken by a pause: `playing` tells.
+    // Rejected before the player's first touch, or when `pause` is called meanwhile. Callers check `playing`.
     this.element.play().catch(() => {})
   }
 

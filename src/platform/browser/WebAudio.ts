@@ -55,7 +55,7 @@ export class WebAudio implements AudioPort {
         source.start(0, loop && buffer.duration > 0 ? offset % buffer.duration : offset)
       },
       (error) => {
-        // A sound that cannot be decoded ends at once, so that chains of sounds go on.
+        // A sound that can't be decoded ends at once, because the next one may wait for its end.
         console.warn(`sound ${clip.name} cannot be played`, error)
         if (!stopped) ended()
       },
@@ -74,7 +74,7 @@ export class WebAudio implements AudioPort {
           gain.disconnect()
           return
         }
-        // Faded out, because a sound that is cut off in the middle of a wave clicks. In the background the end of it would wait for the player's return.
+        // Fades out, because a sudden end makes a click. In the background time stands still for the fade, so there the sound is stopped at once.
         gain.gain.setTargetAtTime(0, context.currentTime, FADE_SECONDS / 5)
         source.stop(context.state === 'running' ? context.currentTime + FADE_SECONDS : 0)
       },

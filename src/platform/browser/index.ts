@@ -21,11 +21,11 @@ import type { KcpEndpoint, Ports } from '#platform/ports'
 export async function browserPorts(canvas: HTMLCanvasElement, assets = new FetchAssets()): Promise<Ports> {
   const host = WebViewHost.find()
   const facts = host?.facts(pageFacts()) ?? pageFacts()
-  // An app that can send datagrams puts this class into its page.
+  // Apps that can send datagrams provide this class.
   const { Kcp } = globalThis as { Kcp?: new () => KcpEndpoint }
   const screen = new PageScreen(canvas, facts.isMobile)
   const text = new PageText(assets)
-  // On screens with small pixels, edges need no smoothing.
+  // Displays with high resolution need no anti-aliasing.
   const [draw] = await Promise.all([PixiDraw.start(canvas, screen.ratio < 2), text.load()])
   text.onFonts(() => draw.redrawTexts())
   return {

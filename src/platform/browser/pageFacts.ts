@@ -12,7 +12,7 @@ const SYSTEMS: [RegExp, DeviceFacts['os']][] = [
 export function pageFacts(): DeviceFacts {
   const { userAgent, maxTouchPoints } = navigator
   const named = SYSTEMS.find(([pattern]) => pattern.test(userAgent))?.[1] ?? 'other'
-  // Tablets of this make call themselves computers, which have no touch screen.
+  // These tablets call themselves computers, but those have no touch screen.
   const os = named === 'macos' && maxTouchPoints > 1 ? 'ios' : named
   return {
     isNative: false,

@@ -223,7 +223,7 @@ export class App {
     try {
       this.onScriptError(place?.[1] ?? '', Number(place?.[2] ?? 0), message, error)
     } catch (failure) {
-      // Thrown here, the error would break out of the guard that is reporting it.
+      // Not thrown here, because the caller is handling an error already.
       this.throwLater(failure)
     }
   }

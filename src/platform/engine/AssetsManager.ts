@@ -252,7 +252,7 @@ export class AssetsManager {
       files.writeText(`${storage}/${BASE_FILE}`, this.base) &&
       files.writeText(`${storage}/${MANIFEST_FILE}`, remote.text)
     if (!isInstalled) {
-      // All files are downloaded: the next pass only has to move them.
+      // All files have been downloaded, so the next pass only has to move them.
       this.failed = this.changed
       this.emit(PatchEvent.ERROR_UPDATING, 'the files cannot be written')
       return false

@@ -323,7 +323,7 @@ export class SceneNode extends GuardedEmitter {
   }
 
   removeAllChildren(): void {
-    // A copy, because children that are being destroyed stay until that is done.
+    // A copy, because the list changes meanwhile.
     for (const child of [...this._children]) child.removeFromParent()
   }
 
@@ -529,7 +529,7 @@ export class SceneNode extends GuardedEmitter {
     const from = activityChanges.length
     this.updateLive()
     const to = activityChanges.length
-    // Hooks may change the activity again, so each component looks at the state when its turn comes.
+    // A component's hook may change the activity again, so each component reads the present state.
     for (let i = from; i < to; i++) activityChanges[i].engRefresh()
     activityChanges.length = from
   }

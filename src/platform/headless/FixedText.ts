@@ -19,6 +19,6 @@ export class FixedText implements TextPort {
   }
 
   onFonts(): void {
-    // Every character is there from the start.
+    // There are no fonts to load.
   }
 }

@@ -85,7 +85,7 @@ export class SteppedClock implements ClockPort {
       if (isBusy()) {
         this.heldBack = Math.max(0, this.heldBack + FRAME / MAX_SPEED - (performance.now() - realBefore))
         realBefore = performance.now()
-        // Saved up, because no real timer is shorter.
+        // Waits only when a whole millisecond has added up, because real timers can't be shorter.
         if (this.heldBack >= 1) {
           await new Promise<void>((resolve) => setTimeout(resolve, this.heldBack))
           this.heldBack -= performance.now() - realBefore

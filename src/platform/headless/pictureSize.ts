@@ -9,7 +9,7 @@ export function pictureSize(bytes: Uint8Array, name: string): Size {
     let at = 2
     while (at + 9 < bytes.length) {
       const marker = view.getUint16(at)
-      // The frame headers, without the tables that share their range of numbers.
+      // Markers of frame headers. The three left out are in the same range, but mark tables.
       if (marker >= 0xffc0 && marker <= 0xffcf && marker !== 0xffc4 && marker !== 0xffc8 && marker !== 0xffcc) {
         return { width: view.getUint16(at + 7), height: view.getUint16(at + 5) }
       }

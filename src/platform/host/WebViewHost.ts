@@ -38,7 +38,7 @@ export class WebViewHost implements HostPort {
       if (answer.error) throw new Error(answer.error)
       return answer.value ?? null
     } catch (cause) {
-      // Names no arguments, because tokens are among them.
+      // The arguments aren't logged, because they may contain tokens.
       reportError(new Error(`the host has no answer to ${target}.${method}`, { cause }))
       return null
     }

@@ -44,7 +44,7 @@ export class Socket {
         closed: (code, reason) => this.closed(code, reason),
       })
     } catch (error) {
-      // An address that cannot even be tried is answered like one that nobody listens on.
+      // An invalid address fails in the same way as one without a server.
       timers.once(() => {
         this.failed(error instanceof Error ? error.message : String(error))
         this.closed(1006, '')

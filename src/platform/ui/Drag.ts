@@ -28,7 +28,7 @@ export class Drag {
   ) {
     const { x, y } = this.inParent(place)
     this.offset = { x: object.x - x, y: object.y - y }
-    // Capture listeners: the object is moved before anybody else hears the touch, and nobody can stop it.
+    // Capture listeners, so that the object has moved before other listeners are called, and none of them can stop the event.
     root.on('touch-move', this.move, this, true)
     root.on('touch-end', this.lift, this, true)
     root.on('touch-cancel', this.lift, this, true)

@@ -96,7 +96,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     else if (this._mode === 'check' && controller.selectedPageId === this._relatedPageId) {
       controller.selectedPageId = controller.fuiPageIds.find((id) => id !== this._relatedPageId) ?? ''
     }
-    // The page decides: a radio button isn't switched off while its page is shown.
+    // Restores `selected` from the controller: a radio button stays selected while its page is shown.
     this.fuiPageChanged()
   }
 

@@ -125,7 +125,7 @@ export class FuiComboBox extends FuiLabel {
 
   private pick(row: FuiObject): void {
     this._selectedIndex = this.list?.getChildIndex(row) ?? -1
-    // Also done when the same one is chosen again, because the player may have typed something else into the title.
+    // Also if the same item is chosen again, because the player may have typed another text into the title.
     this.showChoice()
     this.root?.hidePopup(this._dropdown)
     this.fuiNotify(FuiEvents.STATUS_CHANGED)
@@ -134,7 +134,7 @@ export class FuiComboBox extends FuiLabel {
   // --- touches, packages, life
 
   override fuiEmit(type: string, event: FuiEvent): void {
-    // A title that is an input is typed into.
+    // A press on a title that is a text input doesn't open the list.
     const isPress = type === FuiEvents.TOUCH_BEGIN && event.button === 0 && !(event.initiator instanceof FuiTextInput)
     if (isPress) guard(this.showDropdown, this)
     super.fuiEmit(type, event)

@@ -208,7 +208,7 @@ export class FuiComponent extends FuiObject {
     const at = this.placeOf(child, index)
     this._children.splice(at, 0, child)
     if (child.sortingOrder > 0) this.sortedCount++
-    // Engine nodes may hang between the children's: only the child's neighbour says where its node belongs.
+    // Other engine nodes may lie between those of the children, so the node's index follows from the next child's.
     const next = this._children[at + 1]
     if (next?.node.parent !== this._container) {
       this._container.addChild(child.node)
@@ -350,7 +350,7 @@ export class FuiComponent extends FuiObject {
       this.stencil = null
       return
     }
-    // Beside the frame, not in it: a shape that its own mask clips would never be found.
+    // Not inside the clipped node, because the mask would clip its own shape.
     const frame = this.fuiFrameNode()
     this.maskShapeAt = { x: this.maskShape.node.x, y: this.maskShape.node.y }
     this.node.addChild(this.maskShape.node)
@@ -521,7 +521,7 @@ export class FuiComponent extends FuiObject {
 
   protected override fuiDisposeChildren(): void {
     this.mask = null
-    // A child that breaks must not keep its siblings, and the window around them, alive.
+    // If one child's `dispose` throws, the others still have to be disposed.
     for (let i = this._children.length - 1; i >= 0; i--) if (this._children[i]) guard(this._children[i].dispose, this._children[i])
     this._scrollPane?.dispose()
   }

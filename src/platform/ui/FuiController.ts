@@ -52,7 +52,7 @@ export class FuiController {
     this.index = index
     for (const bound of this.gears) bound.fuiPageChanged(this)
     for (const bound of this.late) bound.fuiPageChanged(this)
-    // A gear may have turned the page again; then the actions have run already.
+    // If a gear has changed the page again, the actions have already run.
     if (index === this.index) this.act()
     this.listeners.emit('changed', this)
   }

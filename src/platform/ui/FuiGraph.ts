@@ -63,7 +63,7 @@ export class FuiGraph extends FuiObject {
     this.graphics?.clear()
     if ((!fill && !line) || this.isDisposed) return
     this.graphics ??= this.addGraphics()
-    // The line stays inside the box.
+    // The line is drawn inside the box.
     this.outline(this.graphics, line ? lineWidth / 2 : 0)
     if (fill) {
       this.graphics.fillColor = toColor(fill)

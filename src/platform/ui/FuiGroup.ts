@@ -135,7 +135,7 @@ export class FuiGroup extends FuiObject {
   private placeInLine(members: FuiObject[], isRow: boolean): void {
     const gap = isRow ? this._columnGap : this._lineGap
     const length = members.reduce((sum, member) => sum + (isRow ? member.width : member.height), gap * (members.length - 1))
-    // The size comes first: a group that is tied to the right edge or the middle moves when it is resized.
+    // The size has to be set first, because a group with a relation to the right edge or the middle moves when it is resized.
     if (isRow) this.setSize(length, this.height)
     else this.setSize(this.width, length)
     this.arrange(() => {

@@ -160,7 +160,7 @@ export class FuiInput implements TouchSink {
     if (!press) return false
     const event = this.bubble(FuiEvents.TOUCH_MOVE, press.chain, press)
     for (const object of [...press.monitors]) if (!press.chain.includes(object)) this.send(FuiEvents.TOUCH_MOVE, object, press)
-    // Objects that slide by under a scrolling finger get no roll-overs.
+    // While a list scrolls, the objects that pass under the finger get no roll-overs.
     this.rollTo(press.hover, press.scroller ?? this.objectAt(press.pos), press)
     return event.fuiStopped
   }
@@ -280,7 +280,7 @@ export class FuiInput implements TouchSink {
       press.clicks = false
       return
     }
-    // Counted from the start of the drag, so that a listener which holds the object within bounds doesn't shift it under the finger.
+    // Measured from the start of the drag. Otherwise a listener that keeps the object within limits would shift it against the finger.
     const around = object.fuiParent()
     const a = around ? around.globalToLocal(from.x, from.y) : from
     const b = around ? around.globalToLocal(pos.x, pos.y) : pos
@@ -320,7 +320,7 @@ export class FuiInput implements TouchSink {
     const upToShared = (chain: FuiObject[]) => (shared ? chain.slice(0, chain.indexOf(shared)) : chain)
     for (const object of upToShared(before)) {
       if (object.node.activeInHierarchy) this.send(FuiEvents.ROLL_OUT, object, info)
-      // A hidden button hears no roll-out, but must not look hovered when it comes back.
+      // A hidden button gets no roll-out event, but must not look hovered when it is shown again.
       else if (object instanceof FuiButton) object.fuiHover(false)
     }
     for (const object of upToShared(after)) if (object.node.activeInHierarchy) this.send(FuiEvents.ROLL_OVER, object, info)

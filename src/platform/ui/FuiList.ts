@@ -155,7 +155,7 @@ export class FuiList extends FuiComponent {
   override fuiLayout(): void {
     if (this.virtual) this.virtual.update()
     else {
-      // Rows that the list places itself must not ask for another layout.
+      // Prevents another layout, because the list places the rows itself here.
       this.isPlacing = true
       for (const row of this.children) this.fuiFitRow(row)
       this.content = placeRows(this.children, this.fuiForm)
@@ -211,7 +211,7 @@ export class FuiList extends FuiComponent {
       return
     }
     for (const [i, row] of [...this.children].entries()) {
-      // The renderer may take rows out.
+      // The renderer may remove rows.
       const item = this.children[i] === row ? i : this.getChildIndex(row)
       if (item >= 0) this.fuiRender(row, item)
     }
@@ -417,7 +417,7 @@ export class FuiList extends FuiComponent {
       const { width, height } = this
       if (isVertical(this.layout)) this.height = length + top + bottom
       else this.width = length + left + right
-      // A longer list shows rows that nobody has measured yet.
+      // A longer list shows further rows, which haven't been measured yet.
       if (!this.virtual || (width === this.width && height === this.height)) return
     }
   }

@@ -102,7 +102,7 @@ export class FuiMovieClip extends FuiObject {
   fuiTick(dt: number): void {
     this.elapsed += dt
     while (this._playing && this.elapsed >= this.interval + this.pause) {
-      // Without an interval, each frame of the game shows the next picture.
+      // With interval 0, each frame of the game shows the next picture.
       this.elapsed = this.interval > 0 ? this.elapsed - this.interval - this.pause : 0
       this.step()
       if (this.elapsed <= 0) return

@@ -337,7 +337,7 @@ export class FuiObject extends FuiBox {
   /** Sends a `FuiEvent` to this object and its parents. */
   emitUp(type: string, detail?: unknown): void {
     const event = new FuiEvent(type, this, { detail })
-    // The chain is collected first: a listener may take the object out or dispose it.
+    // The parents are collected first, because a listener may remove or dispose the object.
     const chain: FuiObject[] = []
     for (let object: FuiObject | null = this; object; object = object.fuiParent()) chain.push(object)
     for (const object of chain) if (!event.fuiStopped) object.fuiEmit(type, event)

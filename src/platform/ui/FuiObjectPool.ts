@@ -75,7 +75,7 @@ export class FuiObjectPool {
       const object = waiting.shift() as FuiObject
       if (object.isDisposed) continue
       if (object.constructor === FuiPackage.fuiClassOf(key)) return object
-      // Another class has been bound to the item since: nobody can use this one any more.
+      // The game has bound another class to the item since, so this object can't be used any more.
       object.dispose()
     }
     return null

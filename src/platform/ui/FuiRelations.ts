@@ -50,7 +50,7 @@ function still(): Change {
 /** How far the point `at` has to move to keep its distance. */
 function follow(hold: EdgeDistance, change: Change, at: number): number {
   if (!hold.percent) return change.moved + hold.theirs * (change.to - change.from)
-  // A target that had no length says nothing about proportions.
+  // If the target's length was 0, there is no ratio.
   const ratio = change.from > 0 ? change.to / change.from : 1
   return change.start + (at - (change.start - change.moved)) * ratio - at
 }
@@ -147,7 +147,7 @@ export class FuiRelations {
     const y = { ...still(), from: oldHeight, to: height }
     this.tell((follower) => !FuiRelations.isSibling(follower), x, y)
 
-    // For its siblings, an object whose pivot is its anchor grows to both sides.
+    // An object with its pivot as anchor grows to both sides, so its left edge moves too.
     x.start = this.owner.fuiLeft
     y.start = this.owner.fuiTop
     if (pivotAsAnchor) {

@@ -380,7 +380,7 @@ export class FuiScrollPane {
   private finishMoving(): void {
     const isThrown = this.isFlung
     this.fuiHalt()
-    // Rows that were measured on the way may have moved the row at which the throw was to end.
+    // Rows that were measured on the way may have moved the row at which the fling was to end.
     if (isThrown && this.snapToItem && this.fling(0, 0)) return
     this.tellPage()
     this.owner.fuiNotify(FuiEvents.SCROLL_END)
@@ -472,7 +472,7 @@ export class FuiScrollPane {
     if (modulo(value - min, norm) <= modulo(max - min, norm)) return at
     const past = modulo(value - max, norm)
     const before = modulo(min - value, norm)
-    // With only one filler, the zone behind the last item would reach round to the first one, so the nearer limit is used.
+    // In a loop with only one filler row, a position behind the last item is also just before the first one, so the nearer limit counts.
     return this.fuiMain.clamp(past <= Math.min(before, this._maxSensitive ?? 0) ? at - past : at + before)
   }
 

@@ -52,7 +52,7 @@ export class FuiSlider extends FuiGauge {
     if (event.button !== 0 || this.drag) return
     const grip = this.findChild('grip')
     event.fuiAt(this).captureTouch()
-    // The end of the touch on the grip tells the game of the release, wherever the finger began and is.
+    // The game listens for the touch's end on the grip. It gets that wherever the finger began and ends.
     if (grip) event.fuiAt(grip).captureTouch()
     this.root?.input.fuiKeepTouch(event.id)
     const at = this.globalToLocal(event.pos.x, event.pos.y)

@@ -34,7 +34,7 @@ function resolveFont(font: string | BitmapFont): string | BitmapFont {
 
 function sameStyle(a: TextStyle, b: TextStyle): boolean {
   const isSame = a.size === b.size && a.color === b.color && a.bold === b.bold && a.stroke === b.stroke && a.strokeColor === b.strokeColor
-  // A font made of pictures may have changed its scale or tint.
+  // A bitmap font may have changed its scale or tint.
   return isSame && a.font === b.font && typeof a.font === 'string'
 }
 
@@ -279,7 +279,7 @@ export class FuiTextField extends FuiObject {
   private layOut(known: TextLook | null): void {
     if (this.isSettingUp || this.isDisposed) return
     const spans = this.fuiSpans()
-    // A field that never held a word keeps the size that its package gives it.
+    // A field that has never had a text keeps the package's size.
     if (this.layout === EMPTY) {
       if (spans.every((span) => span.text === '')) return
       keepMeasured(this)
@@ -293,7 +293,7 @@ export class FuiTextField extends FuiObject {
     } else if (this._autoSize === 'height') {
       this.fit(layoutText(spans, look, { width: this.width, height: 0, wrap: true }), this.width)
     } else {
-      // A box that is only one line high doesn't break its text: a second line would be cut off.
+      // In a box with the height of one line the text isn't broken, because a second line would be cut off.
       const wrap = this.height >= 2 * lineMetrics(look.style).lineHeight + look.lineGap
       const room = { width: this.width, height: this.height, wrap }
       this.layout = this._autoSize === 'shrink' ? shrinkText(spans, look, room) : layoutText(spans, look, room)

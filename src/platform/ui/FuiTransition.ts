@@ -212,7 +212,7 @@ export class FuiTransition {
       this.halt()
       return
     }
-    // Never over in the frame in which it began.
+    // The frame in which it was started doesn't count.
     if (frames.count === this.startFrame) return
     let passed = (this.isFirstStep ? Math.min(dt, LONGEST_FIRST_STEP) : dt) * this.timeScale
     this.isFirstStep = false
@@ -232,9 +232,9 @@ export class FuiTransition {
       }
       const rest = this.time - this.to
       this.rewind()
-      // A round without length has nothing more to show in this frame.
+      // A repetition without length has no more to show in this frame.
       if (this.to <= this.from) return
-      // After a night in the background, an endless animation must not play the sounds of all its missed rounds.
+      // After a long time in the background, an endless animation must not play the sounds of all missed repetitions.
       this.time += this.roundsLeft === Number.POSITIVE_INFINITY ? rest % (this.to - this.from) : rest
     }
     this.advance(this.time)

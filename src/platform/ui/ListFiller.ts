@@ -34,7 +34,7 @@ export class ListFiller {
       done?.()
       return
     }
-    // A build that runs goes on with the new targets and tells the one who started it.
+    // A fill that is under way goes on with the new numbers.
     if (this.timer) return
     this.made = 0
     this.done = done
@@ -54,7 +54,7 @@ export class ListFiller {
     const made = makeAhead(this.url, this.missing - this.made, () => {
       if (this.isFull) this.complete()
     })
-    // A listener has ended the filling or begun it anew.
+    // A listener has stopped or restarted the fill.
     if (this.timer !== timer) return
     this.made += made
     if (this.made >= this.missing) this.complete()

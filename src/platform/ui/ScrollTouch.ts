@@ -49,11 +49,11 @@ export class ScrollTouch {
   }
 
   private begin(event: FuiEvent): void {
-    // A child may have kept the end of the last touch to itself.
+    // A child may have stopped the event that ended the last touch.
     if (this.grip && !input.isTracked(this.grip.id)) this.grip = null
     if (!this.pane.touchEnabled || this.grip || event.button > 0) return
     const caught = this.pane.fuiIsMoving
-    // A touch that stops a list in full flight isn't meant for the row under the finger.
+    // A touch that stops a fast list isn't a click on the row under the finger.
     if (this.pane.fuiIsFast) uiStage.root?.input.cancelClick(event.id)
     this.pane.fuiHalt()
     const { x, y } = this.pane.owner.globalToLocal(event.pos.x, event.pos.y, point)

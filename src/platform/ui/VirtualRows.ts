@@ -156,7 +156,7 @@ export class VirtualRows implements ScrollGuide {
    */
   private fill(first: number, last: number): number {
     const old = this._slots.filter((slot) => slot.row?.parent === this.list)
-    // Past the end of a round the same rows have other numbers.
+    // In a loop the same items have other line numbers in the next round.
     const turn = this.lines.isRing && old.length > 0 ? Math.round((first - old[0].line) / this.lines.count) * this.lines.count : 0
     for (const slot of old) slot.line += turn
 

@@ -24,7 +24,7 @@ interface Glide {
 
 export function modulo(value: number, round: number): number {
   const rest = value % round
-  // A value just below 0 rounds up to a full round.
+  // Rounding can turn a value just below 0 into a full round.
   return rest < 0 && rest + round < round ? rest + round : Math.max(0, rest)
 }
 

@@ -72,7 +72,7 @@ export abstract class FaceView implements Face, PieceOwner {
 
   /** The piece with that index; made if there is none. */
   protected piece(index: number): Piece {
-    // Most faces have one piece; an array that grows to one reserves room for many, and moves them apart in memory.
+    // Most faces have one piece. An empty array that grows would reserve memory for many.
     if (this.pieces.length === 0) this.pieces = [new Piece(this)]
     this.pieces[index] ??= new Piece(this)
     return this.pieces[index]

@@ -70,7 +70,7 @@ class FacePipe {
 
   /** Answers whether the batches have to be built anew. */
   validateRenderable({ face, globalDisplayStatus }: NodeView): boolean {
-    // Hidden ones, and shapes of hidden masks, are in no batch; they build their pieces when they are taken up.
+    // Hidden nodes, and shapes of hidden masks, are in no batch. Their pieces are built when they are added to one.
     if (!face || globalDisplayStatus < SHOWN || (face.pieces.length > 0 && !face.pieces.some(isHeld))) return false
     return face.refresh() || face.pieces.some(lacksTexture)
   }

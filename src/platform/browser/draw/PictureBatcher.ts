@@ -60,7 +60,7 @@ export class PictureBatcher extends DefaultBatcher {
     const { left, bottom, right, top, uvs } = piece
     const color = piece.color
     const flags = flagsOf(piece, textureId)
-    // Written out, corner by corner as the library joins them: most of a frame is spent here.
+    // Without a loop, in the library's order of corners, because most of a frame's time is spent here.
     const second = index + this.vertexSize
     const third = second + this.vertexSize
     const fourth = third + this.vertexSize

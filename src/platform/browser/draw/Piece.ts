@@ -59,7 +59,7 @@ export class Piece {
   attributeOffset = 0
   readonly indexOffset = 0
 
-  // Kept by the batcher.
+  // Written by the drawing library's batcher.
   _textureId = 0
   _attributeStart = 0
   _indexStart = 0

@@ -38,7 +38,7 @@ export class PixiNode implements DrawNode {
     this.container.position.set(x, -y)
     this.container.rotation = -angle * RADIANS
     if (scaleX === 1 && scaleY === 1 && !this.isScaled) return
-    // Setting a scale gives the container a point of its own. Most nodes never scale and share the library's.
+    // Setting a scale allocates a point. Most nodes are never scaled and share a constant one.
     this.isScaled = true
     this.container.scale.set(scaleX, scaleY)
   }
@@ -126,7 +126,7 @@ export class PixiNode implements DrawNode {
     for (const masked of this.maskedNodes) masked.setStencil(null, false)
     this.setStencil(null, false)
     this.drawInGroup(null)
-    // The library keeps the buffers of a destroyed render group for good; one that goes back to its pool is used again.
+    // The library never frees the buffers of a destroyed render group, but reuses those of a disabled one.
     this.container.disableRenderGroup()
     this.container.destroy()
   }

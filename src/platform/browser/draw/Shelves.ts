@@ -50,7 +50,7 @@ export class Shelves {
       gaps[i].width += gaps[i + 1].width
       gaps.splice(i + 1, 1)
     }
-    // Empty shelves at the end make room for other heights.
+    // Removes empty shelves at the end, so that their room can be used for other heights.
     while (this.shelves.at(-1)?.gaps[0]?.width === this.size) this.shelves.pop()
   }
 

@@ -50,7 +50,7 @@ export class TextView extends FaceView implements TextFace {
       changed = this.add(run, 0, color) || changed
     }
     this.pieces.length = this.count
-    // Old words are given back after the new ones were taken, so that unchanged words keep their drawings.
+    // The old texts are released last, so that unchanged ones needn't be drawn again.
     for (const word of old) this.words.give(word)
     return changed
   }

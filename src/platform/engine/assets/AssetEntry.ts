@@ -53,7 +53,7 @@ export class AssetEntry<A extends Asset = Asset> {
 
   /** All requests share one load; after a failure it can be tried again. `onRead`: the file has been read. */
   load(onRead?: () => void): Promise<A> {
-    const { prepared: early, asset } = this
+    const { prepared, asset } = this
     this.prepared = null
     if (asset) return Promise.resolve(asset)
     if (onRead) this.onRead.push(onRead)
@@ -62,7 +62,7 @@ export class AssetEntry<A extends Asset = Asset> {
         this.loading = null
         this.onRead = []
       }
-      this.loading = early?.load ?? this.readAsset()
+      this.loading = prepared?.load ?? this.readAsset()
       this.loading.then(forget, forget)
     }
     return this.loading
@@ -83,15 +83,15 @@ export class AssetEntry<A extends Asset = Asset> {
   /** Starts loading before anybody asks. A failure is kept for the first `load`, so that an unreachable host is waited for only once. */
   prepare(): void {
     if (this.asset || this.loading || (this.prepared && !this.prepared.hasFailed)) return
-    const early = { load: this.readAsset(), hasFailed: false }
-    early.load.catch(() => {
-      early.hasFailed = true
+    const prepared = { load: this.readAsset(), hasFailed: false }
+    prepared.load.catch(() => {
+      prepared.hasFailed = true
     })
-    this.prepared = early
+    this.prepared = prepared
   }
 
   release(): void {
-    // The list only needs the entry until it has loaded.
+    // An asset that is still loading is released when it arrives.
     this.prepared?.load.then(
       (asset) => asset.destroy(),
       () => {},

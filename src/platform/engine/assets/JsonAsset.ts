@@ -25,7 +25,7 @@ registerLoader('json', {
   type: JsonAsset,
   async load(source) {
     const json = await source.json()
-    // Frozen only during development, where code that changes a shared record is found in this way; players don't pay for it.
+    // Frozen during development only, to find code that changes a shared record. It would cost players time.
     return new JsonAsset(import.meta.env.DEV ? freeze(json) : json)
   },
 })

@@ -104,7 +104,7 @@ setStep('cameras', () => {
   rebuildPending()
   const draw = current.draw
   if (!draw) return
-  // Sorting copies the list, and their order seldom changes.
+  // Checked first, because sorting copies the list and the order seldom changes.
   if (cameras.some(isOutOfTurn)) cameras.sort(compareTurns)
   for (const camera of cameras) camera.engStep(draw)
 })

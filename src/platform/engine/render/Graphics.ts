@@ -67,7 +67,7 @@ export class Graphics extends Renderable {
   clear(): void {
     this.count = 0
     this.pathCount = 0
-    // The next drawing may have fewer shapes: what is left over must go before the next picture.
+    // If fewer shapes are drawn next, the remaining old ones have to be removed before the next frame.
     if (this.pushedCount > 0) rebuildLater(this)
   }
 

@@ -135,7 +135,7 @@ export class Label extends Renderable {
       listenForFonts()
     } else labels.delete(this)
     this.shown = hasText ? this.layLines() : this._block
-    // A text of its own sets the node's size; laid-out runs don't.
+    // The node takes the size of `string`, but not that of a `block`.
     if (hasText || (hadText && !this._block)) this.node.setSize(this.shown?.width ?? 0, this.shown?.height ?? 0)
     this.push(hadText === hasText)
   }
@@ -169,7 +169,7 @@ export class Label extends Renderable {
     if (!sameKind) this.engRenewFace()
     else if (bitmap) this.pushGlyphs(bitmap)
     else (old as TextFace).setBlock(this.shown)
-    // A bitmap font's tint may have been switched since.
+    // A bitmap font's `tint` may have changed.
     if (sameKind && (!sameSource || bitmap)) this.engLookChanged()
   }
 

@@ -50,7 +50,7 @@ export class StencilMask extends Mask {
   }
 
   protected engHolds(worldX: number, worldY: number): boolean {
-    // A shape that was destroyed masks nothing.
+    // Nothing is clipped when the shape has been destroyed.
     if (this._source) return !this._source.isValid || this._source.hits(worldX, worldY) !== this._inverted
     const { x, y } = this.node.toLocal(worldX, worldY, point)
     return this.graphics.engHolds(x, y) !== this._inverted

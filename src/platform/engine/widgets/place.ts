@@ -9,7 +9,7 @@ const canvas = new Matrix()
 /** Gives an element above the canvas the position and size of a node. */
 export function placeOver(node: SceneNode, overlay: Overlay): void {
   const { width, height, anchorX, anchorY } = node
-  // The box has its origin at the top left corner and y down, and so has the canvas; nodes and world have y up.
+  // Box and canvas have their origin at the top left corner and y down; nodes and world have y up.
   box.set(1, 0, 0, -1, -anchorX * width, (1 - anchorY) * height)
   canvas.set(view.scale, 0, 0, -view.scale, 0, view.size.height * view.scale)
   canvas.multiply(canvas, node.engWorld()).multiply(canvas, box)

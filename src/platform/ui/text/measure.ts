@@ -33,7 +33,7 @@ function cacheOf(family: string, style: TextStyle): FontCache {
 }
 
 export function measureText(text: string, style: TextStyle): number {
-  // Fonts made of pictures know their widths, and may change their scale at any time.
+  // Bitmap fonts know their widths, and may change their scale at any time.
   if (typeof style.font !== 'string') return style.font.measure(text, style.size)
   const { widths } = cacheOf(style.font, style)
   let width = widths.get(text)
