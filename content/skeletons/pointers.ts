@@ -19,7 +19,7 @@ const tip = ([pale, main]: readonly string[]) =>
   around(
     26,
     softDisc(0, 0, 26, 26, main, 0.6) +
-      path('M0 -15L14 11L0 4L-14 11Z', `${pale} > ${main}`, { line: theme.night[0], width: 1.6, more: 'stroke-linejoin="round"' }),
+      path('M0 -23L12 11L0 5L-12 11Z', `${pale} > ${main}`, { line: theme.night[0], width: 1.6, more: 'stroke-linejoin="round"' }),
   )
 
 const label = (word: string, colour: string) => around(16, disc(0, 0, 15, NIGHT, { line: colour, width: 1.6 }) + lettering(word, 19, 0, 7, colour))
@@ -36,13 +36,16 @@ function pointer(colour: FxColour): Rig {
   return assemble(`pointer_${colour}`, parts, { idle: endless(24, { arrorSlot: { y: swing(24, 0, -9) } }) })
 }
 
-/** Shows the ghost a coffer that is being opened: its colour, its stages and the way to it. */
+/** Shows the ghost a coffer that is being opened: its element, its stages and the way to it. */
 function cofferPointer(): Rig {
-  const plates = elements.map(([, main]) => around(40, softDisc(0, 0, 40, 40, main, 0.7) + disc(0, 0, 26, NIGHT, { line: main, width: 2.5 })))
-  const pips = elements.map(([pale, main]) => around(6, disc(0, 0, 5.5, `${pale} > ${main}`)))
+  const plates = elements.map(([, main], i) => {
+    const plate = softDisc(0, 0, 40, 40, main, 0.7) + disc(0, 0, 26, NIGHT, { line: main, width: 2.5 })
+    return around(40, plate + lettering('金木水火土'[i], 24, 0, 5, main))
+  })
+  const pips = elements.map(([pale, main]) => around(5, disc(0, 0, 4, `${pale} > ${main}`)))
   const parts: Part[] = [
     { name: 'bg', look: plates },
-    ...[1, 2, 3].map((stage): Part => ({ name: `opened${stage}`, on: 'bg', at: [14 * (stage - 2), 0], look: pips, index: -1 })),
+    ...[1, 2, 3].map((stage): Part => ({ name: `opened${stage}`, on: 'bg', at: [10 * (stage - 2), 15], look: pips, index: -1 })),
     // The script turns the arrow counter-clockwise, so the arrow hangs on a mirrored bone.
     { name: 'mirror', on: 'bg' },
     { name: 'arrowBone', on: 'mirror' },

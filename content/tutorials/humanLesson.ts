@@ -50,7 +50,7 @@ function opening({ boxId, pos }: Box): Steps {
 }
 
 function picking({ uid }: typeof key): Steps {
-  const hand = { name: 'HandCom', parent: 'PickItemUI', posX: 164, posY: 32 }
+  const hand = { name: 'HandCom', parent: 'PickItemUI', posX: 212, posY: 32 }
   return pointingAt(uid, showing(hand, autoDo('pickItem', { uid }), waitFor('GUIDE_STEP_FINISH')))
 }
 
@@ -65,7 +65,7 @@ const ambush: Steps = [
   pause(1500),
 ]
 
-/** `sayBelow` keeps clear of the notices about who is down and who is rescued. `pages`: the screens that sum up coffers and rescues. */
+/** `sayBelow` keeps clear of what happens above the player. `pages`: the screens that sum up coffers and rescues. */
 export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, pages: { coffers: string; rescues: string }): Record<number, Steps> {
   return {
     100: [chapter(cast.start), say(['拖动左下角的摇杆，走到光圈里', '拖动摇杆或按 W A S D，走到光圈里'], showing(STICK_HAND, walkTo(MARKS.walk)))],
@@ -93,14 +93,14 @@ export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, page
       chapter(tile(45, 33), itemBox),
       // A tutorial that plays itself can't use an item, so it ends the game here.
       autoDo('gameOver'),
-      say('道具箱里有防身的东西，去搜索一下', opening(itemBox)),
-      say('是一盏聚光灯，把它捡起来', picking(torch)),
+      sayBelow('道具箱里有防身的东西，去搜索一下', opening(itemBox)),
+      sayBelow('是一盏聚光灯，点一下把它捡起来', picking(torch)),
       put(ghost, tile(49, 30.5)),
-      say(
+      sayBelow(
         '审判者又来了！按住聚光灯瞄准他，再松手',
         pointingAt(ghost, showing(handOn('HumanControlUI-item0'), waitFor('GUIDE_HIT_BY_ATTACK', { guideId: ghost.guideUid }))),
       ),
-      say('他什么也看不见了，这就是脱身的机会', pause(3000)),
+      sayBelow('他什么也看不见了，这就是脱身的机会', pause(3000)),
     ],
     600: [chapter(tile(46, 28))],
   }

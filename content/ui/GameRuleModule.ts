@@ -18,7 +18,7 @@ function rulePage(title: string, rules: Rule[], ...more: Box[]): Box {
 
 uiPackage('GameRuleModule', {
   UISkin: rulePage('对局规则', [
-    ['gate', '五行者：开满三座玄关', '一把钥匙开启同色的玄关一次，开启三次即为开满。'],
+    ['coffer', '五行者：开满三座玄关', '一把钥匙开启同色的玄关一次，开启三次即为开满。'],
     ['ghost', '审判者：一个也别放走', '五行者全部倒地或淘汰，或八分钟用尽，审判者获胜。'],
     ['elementCycle', '按顺序处决', '审判者只能按金、木、水、火、土的顺序处决倒地的人。'],
     ['relight', '互相救援', '停在倒地的同伴身边就能救他。每人最多两次，第三次倒地就淘汰。'],

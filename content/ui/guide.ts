@@ -4,7 +4,7 @@ import type { Camp } from './kit/figures'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
 import { bare, button, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
-import { comeIn, ELEMENTS, elementBadge, sentence } from './kit/notices'
+import { comeIn, ELEMENTS, elementBadge, line, notice } from './kit/notices'
 import { appear, stage } from './kit/results'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
 import { ACTIONS, backdrop, captioned, elementOrder, finger, poster, sequence, stagePart, wave } from './kit/teaching'
@@ -83,7 +83,7 @@ const story = lesson('萤谷的夜', '金、木、水、火、土，五盏灯被
 const coffers = lesson(
   '开满三座玄关就获胜',
   '一把钥匙能把同色的玄关开启一次，开启三次就开满了。\n镇上共有五座玄关，全队合力开满三座即可。',
-  sequence(ILLUSTRATION, captioned('search', '找钥匙'), captioned('key', '对颜色'), captioned('gate', '开玄关')),
+  sequence(ILLUSTRATION, captioned('search', '找钥匙'), captioned('key', '对颜色'), captioned('coffer', '开玄关')),
 )
 const rescues = lesson('倒地不等于淘汰', '审判者只能按金、木、水、火、土的顺序处决倒地的人，别人都能救起。\n不过每人最多救两次，第三次倒地就会淘汰。', order)
 const judging = lesson('按顺序处决', '击倒五行者，就能看出他的五行。\n只有轮到的那一个才能处决，其余的要击倒三次才会淘汰。', order)
@@ -100,7 +100,7 @@ const goal = lesson(
 const openers = lesson(
   '谁在开玄关',
   '有人开启玄关时，箭头会告诉你在哪里。\n只有开自己同色玄关的人，不会暴露位置。',
-  row({ ...ILLUSTRATION, gap: 40 }, captioned('gate', '玄关亮了'), captioned('signal', '跟着箭头')),
+  row({ ...ILLUSTRATION, gap: 40 }, captioned('coffer', '玄关亮了'), captioned('signal', '跟着箭头')),
 )
 
 const greeting = lesson('今夜，你是审判者', '五盏灯想趁夜逃出萤谷。\n提起你的鬼火，去把他们找出来。', figure(skinLooks[30_101], 0.9, { x: 620, y: 450 }))
@@ -146,7 +146,13 @@ const items = {
   ...{ HandWaveCom: hand, HandCom: hand, HandComEx: hand, StickHand, videoUI },
   ...{ CommTxtCom1: words, CommTxtCom2: words, CommTxtCom10: words, CommTxtCom11: words, CommTxtCom12: words },
   FllowTxtCom4: screen({}, ...backdrop('img', 0.2)),
-  getItem: sentence(260, 56, { opaque: false }, 'key', '获得木钥匙'),
+  getItem: notice(
+    260,
+    56,
+    { opaque: false },
+    icon('key', 30, theme.element.wood[1], { at: 'left', x: 14 }),
+    line('', '获得木钥匙', 50, 196, { align: 'center' }),
+  ),
   MaskUI: screen({}, veil(theme.veil[0], 0.6), wave('waveMc', {})),
   ghostSkinComp: screen({ opaque: false }, button('btn', '跳过教学', { at: 'top-right', x: -24, y: 208, w: 160, h: 52 })),
   FiveMc1: page(overNothing, story),

@@ -3,13 +3,14 @@ import { hudText } from '../kit/hud'
 import { bare, icon, text } from '../kit/index'
 import { ELEMENTS, elementBadge, sentence, standing } from '../kit/notices'
 
+/** To the right of the place where points are told. */
 const tip = (sign: string, words: string) =>
   bare(
-    412,
+    694,
     720,
     { opaque: false, touch: false },
-    icon(sign, 22, 'accent', { at: 'bottom-left', x: 164, y: -28 }),
-    hudText('', words, { at: 'bottom-left', x: 190, y: -26, w: 222, color: 'dim' }),
+    icon(sign, 22, 'accent', { at: 'bottom-left', x: 446, y: -28 }),
+    hudText('', words, { at: 'bottom-left', x: 472, y: -26, w: 222, color: 'dim' }),
   )
 
 const seats = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `${id}号被淘汰了` }]))

@@ -10,7 +10,8 @@ const BattleHuntingTaskUI = bare(
   160,
   { opaque: false, touch: false },
   plate({ x: 264, y: -2, w: 340, h: 56 }),
-  text('descTxt', '', { style: 'label', size: 20, x: 274, y: 9, w: 320, h: 34, align: 'center' }),
+  text('descTxt', '', { style: 'label', size: 20, x: 274, y: 1, w: 320, h: 28, align: 'center' }),
+  text('', '每队轮流当一回合审判者', { style: 'hint', x: 274, y: 27, w: 320, h: 24, color: 'dim', align: 'center' }),
   part('mc', { ...BY_CENTRE, x: 180, y: 120, w: 360, h: 80, transitions: { t0: passing(1.6) } }, brush('新的回合', 60, { at: 'center' })),
 )
 
@@ -47,7 +48,7 @@ const EvaluateCountUI = bare(
   78,
   { ...standing([640, 403], [520, 584], 240, 78), opaque: false, touch: false, controllers: { c1: ['plain', 'explained'] } },
   list('list', 'EvaluateCountItem', { w: 240, h: 48, axis: 'x', align: 'center', scroll: false }),
-  hudText('', '藏好别动，圆环转满就得分', { y: 50, w: 240, h: 28, align: 'center', show: { c1: 'explained' } }),
+  hudText('', '别被抓到，圆环转满就得分', { y: 50, w: 240, h: 28, align: 'center', show: { c1: 'explained' } }),
 )
 
 const ROW = 24

@@ -1,4 +1,5 @@
 /** A page for each row of the table "newPlayerSpecRule", named by its id. */
+import { plate } from '../kit/hud'
 import { bare, fade, icon, part, slide, theme } from '../kit/index'
 import type { Lesson } from '../kit/lessonCard'
 import { lessonCard } from '../kit/lessonCard'
@@ -15,6 +16,8 @@ const NewPlayerSpecRuleUI = bare(
   320,
   136,
   { controllers: { c1: ['human', 'ghost'] }, transitions: { show: slide('left'), hide: fade(1, 0, 0.25) } },
+  // Two plates: the lines that it covers for a while would shine through one.
+  plate({ x: 16, y: 16, ...SIZE }),
   part(
     'typeCom',
     { x: 16, y: 16, ...SIZE, controllers: { c1: Object.keys(RULES) } },

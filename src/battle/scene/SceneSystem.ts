@@ -76,9 +76,10 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     this.culling.update(mapImgList, seen)
     const x = Math.floor(viewer.x)
     const y = Math.floor(viewer.y)
+    const patch = CombatApi.sceneProxy.isInGrass(x, y)
     for (let i = 0; i < mapImgList.length; i++) {
       mapImgList[i].updateInteractiveGrass(x, y, now)
-      mapImgList[i].makeRoomFor(x, y)
+      mapImgList[i].makeRoomFor(x, y, patch)
     }
   }
 }

@@ -24,6 +24,10 @@ export class BattleMapLayerInfo extends FuiComponent {
   sprite: Sprite | undefined
   /** Drawn above the figures, as the crown of a tree is. */
   isAbove = false
+  /** Grass in front of the figures. It is shown only around the viewed figure, for it would also cover those who stand before it. */
+  isCover = false
+  /** The patch that a cover belongs to. */
+  private patch: number | undefined
   private grass: InteractiveGrass | undefined
   /** The image's place while the map area has no offset. */
   private readonly origin: Vec2
@@ -88,12 +92,17 @@ export class BattleMapLayerInfo extends FuiComponent {
     if (this.grass && this.visible) this.grass.triggeer(x, y, time)
   }
 
-  /** Fades where it would hide the viewed figure, whose feet stand there. */
-  makeRoomFor(x: number, y: number): void {
-    if (!this.isAbove || !this.visible) return
+  /** Fades where it would hide the viewed figure, whose feet stand there, in that patch of grass or in none. */
+  makeRoomFor(x: number, y: number, patch: number): void {
     const { left, top, right, bottom } = this.bounds
-    const hides = x > left && x < right && y > top && y - FIGURE < bottom
-    if (this.alpha !== (hides ? SHEER : 1)) this.alpha = hides ? Math.max(SHEER, this.alpha - FADING) : Math.min(1, this.alpha + FADING)
+    if (this.isCover) {
+      this.patch ??= CombatApi.sceneProxy.isInGrass((left + right) / 2, (top + bottom) / 2)
+      this.fadeTo(this.patch === patch ? 1 : 0)
+    } else if (this.isAbove && this.visible) this.fadeTo(x > left && x < right && y > top && y - FIGURE < bottom ? SHEER : 1)
+  }
+
+  private fadeTo(alpha: number): void {
+    if (this.alpha !== alpha) this.alpha = this.alpha > alpha ? Math.max(alpha, this.alpha - FADING) : Math.min(alpha, this.alpha + FADING)
   }
 
   private followMapArea(): void {

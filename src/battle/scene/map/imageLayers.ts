@@ -31,7 +31,11 @@ export function addImageLayers(scene: SceneComp, pictures: FuiComponent, row: Ma
     for (const image of layer.children) {
       if (!(image instanceof FuiImage)) continue
       const mapImage = handleLayerAsset(layer.name, image, row)
-      mapImage.isAbove = target === SceneDefine.SCENE_FORNT_LAYER && !layer.name.includes('grass')
+      if (target === SceneDefine.SCENE_FORNT_LAYER) {
+        mapImage.isCover = layer.name.includes('grass')
+        mapImage.isAbove = !mapImage.isCover
+        if (mapImage.isCover) mapImage.alpha = 0
+      }
       scene.mapImgList.push(mapImage)
       scene.addSceneItem(mapImage, target)
     }
