@@ -386,7 +386,7 @@ describe('skills and items', () => {
     for (const hero of others) hero.pos = beside(STREET, -2000, 800)
     ;[ghost.pos, one.pos, other.pos] = [STREET, beside(STREET, 200), beside(STREET, 900)]
     act(ghost, 'cast', { skillId: 302_101, pos: one.pos })
-    expect(bodiesOf('ATTRIBS_UPDATE', wait(0))).toEqual([{ heroUid: one.uid, moveSpeed: 140, runSpeed: 200 }])
+    expect(bodiesOf('ATTRIBS_UPDATE', wait(0))).toEqual([{ heroUid: one.uid, moveSpeed: 100, runSpeed: 130 }])
     act(ghost, 'cast', { skillId: 302_201 })
     expect(bodiesOf('ADD_STATUS', wait(1000))).toMatchObject([{ targetUid: one.uid, statusId: 302_201 }])
     wait(600)

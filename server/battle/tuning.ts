@@ -50,7 +50,7 @@ export const STANDARD = {
   superKeyAt: 150_000,
 }
 
-export const BATTLEGROUND = { round: 50_000, safeRoomsAt: 15_000, fogAt: 30_000, fogDamage: 30, safeRooms: [3, 2, 1], bleeding: 30_000, itemBoxes: 10 }
+export const BATTLEGROUND = { round: 50_000, safeRoomsAt: 15_000, fogAt: 30_000, fogDamage: 30, safeRooms: [3, 2, 1], bleeding: 30_000, itemBoxes: 18 }
 
 export const HUNTING = {
   round: 100_000,
@@ -83,14 +83,18 @@ export const BOTS = {
   guardedWithin: 300,
   /** Share of its range within which a bot strikes. */
   strikeAt: 0.8,
+  /** Distance up to which a ghost begins a skill with a wind-up: whoever runs is still in its range at the end. */
+  windUpWithin: 200,
   /** Share of the danger warning's range within which a human knows where the ghost is. */
-  heartbeat: 0.7,
+  heartbeat: 0.85,
   /** Each time that it thinks during a chase. */
-  trickChance: 0.3,
+  trickChance: 0.2,
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
   guardChance: [0.5, 0.7, 0.9, 0.9],
   /** For so long, or up to twice as long, a bot starts no fight in the battleground. */
   peace: 35_000,
+  /** With so many items a bot opens no more boxes in the battleground. */
+  armedWith: 2,
   /** How many places a fleeing bot compares. */
   refuges: 8,
   /** Distance up to which a bot walks to the thing that it wants to use. */

@@ -265,7 +265,7 @@ const frozenCandle: Kit = {
       ...k.active(302_201, '寒潮', 'freeze', 35),
       ...k.reaching(260),
       desc: '凝神片刻，冻住身边的五行者%s秒。',
-      descArgs: k.values(1.5),
+      descArgs: k.values(2.5),
       effects: [302_201],
       ...gathering(3_022_011),
     },
@@ -285,9 +285,9 @@ const frozenCandle: Kit = {
     { id: 3_023_011, ...k.give(302_301) },
   ],
   status: [
-    { ...k.timed(302_101, '沾蜡', 'slow', 4, '脚下沾了蜡，还剩{0}秒'), statusProps: k.faster(-60, -80), startEffect: 3_021_012 },
+    { ...k.timed(302_101, '沾蜡', 'slow', 4, '脚下沾了蜡，还剩{0}秒'), statusProps: k.faster(-100, -150), startEffect: 3_021_012 },
     {
-      ...k.timed(302_201, '冻结', 'freeze', 1.5, '冻住了，还剩{0}秒'),
+      ...k.timed(302_201, '冻结', 'freeze', 2.5, '冻住了，还剩{0}秒'),
       clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_OPEN_ACTION, Rule.STATUS_TYPE_NO_RESUE],
       clientScriptList: k.struggling,
       startEffect: 3_022_012,
@@ -342,7 +342,7 @@ const nightWatch: Kit = {
       startClientScripts: [script('Skill_Other_1004', { effect_id: 3_081_011 }), script('Skill_Comm_1005', { action_id: Action.ghostCast })],
     },
     {
-      ...k.active(308_201, '冲撞', 'dash', 12),
+      ...k.active(308_201, '冲撞', 'dash', 20),
       ...k.byArrow(400),
       desc: '向前猛冲一段距离。',
       effects: [308_201],

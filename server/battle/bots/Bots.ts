@@ -1,8 +1,8 @@
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Habit } from '#server/battle/bots/Bot'
 import { Bot } from '#server/battle/bots/Bot'
-import { chase, guardCoffers, investigate, kill, roam } from '#server/battle/bots/ghost'
-import { carryOn, crawl, escapeByDoor, fetch, flee, heal, hide, rescue, seekShelter, shoot, useKey } from '#server/battle/bots/human'
+import { chase, guardCoffers, investigate, kill, roam, search } from '#server/battle/bots/ghost'
+import { arm, carryOn, crawl, escapeByDoor, fetch, flee, heal, hide, rescue, seekShelter, shoot, useKey } from '#server/battle/bots/human'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
 import { isHuman } from '#server/battle/rules/conditions'
@@ -11,11 +11,11 @@ import type { Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
 /** In each turn a bot acts on the first habit of its list that applies. */
-const GHOST: readonly Habit[] = [carryOn, kill, chase, investigate, guardCoffers, roam]
+const GHOST: readonly Habit[] = [carryOn, kill, chase, investigate, guardCoffers, search, roam]
 const HUMAN: readonly Habit[] = [crawl, flee, carryOn, escapeByDoor, rescue, heal, useKey, fetch, hide]
 const HUMANS_BY_TYPE: Record<number, readonly Habit[] | undefined> = {
   [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: [crawl, flee, carryOn, fetch, hide],
-  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: [crawl, seekShelter, shoot, carryOn, rescue, heal, fetch, roam],
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: [crawl, seekShelter, shoot, carryOn, rescue, heal, arm, roam],
 }
 
 /** Plays the seats without a person, and those of persons who are gone. A bot sends a person's requests and is refused like one. */

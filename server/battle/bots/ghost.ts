@@ -1,9 +1,7 @@
-import { EffectKind } from '#common/define/Enums'
 /** The habits of those who hunt. A ghost leaves the downed whom it may not kill, and gives up long chases: so rescues happen. */
 import type { Bot, Habit, Sighting } from '#server/battle/bots/Bot'
-import { tricksOf, useAt } from '#server/battle/bots/tricks'
+import { finds, seals, tricksOf, useAt } from '#server/battle/bots/tricks'
 import { distance } from '#server/battle/points'
-import { doesAny } from '#server/battle/rules/effectRows'
 import { rangeOf, SkillKind } from '#server/battle/rules/Skills'
 import type { Hero } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
@@ -27,7 +25,8 @@ export const chase: Habit = (bot) => {
     return false
   }
   if (bot.seesNow(foe) && !strike(bot, foe) && bot.match.chance.next() < BOTS.trickChance) {
-    const tricks = tricksOf(bot).filter(({ isSlow }) => !isSlow || !foe.hero.move)
+    const isNear = distance(bot.hero.pos, foe.pos) <= BOTS.windUpWithin
+    const tricks = tricksOf(bot).filter((trick) => !finds(trick) && !seals(trick) && (!trick.isSlow || isNear))
     useAt(bot, tricks, foe.pos)
   }
   if (bot.isAt(foe.pos)) bot.walker.stop()
@@ -57,6 +56,13 @@ export const investigate: Habit = (bot) => {
   return !!bot.rumour
 }
 
+/** With nobody in sight: lets a skill find somebody, or watch the place to which the bot is going. */
+export const search: Habit = (bot) => {
+  const trick = tricksOf(bot).find(finds)
+  if (trick) useAt(bot, [trick], trick.range && bot.stroll ? bot.stroll : bot.hero.pos)
+  return false
+}
+
 /** Looks into some of the openings, by chance, and seals a coffer whose last stage has begun. */
 export const guardCoffers: Habit = (bot) => {
   const { boxes, chance } = bot.match
@@ -64,7 +70,7 @@ export const guardCoffers: Habit = (bot) => {
   if (!coffer?.opening) return false
   bot.shun(coffer.opening, bot.match.mode.length)
   if (chance.next() >= BOTS.guardChance[bot.level - 1]) return false
-  const seal = coffer.stages + 1 === coffer.row.openCount && tricksOf(bot).find(({ effects }) => doesAny(effects, EffectKind.Seal))
+  const seal = coffer.stages + 1 === coffer.row.openCount && tricksOf(bot).find(seals)
   if (seal) seal.use({})
   bot.rumour = coffer.pos
   return investigate(bot)

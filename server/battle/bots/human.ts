@@ -137,6 +137,9 @@ export const hide: Habit = (bot) => {
 
 // --- in the battleground
 
+/** Leaves some boxes to others. */
+export const arm: Habit = (bot) => bot.match.bags.itemsOf(bot.seat, 'item').length < BOTS.armedWith && fetch(bot)
+
 /** Once the safe rooms are known, the bot goes into one and stays there. */
 export const seekShelter: Habit = (bot) => {
   const { mode } = bot.match

@@ -12,7 +12,7 @@ export interface Trick {
   effects: readonly number[] | undefined
   /** 0 when it isn't aimed. */
   range: number
-  /** The bot has to stand still for it, so a moving target gets away. */
+  /** It acts only after a wind-up, so a target near the edge of its range gets away. */
   isSlow?: boolean
   use(aim: Request): boolean
 }
@@ -45,6 +45,15 @@ export function travels({ effects }: Trick): boolean {
 
 export function harms({ effects }: Trick): boolean {
   return doesAny(effects, EffectKind.Damage)
+}
+
+export function seals({ effects }: Trick): boolean {
+  return doesAny(effects, EffectKind.Seal)
+}
+
+/** Tells where enemies are; of no use against one in sight. */
+export function finds({ effects }: Trick): boolean {
+  return doesAny(effects, EffectKind.Reveal)
 }
 
 /** Uses one of the tricks that reach the point. */
