@@ -6,13 +6,15 @@ import { MonthCardUI } from '#modules/MonthCard/MonthCardUI'
 import { CMD } from '#net/CMD'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 
-/** By child, its card. */
-const CHANNELS = { weekCom: 2, monthCom: 1, seasonCom: 13 }
 /** The module's number in the statistics of the lobby's icons. */
 const ICON = 2
 
 /** The three cards side by side. */
 export class MonthCardWindow extends ActivityPage {
+  private weekCom!: MonthCardUI
+  private monthCom!: MonthCardUI
+  private seasonCom!: MonthCardUI
+
   protected override initComponents(): void {
     for (const item of ['WeekCom', 'MonthCom', 'SeasonCom']) this.registerComponent(item, MonthCardUI)
   }
@@ -20,12 +22,14 @@ export class MonthCardWindow extends ActivityPage {
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3703)
     CMD.instance.staticsIcon(ICON)
-    for (const [child, channel] of Object.entries(CHANNELS)) this.getComponent<MonthCardUI>(child).setDayRewardData(channel)
+    this.weekCom.setDayRewardData(2)
+    this.monthCom.setDayRewardData(1)
+    this.seasonCom.setDayRewardData(13)
     super.onStartUp()
   }
 
   protected refresh(): void {
-    for (const child of Object.keys(CHANNELS)) this.getComponent<MonthCardUI>(child).updateData()
+    for (const card of [this.weekCom, this.monthCom, this.seasonCom]) card.updateData()
   }
 
   $USER_DATA_UPDATE(): void {
