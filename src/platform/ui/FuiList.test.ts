@@ -245,12 +245,19 @@ describe('virtual lists', () => {
     list.dispose()
   })
 
-  it.each([false, true])('fill a list that is wider than drawn: one column is stretched, several get company (virtual: %s)', (virtual) => {
+  it.each([false, true])('fill a list that is larger than drawn: one column or line is stretched, several columns get company (virtual: %s)', (virtual) => {
     const column = Object.assign(open({ virtual }), { drawnWidth: 100 })
     column.numItems = 3
     column.width = 160
     column.ensureSize()
     expect(column.children.map(({ width }) => width)).toEqual([160, 160, 160])
+
+    const line = Object.assign(open({ layout: 'row', size: [300, 50], virtual }), { drawnHeight: 50 })
+    line.numItems = 3
+    line.height = 80
+    line.ensureSize()
+    expect(line.children.map(({ height }) => height)).toEqual([80, 80, 80])
+    line.dispose()
 
     const grid = Object.assign(open({ layout: 'flowRow', size: [210, 200], gap: 10, virtual }), { drawnWidth: 210 })
     grid.numItems = 4

@@ -50,6 +50,8 @@ export class FuiList extends FuiComponent {
    * width.
    */
   drawnWidth = 0
+  /** The list's height for which the cells of a single line were designed; 0 keeps their height. */
+  drawnHeight = 0
   readonly pool = new FuiObjectPool()
 
   private readonly form: Omit<ListForm, 'width' | 'height'> = { layout: 'column', lineGap: 0, columnGap: 0, align: 'left', verticalAlign: 'top' }
@@ -129,12 +131,13 @@ export class FuiList extends FuiComponent {
     return room / lengthOf(Math.max(1, Math.round((room + gap) / pitch)))
   }
 
-  /** Stretches a row of a single column to the list's width. */
+  /** Stretches a row of a single column to the list's width, and a cell of a single line to its height. */
   fuiFitRow(row: FuiObject): void {
-    const wider = this.drawnWidth > 0 && this.layout === 'column' ? this.width - this.drawnWidth : 0
-    if (wider === 0 && !resizedRows.has(row)) return
+    const [across, drawn] = this.layout === 'row' ? (['height', this.drawnHeight] as const) : (['width', this.drawnWidth] as const)
+    const more = drawn > 0 && (this.layout === 'row' || this.layout === 'column') ? this[across] - drawn : 0
+    if (more === 0 && !resizedRows.has(row)) return
     resizedRows.add(row)
-    row.width = (row.packageItem?.width ?? row.width) + wider
+    row[across] = (row.packageItem?.[across] ?? row[across]) + more
   }
 
   private reshape(): void {
