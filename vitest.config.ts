@@ -3,6 +3,7 @@ import type { Plugin } from 'vitest/config'
 import { defineConfig } from 'vitest/config'
 import { boundNames } from './scripts/boundNames.ts'
 import { BUILT_CLIENT, importBuiltClient, wholeClientTests } from './scripts/builtClient.ts'
+import { LongestFirst } from './scripts/LongestFirst.ts'
 
 /** `npm test` asks for it; a single file is quicker from the source. */
 const onBuiltClient = process.env.BUILT_CLIENT ? wholeClientTests() : []
@@ -20,6 +21,7 @@ const headless = { setupFiles: ['scripts/bareWorld.ts', 'scripts/checkNames.ts']
 export default defineConfig({
   test: {
     silent: 'passed-only',
+    sequence: { sequencer: LongestFirst },
     projects: [
       {
         plugins: [boundNames(), patternsAnew],
@@ -46,13 +48,11 @@ export default defineConfig({
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/findBrowser.ts',
-          testTimeout: 120_000,
+          testTimeout: 300_000,
           hookTimeout: 300_000,
-          // Journeys run in real time, and a busy machine can stall one long enough for the client to give up a connection.
-          retry: 1,
           // Journeys come last, and few at a time, because a browser that draws in software uses several cores.
           sequence: { groupOrder: 1 },
-          maxWorkers: Math.max(1, availableParallelism() >> 2),
+          maxWorkers: Math.max(1, (3 * availableParallelism()) >> 3),
         },
       },
     ],

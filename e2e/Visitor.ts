@@ -3,11 +3,15 @@ import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 
 /** Drawing in software on a busy machine is slow. */
-const PATIENCE = 40_000
+export const PATIENCE = 90_000
 const BETWEEN_TAPS = 1000
 
-/** Reaches the scene through the main component, which is published for phone hosts. */
-const LOOK = `(() => {
+/**
+ * Reaches the scene through the main component, which is published for phone hosts. It waits for the next frame, because on a busy machine two looks
+ * could fall into the same one, and what moves would seem to stand still.
+ */
+const LOOK = `(async () => {
+  await Promise.race([new Promise(requestAnimationFrame), new Promise((done) => setTimeout(done, 2000))])
   let node = globalThis.Main?.instance?.node
   while (node?.parent) node = node.parent
   return node ? (${sightsUnder})(node) : []

@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import { seatInBattle } from '#server/battle/testing'
 import { BattleVisit } from './BattleVisit'
 import { Site } from './Site'
+import { PATIENCE } from './Visitor'
 
 const SMALL = { width: 640, height: 360 }
 let site: Site
@@ -14,7 +15,7 @@ beforeAll(async () => {
 afterAll(() => site.close())
 
 const garble = (route: Route) => route.fulfill({ body: ')]}garbage', contentType: 'text/javascript' })
-const notice = (page: Page) => page.locator('#notice:visible p').textContent({ timeout: 40_000 })
+const notice = (page: Page) => page.locator('#notice:visible p').textContent({ timeout: PATIENCE })
 
 it('a list that stays silent and a picture that comes garbled are asked for again; a lost drawing context is told', async () => {
   const prepare = async (page: Page) => {
@@ -70,4 +71,4 @@ it('a match whose module stays away leads back to the lobby with a word, and one
   const battle = await BattleVisit.enter(site, visitor, { quiet: true })
   await battle.callOff()
   await page.close()
-}, 300_000)
+})

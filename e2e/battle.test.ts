@@ -58,7 +58,7 @@ it('a human walks by lantern light, runs with two thumbs and aims a skill with t
   expect(act.mock.calls.flatMap(([, operation, body]) => (operation === 'cast' ? body : []))).toMatchObject([{ radian: expect.closeTo(Math.PI / 2, 1) }])
   await battle.callOff()
   expect(battle.errors).toEqual([])
-}, 300_000)
+})
 
 it('he enters again as the ghost, loses the connection, and plays on', async () => {
   const battle = await BattleVisit.enter(site, visitor, { as: 'ghost', quiet: true })
@@ -69,4 +69,4 @@ it('he enters again as the ghost, loses the connection, and plays on', async () 
     return battle.seat.hero.pos.x !== x
   })
   expect(battle.errors).toEqual([])
-}, 300_000)
+})

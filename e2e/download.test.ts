@@ -45,4 +45,4 @@ it('the other characters come with the first touch, the lobby with the login, an
   expect(sent(/\/HudMain-.*\.js$/)).toHaveLength(1)
   expect(sent(/BattleSettingModule/)).toEqual([])
   expect(visitor.errors).toEqual([])
-}, 120_000)
+})

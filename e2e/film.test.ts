@@ -21,4 +21,4 @@ test('the sample film plays to its end and starts again, in the player page of t
     await browser.close()
     await server.close()
   }
-}, 90_000)
+})

@@ -133,7 +133,7 @@ test('a drag scrolls the list that it begins on, not the sheet, and moves a slid
   expect(slider.value).toBe(slider.max)
 })
 
-test('every item is shown without a fault', { timeout: 240_000 }, async () => {
+test('every item is shown without a fault', async () => {
   await page.setViewportSize(TINY)
   const counts = await page.evaluate(async () => {
     const found: number[] = []
@@ -149,7 +149,7 @@ test('every item is shown without a fault', { timeout: 240_000 }, async () => {
   expect(counts).not.toContain(0)
 })
 
-test('200 screens with words of their own leave no textures on the graphics device', { timeout: 240_000 }, async () => {
+test('200 screens with words of their own leave no textures on the graphics device', async () => {
   await page.setViewportSize(TINY)
   await choose('Feedback/MainUI')
   const [first, last] = await page.evaluate(async () => {

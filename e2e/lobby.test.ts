@@ -25,7 +25,7 @@ it('a stranger opens the page, turns the phone, agrees, logs in and stands in th
   // Its icon needs a push that follows the login at once, for a handler that no start-up code imports.
   await first.find('FirstChargeIconMediator')
   expect(first.errors).toEqual([])
-}, 120_000)
+})
 
 it('a line of the world chat shows in the strips of two windows', async () => {
   const second = await site.visit({ width: 960 })
@@ -37,7 +37,7 @@ it('a line of the world chat shows in the strips of two windows', async () => {
   await Promise.all([first, second].map((visitor) => visitor.reads('三缺二，会救人的来')))
   expect(second.errors).toEqual([])
   await second.page.close()
-}, 120_000)
+})
 
 it('the feedback form sends, and the lobby is back', async () => {
   await first.tap('btnFeedback')
@@ -47,4 +47,4 @@ it('the feedback form sends, and the lobby is back', async () => {
   await first.find('btnStartGame')
   expect(site.server.game.players[0].userInfo.feedBack).toEqual({ dayCnt: 1 })
   expect(first.errors).toEqual([])
-}, 120_000)
+})

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { Site } from './Site'
+import { PATIENCE } from './Visitor'
 
 const GATE_FAILED = '网关登录失败，请重新登录'
 const FAILED = '登录失败，请重新登录'
@@ -7,12 +8,12 @@ const FAILED = '登录失败，请重新登录'
 let site: Site
 
 beforeAll(async () => {
-  site = await Site.open({ heartbeat: 4 })
+  site = await Site.open()
 })
 
 afterAll(() => site.close())
 
-test('a cut at any step of the login is told, its button starts anew, and the last try gets in', { timeout: 300_000 }, async () => {
+test('a cut at any step of the login is told, its button starts anew, and the last try gets in', async () => {
   const { faults } = site.server.game
   const visitor = await site.visit({ width: 640, height: 360 })
   await visitor.tap('btnCloseWeb')
@@ -46,10 +47,11 @@ test('a cut at any step of the login is told, its button starts anew, and the la
 
 test('heartbeats go to and fro, and when the server leaves one out the client connects anew', async () => {
   const { game } = site.server
+  game.options.heartbeat = 4
   const visitor = await site.visit({ width: 640, height: 360 })
   await visitor.logIn()
   const steps = vi.spyOn(game.faults, 'take')
-  const reaches = (step: string, times: number) => vi.waitUntil(() => steps.mock.calls.filter(([at]) => at === step).length >= times, 40_000)
+  const reaches = (step: string, times: number) => vi.waitUntil(() => steps.mock.calls.filter(([at]) => at === step).length >= times, PATIENCE)
   await reaches('connector:heartbeat', 2)
   game.faults.add({ at: 'connector:heartbeat' })
   await reaches('connector.reconnectHandler.reconnect', 1)

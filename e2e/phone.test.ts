@@ -6,6 +6,7 @@ import type { HostRequest } from '#platform/host/WebViewHost'
 import type { KcpEndpoint } from '#platform/ports'
 import { sendIntoBattle } from '#server/battles'
 import { Site } from './Site'
+import { PATIENCE } from './Visitor'
 
 declare const asked: string[]
 
@@ -90,7 +91,7 @@ test("a battle server is reached through the app's datagrams", async () => {
   const answer = vi.spyOn(game, 'answer')
   const battleData = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
   sendIntoBattle(player, { battleData, way: { clientType: ScoketType.udp } }, game)
-  await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === 'WispwoldBattle.battleHandler.entry'), 40_000)
+  await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === 'WispwoldBattle.battleHandler.entry'), PATIENCE)
   game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_SURE, content: '天黑请点灯' }, 'battle')
   await visitor.reads('天黑请点灯')
   const calls = await visitor.page.evaluate(() => asked)

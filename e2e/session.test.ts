@@ -3,17 +3,14 @@ import { BATTLE_STATUS, GameModeID } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { sendIntoBattle } from '#server/battles'
 import { Site } from './Site'
+import { PATIENCE } from './Visitor'
 
 const RECONNECT = 'connector.reconnectHandler.reconnect'
-const patiently = { timeout: 40_000 }
-
-// Two pages at once, drawn in software.
-vi.setConfig({ testTimeout: 150_000 })
 
 let site: Site
 
 beforeAll(async () => {
-  site = await Site.open({ heartbeat: 5 })
+  site = await Site.open()
 })
 
 afterAll(() => site.close())
@@ -69,7 +66,7 @@ test('the battle server is reached, and reached again after a cut', async () => 
   const { visitor, game, player } = await loggedIn()
   const answer = vi.spyOn(game, 'answer')
   const hearsAfter = async (operation: string, content: string) => {
-    await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === `WispwoldBattle.battleHandler.${operation}`), patiently)
+    await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === `WispwoldBattle.battleHandler.${operation}`), PATIENCE)
     game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_SURE, content }, 'battle')
     await visitor.reads(content)
   }

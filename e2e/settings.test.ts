@@ -70,4 +70,4 @@ it('sound, frame rate and joystick are changed with the mouse, and are the same 
   await openSettings()
   await expect.poll(look, PATIENT).toEqual(chosen)
   expect(player.errors).toEqual([])
-}, 180_000)
+})
