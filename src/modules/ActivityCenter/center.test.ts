@@ -29,6 +29,7 @@ it('opens on the page that is asked for and loads no other; the dot goes with th
   expect([openPages(), tabsWithDots()]).toEqual([[], expect.arrayContaining([3])])
   await openTab(client, 3)
   expect([openPages(), ModuleMgr.moduleIsOpen(UIDefine.OfficialAccount), showsFinger()]).toEqual([[3], false, true])
+  expect(tabsWithDots()).not.toContain(3)
   const { smoney } = player.userInfo
   await tester.tap('btnClaim')
   expect(await takeRewards(tester)).toEqual(['青玉×50', '中级经验书×1'])

@@ -204,6 +204,7 @@ describe('the discount center', () => {
   it('sells packs up to their limit, in the currency that they name', async () => {
     const { tester, player, server } = client
     await openTab(client, 22)
+    expect([0, 1, 2].map((i) => tester.textOf(`txtProp${i}`))).toEqual(['+4', '+20', '+6'])
     await tester.tap('btnBuy1')
     await tester.reads('(内含：铜钱*5000、青玉*200、')
     await takes('sureBtn')
@@ -211,6 +212,7 @@ describe('the discount center', () => {
     expect([tester.sees('sureBtn'), record(22).buyLimit]).toEqual([false, { 4: { 1: 1 } }])
 
     await openTab(client, 25)
+    expect(['txtYear', 'txtMonth', 'txtDay'].map((name) => tester.textOf(name))).toEqual(['2026', '1', '28'])
     expect(await takes('btnClaim')).toEqual(['青玉×80', '中级经验书×2'])
     const list = ModuleMgr.getOpenedModule(UIDefine.Activity25)!.mainWin!.getChildRecursive<FuiList>('lstTask')
     list.scrollToView(4)

@@ -117,6 +117,7 @@ it('takes a ranked loss off the grade, and counts only the likes that the server
   await tester.tap('btnData')
   await reach(battle, 'lstData')
   expect([tester.count('lstEvaluate'), tester.words('lstData')]).toEqual([5, expect.stringContaining('开启玄关\n200\n分/\n2\n次')])
+  expect(tester.textOf('lstData/lblScore')).toBe('0')
   await tester.tap('$windowFrame/btnClose')
   await tester.wait(400)
   await leave(battle)

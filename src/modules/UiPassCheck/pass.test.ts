@@ -142,6 +142,7 @@ chapter('goods of the advanced pass wait for its purchase, and what is sold out 
   expect(PassCheckModel.inst.exchangeList.map(({ id }) => id)).toEqual([2, 3, 4, 5, 6, 1])
   for (const tab of ['btnTask', 'btnExchange']) await tester.tap(tab)
   await tester.reads('限购:[color=#FFFFFF]5[/color][color=#DCA30C]/5[/color]')
+  expect(tester.words()).toContain('限购:[color=#FFFFFF]0[/color][color=#DCA30C]/10[/color]')
 })
 
 it('counts what has been scrolled past, and the experience that is left to the top', () => {

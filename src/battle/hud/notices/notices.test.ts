@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { GongStationType } from '#battle/define/GongStationType'
-import { loses, onScreen, sees } from '#battle/hud/notices/testing'
+import { loses, onScreen, sees, sightOf } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
 import { TypeDefine } from '#common/define/TypeDefine'
 
@@ -13,6 +13,7 @@ test('a standard battle tells its goal, warns of the ghost, gets through a burst
   const hub = CombatApi.hud('HUD_MISC_UI')!
   const [mate, ghost] = [othersOf(battle)[0].ownerBattleUserId, ghostOf(battle).ownerBattleUserId]
   await sees(battle, '[目标]开启任意3座玄关(0/3)')
+  expect(sightOf('greenCom/txtTime')?.text).toMatch(/^00:0\d$/)
 
   for (let i = 0; i < 50; i++) {
     hub.WhoRescuedWho(battle.userID, mate)
@@ -23,7 +24,7 @@ test('a standard battle tells its goal, warns of the ghost, gets through a burst
   hub.WhoKillWho(ghost, mate)
   await sees(battle, '号被击倒', 600)
   await battle.wait(800)
-  expect(onScreen()).toContain('号被击倒')
+  expect([onScreen(), sightOf('txtIndex')?.text]).toEqual([expect.stringContaining('号被击倒'), String(CombatApi.battleProxy.getRoleInfo(mate)?.index)])
   await battle.wait(26_000)
   expect(onScreen()).not.toMatch(/号救起了|第\$&/)
 

@@ -96,6 +96,8 @@ test('openings, likes, the content of a box and the escape door are all shown', 
   const { match } = battle
   await beginToOpenCoffer(battle)
   await battle.until(() => !!sightOf('bgCom/txtBuff')?.text, 60_000)
+  // One stage isn't a coffer yet.
+  expect([sightOf('avatarComp/numTxt')?.text, onScreen()]).toEqual([String(CombatApi.battleProxy.getMyRoleInfo()?.index), expect.stringContaining('(0/3)')])
 
   const mate = othersOf(battle)[0].ownerBattleUserId
   await play(battle, 'BATTLE_BRO_BEHAVIOR_LIKE', { userID: mate, likeUserID: battle.userID, likeType: BattleLikeType.LIKE, index: 0 })
