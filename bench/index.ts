@@ -2,6 +2,8 @@
  * Hot paths beside a general-purpose way to do the same job. Each file of this folder gives a list of pairs, each one
  * in `page/` a function that makes those which need a browser.
  */
+import { Console } from 'node:console'
+import { createWriteStream } from 'node:fs'
 import { preview } from 'vite'
 import provideBrowser, { launchBrowser } from '../e2e/findBrowser'
 import { measureFirstMatch } from './firstMatch'
@@ -31,12 +33,23 @@ async function measureInPage(outDir: string, wanted: string): Promise<Result[]> 
   }
 }
 
+const terminal = { ...console }
+
 function print(results: Result[]): void {
-  for (const { line, isGood } of results) console.log(`${isGood ? 'good  ' : 'MISSED'} ${line}`)
+  for (const { line, isGood } of results) terminal.log(`${isGood ? 'good  ' : 'MISSED'} ${line}`)
 }
 
-/** `site`: where the page has been built to. `wanted`: only pairs with these words in their name. */
-export async function runBenches(site: string, wanted = ''): Promise<void> {
+/** `site`: where the page has been built to. `wanted`: only pairs with these words in their name. `log`: a file for what the client and its server say. */
+export async function runBenches(site: string, wanted: string | undefined, log: string): Promise<void> {
+  Object.assign(console, new Console(createWriteStream(log)))
+  try {
+    await measureAll(site, wanted ?? '')
+  } finally {
+    Object.assign(console, terminal)
+  }
+}
+
+async function measureAll(site: string, wanted: string): Promise<void> {
   for (const pair of Object.values(files).flatMap((file) => file.default)) if (pair.name.includes(wanted)) print(measure(pair))
   // It starts the client, which can be done only once in a process.
   if ('match'.includes(wanted)) print(await (await import('./match')).measureMatch())

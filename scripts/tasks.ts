@@ -1,11 +1,11 @@
 /** What `npm start`, `npm test` and their like do. */
 
 import { spawn, spawnSync } from 'node:child_process'
-import { watch } from 'node:fs'
+import { existsSync, rmSync, watch } from 'node:fs'
 import { createRequire } from 'node:module'
 import { networkInterfaces } from 'node:os'
 import { dirname, resolve } from 'node:path'
-import { build, createServer, runnerImport } from 'vite'
+import { build, createServer } from 'vite'
 
 const BUNDLES = '.build/public/bundles'
 const CACHE = '.build/cache'
@@ -15,16 +15,23 @@ const GATE_PORT = 2001
 type BuildContent = typeof import('#content/build/index')
 
 /** In a process of its own: it takes gigabytes, which come back only at its end. */
-function buildContent(): Promise<void> {
+function buildContent(output: 'inherit' | 'ignore' = 'inherit'): Promise<void> {
+  // Said here, because the build takes seconds to load its own code.
+  if (output === 'inherit' && !existsSync(CACHE)) console.log('content: everything is built for the first time')
   return new Promise((resolve, reject) => {
-    const build = spawn(process.execPath, ['scripts/run.cjs', 'content'], { stdio: 'inherit' })
+    const build = spawn(process.execPath, ['scripts/run.cjs', 'content'], { stdio: ['inherit', output, 'inherit'] })
     build.on('error', reject)
     build.on('exit', (code) => (code === 0 ? resolve() : reject(Object.assign(new Error('The content could not be built.'), { name: 'ContentError' }))))
   })
 }
 
+/** Bundled first: through Vite's loader the many small files of the content would take several times as long. */
 async function buildContentHere(): Promise<void> {
-  const { module } = await runnerImport<BuildContent>('./content/build/index.ts', { configFile: false, logLevel: 'error' })
+  // Of its own, because several builds may run at the same time.
+  const outDir = `.build/content-${process.pid}`
+  await build({ configFile: false, logLevel: 'error', publicDir: false, build: { ssr: 'content/build/index.ts', outDir } })
+  const module = createRequire(import.meta.url)(resolve(outDir, 'index.js')) as BuildContent
+  rmSync(outDir, { recursive: true })
   await module.buildContent({ out: BUNDLES, cache: CACHE, log: (line) => console.log(line) })
 }
 
@@ -81,7 +88,8 @@ async function buildSite(): Promise<void> {
 
 /** Bundled first, as the site is: through Vite's loader every call across files costs a look-up that no player pays for. */
 async function bench([wanted]: string[]): Promise<void> {
-  await buildSite()
+  await buildContent('ignore')
+  await build({ logLevel: 'error' })
   const common = { configFile: false, logLevel: 'error' } as const
   await build({ ...common, build: { ssr: 'bench/index.ts', outDir: `${BENCH}/node` } })
   await build({
@@ -90,7 +98,7 @@ async function bench([wanted]: string[]): Promise<void> {
     build: { outDir: `${BENCH}/site`, minify: false, rolldownOptions: { input: 'bench/page/index.html' } },
   })
   const { runBenches } = createRequire(import.meta.url)(resolve(BENCH, 'node/index.js')) as typeof import('../bench/index')
-  await runBenches(`${BENCH}/site`, wanted)
+  await runBenches(`${BENCH}/site`, wanted, `${BENCH}/client.log`)
 }
 
 const tasks: Record<string, (args: string[]) => Promise<void>> = {

@@ -25,7 +25,10 @@ async function build(units: Unit[], tools = 'a'): Promise<{ made: string[]; foun
   const store = new Store(out, join(folder, 'cache'))
   await store.open()
   const made: string[] = []
-  for (const one of units) if (await store.take(one, tools)) made.push(one.name)
+  for (const job of store.outdated(units, tools)) {
+    await store.make(job)
+    made.push(job.unit.name)
+  }
   const words = store.words().body
   await store.close(units.map(({ name }) => name))
   const found: Record<string, string[]> = {}

@@ -16,6 +16,14 @@ interface Entry {
   words?: Words
 }
 
+/** A unit that has to be made. */
+interface Job {
+  unit: Unit
+  key: string
+  /** Length of its inputs, which tells roughly how much work it is. */
+  size: number
+}
+
 const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: IMAGE_ENDING, audio: 'wav', buffer: 'bin', text: 'txt' }
 
 /** Texts up to this length stand in the index itself: a request for each would cost more than their bytes. */
@@ -46,16 +54,24 @@ export class Store {
     if (existsSync(this.listFile)) this.old = JSON.parse(await readFile(this.listFile, 'utf8'))
   }
 
-  /** Makes the unit when its inputs have changed or a file of it is gone; tells whether it did. */
-  async take(unit: Unit, tools: string): Promise<boolean> {
-    const key = hash(`${tools}${unit.bundle}${JSON.stringify(unit.inputs)}`)
-    const old = this.old[unit.name]
-    if (old?.key === key && Object.keys(old.files).every((file) => existsSync(join(this.files, file)))) {
-      this.entries[unit.name] = old
-      return false
+  /**
+   * Keeps the units that are up to date, and gives those whose inputs have changed or that miss a file. The largest come first: one that is begun
+   * last would be made while the other threads have nothing left to do.
+   */
+  outdated(units: readonly Unit[], tools: string): Job[] {
+    const jobs: Job[] = []
+    for (const unit of units) {
+      const inputs = JSON.stringify(unit.inputs)
+      const key = hash(`${tools}${unit.bundle}${inputs}`)
+      const old = this.old[unit.name]
+      if (old?.key === key && Object.keys(old.files).every((file) => existsSync(join(this.files, file)))) this.entries[unit.name] = old
+      else jobs.push({ unit, key, size: inputs.length })
     }
+    return jobs.sort((a, b) => b.size - a.size)
+  }
+
+  async make({ unit, key }: Job): Promise<void> {
     this.entries[unit.name] = await this.write(unit, key, await unit.make())
-    return true
   }
 
   private async write(unit: Unit, key: string, made: Made): Promise<Entry> {

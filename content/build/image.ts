@@ -1,6 +1,10 @@
 /** Pictures are stored as WebP: a third smaller than PNG with every pixel kept, a fifth of it where the eye is enough. */
 import sharp from 'sharp'
 
+// The build packs many pictures at a time: more threads for each would only wait for one another.
+sharp.concurrency(1)
+sharp.cache(false)
+
 /** Pixels with straight alpha, four bytes each, top row first. */
 export interface Bitmap {
   width: number

@@ -18,14 +18,14 @@ interface Options {
 }
 
 const kinds = import.meta.glob<{ default: ContentKind }>('../*/content.ts', { eager: true })
-const here = import.meta.dirname
+const TOOLS = 'content/build'
 /** ms between two lines on how far the build is. */
 const REPORT_EVERY = 2000
 
 /** A changed build tool or package makes everything anew. */
 function toolsKey(): string {
-  const sources = readdirSync(here).filter((file) => !file.endsWith('.test.ts'))
-  return hash([...sources, ...Object.keys(kinds), '../../package-lock.json'].map((file) => readFileSync(join(here, file), 'utf8')).join(''))
+  const sources = readdirSync(TOOLS).filter((file) => !file.endsWith('.test.ts'))
+  return hash([...sources, ...Object.keys(kinds), '../../package-lock.json'].map((file) => readFileSync(join(TOOLS, file), 'utf8')).join(''))
 }
 
 export async function buildContent({ out, cache, log }: Options): Promise<{ made: string[]; bundles: number }> {
@@ -36,18 +36,25 @@ export async function buildContent({ out, cache, log }: Options): Promise<{ made
   const tools = toolsKey()
   const made: string[] = []
   const order: string[] = []
+  let shown = 0
 
   const run = async (units: Unit[]) => {
     order.push(...units.map(({ name }) => name))
     // Drawing and packing run on threads of their own: a few units at a time keep them busy.
-    const waiting = [...units]
+    const waiting = store.outdated(units, tools)
+    const total = waiting.reduce((sum, { size }) => sum + size, 0)
+    let finished = 0
     let reportAt = performance.now() + REPORT_EVERY
     const worker = async () => {
-      for (let unit = waiting.shift(); unit; unit = waiting.shift()) {
-        if (await store.take(unit, tools)) made.push(unit.name)
-        if (performance.now() < reportAt) continue
+      for (let job = waiting.shift(); job; job = waiting.shift()) {
+        await store.make(job)
+        made.push(job.unit.name)
+        finished += job.size
+        const percent = Math.floor((100 * finished) / total)
+        if (performance.now() < reportAt || percent === shown) continue
         reportAt = performance.now() + REPORT_EVERY
-        log(`content: ${Math.round(100 * (1 - waiting.length / units.length))} %`)
+        shown = percent
+        log(`content: ${percent} %`)
       }
     }
     await Promise.all(Array.from({ length: 2 + availableParallelism() }, worker))

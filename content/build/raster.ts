@@ -1,4 +1,5 @@
 import { availableParallelism } from 'node:os'
+import { resolve } from 'node:path'
 import { Worker } from 'node:worker_threads'
 import { withFonts } from './cutFonts'
 import type { Bitmap } from './image'
@@ -73,5 +74,5 @@ export async function endDrawing(): Promise<void> {
 function startDrawer(): Worker | undefined {
   if (started >= availableParallelism()) return undefined
   started++
-  return new Worker(new URL('drawer.mjs', import.meta.url))
+  return new Worker(resolve('content/build/drawer.mjs'))
 }

@@ -2,6 +2,7 @@
 
 import { glyphAssets } from '#content/build/glyphs'
 import { hash } from '#content/build/hash'
+import type { Bitmap } from '#content/build/image'
 import { encodeImage, encodePainting } from '#content/build/image'
 import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/kinds'
 import { layOut } from '#content/build/pack'
@@ -38,27 +39,46 @@ const GROUPS = [2, 1, 0.5].flatMap((density) => [false, true].map((painted) => (
 /** The place of each picture on its page. */
 type Frames = Map<Picture, FrameRect>
 
+interface Pages {
+  images: { bytes: Uint8Array; extra: Record<string, unknown> }[]
+  frames: Frames
+}
+
+/** Packages that lie in several folders have the same pages in each. */
+const drawnPages = new WeakMap<Book, Promise<Pages>>()
+
+async function drawPages(book: Book): Promise<Pages> {
+  const frames: Frames = new Map()
+  const images: Promise<Pages['images'][number]>[] = []
+  const pictures = [...book.items.values()].flatMap((item) => (item.kind === 'picture' ? [item] : item.kind === 'movie' ? item.frames : []))
+  const groups = await Promise.all(
+    GROUPS.map(async ({ density, painted }) => {
+      const group = pictures.filter((one) => (one.density ?? 2) === density && Boolean(one.painted) === painted)
+      return { density, painted, group, bitmaps: await Promise.all(group.map(({ svg }) => rasterise(svg, density))) }
+    }),
+  )
+  for (const { density, painted, group, bitmaps } of groups) {
+    const { spots, pages } = layOut(bitmaps)
+    group.forEach((picture, i) => {
+      const { page, x, y } = spots[i]
+      frames.set(picture, [images.length + page, x / density, y / density, picture.w, picture.h])
+    })
+    const encode = async (page: Bitmap) => {
+      const bytes = await (painted ? encodePainting(page, density) : encodeImage(page))
+      return { bytes, extra: { size: [page.width, page.height], scale: density } }
+    }
+    images.push(...pages.map(encode))
+  }
+  return { images: await Promise.all(images), frames }
+}
+
 async function make({ name, folder }: PackageSource, book: Book): Promise<Made> {
   const inFolder = (file: string) => (folder ? `${folder}/${file}` : file)
-  const assets: NewAsset[] = []
-  const pages: string[] = []
-  const frames: Frames = new Map()
-  const pictures = [...book.items.values()].flatMap((item) => (item.kind === 'picture' ? [item] : item.kind === 'movie' ? item.frames : []))
-  for (const { density, painted } of GROUPS) {
-    const group = pictures.filter((one) => (one.density ?? 2) === density && Boolean(one.painted) === painted)
-    if (group.length === 0) continue
-    const layout = layOut(await Promise.all(group.map(({ svg }) => rasterise(svg, density))))
-    group.forEach((picture, i) => {
-      const { page, x, y } = layout.spots[i]
-      frames.set(picture, [pages.length + page, x / density, y / density, picture.w, picture.h])
-    })
-    for (const page of layout.pages) {
-      const path = `${name}_atlas${pages.length}`
-      const extra = { size: [page.width, page.height], scale: density }
-      assets.push({ path: inFolder(path), kind: 'image', bytes: await (painted ? encodePainting(page, density) : encodeImage(page)), extra })
-      pages.push(path)
-    }
-  }
+  const drawing = drawnPages.get(book) ?? drawPages(book)
+  drawnPages.set(book, drawing)
+  const { images, frames } = await drawing
+  const pages = images.map((_, i) => `${name}_atlas${i}`)
+  const assets = images.map((image, i): NewAsset => ({ path: inFolder(pages[i]), kind: 'image', ...image }))
   for (const [item, draft] of book.items) {
     if (draft.kind === 'clip') assets.push(clipAsset(draft.clip, inFolder(item)))
     if (draft.kind === 'letters') assets.push(...(await fontAssets(draft, inFolder(item))))
