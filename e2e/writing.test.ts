@@ -89,6 +89,22 @@ test('a filter that rewrites the text leaves the caret at its end', async () => 
   expect(await page.evaluate(() => writing.box.string)).toBe('火y')
 })
 
+test('the caret stays where the player types, also when the game limits the text after each change', async () => {
+  await page.evaluate(() => {
+    writing.box.blur()
+    writing.box.node.offAll()
+    writing.box.string = '灯下见'
+    writing.box.node.on('text-changed', () => {
+      writing.box.string = writing.box.string.slice(0, 40)
+    })
+    writing.box.focus()
+  })
+  await page.keyboard.press('ArrowLeft')
+  await page.keyboard.type('ab')
+  await page.keyboard.insertText('月')
+  expect(await page.evaluate(() => writing.box.string)).toBe('灯下ab月见')
+})
+
 test('characters that the page lacks are fetched, and the text is measured anew', async () => {
   const before = await page.evaluate(() => {
     writing.label.fontSize = 100

@@ -72,7 +72,7 @@ export class CutThroughMgr {
   constructor(private readonly scope: BattleScope) {}
 
   beginAnim(): void {
-    if (this.isPlaying) return
+    if (this.isPlaying || GlobalValue.isInSettlement) return
     this.showStartMcFlag = true
     this.isNormal = false
     this.firstTargetPlayed = false
@@ -205,8 +205,6 @@ export class CutThroughMgr {
       })
       .delay(seconds(Step.BEFORE_START_SIGN))
       .call(() => {
-        // The match may have been called off during the opening.
-        if (GlobalValue.isInSettlement) return
         SoundMgr.instance.playEffect(SoundEnum.Game_Start)
         if (showsSign) this.panels.createStartMc(CombatApi.battleProxy.instanceTypeData?.startMcType ?? 0)
       })

@@ -266,6 +266,8 @@ export class GameMainUI extends ModuleWindow {
 
   /** The settlement's screens open over the battle, which stays until they are left. */
   battleSettlement(): void {
+    // During the opening pass, its moving camera would draw the results too.
+    if (this.pass.isPlaying) this.pass.backToGame()
     if (!CombatApi.isHumanGuide()) SoundMgr.instance.stopAllMusicWhenSettlement()
     giveTouchesBack()
     SyncGameTips.inst.hide()

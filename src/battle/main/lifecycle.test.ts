@@ -125,7 +125,7 @@ it.for<[string, (battle: TestBattle) => boolean, (typeof callOff)[]]>([
     const seesResults = () => ModuleMgr.moduleIsOpen(UIDefine.Evaluate)
     await battle.until(() => seesResults() || battle.tester.words().includes('游戏已结束'))
     if (!seesResults()) await battle.until(() => !isLoadingBattle() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && battle.tester.sees('btnStartGame'))
-    expect(GlobalValue.isInBattle).toBe(seesResults())
+    expect([GlobalValue.isInBattle, activeCameras()]).toEqual([seesResults(), ['Main Camera']])
     await battle.leave()
   }
 })

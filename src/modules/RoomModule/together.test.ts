@@ -260,6 +260,20 @@ it('a commentator follows the battle as it runs, and is back when it is over', L
   await battle.quit()
 })
 
+it('a commentator whose match ends while it is still loading is told so, and is back in the room', LONG, async () => {
+  const { tester } = client
+  await shareRoom('custom', 'btnEnter')
+  MatchHandler.instance.applyCommentator()
+  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
+  const battle = await startWithMate()
+  await battle.until(() => battle.window !== undefined)
+  battle.host.callOff()
+  await battle.until(() => tester.words().includes('该场比赛已结束'))
+  await battle.until(() => !isLoadingScreenComing() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await backToRoom(battle)
+  await battle.quit()
+})
+
 it('a custom room starts with one player as a human and the other as the ghost', LONG, async () => {
   await shareRoom('custom', 'btnEnter')
   expect(await mate.matching('roomEntereSeatsByPos', { seatPos: 6 })).toMatchObject({ code: 0 })
