@@ -80,7 +80,7 @@ const HuntingThreeKill = screen(
     { at: 'center', w: 420, h: 232, pivot: [0.5, 0.5], transitions: { t0: comeIn() } },
     plate({ w: 420, h: 232 }),
     text('', '你被抓住了', { style: 'title', y: 24, w: 420, color: 'danger', align: 'center' }),
-    text('', '这一回合已经出局，下一回合再来', { y: 84, w: 420, align: 'center' }),
+    text('', '你已经出局，等这一回合结束吧', { y: 84, w: 420, align: 'center' }),
     button('btn', '知道了', { style: 'primary', at: 'bottom', y: -24 }),
   ),
 )
