@@ -246,15 +246,15 @@ const openingBox = (level: number) =>
     520,
     580,
     { transitions: { t0: steps({ comBox: appear(0) }), t1: popping(0.2), t2: popping(0.01) } },
-    glow(900, { x: -190, y: -70, alpha: 0.3, touch: false }),
+    glow(900, { x: -190, y: -90, alpha: 0.3, touch: false }),
     part(
       'comBox',
-      { x: 80, y: 230, w: 360, h: 360, pivot: MIDDLE, controllers: { card: 2 } },
+      { x: 80, y: 206, w: 360, h: 360, pivot: MIDDLE, controllers: { card: 2 } },
       glow(420, { at: 'center' }),
       face(chest(level, true), { at: 'center', w: 1.2 * CHEST.w, h: 1.2 * CHEST.h }),
     ),
     row({ live: true, at: 'bottom', gap: 10 }, text('', '剩余', { color: 'dim' }), text('labRemainCount', '', { style: 'number', size: 30, color: 'accent' })),
-    loader('ldrCard', { x: 160, y: 20, w: 200, h: 240, pivot: MIDDLE, touch: true }),
+    loader('ldrCard', { x: 160, y: 4, w: 200, h: 240, pivot: MIDDLE, touch: true }),
   )
 
 const card = (quality: number) =>
