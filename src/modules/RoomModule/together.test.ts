@@ -293,6 +293,7 @@ it('the audience of a custom room waits, watches the running battle, and is back
   await tester.reads('你成功进入了旁观者')
   const battle = await startWithMate()
   await battle.until(() => tester.sees('btnAudience'))
+  expect(Number(tester.textOf('btnAudience'))).toBeGreaterThan(60)
   // Only half a minute of it is played, because he watches whatever there is to its end.
   battle.stalled = true
   await battle.until(() => secondsUntilWatching(MVCMgr.roomProxy, ServerTime.instance.getTimeStamp()) === 0, 140_000)

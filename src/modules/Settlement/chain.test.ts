@@ -77,11 +77,12 @@ it('shows a winning ghost his titles, scores, experience and level, and opens th
   expect(tester.textOf('lblScore')).toBe('+100')
   await tester.tap('btnOK')
   await reach(battle, 'human5')
-  expect([tester.textOf('ghost/evaluateLab'), tester.textOf('ghost/txtGhostAction'), tester.sees('btnData')]).toEqual([
+  expect(['roleLv', 'evaluateLab', 'txtGhostAction'].map((name) => tester.textOf(`ghost/${name}`))).toEqual([
+    '25',
     expect.stringContaining('淘汰五行者'),
     '击倒 0 次\n淘汰 5 人',
-    false,
   ])
+  expect(tester.sees('btnData')).toBe(false)
   expect(ModuleMgr.getOpenedModule(UIDefine.Settlement)?.mainWin?.getController('winner').selectedIndex).toBe(RoleType.GHOST)
   await leave(battle)
 })

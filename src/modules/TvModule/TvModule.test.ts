@@ -98,6 +98,8 @@ it('plays a community video with comments, which gives way to overlays and goes 
 
   await tap('winList/comIcon')
   await tester.reads('阿婆好！')
+  const facts = ['txtTitle', 'txtDate', 'txtHot', 'txtFans', 'btnFollow'].map((name) => tester.textOf(`comInfo/${name}`))
+  expect(facts).toEqual(['阿婆带你逛萤谷', '2026-01-09', '203', '206', '已关注'])
   // Phones don't know how far a video is, so nobody's comments may depend on it.
   await tester.wait(1000)
   await tap('btnSendBarrage')

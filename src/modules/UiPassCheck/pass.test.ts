@@ -82,6 +82,7 @@ chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, a
   server.game.happened(player, { type: 'finishCombat', count: 1 })
   await tester.reads('已完成1次')
   expect([tester.textOf('txtWeekExp'), tester.textOf('taskList/txtExp')]).toEqual(['[color=#FFC659]5210[/color]/5500', '210'])
+  await tester.until(() => tester.textOf('uiCom/labelLevel') === '13')
   await dismiss('btnIknow')
   const before = Object.keys(passOf(player).weekTask[2])
   const sounds = vi.spyOn(SoundMgr.instance, 'playEffect')
