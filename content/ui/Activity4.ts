@@ -1,7 +1,8 @@
 import { activityPage, taskItems, taskList } from './kit/activity'
+import type { Place } from './kit/index'
 import { banner, holder, progress, text, uiPackage } from './kit/index'
 
-const ofRole = { show: { roleType: ['1', '2'] } }
+const ofRole: Place = { at: 'top-left', show: { roleType: ['1', '2'] } }
 
 const count = (n: number, y: number) => [
   text(`labDesc${n}`, '', { style: 'label', x: 200, y, w: 250, ...ofRole }),

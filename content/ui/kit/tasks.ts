@@ -46,6 +46,9 @@ interface RowDetails {
   more?: Box[]
 }
 
+/** What stands farther right goes with the rewards in a wider row. */
+const BEHIND_COUNT = 412
+
 /** For `TaskRow`. `cell` names the package's `rewardCell`. */
 export function taskRow(cell: string, w = 1036, { cells = 4, controllers, more = [] }: RowDetails = {}): Box {
   const rewards = cells * 88
@@ -53,7 +56,7 @@ export function taskRow(cell: string, w = 1036, { cells = 4, controllers, more =
   return bare(
     w,
     96,
-    { controllers: { state: ['unreached', 'claimable', 'claimed'], bar: ['no', 'yes'], ...controllers } },
+    { cut: { x: BEHIND_COUNT }, controllers: { state: ['unreached', 'claimable', 'claimed'], bar: ['no', 'yes'], ...controllers } },
     face(rowFace(96), { at: 'fill', show: { state: ['unreached', 'claimed'] } }),
     face(rowFaceWithGift(96), { at: 'fill', show: { state: 'claimable' } }),
     rich('txtTask', '', { style: 'number', x: 32, y: 32, w: w - rewards - 252, h: 32, looks: { bar: { yes: { y: 16 } }, state: { claimed: { alpha: 0.6 } } } }),
