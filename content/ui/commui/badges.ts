@@ -73,11 +73,13 @@ function gradeSign(size: number, mark?: 'number' | 'dots'): Box {
   const dots = STEPS.flatMap((step) =>
     STEPS.slice(0, step).map((dot) => stone(6, '#FFF3D0', { at: 'bottom', x: (dot - (step + 1) / 2) * 7, y: -9, show: { danLevel: step } })),
   )
-  // Lists show the usual sign at half its size.
+  // Lists show the usual sign at half its size, so its number is larger and the sign above it smaller.
+  const isUsual = mark === 'number' && size < LARGEST
+  const [share, lift] = isUsual ? [0.36, 0.12] : mark ? [0.44, 0.03] : [0.54, 0]
   const number = text('numTxt', '', {
     optional: true,
     style: 'number',
-    size: Math.round(size * (size < LARGEST ? 0.34 : 0.24)),
+    size: Math.round(size * (isUsual ? 0.32 : 0.24)),
     at: 'bottom',
     w: size,
     align: 'center',
@@ -87,7 +89,7 @@ function gradeSign(size: number, mark?: 'number' | 'dots'): Box {
     size,
     size,
     { opaque: false, controllers: { type: camp, danLevel: STEPS.length + 1 } },
-    ...camp.map((side) => icon(side, Math.round(size * (mark ? 0.44 : 0.54)), '#FFF3D0', { at: 'center', y: mark ? -size * 0.03 : 0, show: { type: side } })),
+    ...camp.map((side) => icon(side, Math.round(size * share), '#FFF3D0', { at: 'center', y: -size * lift, show: { type: side } })),
     ...(mark === 'number' ? [number] : mark ? dots : []),
   )
 }
