@@ -16,7 +16,7 @@ const patternsAnew: Plugin = {
   },
 }
 
-const headless = { setupFiles: ['scripts/bareWorld.ts', 'scripts/checkNames.ts'], testTimeout: 60_000, hookTimeout: 120_000 }
+const headless = { setupFiles: ['scripts/quietEnd.ts', 'scripts/bareWorld.ts', 'scripts/checkNames.ts'], testTimeout: 60_000, hookTimeout: 120_000 }
 
 export default defineConfig({
   test: {
