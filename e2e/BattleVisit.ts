@@ -33,7 +33,7 @@ export class BattleVisit {
   ) {
     // A page that draws in software can be silent for so long that a bot would take over, so that is switched off.
     vi.spyOn(host.match.takeOver, 'step').mockReturnValue()
-    // Leaves the battle, so that the next test, or another try of this one, begins in the lobby.
+    // Leaves the battle, so that the next test begins in the lobby.
     onTestFailed(async () => {
       if (battleHostOf(player, site.server.game) === host) await this.callOff()
     }, PATIENCE)
