@@ -17,7 +17,6 @@ import {
   page,
   panel,
   part,
-  picture,
   pop,
   row,
   screen,
@@ -36,7 +35,12 @@ const ROLE = { empty: 0 }
 const card = bare(
   CARD.w,
   CARD.h,
-  { as: 'button', controllers: { roleType: 3, empty: 2, selected: 2, full: 2, limit: 2 }, transitions: { t0: fade(0, 1, 0.2), t1: fade(1, 1, 0.1) } },
+  {
+    as: 'button',
+    cut: { y: 'even' },
+    controllers: { roleType: 3, empty: 2, selected: 2, full: 2, limit: 2 },
+    transitions: { t0: fade(0, 1, 0.2), t1: fade(1, 1, 0.1) },
+  },
   ...roleCardGround(CARD.w),
   part(
     'figure',
@@ -49,7 +53,10 @@ const card = bare(
   part('comFull', { x: 76, y: 372, w: 80, h: 28, pivot: [0.5, 0.5], transitions: { t0: pop('in') }, show: { full: 1 } }, tag('', '已满级', 'done', { w: 80 })),
   tag('', '本周经验已满', 'plain', { x: 12, y: 12, show: { limit: 1 } }),
   daysLabel('remainLabel', { x: 134, y: 46, hidden: true }),
-  picture('', drawing(CARD.w, CARD.h, box(0, 0, CARD.w, CARD.h, 18, 'none', { line: theme.lamp[1], width: 4 })), { show: { selected: 1 } }),
+  face(drawing(CARD.w, CARD.h, box(0, 0, CARD.w, CARD.h, 18, 'none', { line: theme.lamp[1], width: 4 }), { slice: [24, 24, 24, 24] }), {
+    at: 'fill',
+    show: { selected: 1 },
+  }),
   part(
     'comUpgrade',
     { y: 100, w: CARD.w, h: 120, hidden: true, touch: false },
@@ -80,7 +87,7 @@ const MainUI = screen(
   page(),
   ...screenHead('levelUp', '角色升级'),
   part('comPage', { at: 'top-right', x: -24, y: 16, controllers: { c1: 3 } }, campTabs('c1', {})),
-  list('lstRole', '卡', { axis: 'x', x: 24, y: 108, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': 'width' } }),
+  list('lstRole', '卡', { axis: 'x', x: 24, y: 108, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': ['width', 'height'] } }),
   row({ at: 'bottom', y: -24, gap: 16 }, ...books),
 )
 

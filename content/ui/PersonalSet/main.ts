@@ -100,7 +100,7 @@ const RANKED = { ladder: 'ranked' }
 const MainGradeCom = bare(
   272,
   300,
-  { controllers: { type: 2, state: 2, ladder: ['free', 'ranked'], bigID: 8, subID: 4 } },
+  { cut: { y: 'even' }, controllers: { type: 2, state: 2, ladder: ['free', 'ranked'], bigID: 8, subID: 4 } },
   well({ w: 272, h: 300 }),
   ...(['五行者', '审判者'] as const).flatMap((words, type) => {
     const color = Object.values(theme.camp)[type]

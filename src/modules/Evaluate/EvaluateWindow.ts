@@ -191,10 +191,13 @@ export class EvaluateWindow extends ResultWindow {
   /** Few rows stand further apart, so that they fill the sheet. */
   private spread(rows: readonly FuiComponent[]): void {
     const floor = this.getComponent('evaluateBg')
+    const { y } = floor
     const { height } = this.getComponent('evaluate1')
     const pitch = Math.min(WIDEST_PITCH, (MOST_ROWS * height) / rows.length)
-    for (const [i, row] of rows.entries()) row.y = floor.y + i * pitch + (pitch - height) / 2
+    for (const [i, row] of rows.entries()) row.y = y + i * pitch + (pitch - height) / 2
     floor.height = rows.length * pitch
+    // Its anchor has moved it.
+    floor.y = y
   }
 
   /** Counts up the scores first, then the experience. */
