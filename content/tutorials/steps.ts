@@ -110,10 +110,10 @@ export function holding(...during: Steps): Steps {
 
 // --- screens
 
-/** A screen that the player leaves by a tap, after at least so many ms. */
-export function page(name: string, num = 2000): Steps {
+/** A screen that the player leaves by a tap. It counts less than a second, because longer counts would stand behind its words: "继续2". */
+export function page(name: string): Steps {
   return [
-    auto(step('CREATE_GUI_EX', { name, storage: 1, num }), 'removeUI', { uiName: name, time: num }),
+    auto(step('CREATE_GUI_EX', { name, storage: 1, num: 900 }), 'removeUI', { uiName: name, time: 2000 }),
     waitFor('GUIDE_UI_MC_PLAY_COMPLETE'),
     step('REMOVE_GUI_EX', { name }),
   ]

@@ -94,7 +94,7 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
 export const guide = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
   10: film,
-  20: [checkpoint(), page('FiveMc1', 3000)],
+  20: [checkpoint(), page('FiveMc1')],
   [ENTRY]: entering('config/guideBattle', { isKept: 1 }),
   ...humanLesson(humanSpeakers(1), { coffers: 'FiveMc2', rescues: 'FiveMc3' }),
   650: leaving('FiveMc5', 720),
