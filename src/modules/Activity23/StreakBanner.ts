@@ -1,3 +1,5 @@
+import { drawnQualities } from '#common/qualityColors'
+import { showColorAs } from '#platform/ui/color'
 import type { FuiList } from '#platform/ui/FuiList'
 import { escapeMarkup } from '#platform/ui/text/markup'
 
@@ -8,7 +10,10 @@ export interface Streak {
 
 /** Number of lines that are visible at once. */
 const IN_VIEW = 3
-const COLORS: Record<number, string | undefined> = { 7: '#00fe18', 8: '#3bf2fe', 9: '#e764fc', 10: '#fefc2c' }
+const LOUD = ['#00fe18', '#3bf2fe', '#e764fc', '#fefc2c']
+const COLORS: Record<number, string | undefined> = Object.fromEntries(LOUD.map((color, i) => [7 + i, color]))
+// Shown in the colours of the four better qualities
+for (const [i, shown] of Object.values(drawnQualities).entries()) showColorAs(LOUD[i], shown)
 
 export function streakLine({ userName, cnt }: Streak): string {
   return `${escapeMarkup(userName)} 在套娃里幸运地开了[color=${COLORS[cnt] ?? '#ffffff'}]${cnt}次[/color]`
