@@ -12,6 +12,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { seatInBattle } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
 import { audienceOf } from '#server/tv/audience'
+import { liveMatches } from '#server/tv/liveBattles'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { askSure } from '#session/askSure'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
@@ -181,18 +182,19 @@ it('watches a match that is still being played, a minute behind it', async () =>
 it('says so when a record cannot be had, or breaks off', async () => {
   const { tester, server, player } = client
   await openChannels()
-  const files = server.game.records.get('900001')!
-  server.game.records.set('900001', [])
+  const id = String(liveMatches(server.game).at(-1)!.plan.battleID)
+  const files = server.game.records.get(id)!
+  server.game.records.set(id, [])
   await tap('btnAudience')
   await tester.reads('观战加载失败')
   expect(audienceOf(server.game).has(player)).toBe(false)
-  server.game.records.set('900001', files)
+  server.game.records.set(id, files)
   await watch()
-  server.game.records.set('900001', [])
+  server.game.records.set(id, [])
   await until(() => tester.words().includes('比赛画面已中断'), 120_000)
   await tap('sureBtn')
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
-  server.game.records.set('900001', files)
+  server.game.records.set(id, files)
 }, 120_000)
 
 it('stays to the end of a live match, leaves the audience room, and finds the way back to the lobby', async () => {
