@@ -49,7 +49,8 @@ export class FrameBox extends FuiComponent {
     if (box && url) this.loadIcon(url, box.width, box.height)
     this.setContainerSize(row, width, height)
     this.addChild(this.frame)
-    this.setNoble(noble, { ...(row.type === FrameType.Head && width && width < USUAL_HEAD && littleBadge(width)), ...options })
+    const isSmallHead = row.type === FrameType.Head && !!width && width < USUAL_HEAD
+    this.setNoble(noble, options ?? (isSmallHead ? littleBadge(width) : null))
   }
 
   /** Frames of avatars are scaled, all others stretched. */
