@@ -67,11 +67,10 @@ export class BattlePreloadMgr {
    */
   prepare(kind?: BattleKind): void {
     const lists = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList([...EffectConfig.inst.getBundleList(), ...COMMON], done))
-    Promise.all([import('#services/preload/run/PreloadRun'), lists]).then(
-      ([{ fetchForBattle }]) => kind && !this.loaded && fetchForBattle(kind),
-      // A failure shows when the battle needs the code.
-      () => {},
-    )
+    Promise.all([import('#services/preload/run/PreloadRun'), lists])
+      .then(([{ fetchForBattle }]) => kind && !this.loaded && fetchForBattle(kind))
+      // What fails here fails again, and is reported, when the battle needs it.
+      .catch(() => {})
   }
 
   /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its callback. */
