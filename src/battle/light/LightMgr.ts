@@ -22,11 +22,11 @@ export interface LightNode {
   readonly next: LightNode | undefined
 }
 
-const ENDLESS = 9999
-const FULL_LIGHT = 200
+const UNLIMITED_RANGE = 9999
+const RANGE_AFTER_BATTLE = 200
 /** The brightness of a lantern in the grass, which tells its owner that he is hidden. */
-const HIDDEN_LIGHT = 0.5
-const NOWHERE: Vec2 = { x: 0, y: 0 }
+const HIDDEN_BRIGHTNESS = 0.5
+const NO_POSITION: Vec2 = { x: 0, y: 0 }
 const onScreen = new Vector2()
 
 /** The lights of the current tick: the viewed role's own, and the point lights that it may see by. One for the whole run. */
@@ -38,8 +38,8 @@ export class LightMgr {
   readonly renderLights = renderLights
   /** Leading entries of both lists that belong to the view light. */
   readonly mainViewRenderLightNum = 1
-  /** The view light's range: of its state ("global") and of the view component ("viewCom"). */
-  private readonly mulInt = new BattleInt(ENDLESS)
+  /** Limits of the view light's range: "global" switches it on and off, "viewCom" is the viewed role's. The smaller counts; after the battle, the larger. */
+  private readonly mulInt = new BattleInt(UNLIMITED_RANGE)
   private readonly viewLightScenePos: Vec2 = { x: 0, y: 0 }
   private viewComp: FanViewComp | PointViewComp | undefined
   private readonly spareLights: MyLight[] = []
@@ -48,7 +48,7 @@ export class LightMgr {
 
   addLight(color: Color, pos: Vec2, range: number, intensity = 1.2, calcOcclusion = false): MyLight {
     const light = this.spareLights.pop() ?? new MyLight([1, 1, 1, 1], pos, intensity, range)
-    light.renew()
+    light.takeNewId()
     light.setColor(color)
     light.pos = pos
     light.range = range
@@ -65,7 +65,7 @@ export class LightMgr {
 
   /** Point lights live for one tick, and so does the `lightID` that their components get here. */
   updateLightsData(nodes: { readonly head: LightNode | undefined }): void {
-    this.dropPointLights()
+    this.recyclePointLights()
     for (let node = nodes.head; node; node = node.next) {
       const { pointViewComp: comp } = node
       if (!comp.enable || !shinesForViewer(node)) continue
@@ -74,9 +74,9 @@ export class LightMgr {
   }
 
   calcLightsInViewPort(): void {
-    keepFirst(renderLights, this.mainViewRenderLightNum)
+    truncate(renderLights, this.mainViewRenderLightNum)
     if (this.viewComp) this.setViewRange(this.viewComp.lightRange)
-    viewLight.brightness = this.mulInt.isMin && isViewerHidden() ? HIDDEN_LIGHT : 1
+    viewLight.brightness = this.mulInt.isMin && isViewerHidden() ? HIDDEN_BRIGHTNESS : 1
     ShadowRenderMgr.inst.updateViewLight()
     const { width, height } = view.size
     const scale = GlobalValue.renderScale
@@ -90,7 +90,7 @@ export class LightMgr {
     }
   }
 
-  /** Nothing for a light that isn't drawn in this tick. */
+  /** undefined for a light that isn't drawn in this tick. */
   getLightRenderIndex(id: number | undefined): number | undefined {
     for (let i = 0; i < renderLights.length; i++) if (renderLights[i].id === id) return i
     return undefined
@@ -124,29 +124,29 @@ export class LightMgr {
     viewLight.setColor(color)
   }
 
-  /** Screen units, y from the bottom edge. The render scale may have changed even where the place has not. */
+  /** Screen units, y from the bottom edge. The render scale may have changed even where the position has not. */
   setViewPos(x: number, y: number): void {
-    const place = this.viewLightScenePos
-    place.x = Math.round(x)
-    place.y = Math.round(y)
-    viewLight.pos.x = place.x * GlobalValue.renderScale
-    viewLight.pos.y = place.y * GlobalValue.renderScale
+    const pos = this.viewLightScenePos
+    pos.x = Math.round(x)
+    pos.y = Math.round(y)
+    viewLight.pos.x = pos.x * GlobalValue.renderScale
+    viewLight.pos.y = pos.y * GlobalValue.renderScale
     viewLight.setRenderPos(viewLight.pos.x, viewLight.pos.y)
   }
 
   onLight(): void {
-    this.setViewRange(ENDLESS, true)
+    this.setViewRange(UNLIMITED_RANGE, true)
   }
 
   offLight(): void {
     this.setViewRange(0, true)
   }
 
-  /** The end of a battle: the whole town is lit and everybody is seen. */
+  /** Called at the end of a battle: lights the whole town and shows everybody. */
   fullLightAnim(): void {
     ShadowRenderMgr.inst.clearLastFrameData()
     this.mulInt.isMin = false
-    this.setViewRange(FULL_LIGHT, true)
+    this.setViewRange(RANGE_AFTER_BATTLE, true)
     this.setViewIntensity(1)
     CombatDefine.myResBool.flag('LightMgr')
   }
@@ -154,14 +154,14 @@ export class LightMgr {
   dispose(): void {
     this.mulInt.isMin = true
     this.viewComp = undefined
-    this.dropPointLights()
-    keepFirst(renderLights, this.mainViewRenderLightNum)
+    this.recyclePointLights()
+    truncate(renderLights, this.mainViewRenderLightNum)
   }
 
-  private dropPointLights(): void {
+  private recyclePointLights(): void {
     while (this.lights.length > this.mainViewRenderLightNum) {
       const light = this.lights.pop() as MyLight
-      light.pos = NOWHERE
+      light.pos = NO_POSITION
       this.spareLights.push(light)
     }
   }
@@ -181,6 +181,6 @@ function isViewerHidden(): boolean {
 }
 
 /** Removes entries one by one, because setting the length would free the array's memory in every tick. */
-function keepFirst(list: unknown[], count: number): void {
+function truncate(list: unknown[], count: number): void {
   while (list.length > count) list.pop()
 }

@@ -21,7 +21,7 @@ export class MyLight {
     /** Only for point lights: the live position of the entity. */
     public pos: Vec2,
     intensity: number,
-    /** Canvas pixels at zoom 1. The render scale in it already holds the device's pixel ratio. */
+    /** Canvas pixels at zoom 1, with the device's pixel ratio included. */
     public range: number,
   ) {
     this.intensity = intensity
@@ -51,7 +51,7 @@ export class MyLight {
   }
 
   /** A light that is reused gets a new id, so that ids of earlier frames don't find it. */
-  renew(): void {
+  takeNewId(): void {
     this.id = nextId++
   }
 }

@@ -3,7 +3,7 @@ import { Graphics } from '#platform/engine/render/Graphics'
 import { Color } from '#platform/util/Color'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** Paints what is in sight, white on nothing. Its node rests while it is empty, so that its camera draws nothing. */
+/** Paints what is in sight, white on a transparent ground. While it is empty its node is inactive, so that its camera draws nothing. */
 export class ShadowMapPainter extends NodeComponent {
   static inst: ShadowMapPainter | null = null
 

@@ -33,17 +33,17 @@ const MATERIALS = {
 }
 type MaterialName = keyof typeof MATERIALS
 
-/** Places around a pixel that soft shadows look at, in a circle of radius 1. */
-const DISK = [
+/** Soft shadows are sampled at these offsets from a pixel, in a circle of radius 1. */
+const SHADOW_SAMPLES = [
   [-0.94201624, -0.39906216],
   [0.94558609, -0.76890725],
   [-0.094184101, -0.9293887],
   [0.34495938, 0.2938776],
 ]
 const DARK_SHADOW_ALPHA = 0.45
-/** The opening pass shows the town from afar, evenly lit. */
-const DUSK = Color.fromHex('98A4C8')
-const RADIANS = Math.PI / 180
+/** The opening pass, in which the camera flies over the town before play starts, is evenly lit. */
+const OPENING_PASS_COLOR = Color.fromHex('98A4C8')
+const RADIANS_PER_DEGREE = Math.PI / 180
 
 /** Hands the lights and walls of each tick to the materials that draw light and shadow. One for the whole run. */
 export class ShadowRenderMgr {
@@ -65,7 +65,8 @@ export class ShadowRenderMgr {
   viewRange = 90
   private shadowMapScale = 1
   private boundLightingMap: RenderTexture | null = null
-  private showsDusk = false
+  private isOpeningPass = false
+  /** Both are filled anew for each call, so that nothing is allocated. */
   private readonly line = new Float64Array(4)
   private readonly direction = new Float64Array(2)
 
@@ -85,7 +86,7 @@ export class ShadowRenderMgr {
     LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.onResize, this)
   }
 
-  // --- a tick, in the order of the calls
+  // --- called in every tick, in this order
 
   clearLastFrameData(): void {
     this.clearWalls()
@@ -128,18 +129,18 @@ export class ShadowRenderMgr {
   updateData(): void {
     if (this.shadowMapScale !== Config.shadowMapScale || this.boundLightingMap !== LightingMapRenderTexture.resultTexture) this.resetRenderUniformParam()
     // During the opening pass there are no lights, because they are placed for the player's own view.
-    const isFlying = CombatDefine.SHOW_ALL_MAP_NODE && viewLight.range === 0
-    if (isFlying !== this.showsDusk) {
-      this.showsDusk = isFlying
+    const isPassPlaying = CombatDefine.SHOW_ALL_MAP_NODE && viewLight.range === 0
+    if (isPassPlaying !== this.isOpeningPass) {
+      this.isOpeningPass = isPassPlaying
       this.setEnvColor()
     }
-    if (!isFlying) this.dataProvider.updateLight(renderLights)
+    if (!isPassPlaying) this.dataProvider.updateLight(renderLights)
     const lineNum = this.dataProvider.updateWall(this.lineForLightMap)
     this.materials.shadowMap?.setProperty('lineNum', lineNum)
     this.dataProvider.uploadData()
   }
 
-  // --- what seldom changes
+  // --- called when settings or the screen change
 
   onResize(): void {
     this.resetRenderUniformParam()
@@ -159,7 +160,7 @@ export class ShadowRenderMgr {
   }
 
   setEnvColor(): void {
-    const color = this.showsDusk ? DUSK : this.envColor
+    const color = this.isOpeningPass ? OPENING_PASS_COLOR : this.envColor
     this.materials.shadowMap?.setProperty('environmentColor', color)
     this.materials.envDiffuse?.setProperty('environmentColor', color)
   }
@@ -186,7 +187,7 @@ export class ShadowRenderMgr {
       screenSize: screen(1),
       halfScreenSize: screen(0.5),
       doubleScreenSize: screen(2),
-      poissonDisk: DISK.flatMap(([x, y]) => [x * this.poissonDiskParam, y * this.poissonDiskParam, 0, 0]),
+      poissonDisk: SHADOW_SAMPLES.flatMap(([x, y]) => [x * this.poissonDiskParam, y * this.poissonDiskParam, 0, 0]),
       useHighShadow: Number(LocalStorageMgr.instance.getAntiAliasEnabled()),
       fogAlpha: 1,
     }
@@ -204,8 +205,8 @@ export class ShadowRenderMgr {
   }
 
   private setDirection(name: string, degrees: number): void {
-    this.direction[0] = Math.cos(degrees * RADIANS)
-    this.direction[1] = -Math.sin(degrees * RADIANS)
+    this.direction[0] = Math.cos(degrees * RADIANS_PER_DEGREE)
+    this.direction[1] = -Math.sin(degrees * RADIANS_PER_DEGREE)
     this.materials.shadowMap?.setProperty(name, this.direction)
   }
 }

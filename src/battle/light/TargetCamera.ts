@@ -14,23 +14,23 @@ export abstract class TargetCamera extends NodeComponent {
   /** Size of the target as a share of the canvas, in each direction. */
   protected readonly share: number = 1
 
-  feed(camera: Camera): void {
+  attach(camera: Camera): void {
     this.camera = camera
-    this.renew()
-    if (app.isBrowser) LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.renew, this)
+    this.recreateTexture()
+    if (app.isBrowser) LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
   }
 
   override onDestroy(): void {
-    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.WINDOW_RESIZE, this.renew, this)
-    this.publish(null)
+    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
+    this.setTexture(null)
   }
 
-  private renew(): void {
+  private recreateTexture(): void {
     const { width, height } = GlobalValue.getRenderScreenSize()
-    this.publish(new RenderTexture(width * this.share, height * this.share))
+    this.setTexture(new RenderTexture(width * this.share, height * this.share))
   }
 
-  private publish(texture: RenderTexture | null): void {
+  private setTexture(texture: RenderTexture | null): void {
     const kind = this.constructor as typeof TargetCamera
     this.camera.targetTexture?.destroy()
     this.camera.targetTexture = kind.resultTexture = texture

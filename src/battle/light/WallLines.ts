@@ -9,7 +9,7 @@ export class WallLines {
   readonly ends = new Float64Array(MAX_LIGHT_NUM * MAX_LINE_NUM * 4)
 
   /** Index in `ends` of the line's four numbers. */
-  static placeOf(light: number, line: number): number {
+  static startOf(light: number, line: number): number {
     return (light * MAX_LINE_NUM + line) * 4
   }
 
@@ -20,13 +20,13 @@ export class WallLines {
   /** The line's four numbers are copied. */
   add(light: number, line: Float64Array, skipDuplicate: boolean): void {
     if (light >= MAX_LIGHT_NUM || this.counts[light] === MAX_LINE_NUM || (skipDuplicate && this.has(light, line))) return
-    this.ends.set(line, WallLines.placeOf(light, this.counts[light]++))
+    this.ends.set(line, WallLines.startOf(light, this.counts[light]++))
   }
 
   private has(light: number, line: Float64Array): boolean {
     const { ends } = this
     for (let i = 0; i < this.counts[light]; i++) {
-      const at = WallLines.placeOf(light, i)
+      const at = WallLines.startOf(light, i)
       if (ends[at] === line[0] && ends[at + 1] === line[1] && ends[at + 2] === line[2] && ends[at + 3] === line[3]) return true
     }
     return false

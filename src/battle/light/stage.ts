@@ -1,4 +1,4 @@
-/** The cameras and images that only battles need. The first battle adds them to the main scene, where they stay and rest between battles. */
+/** The cameras and images that only battles need. The first battle adds them to the main scene; between battles they are switched off. */
 import { LightImgCam } from '#battle/light/LightImgCam'
 import { LightingMapRenderTexture } from '#battle/light/LightingMapRenderTexture'
 import { ShadowMapPainter } from '#battle/light/ShadowMapPainter'
@@ -13,7 +13,7 @@ import { Color } from '#platform/util/Color'
 
 /** Scene units across a flashlight's picture: enough for the longest sight. */
 const LIGHT_IMG_SIZE = 1500
-const NOTHING = new Color(0, 0, 0, 0)
+const TRANSPARENT = new Color(0, 0, 0, 0)
 
 /** A camera whose images are switched off draws nothing. */
 export function switchLighting(on: boolean): void {
@@ -27,11 +27,11 @@ export function switchLighting(on: boolean): void {
 }
 
 function addBattleNodes(canvas: SceneNode): void {
-  const pass = addCamera(canvas, 'CutThroughCamera', 'default')
-  pass.clearColor = canvas.find('Main Camera')?.getComponent(Camera)?.clearColor ?? null
-  const passUi = addCamera(canvas, 'CutThroughUICamera', 'CutThroughUI')
-  passUi.priority = 1
-  pass.node.active = passUi.node.active = false
+  const passCamera = addCamera(canvas, 'CutThroughCamera', 'default')
+  passCamera.clearColor = canvas.find('Main Camera')?.getComponent(Camera)?.clearColor ?? null
+  const passUiCamera = addCamera(canvas, 'CutThroughUICamera', 'CutThroughUI')
+  passUiCamera.priority = 1
+  passCamera.node.active = passUiCamera.node.active = false
 
   const lightImg = addNode(canvas, 'LigthImg', 'LigthImg')
   lightImg.addComponent(Sprite).sizeMode = 'custom'
@@ -44,15 +44,15 @@ function addBattleNodes(canvas: SceneNode): void {
   ShadowMapPainter.inst = sightMask.addComponent(ShadowMapPainter)
 
   addTargetCamera(canvas, 'LigthImgCam', 'LigthImg', LightImgCam)
-  // Comes later, because it reads the flashlight's picture of the same frame.
+  // Drawn after the flashlight's picture, because it reads that picture.
   addTargetCamera(canvas, 'LightingMapCamera', 'LightingMap', LightingMapRenderTexture).priority = 1
   addTargetCamera(canvas, 'ShadowMapCamera', 'ShadowMap', ShadowMapRenderTexture)
 }
 
 function addTargetCamera(canvas: SceneNode, name: string, group: string, kind: new () => TargetCamera): Camera {
   const camera = addCamera(canvas, name, group)
-  camera.clearColor = NOTHING
-  camera.node.addComponent(kind).feed(camera)
+  camera.clearColor = TRANSPARENT
+  camera.node.addComponent(kind).attach(camera)
   return camera
 }
 

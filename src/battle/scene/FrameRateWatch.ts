@@ -6,8 +6,7 @@ import { app } from '#platform/engine/App'
 import { now } from '#platform/engine/time'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** ms of update time between two reports. */
-const REPORT_PERIOD = 30_000
+const REPORT_PERIOD_MS = 30_000
 const LOWEST_GOOD_RATE = 45
 
 /** Tells the server the mean frame rate, and puts a device that can't keep up 60 frames down to 30. */
@@ -35,7 +34,7 @@ export class FrameRateWatch {
     this.passed += dt
     this.sum += rate
     this.samples++
-    if (this.passed < REPORT_PERIOD) return
+    if (this.passed < REPORT_PERIOD_MS) return
     CombatApi.link.requests.sendFps(Math.round(this.sum / this.samples))
     this.passed = this.sum = this.samples = 0
   }

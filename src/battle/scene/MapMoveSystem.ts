@@ -6,7 +6,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
-/** Share of the screen by which the fog has moved against the role when that stands at the map's edge. */
+/** The fog moves against the viewed role; at the map's edge it has moved by this share of the screen. */
 const FOG_SHIFT = 0.25
 
 /** The camera: zooms the scene and keeps the viewed role in the middle of the screen. */

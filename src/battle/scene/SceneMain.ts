@@ -52,7 +52,7 @@ export class SceneMain extends ECSEngine {
     CombatApi.sceneMain = this
   }
 
-  /** `content` is that of the battle's window; `pictures` is the component "map" of the map's package, which may go afterwards. */
+  /** `content` is that of the battle's window; `pictures` is the component "map" of the map's package, which may be disposed afterwards. */
   createScene(tiled: TiledMapAsset, content: FuiComponent, pictures: FuiComponent, row: MapTypeData): void {
     const startTime = now()
     const scene = this.createLayers(content)
@@ -69,7 +69,7 @@ export class SceneMain extends ECSEngine {
 
   followRole(display: DisplayComp): void {
     if (!this.sceneComp) return
-    // The role that was viewed before may be gone, and its component in use elsewhere.
+    // undefined if the role that was viewed before is gone, because its component may be in use elsewhere.
     const previous = this.sceneComp.viewDisComp?.entity
     if (previous) stopViewing(previous)
     this.sceneComp.viewDisComp = display

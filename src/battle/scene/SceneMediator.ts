@@ -54,7 +54,7 @@ export class SceneMediator extends Mediator {
     this.content = content
   }
 
-  /** The map's assets are loaded by now. The scene stands some frames later: `SCENE_INITED`. */
+  /** Called when the map's assets are loaded. The scene is built over some frames; `SCENE_INITED` reports the end. */
   createScene(mapId: number): void {
     const row = MapConfig.inst.getTypeData(mapId, false)
     if (!row) throw new Error('地图不存在！')

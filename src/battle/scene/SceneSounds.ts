@@ -14,7 +14,7 @@ const RAIN = { indoors: { volume: 0, seconds: 1 }, outdoors: { volume: 0.3, seco
 /** The map's music, piece after piece with pauses between them, and the rain. */
 export class SceneSounds {
   private piece: AudioItem | undefined
-  /** Running time, ms; endless while a piece is loading. */
+  /** Engine time at which the next piece starts; Infinity while a piece is loading. */
   private nextPlayTime = 0
   private rain: AudioItem | undefined
   private isIndoors: boolean | undefined

@@ -41,7 +41,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     this.sounds.checkRainingSound(viewed.entity.positionComp)
   }
 
-  /** After all sounds have been unloaded. */
+  /** Called after all sounds have been unloaded. */
   restartSounds(): void {
     this.sounds = new SceneSounds()
   }
@@ -79,7 +79,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     const patch = CombatApi.sceneProxy.isInGrass(x, y)
     for (let i = 0; i < mapImgList.length; i++) {
       mapImgList[i].updateInteractiveGrass(x, y, now)
-      mapImgList[i].makeRoomFor(x, y, patch)
+      mapImgList[i].fadeOverViewer(x, y, patch)
     }
   }
 }

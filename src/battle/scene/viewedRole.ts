@@ -1,4 +1,4 @@
-/** What changes on a role when the screen begins or ends to show its sight. */
+/** What changes on a role when the screen starts or stops showing what it sees. */
 import { FanViewComp } from '#battle/comps/FanViewComp'
 import { PointViewComp } from '#battle/comps/PointViewComp'
 import { CombatApi } from '#battle/context/CombatApi'

@@ -7,7 +7,7 @@ const KEEP_MATERIAL = 'noAdd'
 
 /** Particles in the scene, or in flight across the HUD. They belong to the layer that the widget stands on, and move with it. */
 export class BattleParticleCom extends ParticleAniCom {
-  /** The particles point where they fly. */
+  /** Turns each particle to the direction in which it flies. */
   rotationIsDir = false
 
   static createParticle(bundle: string, path: string): BattleParticleCom {

@@ -1,15 +1,15 @@
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { TouchableSkin } from '#battle/skins/TouchableSkin'
 
-/** An item box or a key box. It stirs when the player comes near. */
+/** An item box or a key box. It moves when the player comes near. */
 export class BoxAniSkin extends TouchableSkin {
-  /** The arrow that shows newcomers the box is on. */
+  /** True while the arrow that points newcomers to the box is shown. */
   arrowGuideFlag = false
   protected readonly clickEvent = CombatDefine.BOX_ON_CLICK
 
   override appear(): void {
     super.appear()
-    if (this.isValidate()) this.greet()
+    if (this.isValidate()) this.playAppear()
   }
 
   override disAppear(): void {
@@ -17,7 +17,7 @@ export class BoxAniSkin extends TouchableSkin {
     if (this.isValidate()) this.play('idle')
   }
 
-  protected greet(): void {
+  protected playAppear(): void {
     this.play('appear', 1)
   }
 

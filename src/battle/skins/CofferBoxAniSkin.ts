@@ -9,21 +9,21 @@ const STAGES = ['open1', 'open2', 'open3']
 const STARS = ['star1', 'star2', 'star3']
 
 /** 0 for an animation that opens nothing. */
-const stageOf = (animation: string) => STAGES.indexOf(animation) + 1
+const stageOpenedBy = (animation: string) => STAGES.indexOf(animation) + 1
 
 /** A coffer, with a star for each stage that has been opened. */
 export class CofferBoxAniSkin extends BoxAniSkin {
-  protected override greet(): void {}
+  protected override playAppear(): void {}
 
   override play(name: string, playTimes = -1): AnimationState | null {
-    const stage = stageOf(name)
+    const stage = stageOpenedBy(name)
     // In browsers the new star lights up at the end. All others are set at once, because the coffer may come from a snapshot.
     if (stage) this.showStar(app.isNative ? stage : stage - 1)
     return super.play(name, playTimes)
   }
 
   protected override onPlayComplete(state: AnimationState): void {
-    const stage = state.name === this.curretnAnimationName ? stageOf(state.name) : 0
+    const stage = state.name === this.curretnAnimationName ? stageOpenedBy(state.name) : 0
     const isFull = stage === STAGES.length
     if (stage) {
       this.play(isFull ? 'openAll' : 'idle')

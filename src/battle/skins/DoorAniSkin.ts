@@ -9,7 +9,7 @@ export interface DoorLockRing extends FuiComponent {
   endProgress(animated: boolean): void
 }
 
-/** A door: it swings, then rests. A ban is counted down once it has swung shut. */
+/** A door. After the animation of a swing it shows a still one, open or closed. While opening it is banned, a ring counts down once the door has swung shut. */
 export class DoorAniSkin extends AniDbSkin {
   openAniName = ''
   openAniNameNow = ''
@@ -21,13 +21,13 @@ export class DoorAniSkin extends AniDbSkin {
 
   override update(): void {
     // A door that is out of sight never reports the end of its swing, so the countdown starts at once.
-    if (this.waitingBan && !this.isClosing()) this.countDown()
+    if (this.waitingBan && !this.isClosing()) this.startCountdown()
     this.doorLockComp?.update()
     this.doPlay()
   }
 
   getIsOpened(): boolean {
-    return this.shows(this.openAniName, this.openAniNameNow)
+    return this.isPlayingEither(this.openAniName, this.openAniNameNow)
   }
 
   /** Shows the door at rest when a swing has ended. */
@@ -38,7 +38,7 @@ export class DoorAniSkin extends AniDbSkin {
   }
 
   closeAniNow(): void {
-    if (!this.defers('closeAniNow') && !this.shows(this.closeAniName, this.closeAniNameNow)) this.play(this.closeAniNameNow, 1)
+    if (!this.defers('closeAniNow') && !this.isPlayingEither(this.closeAniName, this.closeAniNameNow)) this.play(this.closeAniNameNow, 1)
   }
 
   openAniNow(): void {
@@ -46,18 +46,18 @@ export class DoorAniSkin extends AniDbSkin {
   }
 
   closeAni(): void {
-    if (!this.defers('closeAni')) this.swing(this.closeAniName)
+    if (!this.defers('closeAni')) this.playSwing(this.closeAniName)
   }
 
   openAni(): void {
-    if (!this.defers('openAni')) this.swing(this.openAniName)
+    if (!this.defers('openAni')) this.playSwing(this.openAniName)
   }
 
   playStartEffect(end: number, start: number, inView: boolean): void {
     if (!end || this.defers('playStartEffect', end, start, inView)) return
     this.waitingBan = { start, end }
     if (this.doorLockComp) this.doorLockComp.visible = false
-    if (!inView || !this.isClosing()) this.countDown()
+    if (!inView || !this.isClosing()) this.startCountdown()
   }
 
   playEndEffect(animated: boolean): void {
@@ -67,22 +67,22 @@ export class DoorAniSkin extends AniDbSkin {
   }
 
   protected override onPlayComplete(state: AnimationState): void {
-    if (state.name === this.closeAniName) this.countDown()
+    if (state.name === this.closeAniName) this.startCountdown()
     super.onPlayComplete(state)
   }
 
   override free(): void {
     super.free()
-    this.dropRing()
+    this.removeRing()
     this.openAniName = this.openAniNameNow = this.closeAniName = this.closeAniNameNow = ''
   }
 
   override dispose(): void {
-    this.dropRing()
+    this.removeRing()
     super.dispose()
   }
 
-  private shows(swing: string, rest: string): boolean {
+  private isPlayingEither(swing: string, rest: string): boolean {
     return this.curretnAnimationName === swing || this.curretnAnimationName === rest
   }
 
@@ -90,19 +90,19 @@ export class DoorAniSkin extends AniDbSkin {
     return this.curretnAnimationName === this.closeAniName && !this.playComplete()
   }
 
-  private swing(name: string): void {
+  private playSwing(name: string): void {
     this.waitingBan = null
     this.play(name, 1)
   }
 
-  private countDown(): void {
+  private startCountdown(): void {
     const ban = this.waitingBan
     this.waitingBan = null
     if (ban) this.doorLockComp?.startProgress(ban.end, ban.start)
   }
 
-  /** The ring stands on another layer, so it is removed separately; the next door with this skin must not have it. */
-  private dropRing(): void {
+  /** The ring is on another layer, so it is removed separately; the next door with this skin must not have it. */
+  private removeRing(): void {
     this.waitingBan = null
     if (this.doorLockComp && !this.doorLockComp.isDisposed) this.doorLockComp.dispose()
     this.doorLockComp = null

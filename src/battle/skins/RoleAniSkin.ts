@@ -2,22 +2,22 @@ import { createBattleUi } from '#battle/context/battleUi'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-/** A signed number that floats up from a role, takes itself off and then calls `done`. */
+/** A signed number that floats up from a role, removes itself and then calls `done`. */
 export interface FloatingChange extends FuiComponent {
   setData(value: number, done: () => void): void
 }
 
 /** The height that all figures are drawn in. */
 const DRAWN_HEIGHT = 270
-/** Facing nearly straight up or down, a figure keeps its side: the sine of 6 degrees. */
-const SIDEWAYS = 0.1
+/** The sine of 6 degrees. A figure that faces so nearly straight up or down keeps looking to the side that it looked to before. */
+const MIN_SIDEWAYS = 0.1
 
 /** A figure. It stands upright whatever the role's facing, and looks to the left or to the right. */
 export class RoleAniSkin extends AniDbSkin {
   private shownHeight = 100
   /** 1 right, as it is drawn; -1 left. */
   private side = 1
-  /** All changes, also those that are floating. */
+  /** All that were ever made; those without a parent can be used again. */
   private readonly changes: FloatingChange[] = []
 
   get roleHeight(): number {
@@ -26,7 +26,7 @@ export class RoleAniSkin extends AniDbSkin {
 
   set roleHeight(height: number) {
     this.shownHeight = height
-    this.fit()
+    this.applyScale()
   }
 
   override show(backGroundPlay = false): void {
@@ -34,15 +34,15 @@ export class RoleAniSkin extends AniDbSkin {
     // In a battle the shadow is an effect, which scripts can move.
     const shadow = this.getSlot('shadow')
     if (shadow) shadow.visible = false
-    this.fit()
+    this.applyScale()
   }
 
   /** The angle is -(facing + 90). */
   override setAngle(angle: number): void {
     const toTheRight = -Math.sin((angle * Math.PI) / 180)
-    if (toTheRight * this.side > -SIDEWAYS) return
+    if (toTheRight * this.side > -MIN_SIDEWAYS) return
     this.side = -this.side
-    this.fit()
+    this.applyScale()
   }
 
   showHpChange(value: number): void {
@@ -58,17 +58,17 @@ export class RoleAniSkin extends AniDbSkin {
   }
 
   override free(): void {
-    this.dropChanges()
+    this.removeChanges()
     this.side = 1
     super.free()
   }
 
   override dispose(): void {
-    this.dropChanges()
+    this.removeChanges()
     super.dispose()
   }
 
-  private fit(): void {
+  private applyScale(): void {
     const scale = this.shownHeight / DRAWN_HEIGHT
     this.content?.setScale(this.side * scale, scale)
   }
@@ -79,7 +79,7 @@ export class RoleAniSkin extends AniDbSkin {
     return change
   }
 
-  private dropChanges(): void {
+  private removeChanges(): void {
     for (const change of this.changes.splice(0)) if (!change.isDisposed) change.dispose()
   }
 }

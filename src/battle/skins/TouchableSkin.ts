@@ -7,7 +7,7 @@ export abstract class TouchableSkin extends AniDbSkin {
   /** Emitted on the skin's node with `{ entity }`. */
   protected abstract readonly clickEvent: string
 
-  /** The thing has come within reach. */
+  /** Called when the thing has come within the player's reach. */
   appear(): void {
     if (this.defers('appear')) return
     this.stopListening()

@@ -15,9 +15,11 @@ import type { Rect, Vec2 } from '#platform/util/geometry'
 import type { MapTypeData } from '#tables/readers/MapConfig'
 
 /** Units from a figure's feet to its head. */
-const FIGURE = 100
-/** Of an image that would hide the viewed figure, and the step towards it in each tick. */
-const [SHEER, FADING] = [0.35, 0.13]
+const FIGURE_HEIGHT = 100
+/** Alpha of an image while it lies over the viewed figure. */
+const OVERLAP_ALPHA = 0.35
+/** How much the alpha changes in each tick. */
+const FADE_STEP = 0.13
 
 /** One image of the map, drawn with a material that knows of light. */
 export class BattleMapLayerInfo extends FuiComponent {
@@ -26,7 +28,7 @@ export class BattleMapLayerInfo extends FuiComponent {
   isAbove = false
   /** Grass in front of the figures. It is shown only around the viewed figure, for it would also cover those who stand before it. */
   isCover = false
-  /** The patch that a cover belongs to. */
+  /** The patch of grass that a cover belongs to. */
   private patch: number | undefined
   private grass: InteractiveGrass | undefined
   /** The image's place while the map area has no offset. */
@@ -37,7 +39,7 @@ export class BattleMapLayerInfo extends FuiComponent {
 
   constructor(
     image: FuiImage,
-    /** Whether the image follows the offset of the current map area. */
+    /** True if the image moves with the offset of the current map area. */
     readonly isBase: boolean,
   ) {
     super()
@@ -92,17 +94,17 @@ export class BattleMapLayerInfo extends FuiComponent {
     if (this.grass && this.visible) this.grass.triggeer(x, y, time)
   }
 
-  /** Fades where it would hide the viewed figure, whose feet stand there, in that patch of grass or in none. */
-  makeRoomFor(x: number, y: number, patch: number): void {
+  /** Fades the image while it would hide the viewed figure. `x` and `y` are the figure's feet, `patch` the patch of grass that it stands in; 0: none. */
+  fadeOverViewer(x: number, y: number, patch: number): void {
     const { left, top, right, bottom } = this.bounds
     if (this.isCover) {
       this.patch ??= CombatApi.sceneProxy.isInGrass((left + right) / 2, (top + bottom) / 2)
       this.fadeTo(this.patch === patch ? 1 : 0)
-    } else if (this.isAbove && this.visible) this.fadeTo(x > left && x < right && y > top && y - FIGURE < bottom ? SHEER : 1)
+    } else if (this.isAbove && this.visible) this.fadeTo(x > left && x < right && y > top && y - FIGURE_HEIGHT < bottom ? OVERLAP_ALPHA : 1)
   }
 
   private fadeTo(alpha: number): void {
-    if (this.alpha !== alpha) this.alpha = this.alpha > alpha ? Math.max(alpha, this.alpha - FADING) : Math.min(alpha, this.alpha + FADING)
+    if (this.alpha !== alpha) this.alpha = this.alpha > alpha ? Math.max(alpha, this.alpha - FADE_STEP) : Math.min(alpha, this.alpha + FADE_STEP)
   }
 
   private followMapArea(): void {

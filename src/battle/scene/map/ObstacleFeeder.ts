@@ -5,15 +5,14 @@ import { MainNotes } from '#common/define/MainNotes'
 import { Log } from '#common/Log'
 import { now, timers } from '#platform/engine/time'
 
-/** ms between two runs, and the ms after which a run takes no further obstacle. */
-const PAUSE = 30
-const RUN = 1
+const RUN_INTERVAL_MS = 30
+const MAX_RUN_MS = 1
 
 /** Puts a map's obstacles into the mesh map a few at a time, so that the loading screen keeps moving, and reports how far it is. */
 export class ObstacleFeeder {
   private added = 0
   private readonly startTime = now()
-  private readonly timer = timers.every(() => this.divCreateHinder(), PAUSE)
+  private readonly timer = timers.every(() => this.divCreateHinder(), RUN_INTERVAL_MS)
 
   constructor(
     private readonly map: SceneProxy,
@@ -34,7 +33,7 @@ export class ObstacleFeeder {
     }
     const begin = now()
     do this.add(this.obstacles[this.added++])
-    while (this.added < total && now() - begin <= RUN)
+    while (this.added < total && now() - begin <= MAX_RUN_MS)
     CombatApi.facade.sendNotification(MainNotes.MESH_MAP_PROGRESS, this.added / total)
   }
 

@@ -1,4 +1,4 @@
-/** What the objects of a tiled map make of the ground: grids, records, doors, occluders and obstacles. */
+/** Turns the objects of a tiled map into grids, records, doors, occluders and obstacles. */
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { ITEMTYPE } from '#battle/define/SceneDefine'
 import { HinderType } from '#battle/geometry/HinderType'
@@ -18,10 +18,10 @@ export interface Obstacle {
   crossRange?: number
 }
 
-type Step = (map: SceneProxy, object: MapObject, obstacles: Obstacle[]) => void
+type ObjectReader = (map: SceneProxy, object: MapObject, obstacles: Obstacle[]) => void
 
 /** By the name of the group. */
-const STEPS = new Map<string, Step>([
+const READERS = new Map<string, ObjectReader>([
   ['area', doArea],
   ['lightBarrier', addLightBarrier],
   ['wall', addWall],
@@ -36,13 +36,13 @@ const STEPS = new Map<string, Step>([
   ['door', doDoor],
 ])
 
-/** Fills the map model, whose grids are empty, and gives the obstacles. */
+/** Fills the map model, whose grids are empty, and returns the obstacles. */
 export function readMapObjects(map: SceneProxy, groups: readonly MapObjectGroup[]): Obstacle[] {
   const obstacles: Obstacle[] = []
   for (const { name, objects } of groups) {
-    for (const object of objects) STEPS.get(name)?.(map, object, obstacles)
+    for (const object of objects) READERS.get(name)?.(map, object, obstacles)
   }
-  // All are chosen before any tile is dried: two may have their corners in the same tile.
+  // All are found before any water is removed, because two obstacles may have their corners in the same tile.
   for (const { pList } of obstacles.filter((obstacle) => isInWater(map, obstacle))) waterobstacle(map, pList)
   return obstacles
 }
@@ -58,27 +58,27 @@ function tilesOf(map: SceneProxy, { x, y, width, height }: MapObject): number[] 
   return tiles.filter((tile) => tile >= 0)
 }
 
-/** Gives the marked tiles. Typed arrays store what is no number as 0. */
-function mark(map: SceneProxy, object: MapObject, grid: Uint8Array | Int32Array, value: unknown): number[] {
+/** Writes the value into all tiles under the object and returns these tiles. Typed arrays store what is no number as 0. */
+function fillTiles(map: SceneProxy, object: MapObject, grid: Uint8Array | Int32Array, value: unknown): number[] {
   const tiles = tilesOf(map, object)
   for (const tile of tiles) grid[tile] = Number(value)
   return tiles
 }
 
 function doArea(map: SceneProxy, object: MapObject): void {
-  mark(map, object, map.areaArr, wholeNumber(object.props.area))
+  fillTiles(map, object, map.areaArr, wholeNumber(object.props.area))
 }
 
 function doRoom(map: SceneProxy, object: MapObject): void {
-  mark(map, object, map.roomArr, object.props.roomID ?? 1)
+  fillTiles(map, object, map.roomArr, object.props.roomID ?? 1)
 }
 
 function doSoundArea(map: SceneProxy, object: MapObject): void {
-  mark(map, object, map.soundAreaArr, object.props.soundType)
+  fillTiles(map, object, map.soundAreaArr, object.props.soundType)
 }
 
 function doOpenDoor(map: SceneProxy, object: MapObject): void {
-  if ('doorId' in object.props) mark(map, object, map.doorOpenDoorArr, object.props.doorId)
+  if ('doorId' in object.props) fillTiles(map, object, map.doorOpenDoorArr, object.props.doorId)
 }
 
 function doRoofArea(map: SceneProxy, object: MapObject): void {
@@ -86,10 +86,10 @@ function doRoofArea(map: SceneProxy, object: MapObject): void {
 }
 
 function doGrass(map: SceneProxy, object: MapObject): void {
-  if (mark(map, object, map.grassarr, object.props.grassType).length > 0) addBattleGrassInfo(map, object)
+  if (fillTiles(map, object, map.grassarr, object.props.grassType).length > 0) addBattleGrassInfo(map, object)
 }
 
-/** The last object of a type decides, except that a sound flag of 1 stays. */
+/** Of several objects with the same type the last one counts, except that a sound flag of 1 stays. */
 function addBattleGrassInfo({ grassInfoDic }: SceneProxy, { props }: MapObject): void {
   const grassType = Number(props.grassType)
   grassInfoDic[grassType] = {
@@ -101,7 +101,7 @@ function addBattleGrassInfo({ grassInfoDic }: SceneProxy, { props }: MapObject):
 
 function doWaters(map: SceneProxy, object: MapObject): void {
   const watersType = Number(object.props.watersType)
-  for (const tile of mark(map, object, map.watersArr, watersType)) {
+  for (const tile of fillTiles(map, object, map.watersArr, watersType)) {
     map.waterInfoDic[watersType] ??= { watersType, point: [] }
     map.waterInfoDic[watersType].point.push({ x: tile % map.rows, y: Math.floor(tile / map.rows) })
   }
@@ -111,7 +111,7 @@ function isInWater(map: SceneProxy, { pList }: Obstacle): boolean {
   return pList.some(({ x, y }) => map.watersArr[map.tileAt(x, y)] > 0)
 }
 
-/** Water under an obstacle is no water, if the obstacle has a corner in water. Pixels are tested only in tiles that hold some. */
+/** Removes the water under an obstacle that has a corner in water. Pixels are tested only in tiles with water. */
 function waterobstacle(map: SceneProxy, outline: Vec2[]): void {
   const { tilewidth, tileheight } = map
   const [xs, ys] = [outline.map(({ x }) => x), outline.map(({ y }) => y)]

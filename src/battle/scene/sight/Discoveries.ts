@@ -9,7 +9,7 @@ export class Discoveries {
   /** Keys of the tutorial items whose report the server hasn't answered yet. */
   private readonly reportsInFlight = new Set<string>()
 
-  /** Coffers, altars and escape doors stay in view once they are found. */
+  /** Tells the server. Coffers, altars and escape doors stay in view from now on. */
   report({ entity, viewComp }: ViewNode, { ownerBattleUserId }: CoreEntity): void {
     const { battleProxy, link } = CombatApi
     this.reportKeyItem(entity)

@@ -8,7 +8,7 @@ import { Vector2 } from '#battle/geometry/Vector2'
 import { LightMgr } from '#battle/light/LightMgr'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
 import type { BattleShaderInfo } from '#battle/model/BattleShaderInfo'
-import { KeptSight } from '#battle/scene/sight/KeptSight'
+import { CachedSight } from '#battle/scene/sight/CachedSight'
 import { Config } from '#common/Config'
 import type { Vec2 } from '#platform/util/geometry'
 
@@ -21,9 +21,9 @@ export class SightCaster {
   /** `facing` is in degrees. */
   castFan(fan: FanViewComp, center: Vec2, facing: number): void {
     SightTool.calcViewRect(center, fan.viewRange)
-    const sight = keptSightOf(fan)
+    const sight = cachedSightOf(fan)
     if (this.gatherIfChanged(sight, center, facing, fan.angle)) SightTool.testSight(facing, Config.flashlightAngle / 2, center, this.segments, sight)
-    this.fileWalls(sight, fan.lightID)
+    this.addShadowLines(sight, fan.lightID)
   }
 
   castAround(light: PointViewComp, center: Vec2): void {
@@ -37,16 +37,16 @@ export class SightCaster {
   }
 
   private castInViewRect(light: PointViewComp, center: Vec2): void {
-    const sight = keptSightOf(light)
+    const sight = cachedSightOf(light)
     if (this.gatherIfChanged(sight, center, 0, 0)) SightTool.testPointLight(this.segments, center, sight)
-    this.fileWalls(sight, light.lightID)
+    this.addShadowLines(sight, light.lightID)
   }
 
-  /** Fills `segments` for the view rectangle, unless the sight still holds. */
-  private gatherIfChanged(sight: KeptSight, center: Vec2, facing: number, fanAngle: number): boolean {
+  /** Fills `segments` for the view rectangle, unless the sight is still up to date. */
+  private gatherIfChanged(sight: CachedSight, center: Vec2, facing: number, fanAngle: number): boolean {
     const { viewRect, viewShape } = SightTool
     const occluders = CombatApi.sceneProxy.quadTree
-    if (!sight.takeChange(viewRect, facing, occluders.revision)) return false
+    if (!sight.updateInputs(viewRect, facing, occluders.revision)) return false
     SightTool.getBaseViewRect(this.segments)
     const count = occluders.retrieveInto(viewShape, this.candidates)
     for (let i = 0; i < count; i++) {
@@ -56,7 +56,7 @@ export class SightCaster {
     return true
   }
 
-  private fileWalls(sight: KeptSight, lightId: number | undefined): void {
+  private addShadowLines(sight: CachedSight, lightId: number | undefined): void {
     const index = LightMgr.inst.getLightRenderIndex(lightId)
     if (index === undefined) return
     for (let i = 0; i < sight.edgeCount; i++) {
@@ -69,8 +69,8 @@ export class SightCaster {
   }
 }
 
-function keptSightOf(view: BaseViewComp): KeptSight {
-  const sight = view.sightPoly instanceof KeptSight ? view.sightPoly : new KeptSight()
+function cachedSightOf(view: BaseViewComp): CachedSight {
+  const sight = view.sightPoly instanceof CachedSight ? view.sightPoly : new CachedSight()
   view.sightPoly = sight
   return sight
 }

@@ -31,14 +31,14 @@ export class SightParclosesSystem extends BaseSystem {
     let isScreened = false
     for (const { parcloseId, camp } of parclosesComp.parseredArr) {
       if (camp !== entity.camp) continue
-      if (this.isUserIn(parcloseId, viewer.ownerBattleUserId)) return false
+      if (this.hasAccess(parcloseId, viewer.ownerBattleUserId)) return false
       isScreened = true
     }
     return isScreened
   }
 
-  /** By the user's role, or by a partition zone that he has opened. */
-  private isUserIn(parcloseId: number, userId: string): boolean {
+  /** True if the user's role is in the partition, or a partition zone that he has opened. */
+  private hasAccess(parcloseId: number, userId: string): boolean {
     for (let node = this.nodes.head; node; node = node.next) {
       if (node.entity.ownerBattleUserId !== userId) continue
       for (const entry of node.parclosesComp.parseredArr) if (entry.parcloseId === parcloseId) return true

@@ -15,7 +15,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { view } from '#platform/engine/view'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
-/** Once a tick, after the camera: casts the viewed role's flashlight and the lights it shares, then decides who is in view. */
+/** Once a tick, after the camera has moved: computes what the viewed role's flashlight and the lights shared with it reach, then decides who is in view. */
 export class ViewSystem extends BaseSystem {
   override priority = 21
   override lazy = true
@@ -23,7 +23,7 @@ export class ViewSystem extends BaseSystem {
   private targets!: NodeList<ViewNode>
   private lights!: NodeList<PointSightViewNode>
   private readonly caster = new SightCaster()
-  /** The place at which the viewed role is drawn, a little behind its logical position. */
+  /** Where the viewed role is drawn: a little behind its logical position. */
   private readonly eye = new Vector2()
   private readonly eyeOnScreen = new Vector2()
   private readonly rules = new ViewerRules(this.eye)

@@ -1,6 +1,7 @@
 import type { BaseViewComp } from '#battle/comps/BaseViewComp'
 import type { PointSightViewNode, ViewNode } from '#battle/comps/sightNodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
@@ -15,7 +16,7 @@ import type { Vec2 } from '#platform/util/geometry'
 const SEEN_BY_OWN_CAMP = 1
 const SEEN_BY_OTHER_CAMPS = 2
 
-/** Fills the viewer list of everything that sight can find. */
+/** Decides for everything on the map whether the viewed role sees it, and fills its `viewerList` accordingly. */
 export class ViewerRules {
   private readonly discoveries = new Discoveries()
   /** The enabled point lights of this tick; the first `lightCount` are in use. */
@@ -46,7 +47,7 @@ export class ViewerRules {
       this.discoveries.reportKeyItem(entity)
       return
     }
-    if ((this.isBlind && !viewComp.ignoreLostView) || this.isTooDeep(target, viewer)) return
+    if ((this.isBlind && !viewComp.ignoreLostView) || this.isTooFar(target, viewer)) return
     if (isPlayer(entity)) {
       if (isFallenInPlainSight(entity, viewer)) viewComp.viewerList.add(entity.hashCode)
       else if (this.isDisguised && standsStill(entity)) return
@@ -55,28 +56,28 @@ export class ViewerRules {
       viewComp.enable = false
       return
     }
-    this.look(target, viewer)
+    this.testSight(target, viewer)
     if (viewComp.isInView) this.discoveries.report(target, viewer)
   }
 
   /** Some things are seen only from nearby, however far the light reaches. */
-  private isTooDeep({ viewComp: { viewDeep }, positionComp }: ViewNode, viewer: RoleEntity): boolean {
+  private isTooFar({ viewComp: { viewDeep }, positionComp }: ViewNode, viewer: RoleEntity): boolean {
     if (viewDeep <= 0) return false
-    for (let i = 0; i < this.lightCount; i++) if (CombatApi.getDistance(positionComp, this.lights[i].positionComp) <= viewDeep) return false
-    return CombatApi.getDistance(positionComp, viewer.positionComp) > viewDeep
+    for (let i = 0; i < this.lightCount; i++) if (CombatMath.getDistance(positionComp, this.lights[i].positionComp) <= viewDeep) return false
+    return CombatMath.getDistance(positionComp, viewer.positionComp) > viewDeep
   }
 
-  /** What is near enough is felt even in the dark and behind walls; the rest needs the flashlight or a point light. */
-  private look(target: ViewNode, viewer: RoleEntity): void {
+  /** What is near enough is noticed even in the dark and behind walls; the rest needs the flashlight or a point light. */
+  private testSight(target: ViewNode, viewer: RoleEntity): void {
     const { viewComp, visibleComp, positionComp } = target
     const squaredDistance = (positionComp.sceneX - this.eye.x) ** 2 + (positionComp.sceneY - this.eye.y) ** 2
     const touching = visibleComp.viewRadius + (viewer.attributeComp.roleSkinTypeData?.collision ?? 0)
-    if (squaredDistance - touching ** 2 < feltWithin(target.entity, viewer) ** 2) {
+    if (squaredDistance - touching ** 2 < senseRadius(target.entity, viewer) ** 2) {
       viewComp.viewerList.add(viewer.hashCode)
       return
     }
-    if (viewer.fanViewComp && sees(viewer.fanViewComp, this.eye, target)) return
-    for (let i = 0; i < this.lightCount; i++) sees(this.lights[i].pointViewComp, this.lights[i].positionComp, target)
+    if (viewer.fanViewComp && addViewerIfSeen(viewer.fanViewComp, this.eye, target)) return
+    for (let i = 0; i < this.lightCount; i++) addViewerIfSeen(this.lights[i].pointViewComp, this.lights[i].positionComp, target)
   }
 }
 
@@ -118,14 +119,14 @@ function standsStill({ attributeComp, roleActionComp, roleMoveComp }: RoleEntity
   return attributeComp.hp > 0 && !roleActionComp.actionTypeData && roleMoveComp.moveState === MoveState.Stop
 }
 
-function feltWithin({ type, subType }: CoreEntity, { attributeComp }: RoleEntity): number {
+function senseRadius({ type, subType }: CoreEntity, { attributeComp }: RoleEntity): number {
   if (type === EntityType.Item) return attributeComp.itemScope
   if (type === EntityType.ItemBox || type === EntityType.KeyBox) return attributeComp.boxScope
   return type === EntityType.Role && subType === EntitySubType.Hum ? attributeComp.humanScope : 0
 }
 
-/** Tests the target against one view; if it is seen, the view's entity becomes one of its viewers. */
-function sees(view: BaseViewComp, origin: Vec2, { viewComp, visibleComp, positionComp }: ViewNode): boolean {
+/** If the view reaches the target, the view's entity becomes one of the target's viewers. */
+function addViewerIfSeen(view: BaseViewComp, origin: Vec2, { viewComp, visibleComp, positionComp }: ViewNode): boolean {
   const { viewRadius, rotatePointViewData } = visibleComp
   const corners = viewRadius > 0 ? undefined : rotatePointViewData
   const offset = corners && visibleComp.rotateViewCenterPoint

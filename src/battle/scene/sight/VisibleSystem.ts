@@ -1,5 +1,6 @@
 import { PlayerVisibleNode, PointSightViewNode, VisibleNode, VisibleViewNode } from '#battle/comps/sightNodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import { BaseSystem } from '#battle/ecs/BaseSystem'
@@ -77,6 +78,6 @@ export class VisibleSystem extends BaseSystem {
 
   private isOffScreen({ entity, visibleComp, posComp }: VisibleNode, viewer: CoreEntity): boolean {
     if (entity.type === EntityType.UI || entity.type === EntityType.Door || isHumanOrGhost(entity)) return false
-    return CombatApi.getDistance(posComp, viewer.positionComp) > (this.screenRadius + (visibleComp.viewRadius || visibleComp.boundsRadius)) ** 2
+    return CombatMath.getDistance(posComp, viewer.positionComp) > (this.screenRadius + (visibleComp.viewRadius || visibleComp.boundsRadius)) ** 2
   }
 }

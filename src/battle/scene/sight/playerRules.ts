@@ -12,10 +12,10 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** Values of `mustVisible`. */
-const AS_REASONS_SAY = -1
-const HIDDEN = 0
-const SHOWN = 1
+/** Values of `mustVisible`. A player who isn't forced is shown unless a flag of `visibleBool` hides him. */
+const NOT_FORCED = -1
+const FORCED_HIDDEN = 0
+const FORCED_SHOWN = 1
 
 /** Values of `camp` in a status pair. */
 const PAIRS_OTHER_CAMPS = 0
@@ -27,7 +27,7 @@ const DIVERS_SEEN_BY_WADERS = 1
 
 export function updatePlayer(player: PlayerVisibleNode, viewer: RoleEntity): void {
   const { visibleComp } = player
-  visibleComp.mustVisible = AS_REASONS_SAY
+  visibleComp.mustVisible = NOT_FORCED
   if (!visibleComp.childValidate) return
   updateHuntingVisible(player, viewer)
   updateStatusPair(player, viewer)
@@ -35,26 +35,23 @@ export function updatePlayer(player: PlayerVisibleNode, viewer: RoleEntity): voi
   visibleComp.mustVisible = applyOverrides(player, viewer)
 }
 
-/**
- * Sets the player's `mustVisible`. For a teammate whom the battle always shows, only the out-of-view reason is removed, so that grass and scripts
- * still count.
- */
+/** Returns the player's `mustVisible`. A teammate whom the battle always shows only loses the out-of-view flag, so that grass and scripts can still hide him. */
 function applyOverrides({ entity, visibleComp, statucComp: statuses, attComp }: PlayerVisibleNode, viewer: RoleEntity): number {
-  if (attComp.isDie || visibleComp.getShowInScene(viewer.ownerBattleUserId) || CombatDefine.roleResBool.value) return SHOWN
+  if (attComp.isDie || visibleComp.getShowInScene(viewer.ownerBattleUserId) || CombatDefine.roleResBool.value) return FORCED_SHOWN
   const isDowned = attComp.hp <= 0 && entity.subType !== EntitySubType.Other && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_GHOST_STATE)
-  if (isDowned) return showsDowned(entity, viewer) ? SHOWN : AS_REASONS_SAY
+  if (isDowned) return showsDowned(entity, viewer) ? FORCED_SHOWN : NOT_FORCED
 
   const isTeammate = entity.camp === viewer.camp
   if (isTeammate && CombatApi.battleProxy.instanceTypeData?.showSelfCamp) {
     visibleComp.visibleBool.unflag(CombatDefine.UNVISIBLE_TYPE_VIEW)
-    return AS_REASONS_SAY
+    return NOT_FORCED
   }
-  if (isTeammate && viewer.attributeComp.hurtInfloor && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_NO_FIND_BY_DIE_PLAYER)) return SHOWN
+  if (isTeammate && viewer.attributeComp.hurtInfloor && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_NO_FIND_BY_DIE_PLAYER)) return FORCED_SHOWN
 
   const isStealthy =
     statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE) || (!isTeammate && statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE_CAMP))
   const isViewersOwn = entity.key === viewer.key || entity.ownerBattleUserId === viewer.ownerBattleUserId
-  return isStealthy && !isViewersOwn ? HIDDEN : AS_REASONS_SAY
+  return isStealthy && !isViewersOwn ? FORCED_HIDDEN : NOT_FORCED
 }
 
 /** The hunted see everybody on the minimap; the hunter only before the first round and while the eye is open. */

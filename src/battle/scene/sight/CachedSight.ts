@@ -2,7 +2,7 @@ import { SightPolygon } from '#battle/geometry/SightPolygon'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** A sight polygon that remembers what it was computed for, so that a lamp or viewer that doesn't move is only computed again when a door moves. */
-export class KeptSight extends SightPolygon {
+export class CachedSight extends SightPolygon {
   private left = Number.NaN
   private top = Number.NaN
   private right = Number.NaN
@@ -11,7 +11,7 @@ export class KeptSight extends SightPolygon {
   private revision = -1
 
   /** Notes the view rectangle, the facing and the revision of the occluders; true when any of them is new. */
-  takeChange(viewRect: readonly Vec2[], facing: number, revision: number): boolean {
+  updateInputs(viewRect: readonly Vec2[], facing: number, revision: number): boolean {
     const from = viewRect[0]
     const to = viewRect[2]
     const isSameRect = from.x === this.left && from.y === this.top && to.x === this.right && to.y === this.bottom
