@@ -86,8 +86,8 @@ export const BOTS = {
   /** Distance up to which a ghost begins a skill with a wind-up: whoever runs is still in its range at the end. */
   windUpWithin: 200,
   /** Share of the danger warning's range within which a human knows where the ghost is. */
-  heartbeat: 0.85,
-  /** Each time that it thinks during a chase. */
+  heartbeat: 0.7,
+  /** Each time that it thinks while it hunts or searches. */
   trickChance: 0.2,
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
   guardChance: [0.5, 0.7, 0.9, 0.9],

@@ -58,7 +58,7 @@ export const investigate: Habit = (bot) => {
 
 /** With nobody in sight: lets a skill find somebody, or watch the place to which the bot is going. */
 export const search: Habit = (bot) => {
-  const trick = tricksOf(bot).find(finds)
+  const trick = bot.match.chance.next() < BOTS.trickChance && tricksOf(bot).find(finds)
   if (trick) useAt(bot, [trick], trick.range && bot.stroll ? bot.stroll : bot.hero.pos)
   return false
 }
