@@ -3,6 +3,8 @@ import {
   bare,
   button,
   dialog,
+  drawing,
+  face,
   glow,
   holder,
   icon,
@@ -21,12 +23,14 @@ import {
   steps,
   tabs,
   text,
+  theme,
   tile,
   uiPackage,
   use,
   well,
 } from './kit/index'
 import { appear, stage, vanish } from './kit/results'
+import { box } from './kit/svg'
 import type { Emblem } from './Rank/art'
 import { bannerGround, MEDALS, medalGround, placeLantern, placeNumber, prizeBand } from './Rank/art'
 
@@ -182,9 +186,15 @@ const RankUI = screen(
 
 const RankRoleCard = tile(
   '',
-  { w: 160, h: 210, clip: true },
+  { w: 160, h: 210 },
   well({ w: 160, h: 210 }),
-  holder('roleBgImg', 152, 202, { x: 4, y: 4 }),
+  part(
+    '',
+    { w: 160, h: 210, mask: 'outline', touch: false },
+    face(drawing(160, 210, box(0, 0, 160, 210, 14, '#FFFFFF'), { name: 'roleCard' }), {}, undefined, undefined, 'outline'),
+    holder('roleBgImg', 160, 210),
+  ),
+  face(drawing(160, 210, box(0, 0, 160, 210, 14, 'none', { line: `${theme.brass[1]} > ${theme.brass[3]}`, width: 2 }), { name: 'roleCardEdge' })),
   holder('roleImg', 152, 170, { y: 4 }),
   holder('comName', 160, 48, { y: 160 }),
 )

@@ -1,5 +1,6 @@
 import { FixType, RoleType } from '#common/define/Enums'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { lastRoleKey } from '#modules/Rank/rankPages'
 import { storage } from '#platform/engine/storage'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -19,7 +20,7 @@ class RankRoleCard extends FuiButton {
   setRole({ id, defaultSkin, nameRes }: RoleTypeData): void {
     this.roleID = id
     const skin = RoleSkinConfig.inst.getTypeData(defaultSkin)
-    if (skin?.bgRes) showPicture(this.getChild('roleBgImg'), 'bgImg', skin.bgRes).setFixed(FixType.NO_BORDER)
+    if (skin?.bgRes) showPicture(FuiUtil.getChildRecursive(this, 'roleBgImg'), 'bgImg', skin.bgRes).setFixed(FixType.NO_BORDER)
     showRolePicture(this.getChild('roleImg'), defaultSkin, FIGURE_SCALE)
     showPicture(this.getChild('comName'), 'roleName', nameRes)
   }
