@@ -88,9 +88,9 @@ export const BOTS = {
   /** Share of the danger warning's range within which a human knows where the ghost is. */
   heartbeat: 0.7,
   /** Each time that it thinks while it hunts or searches. */
-  trickChance: 0.2,
+  trickChance: 0.12,
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
-  guardChance: [0.5, 0.7, 0.9, 0.9],
+  guardChance: [0.5, 0.6, 0.7, 0.7],
   /** For so long, or up to twice as long, a bot starts no fight in the battleground. */
   peace: 35_000,
   /** With so many items a bot opens no more boxes in the battleground. */
