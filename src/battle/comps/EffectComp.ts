@@ -1,4 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
+import { getSoundIdBySkin } from '#battle/context/variants'
 import type { Id } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -109,9 +111,9 @@ export class EffectComp extends BaseComponent {
   playSound(id: number | undefined, reuse: boolean): AudioItem | null {
     const { entity, typeData: row, source } = this
     if (!id || id < 0 || !isForViewer(row.getSoundPlayType, entity)) return null
-    const sound = source?.attributeComp ? CombatApi.getSoundIdBySkin(source.attributeComp, id) : id
+    const sound = source?.attributeComp ? getSoundIdBySkin(source.attributeComp, id) : id
     const isHidden = row.soundCheckVisible && source !== CombatApi.viewEntity && source?.statusComp?.isVisible && !source.visibleComp?.visible
-    return isHidden ? null : CombatApi.playSound(sound, { source: entity, ignoreDistance: row.noLimitPx !== 0, reuse })
+    return isHidden ? null : playSound(sound, { source: entity, ignoreDistance: row.noLimitPx !== 0, reuse })
   }
 
   stopSound(): void {

@@ -1,4 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
+import { getSoundIdBySkin, getXuanGuanCustomizeSoundId } from '#battle/context/variants'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -43,7 +45,7 @@ export class SoundComp extends BaseComponent {
   playSteps(id: number, field: StepField): void {
     this.clearMoveAudio()
     this.stepSoundId = id
-    this[field] = CombatApi.playSound(id, { ignoreDistance: true, reuse: false })
+    this[field] = playSound(id, { ignoreDistance: true, reuse: false })
   }
 
   clearMoveAudio(): void {
@@ -53,15 +55,15 @@ export class SoundComp extends BaseComponent {
   }
 
   playOpenDaoju(): void {
-    this.playOpening(CombatApi.getSoundIdBySkin(this.entity.attributeComp, SoundEnum.KaiDaoJuXiang))
+    this.playOpening(getSoundIdBySkin(this.entity.attributeComp, SoundEnum.KaiDaoJuXiang))
   }
 
   playOpenYaoshi(): void {
-    this.playOpening(CombatApi.getSoundIdBySkin(this.entity.attributeComp, SoundEnum.KaiYaoShiXiang))
+    this.playOpening(getSoundIdBySkin(this.entity.attributeComp, SoundEnum.KaiYaoShiXiang))
   }
 
   playOpenXuanGuan(): void {
-    this.playOpening(CombatApi.getXuanGuanCustomizeSoundId(this.entity.ownerBattleUserId, SoundEnum.KaiXuanGuan))
+    this.playOpening(getXuanGuanCustomizeSoundId(this.entity.ownerBattleUserId, SoundEnum.KaiXuanGuan))
   }
 
   stopOpenBox(): void {
@@ -94,7 +96,7 @@ export class SoundComp extends BaseComponent {
 
   private playOpening(id: number | string): void {
     this.stopOpenBox()
-    this.openingAudio = CombatApi.playSound(id, { source: this.entity, reuse: false })
+    this.openingAudio = playSound(id, { source: this.entity, reuse: false })
     this.openingTimer = CombatApi.scope.once(() => this.stopOpenBox(), LONGEST_OPENING)
   }
 }

@@ -2,6 +2,8 @@ import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
+import { pickItem } from '#battle/context/pickUp'
+import { playSound } from '#battle/context/sounds'
 import { rowLike } from '#battle/world/testing'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -22,7 +24,7 @@ it('plays a sound only within hearing', async () => {
   const { sceneX, sceneY: y } = battle.hero.positionComp
   const edge = sceneX + CommConfig.inst.soundPxLimit
   const places = [{ x: edge }, { x: edge + 1 }, { x: edge + 1, ignoreDistance: true }, { x: sceneX + 51, limit: 50 }, { x: edge + 1, source: battle.hero }]
-  expect(places.map((place) => CombatApi.playSound(SoundEnum.ShiQuDaoJu, { y, ...place }) !== null)).toEqual([true, false, true, false, true])
+  expect(places.map((place) => playSound(SoundEnum.ShiQuDaoJu, { y, ...place }) !== null)).toEqual([true, false, true, false, true])
   await battle.leave()
 })
 
@@ -34,7 +36,7 @@ it('a dynamic loop sounds from each of its hosts by distance, and ends with its 
     const { x, y } = battle.seat.hero.pos
     return creator.createItem({ uid: 900 + index, cid: 800, color: 1, pos: { x: x + dx, y } })
   })
-  const items = [near, far, near].map((host) => CombatApi.playSound(loop, { host })!)
+  const items = [near, far, near].map((host) => playSound(loop, { host })!)
   await battle.until(() => items.every(({ loadComplete }) => loadComplete), 2000)
   await battle.frames(2)
   expect(items.map((item) => item.getState())).toEqual(['playing', 'error', 'playing'])
@@ -51,7 +53,7 @@ it('picks a ground item once for a double tap, and asks for a slot when the bag 
   const entity = creator.createItem({ uid: 900, cid: 800, color: 1, pos: battle.seat.hero.pos })
   const tapAfter = async (ms: number) => {
     battle.client.ports.clock.spend(ms)
-    CombatApi.pickItem({ entity })
+    pickItem({ entity })
   }
   for (const ms of [0, 299, 1]) await tapAfter(ms)
   await battle.frames(2)

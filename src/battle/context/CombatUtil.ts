@@ -1,5 +1,6 @@
 import type { DoorComp } from '#battle/comps/DoorComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { HinderType, QuadTreeType } from '#battle/geometry/HinderType'
 
@@ -24,6 +25,6 @@ export const CombatUtil = {
   /** Distance to the viewed role, not squared; 0 for an entity without a position. */
   disToView(entity: CoreEntity | null | undefined): number {
     const position = entity?.positionComp
-    return position ? Math.sqrt(CombatApi.getDistance(position, CombatApi.viewEntity?.positionComp)) : 0
+    return position ? Math.sqrt(CombatMath.getDistance(position, CombatApi.viewEntity?.positionComp)) : 0
   },
 }

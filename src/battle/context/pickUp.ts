@@ -1,4 +1,5 @@
-import type { CombatApi } from '#battle/context/CombatApi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
 import { PickItemType } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -7,13 +8,29 @@ import { BattleBagItemOperationMode, FuiBMF, LogId, LogType } from '#common/defi
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
 
 const KEY = { bag: CombatDefine.BAG_TYPE_KEY, word: '钥匙', sound: SoundEnum.ShiQuYaoShi, logId: LogId.Log_1016, setMode: 'setKeyOperationMode' } as const
 const ITEM = { bag: CombatDefine.BAG_TYPE_ITEM, word: '道具', sound: SoundEnum.ShiQuDaoJu, logId: LogId.Log_1017, setMode: 'setItemOperationMode' } as const
 
-/** Asks the server for a ground item; with a full bag, lets the player choose the slot to exchange instead. */
-export function pickUp(battle: typeof CombatApi, entity: CoreEntity): void {
-  const me = battle.battleProxy?.getMyRoleInfo()
+/** A second tap on the same item within this time is ignored. */
+const DOUBLE_TAP_MS = 300
+
+/** The last item tapped. Entities are pooled, so it is remembered by its hash code. */
+const lastTap = { hashCode: '', time: 0 }
+
+/** Handles a tap on a ground item, in the scene or in the pick-up list. */
+export function pickItem({ entity }: { entity?: CoreEntity | null }): void {
+  if (!entity || (entity.hashCode === lastTap.hashCode && now() - lastTap.time < DOUBLE_TAP_MS)) return
+  lastTap.hashCode = entity.hashCode
+  lastTap.time = now()
+  pickUp(entity)
+}
+
+/** Asks the server for the item. If the bag is full, the player chooses the slot to exchange instead. */
+function pickUp(entity: CoreEntity): void {
+  const { battleProxy } = CombatApi
+  const me = battleProxy?.getMyRoleInfo()
   const row = entity.itemComp?.typeData
   if (!me || !row) return
   const kind = row.isKey ? KEY : ITEM
@@ -21,14 +38,14 @@ export function pickUp(battle: typeof CombatApi, entity: CoreEntity): void {
 
   const stacks = row.pickAccumulate && me.hasItemById(row.id)
   if (stacks || !me.checkBagFull(kind.bag)) {
-    battle.playSound(kind.sound, { ignoreDistance: true })
+    playSound(kind.sound, { ignoreDistance: true })
     log('成功')
-    battle.link.requests.pickItem(entity.key, row.id, PickItemType.pick)
+    CombatApi.link.requests.pickItem(entity.key, row.id, PickItemType.pick)
     return
   }
-  battle.battleProxy.pickClickEntity = entity
+  battleProxy.pickClickEntity = entity
   GameTextTipsMgr.getInstance().createBlack(`请选择要替换的${kind.word}`, FuiBMF.ExchangePropFnt)
-  const panel = battle.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)
+  const panel = CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)
   panel?.resetOperationMode()
   panel?.[kind.setMode](BattleBagItemOperationMode.EXCHANGE)
   log('放不下')

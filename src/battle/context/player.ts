@@ -1,17 +1,26 @@
 /** What controls and their scripts ask about the local player, and how they tell him and each other. */
 import { CombatApi } from '#battle/context/CombatApi'
+import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BattleTime } from '#common/BattleTime'
 import type { LogId } from '#common/define/Enums'
 import { LogType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 
+/** Whether the player steers the hero of that key. A role that the hero has summoned doesn't count. */
+export function checkIsMyControlHero(key: Id | null | undefined): boolean {
+  const hero = CombatApi.controlEntity
+  return !GlobalValue.isAudience && hero?.key === String(key) && isMe(hero.ownerBattleUserId) && !hero.attributeComp?.onwerHeroUid
+}
+
 /** Whether the player is in the battle, isn't eliminated, and steers this hero. */
 export function isPlaying(hero: CoreEntity | null = CombatApi.viewEntity): boolean {
-  return CombatApi.checkIsMyControlHero(hero?.key) && CombatApi.battleProxy.getMyRoleInfo()?.isOver === false
+  return checkIsMyControlHero(hero?.key) && CombatApi.battleProxy.getMyRoleInfo()?.isOver === false
 }
 
 export function hasRule(role: CoreEntity | null | undefined, rule: string): boolean {

@@ -7,7 +7,8 @@ import type { Pos } from '#battle/define/snapshot'
 import { delayMessages, play, watchHud } from '#battle/link/testing'
 import { DebugValue } from '#common/DebugValue'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
-import { BattleChatChannel, MovePathType } from '#common/define/Enums'
+import { BattleChatChannel, GameModeID, MovePathType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
 import { Message } from '#net/Message'
 import { MessageType, Protocol } from '#net/Protocol'
 
@@ -119,8 +120,10 @@ it('shows a slow network when a move is not echoed, and none when a move of the 
 
 it('counts only a pick-up that the server has accepted', async () => {
   const battle = await enterBattle({ quiet: true, itemIds: [801] })
-  const first = vi.spyOn(CombatApi, 'isHumanFirstGame').mockReturnValue(true)
-  onTestFinished(() => first.mockRestore())
+  const games = GlobalValue.userInfo.getModeData(GameModeID.free)
+  const { humanGameCnt } = games
+  games.humanGameCnt = 0
+  onTestFinished(() => void Object.assign(games, { humanGameCnt }))
   const { bags } = battle.match
   const item = bags.newItem(battle.seat.bags.item[0]!.row)
   const codes: unknown[] = []
@@ -150,14 +153,16 @@ it("drops the other camp's chat lines", async () => {
 
 it('answers by itself in a battle that the client simulates, and refuses a second rescue while one runs', async () => {
   const battle = await enterBattle({ quiet: true })
-  const simulated = vi.spyOn(CombatApi, 'guideClientBattle').mockReturnValue(true)
+  const { battleProxy } = CombatApi
+  const { instanceTypeData } = battleProxy
+  battleProxy.instanceTypeData = Object.create(instanceTypeData, { guideClientBattle: { value: true } })
   const simulation = battle.hero.addComponent(CombatApi.creator.getComp(GuideClientBattleComp))
   const { requests } = CombatApi.link
   const codes: unknown[] = []
   for (let i = 0; i < 2; i++) requests.rescue({ radian: 0, targetHeroUid: 2 }, ({ code }) => codes.push(code))
   requests.openDoor('door_11', ({ code }) => codes.push(code))
   requests.knowFiveElem('AI1')
-  simulated.mockRestore()
+  battleProxy.instanceTypeData = instanceTypeData
   expect([codes, simulation.requestDataList.at(-1)]).toMatchObject([[0, 1, 0], { data: { doorId: 'door_11' }, msgRoute: 'BATTLE_BOR_OPEN_DOOR_FINISH' }])
   await battle.frames(3)
   expect([codes.length, battle.sent('knowFiveElem')]).toEqual([3, []])

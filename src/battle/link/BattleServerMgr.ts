@@ -1,4 +1,5 @@
 import type { BattleScope } from '#battle/context/BattleScope'
+import { guideClientBattle } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { HudKey } from '#battle/define/HudWidgets'
@@ -151,7 +152,7 @@ export class BattleServerMgr {
    */
   addGuideClientBattleData(route: string, data?: object | null, echo?: PushName, oneAtATime = false): void {
     const role = CombatApi.controlEntity
-    if (!role || !this.m_pBattleScoket || !CombatApi.guideClientBattle()) return
+    if (!role || !this.m_pBattleScoket || !guideClientBattle()) return
     const simulation = role.guideClientBattleComp
     simulation?.addRequestData(route, data, echo)
     const isRefused = oneAtATime && simulation?.routeCbFlagDic.has(route)

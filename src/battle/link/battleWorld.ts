@@ -1,3 +1,4 @@
+import { guideClientBattle } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { SyncWorld } from '#battle/link/SyncMoveMgr'
@@ -28,7 +29,7 @@ export const battleWorld: SyncWorld = {
   feedReplay: () => RecordPlayer.inst.getFrame(),
   showLagTip(isShown) {
     // A lesson has no server to catch up with.
-    if (isShown === SyncGameTips.isOpening || (isShown && CombatApi.guideClientBattle())) return
+    if (isShown === SyncGameTips.isOpening || (isShown && guideClientBattle())) return
     if (isShown) SyncGameTips.inst.show()
     else SyncGameTips.inst.hide()
   },

@@ -1,4 +1,5 @@
 /** Elements are secret at first. Who learns whose element from a rescue or a fall is a rule of the game. */
+import { InViewKnowColor } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -55,7 +56,7 @@ export function setKnowFiveByFall(fallen: RoleEntity, dieColor: number): void {
   const next = nextRole && creator.getEntity(nextRole.heroUid)?.attributeComp
   if (!next || next.preFallDownKnowFive !== FallKnowFive.none || isExposed(next)) return
   const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
-  if (CombatApi.InViewKnowColor || !hub) {
+  if (InViewKnowColor() || !hub) {
     next.preFallDownKnowFive = FallKnowFive.knowShow
     return
   }

@@ -1,4 +1,5 @@
 import { BattleSingleton } from '#battle/context/BattleSingleton'
+import { isHumanGuide } from '#battle/context/battleKind'
 import { applyBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -268,7 +269,7 @@ export class GameMainUI extends ModuleWindow {
   battleSettlement(): void {
     // During the opening pass, its moving camera would draw the results too.
     if (this.pass.isPlaying) this.pass.backToGame()
-    if (!CombatApi.isHumanGuide()) SoundMgr.instance.stopAllMusicWhenSettlement()
+    if (!isHumanGuide()) SoundMgr.instance.stopAllMusicWhenSettlement()
     giveTouchesBack()
     SyncGameTips.inst.hide()
     this.panel.battleSettlement()

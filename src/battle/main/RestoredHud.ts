@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
@@ -92,7 +93,7 @@ export class RestoredHud {
 
   private checkHurtOnFloor(): void {
     const hero = CombatApi.controlEntity
-    if (!hero?.attributeComp || !CombatApi.checkIsMyControlHero(hero.key) || !CombatApi.battleProxy.instanceTypeData?.showAudience) return
+    if (!hero?.attributeComp || !checkIsMyControlHero(hero.key) || !CombatApi.battleProxy.instanceTypeData?.showAudience) return
     if (hero.attributeComp.hp <= 0) this.panel.audience.onHurtOnFloor()
     else if (this.panel.watchTargetSwitch.visible) this.panel.audience.onRelive()
   }

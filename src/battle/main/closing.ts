@@ -1,5 +1,7 @@
 /** What a battle has changed outside itself, put back. */
+
 import { BattleSingleton } from '#battle/context/BattleSingleton'
+import { guideClientBattle } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { restoreMusic } from '#battle/context/lateMusic'
 import { SightTool } from '#battle/geometry/SightTool'
@@ -50,7 +52,7 @@ const STEPS: Record<string, () => void> = {
   },
   dropCachedUi: () => FuiUtil.clearCache(),
   endClientBattle() {
-    if (CombatApi.guideClientBattle()) ServerLogicMediator.instance.clientGuideBattleEnd()
+    if (guideClientBattle()) ServerLogicMediator.instance.clientGuideBattleEnd()
   },
   dropClock: () => BattleTime.inst.dispose(),
   resetView() {

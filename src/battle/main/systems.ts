@@ -1,4 +1,4 @@
-import { CombatApi } from '#battle/context/CombatApi'
+import { isHumanGuide } from '#battle/context/battleKind'
 import type { BaseSystem } from '#battle/ecs/BaseSystem'
 import { UISystem } from '#battle/hud/UISystem'
 import { MapMoveSystem } from '#battle/scene/MapMoveSystem'
@@ -52,5 +52,5 @@ export function addSystems(engine: Creator): void {
   for (const [priority, system] of SYSTEMS) engine.addSystem(system, priority)
   // The human tutorial reacts to the exact moment at which a box opens.
   const boxes = engine.getSystem(BoxSystem)
-  if (boxes && CombatApi.isHumanGuide()) boxes.lazy = false
+  if (boxes && isHumanGuide()) boxes.lazy = false
 }

@@ -1,5 +1,6 @@
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -62,7 +63,7 @@ export class Compass {
       const role = node.entity
       const isOfCamp = this.selfCamp === 0 ? role.camp !== 0 && role.camp !== camp : role.camp === camp
       if (!isOfCamp || role === searcher || !canBeFound(role)) continue
-      const distance = CombatApi.getDistance(positionComp, role.positionComp)
+      const distance = CombatMath.getDistance(positionComp, role.positionComp)
       if (distance >= least) continue
       least = distance
       nearest = role

@@ -1,5 +1,5 @@
-import { CombatApi } from '#battle/context/CombatApi'
-import type { SoundOptions } from '#battle/context/hearing'
+import type { SoundOptions } from '#battle/context/sounds'
+import { playSound } from '#battle/context/sounds'
 import type { AudioItem } from '#services/sound/AudioItem'
 import type { SoundId } from '#services/sound/BaseSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -47,7 +47,7 @@ export class OwnSound {
   playAt(place: SoundOptions): void {
     if (!this.id || this.isPlaying) return
     this.stop()
-    this.item = CombatApi.playSound(this.id, { ...place, reuse: false })
+    this.item = playSound(this.id, { ...place, reuse: false })
   }
 
   /** Called in every update in which the sound is wanted. A sound that has played to its end isn't repeated. */

@@ -46,7 +46,7 @@ function nearestTarget(param: AimParam, range: number, counts: TargetTest): Role
     const role = node.entity
     const isOfCamp = param.selfCamp === 0 ? role.camp !== 0 && role.camp !== self.camp : role.camp === self.camp
     if (!isOfCamp || role.attributeComp.isDie || !role.viewVisibleComp?.isInView || !counts(role, param)) continue
-    const distance = CombatApi.getDistance(self.positionComp, role.positionComp)
+    const distance = CombatMath.getDistance(self.positionComp, role.positionComp)
     if (distance >= least) continue
     least = distance
     nearest = role

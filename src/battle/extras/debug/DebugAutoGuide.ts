@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { pickItem as tapItem } from '#battle/context/pickUp'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CastRequest } from '#battle/define/requests'
 import type { Id } from '#battle/define/snapshot'
@@ -75,7 +76,7 @@ function openBox(): void {
 }
 
 function pickItem({ uid }: { uid: Id }): void {
-  after(SHORT_PAUSE, () => CombatApi.pickItem({ entity: CombatApi.creator.getEntity(uid) }))
+  after(SHORT_PAUSE, () => tapItem({ entity: CombatApi.creator.getEntity(uid) }))
 }
 
 function removeUI({ uiName, time }: { uiName?: string; time?: number }): void {

@@ -2,6 +2,7 @@ import { GuideComp } from '#battle/comps/GuideComp'
 import { RenderNode } from '#battle/comps/nodes'
 import { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { EntityType } from '#battle/define/EntityType'
 import { CompNode } from '#battle/ecs/CompNode'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -52,7 +53,7 @@ export class GuideSystem extends NodeSystem<GuideNode> {
   private checkFindRoad({ guideComp: guide, positionComp: position }: GuideNode): void {
     const road = guide.roadData
     const target = road && this.targetOf(road)
-    if (!target || CombatApi.getDistance(position, target.positionComp) >= road.distance) return
+    if (!target || CombatMath.getDistance(position, target.positionComp) >= road.distance) return
     guide.roadData = null
     facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE_POINT, target)
   }

@@ -1,4 +1,5 @@
 /** What tutorials and trials add to an ordinary battle: the director, its role scripts, targets to reach, and a stand-in for the server. */
+import { guideClientBattle, needGuideSystem } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import { GuideSystem } from '#battle/extras/guide/GuideSystem'
@@ -13,6 +14,6 @@ const SERVER_PRIORITY = 46
 export function install(): void {
   const { creator } = CombatApi
   creator.guideMgr = BattleGuideMgr.instance
-  if (CombatApi.needGuideSystem()) creator.addSystem(GuideSystem, TARGETS_PRIORITY)
-  if (CombatApi.guideClientBattle()) creator.addSystem(GuideClientBattleSystem, SERVER_PRIORITY)
+  if (needGuideSystem()) creator.addSystem(GuideSystem, TARGETS_PRIORITY)
+  if (guideClientBattle()) creator.addSystem(GuideClientBattleSystem, SERVER_PRIORITY)
 }

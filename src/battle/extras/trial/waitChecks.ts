@@ -1,5 +1,7 @@
 /** Whether a notification that a waiting row lists is the one that it waits for. */
+
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Id } from '#battle/define/snapshot'
@@ -56,7 +58,7 @@ export function endsWait(name: string, body: Heard | undefined, step: TrialStep,
 function checkAttackHit({ skillId, heroUid, targetHeroUids = [] }: Heard, { distance = 0, ...step }: TrialStep): boolean {
   const dodger = heroOf(step.guideUid)
   if (skillId !== step.skillId || !dodger || targetHeroUids.some((uid) => String(uid) === dodger.key)) return false
-  if (CombatApi.getDistance(CombatApi.creator.getEntity(heroUid)?.positionComp, dodger.positionComp) >= distance ** 2) return false
+  if (CombatMath.getDistance(CombatApi.creator.getEntity(heroUid)?.positionComp, dodger.positionComp) >= distance ** 2) return false
   notify(ATGuideDefine.AT_GUIDE_WIN)
   return true
 }

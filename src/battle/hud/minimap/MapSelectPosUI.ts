@@ -1,6 +1,7 @@
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import type { BattleData } from '#battle/define/snapshot'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
@@ -141,7 +142,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     const { controlEntity, viewEntity } = CombatApi
     // In a hunt, a player who changes sides loses the skill that has opened the window.
     const isSkillGone = this.openedBy !== undefined && !controlEntity?.skillComp?.getSkillInfo(this.openedBy)
-    if (GlobalValue.isInSettlement || !CombatApi.checkIsMyControlHero(controlEntity?.key) || viewEntity?.attributeComp?.isDie || isSkillGone) this.hide()
+    if (GlobalValue.isInSettlement || !checkIsMyControlHero(controlEntity?.key) || viewEntity?.attributeComp?.isDie || isSkillGone) this.hide()
   }
 
   override dispose(): void {

@@ -1,5 +1,6 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import type { PingRecord } from '#battle/define/requests'
 import type { BattleData, Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -144,7 +145,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
 function hasSomeoneToSignal(): boolean {
   const { battleProxy, viewEntity, controlEntity } = CombatApi
   const me = battleProxy.getMyRoleInfo()
-  if (!me || !viewEntity || GlobalValue.isInSettlement || !CombatApi.checkIsMyControlHero(controlEntity?.key)) return false
+  if (!me || !viewEntity || GlobalValue.isInSettlement || !checkIsMyControlHero(controlEntity?.key)) return false
   return battleProxy.getRolesByCamp(me.camp).length > 1
 }
 

@@ -1,5 +1,6 @@
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import type { BoxComp } from '#battle/comps/BoxComp'
+import { InViewKnowColor, isHumanGuide } from '#battle/context/battleKind'
 import { bindToHudKey } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -134,7 +135,7 @@ export class BattleMiscUI extends BaseBattleUI {
   }
 
   WhoOpenUI(opener: Id, coffer: BoxComp): void {
-    if (!CombatApi.isHumanGuide()) this.tips.addTipToQueue(this.kinds.cofferOpened(opener, coffer))
+    if (!isHumanGuide()) this.tips.addTipToQueue(this.kinds.cofferOpened(opener, coffer))
   }
 
   addCofeBoxOpen(color: number): void {
@@ -212,7 +213,7 @@ export class BattleMiscUI extends BaseBattleUI {
   // --- lessons
 
   showKnowFive(reveal: Reveal | null | undefined): void {
-    if (!reveal || CombatApi.InViewKnowColor) return
+    if (!reveal || InViewKnowColor()) return
     const panel = this.elementLesson.show()
     if (panel) panel.onSetData(reveal)
     else markRevealed(reveal)

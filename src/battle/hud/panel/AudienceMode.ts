@@ -1,5 +1,6 @@
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { HudKey } from '#battle/define/HudWidgets'
 import { SceneDefine } from '#battle/define/SceneDefine'
@@ -56,7 +57,7 @@ export class AudienceMode {
   changeWatchAlive(role: BattleRoleInfo): void {
     const { widgets, watchTargetSwitch: bar } = this.root
     if (ownHero() && !CombatApi.battleProxy.getMyRoleInfo()?.isOver) {
-      const isOwn = CombatApi.checkIsMyControlHero(role.heroUid)
+      const isOwn = checkIsMyControlHero(role.heroUid)
       this.show(isOwn, 'HUD_MOVE_CONTROL_UI')
       this.setLook(!isOwn)
     }

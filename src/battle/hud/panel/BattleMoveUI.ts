@@ -1,3 +1,4 @@
+import { guideClientBattle, isHumanGuide } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -54,7 +55,7 @@ export class BattleMoveUI extends BaseBattleUI {
       this.m_pMyJoystick.addTouchEventOnRoot()
       this.m_pMyJoystick.keyboardEnable = true
     }
-    if (CombatApi.isHumanGuide()) this.node.on('touch-start', this.removeHint, this)
+    if (isHumanGuide()) this.node.on('touch-start', this.removeHint, this)
   }
 
   /** Without a role the joystick is removed for good. */
@@ -162,7 +163,7 @@ export class BattleMoveUI extends BaseBattleUI {
   }
 
   private tellClientBattle(): void {
-    if (CombatApi.guideClientBattle()) CombatApi.facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE)
+    if (guideClientBattle()) CombatApi.facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE)
   }
 
   // --- once a frame

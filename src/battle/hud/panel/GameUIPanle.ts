@@ -1,4 +1,5 @@
 import type { StopListening } from '#battle/context/BattleScope'
+import { isHumanGuide } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { restoreMusic } from '#battle/context/lateMusic'
@@ -151,7 +152,7 @@ export class GameUIPanle extends FuiComponent {
     const joystick = this.widgets.get('HUD_MOVE_CONTROL_UI')
     joystick?.startGame()
     joystick?.setGroupData('default', this, 1, true)
-    if (CombatApi.isHumanGuide()) CombatApi.creator.guideMgr?.guideHideAllPlayer()
+    if (isHumanGuide()) CombatApi.creator.guideMgr?.guideHideAllPlayer()
   }
 
   private announceStart(): void {

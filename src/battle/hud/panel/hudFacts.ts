@@ -1,3 +1,4 @@
+import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { BattleData } from '#battle/define/snapshot'
 import { GameModeID, RoleType } from '#common/define/Enums'
@@ -18,7 +19,7 @@ export function hudFacts(roleType: RoleType, battle: BattleData) {
   const stats = GlobalValue.userInfo.getModeData(GameModeID.free)
   const plays = (camp: RoleType) => !isSpectator && (roleType === camp || roleType === RoleType.ALL)
   const playsHuman = plays(RoleType.HUMAN)
-  const isOrdinaryMatch = model.mode === GameModeID.match5v1 && !RecordPlayer.inst.isWatchRecord && !CombatApi.isHumanGuide()
+  const isOrdinaryMatch = model.mode === GameModeID.match5v1 && !RecordPlayer.inst.isWatchRecord && !isHumanGuide()
   return {
     battle,
     roleType,

@@ -1,4 +1,5 @@
 /** Which widgets a battle has. */
+import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { HudKey, HudWidgets } from '#battle/define/HudWidgets'
 import type { HudFacts } from '#battle/hud/panel/hudFacts'
@@ -173,6 +174,6 @@ export function needsTaskList({ instance, isSpectator }: HudFacts): boolean {
 
 function needsItemPrompt({ playsHuman, stats }: HudFacts): boolean {
   const param = CommConfig.inst.itemPromptParam
-  if (!playsHuman || !param || CombatApi.isHumanGuide()) return false
+  if (!playsHuman || !param || isHumanGuide()) return false
   return stats.humanStar <= param.num && !LocalStorageMgr.instance.getOpenBoxPrompt(String(CombatApi.battleProxy.battleID))
 }

@@ -1,6 +1,6 @@
 import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { logAction, passedTime } from '#battle/context/player'
+import { checkIsMyControlHero, logAction, passedTime } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { LikePush } from '#battle/define/pushes'
 import type { BattleData } from '#battle/define/snapshot'
@@ -70,7 +70,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
 
   get isSelfDead(): boolean {
     const hero = CombatApi.controlEntity
-    return !GlobalValue.isAudience && CombatApi.checkIsMyControlHero(hero?.key) && Boolean(hero?.attributeComp?.isDie)
+    return !GlobalValue.isAudience && checkIsMyControlHero(hero?.key) && Boolean(hero?.attributeComp?.isDie)
   }
 
   override OnEcsUpdate(): void {

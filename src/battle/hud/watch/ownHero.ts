@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
@@ -8,7 +9,7 @@ const ZOOMS = ['comm_1005', 'comm_1006']
 /** The controlled entity, if it is the player's own hero. */
 export function ownHero(): CoreEntity | null {
   const hero = CombatApi.controlEntity
-  return CombatApi.checkIsMyControlHero(hero?.key) ? hero : null
+  return checkIsMyControlHero(hero?.key) ? hero : null
 }
 
 /** The camera is about to leave the hero: it goes back to the usual zoom. */

@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -83,5 +84,5 @@ function isLastLife({ attributeComp }: RoleEntity): boolean {
 
 function playSkinSound(source: RoleEntity, column: 'sound_hit' | 'sound_fall' | 'sound_die', ignoreDistance: boolean): void {
   const sound = source.attributeComp.roleSkinTypeData[column]
-  if (sound) CombatApi.playSound(sound, { source, ignoreDistance })
+  if (sound) playSound(sound, { source, ignoreDistance })
 }

@@ -1,5 +1,6 @@
 import { setPartitions } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -113,7 +114,7 @@ export class Attributes extends Topic {
     const isReal = !hero.attributeComp.onwerHeroUid
     if (isReal && hero.subType === EntitySubType.Hum) this.link.ending.callDown(hero)
     if (isReal) this.link.boxes.removeOpenBoxUserID(hero.ownerBattleUserId)
-    if (CombatApi.checkIsMyControlHero(hero.key) && this.model.showAudienceOnHurt) {
+    if (checkIsMyControlHero(hero.key) && this.model.showAudienceOnHurt) {
       logInBattle(LogId.Log_1004)
       notify(CombatDefine.EVT_I_HURT_ON_FLOOR)
     } else notify(CombatDefine.EVT_SOMEONE_HURT_ON_FLOOR, hero)

@@ -1,7 +1,10 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { BoxComp } from '#battle/comps/BoxComp'
 import type { RoleActionComp } from '#battle/comps/RoleActionComp'
+import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
+import { getXuanGuanCustomizeSoundId } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
@@ -205,7 +208,7 @@ export class Boxes extends Topic {
   doOpenBoxFinish(body: OpenBoxPush): void {
     const opener = String(body.userID)
     const box = this.box(body.boxId)
-    const isMyLesson = CombatApi.isHumanGuide() && isMe(opener)
+    const isMyLesson = isHumanGuide() && isMe(opener)
     if (box?.boxComp.openEffectKeyBySkin && !isCoffer(box)) this.effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
     const hero = this.endOpening(body, box)
     if (box) box.boxComp.openCount++
@@ -293,10 +296,10 @@ export class Boxes extends Topic {
     const isFull = state.openCount >= ALL_STAGES
     if (isFull) this.effectOn(coffer, CombatDefine.EFFECT_FINALLY_OPEN_COFFER_END_IDS[state.color])
     if (isFull || isViewed) {
-      const sound = CombatApi.getXuanGuanCustomizeSoundId(CombatApi.viewOwnerUserId, isFull ? SoundEnum.KaiXuanGuan_3Ci : SoundEnum.KaiXuanGuan_1Ci)
-      CombatApi.playSound(sound, { ignoreDistance: true })
+      const sound = getXuanGuanCustomizeSoundId(CombatApi.viewOwnerUserId, isFull ? SoundEnum.KaiXuanGuan_3Ci : SoundEnum.KaiXuanGuan_1Ci)
+      playSound(sound, { ignoreDistance: true })
     }
-    const lesson = isViewed && CombatApi.isHumanGuide() ? CombatApi.viewEntity?.guideComp : undefined
+    const lesson = isViewed && isHumanGuide() ? CombatApi.viewEntity?.guideComp : undefined
     if (lesson) lesson.cofferStartTime ||= this.link.serverTime.getTimeStamp()
   }
 

@@ -1,6 +1,6 @@
 import { createBattleUi } from '#battle/context/battleUi'
-import { CombatApi } from '#battle/context/CombatApi'
 import { CombatUtil } from '#battle/context/CombatUtil'
+import { playSound } from '#battle/context/sounds'
 import type { DoorBanPush, DoorPush } from '#battle/define/pushes'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { DoorEntry } from '#battle/define/snapshot'
@@ -44,7 +44,7 @@ export class Doors extends Topic {
     shut(door)
     setBan(door, ban)
     showLock(door, door.viewVisibleComp?.isInView ?? false)
-    state.banAudioItem = CombatApi.playSound(SoundEnum.Menjinfu, { source: door, reuse: false })
+    state.banAudioItem = playSound(SoundEnum.Menjinfu, { source: door, reuse: false })
   }
 
   /** The lock's ring stays in the scene, hidden, for the next ban. */

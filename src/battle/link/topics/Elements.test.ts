@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { GongStationType } from '#battle/define/GongStationType'
@@ -72,7 +73,7 @@ it('silences only the generator whose handling has ended', async () => {
   const { sceneElementComp: state } = generator
   await battle.place({ x: generator.positionComp.x, y: generator.positionComp.y + 60 })
   CombatApi.link.elements.playstartAudio(state, generator)
-  const another = CombatApi.playSound(state.typeData.startSound!, { ignoreDistance: true })
+  const another = playSound(state.typeData.startSound!, { ignoreDistance: true })
   expect(state.startAudio?.getStopFlag()).toBe(false)
   state.audioDispose()
   expect(another?.getStopFlag()).toBe(false)

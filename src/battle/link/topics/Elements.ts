@@ -1,5 +1,6 @@
 import type { SceneElementComp } from '#battle/comps/SceneElementComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
 import { SCENEELEMENT_FLAME_STATUS, SCENEELEMENT_SWITCH_STATUS, SceneElementDropType } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -162,7 +163,7 @@ export class Elements extends Topic {
       const seconds = skin.play('play', 1)?.totalTime || 1
       skin.play('play', Math.max(1, Math.round(duration / seconds)))
     })
-    CombatApi.playSound(music, { source: element, onLoaded })
+    playSound(music, { source: element, onLoaded })
   }
 
   // --- handling
@@ -216,7 +217,7 @@ export class Elements extends Topic {
     const sound = state.typeData.startSound
     if (!sound || element.subType !== EntitySubType.ElectricGenerator) return
     state.audioDispose()
-    state.startAudio = CombatApi.playSound(sound, { source: element, reuse: false })
+    state.startAudio = playSound(sound, { source: element, reuse: false })
   }
 
   private endHandling(hero: RoleEntity, element: Element): void {

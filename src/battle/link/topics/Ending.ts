@@ -1,4 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
+import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { EvaluatePush, UserOverPush } from '#battle/define/pushes'
@@ -52,7 +54,7 @@ export class Ending extends Topic {
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.WhoOutWho(attackUserID, userID, overDamag)
       attributes.killUserID = String(attackUserID)
     }
-    if (skin.sound_die) CombatApi.playSound(skin.sound_die, { source: hero, ignoreDistance: true })
+    if (skin.sound_die) playSound(skin.sound_die, { source: hero, ignoreDistance: true })
     this.model.setUserOver(userID)
     this.link.rescues.removeWidget(hero)
     notify(CombatDefine.EVT_ALIVE_UPDATE)
@@ -117,7 +119,7 @@ export class Ending extends Topic {
     if (hero.apertureComp) hero.removeComponent(hero.apertureComp)
     hero.collisionComp.enable = false
     hero.statusComp.removeAllStatus()
-    if (CombatApi.checkIsMyControlHero(hero.key)) {
+    if (checkIsMyControlHero(hero.key)) {
       notify(CombatDefine.MY_GAME_OVER)
       battleBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
     }

@@ -1,4 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
+import { playSound } from '#battle/context/sounds'
+import { getSoundIdBySkin } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { ProgressBarUIData } from '#battle/define/ProgressBarUIData'
@@ -69,7 +72,7 @@ export class Items extends Topic {
     const pos = placeOf(body.pos)
     const item = this.creator.createItem(body)
     if (item) item.guideUid = GUIDE_ITEM
-    if (!body.tyroItem) CombatApi.playSound(body.color ? SoundEnum.DiaoLuoYaoshi : SoundEnum.DiaoLuoDaoJu, pos)
+    if (!body.tyroItem) playSound(body.color ? SoundEnum.DiaoLuoYaoshi : SoundEnum.DiaoLuoDaoJu, pos)
   }
 
   $BATTLE_BRO_ITEM_DISAPPEAR({ itemId }: Body<'BATTLE_BRO_ITEM_DISAPPEAR'>): void {
@@ -101,7 +104,7 @@ export class Items extends Topic {
     const totalTime = endTime - startTime
     // After a reconnect the use is under way already.
     const progress = totalTime > 0 ? Math.max(0, ((battleNow() - startTime) / totalTime) * 100) : 0
-    this.setBar(use, body.itemUid, { startTime, soundId: CombatApi.getSoundIdBySkin(attributes, row.getBarSound()), progress, type, totalTime })
+    this.setBar(use, body.itemUid, { startTime, soundId: getSoundIdBySkin(attributes, row.getBarSound()), progress, type, totalTime })
   }
 
   doBattleUseItem(body: ItemUsePush): void {
@@ -177,7 +180,7 @@ export class Items extends Topic {
 
   /** A new player who is chased has followed the hint to use an item. */
   private checkAiChase(heroUid: Id): void {
-    if (CombatApi.checkIsMyControlHero(heroUid)) CombatApi.hud(EcsDefine.HUD_AI_CHASE_UI)?.requestClose()
+    if (checkIsMyControlHero(heroUid)) CombatApi.hud(EcsDefine.HUD_AI_CHASE_UI)?.requestClose()
   }
 
   private checkBattleGroundGuide(userId: Id, itemId: number): void {
@@ -207,7 +210,7 @@ export class Items extends Topic {
 }
 
 function playPickSound(bag: BagKind): void {
-  CombatApi.playSound(bag === CombatDefine.BAG_TYPE_KEY ? SoundEnum.ShiQuYaoShi : SoundEnum.ShiQuDaoJu, { ignoreDistance: true })
+  playSound(bag === CombatDefine.BAG_TYPE_KEY ? SoundEnum.ShiQuYaoShi : SoundEnum.ShiQuDaoJu, { ignoreDistance: true })
 }
 
 function setCharge(item: BagItemInfo | undefined, startTime: number, timeoutTime: number): void {

@@ -1,4 +1,6 @@
+import { guideClientBattle, isHumanFirstGame, isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import type { PickItemType } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -63,9 +65,9 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.pickItem, { itemId: Number(key) }, (reply) => {
       callback?.(reply)
       if (reply.code) return
-      if (CombatApi.isHumanGuide()) notify(MainNotes.GUIDE_STEP_FINISH)
+      if (isHumanGuide()) notify(MainNotes.GUIDE_STEP_FINISH)
       this.link.getSetUICompDataByKey(EcsDefine.HUD_ITEM_USE_EXPLAIN_UI, { id: itemId })
-      if (CombatApi.isHumanFirstGame()) this.model.pickItemNum++
+      if (isHumanFirstGame()) this.model.pickItemNum++
     })
     this.link.addGuideClientBattleData(Route.pickItem, { itemId: key })
   }
@@ -109,7 +111,7 @@ export class Requests extends Topic {
   // --- what the player has seen
 
   knowFiveElem(userID: Id): void {
-    if (!CombatApi.guideClientBattle()) this.link.NotifySyncFrame(Route.knowFiveElem, { userID })
+    if (!guideClientBattle()) this.link.NotifySyncFrame(Route.knowFiveElem, { userID })
   }
 
   recordColor(coffer: { boxId: Id }): void {
@@ -139,7 +141,7 @@ export class Requests extends Topic {
 
   broadcastMinimap(signal: MinimapSignal): void {
     if (GlobalValue.isInSettlement || CombatApi.viewEntity?.attributeComp?.isDie) return
-    if (CombatApi.checkIsMyControlHero(CombatApi.controlEntity?.key)) this.askBoth(Route.broadcastMinimap, signal)
+    if (checkIsMyControlHero(CombatApi.controlEntity?.key)) this.askBoth(Route.broadcastMinimap, signal)
   }
 
   useSticker(customizeID: number): void {
@@ -208,7 +210,7 @@ export class Requests extends Topic {
 
   private canSpeak(): boolean {
     const socket = this.link.m_pBattleScoket
-    const canSpeak = socket !== undefined && (socket.isConnected() || CombatApi.guideClientBattle())
+    const canSpeak = socket !== undefined && (socket.isConnected() || guideClientBattle())
     if (!canSpeak) Toasts.show('网络断开，发送失败')
     return canSpeak
   }

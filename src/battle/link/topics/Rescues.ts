@@ -1,5 +1,8 @@
+import { isHumanGuide } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
+import { playSound } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -90,8 +93,8 @@ export class Rescues extends Topic {
   }
 
   $BATTLE_BRO_REVIVE({ heroUid, beRescueCount, hp }: Body<'BATTLE_BRO_REVIVE'>): void {
-    if (CombatApi.isHumanGuide()) notify(MainNotes.GUIDE_GET_SERVER_INFO)
-    if (CombatApi.viewEntity?.roleType === RoleType.GHOST) CombatApi.playSound(SoundEnum.XiaoDiTuJingGao1, { ignoreDistance: true })
+    if (isHumanGuide()) notify(MainNotes.GUIDE_GET_SERVER_INFO)
+    if (CombatApi.viewEntity?.roleType === RoleType.GHOST) playSound(SoundEnum.XiaoDiTuJingGao1, { ignoreDistance: true })
     if (this.watchesOthers(heroUid)) notify(CombatDefine.EVT_ON_RELIVE)
     const hero = this.hero(heroUid)
     if (!hero) return
@@ -136,7 +139,7 @@ export class Rescues extends Topic {
 
   /** In some modes the player watches a teammate while the own hero is down. */
   private watchesOthers(heroUid: string | number): boolean {
-    return CombatApi.checkIsMyControlHero(heroUid) && this.model.showAudienceOnHurt
+    return checkIsMyControlHero(heroUid) && this.model.showAudienceOnHurt
   }
 }
 

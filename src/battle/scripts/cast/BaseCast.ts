@@ -2,9 +2,11 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { createArrow, showOnHero } from '#battle/context/arrows'
+import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { passedTime, refuse } from '#battle/context/player'
+import { getSkillArrowBySkin } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CastRequest } from '#battle/define/requests'
 import type { Id } from '#battle/define/snapshot'
@@ -92,7 +94,7 @@ export class BaseCast<Param = unknown> {
   checkCanUse(showTips: boolean): boolean {
     const skill = this.m_pInfo
     if (GlobalValue.isAudience || !skill) return false
-    if (CombatApi.isHumanGuide()) return refuse(showTips && '请先跟随游戏指引操作')
+    if (isHumanGuide()) return refuse(showTips && '请先跟随游戏指引操作')
     if (skill.isForbided.value || skill.checkSendAble || this.attributeComp?.isDie !== false) return false
     if (skill.isCd) return refuse(showTips && '技能冷却中，请稍后使用')
     if (skill.remainTimes === 0) return refuse(showTips && '本场比赛数量已用尽')
@@ -241,7 +243,7 @@ export class BaseCast<Param = unknown> {
   }
 
   private createSkillArrowComp(layer: FuiComponent | null): void {
-    this.m_pSkillArrowComp ??= createArrow('arrow', CombatApi.getSkillArrowBySkin(CombatApi.controlEntity, this.m_pInfo.skillTypeData.skillArrowName))
+    this.m_pSkillArrowComp ??= createArrow('arrow', getSkillArrowBySkin(CombatApi.controlEntity, this.m_pInfo.skillTypeData.skillArrowName))
     if (!this.m_pSkillArrowComp) return
     selectPage(this.m_pSkillArrowComp, 'c1', 0)
     showOnHero(this.m_pSkillArrowComp, layer)
@@ -250,7 +252,7 @@ export class BaseCast<Param = unknown> {
 
   private createSkillCirleArrowComp(layer: FuiComponent | null, joystick: MyJoystick): void {
     const { skillTypeData: row, distance } = this.m_pInfo
-    this.m_pBattleAreaCircleComp ??= createArrow('circle', CombatApi.getSkillArrowBySkin(CombatApi.controlEntity, row.skillArrowAreaName))
+    this.m_pBattleAreaCircleComp ??= createArrow('circle', getSkillArrowBySkin(CombatApi.controlEntity, row.skillArrowAreaName))
     const circle = this.m_pBattleAreaCircleComp
     if (!circle) return
     circle.setSmallCompRad(row.skillArrowAreaSmallRad)

@@ -2,6 +2,7 @@ import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule, passedTime, refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { playSound } from '#battle/context/sounds'
 import { BaseCastOutData } from '#battle/define/BaseCastOutData'
 import { HeroType } from '#battle/define/BattleEnums'
 import type { Id } from '#battle/define/snapshot'
@@ -125,7 +126,7 @@ class Cast_1018 extends BaseCast<CardParam> {
       this.animation.play('newAnimation')
       this.m_pBaseItem?.addChild(this.animation).setPosition(55, 50)
     }
-    for (const sound of [row.startSound, row.endSound]) if (sound) CombatApi.playSound(sound, { source: hero })
+    for (const sound of [row.startSound, row.endSound]) if (sound) playSound(sound, { source: hero })
   }
 
   private freeAnimation(): void {

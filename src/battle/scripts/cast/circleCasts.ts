@@ -1,5 +1,5 @@
 /** Skills that are aimed at a place. */
-import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { allCoffers, refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { AimParam } from '#battle/scripts/aimTargets'
@@ -45,7 +45,7 @@ class Cast_1016 extends BaseCast<CircleParam> {
 class Cast_1017 extends Cast_1016 {
   protected override isBarred({ x, y }: Vec2): boolean {
     const least = this.m_pParam?.cofferDistance ?? 0
-    return allCoffers().some(({ positionComp }) => CombatApi.getDistance({ sceneX: x, sceneY: y }, positionComp) < least)
+    return allCoffers().some(({ positionComp }) => CombatMath.getDistance({ sceneX: x, sceneY: y }, positionComp) < least)
   }
 
   protected override checkJoystickTouchEndOther(): boolean {

@@ -2,6 +2,7 @@ import { createArrow, showOnHero } from '#battle/context/arrows'
 import { CombatApi } from '#battle/context/CombatApi'
 import { refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { getSkillArrowBySkin } from '#battle/context/variants'
 import type { BattleSelectSkinComp } from '#battle/hud/controls/aim/BattleSelectSkinComp'
 import type { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/panel/joystick/stick'
@@ -22,7 +23,7 @@ class Cast_1020 extends BaseCast<{ resName: string }> {
   override createUI(layer: FuiComponent | null, joystick: MyJoystick): void {
     super.createUI(layer, joystick)
     if (this.m_pInfo.status !== 0) return
-    this.strip ??= createArrow('skinStrip', CombatApi.getSkillArrowBySkin(CombatApi.controlEntity, this.m_pParam?.resName ?? ''))
+    this.strip ??= createArrow('skinStrip', getSkillArrowBySkin(CombatApi.controlEntity, this.m_pParam?.resName ?? ''))
     if (!this.strip) return
     this.skinIds ??= drawSkins()
     showOnHero(this.strip, layer)

@@ -1,5 +1,7 @@
 /** Skills with a condition of their own, or with something to add to the request. */
+
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { allCoffers, refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -29,7 +31,7 @@ class Cast_1003 extends BaseCast {
   protected override checkUserTouchEndOther(): boolean {
     const range = CombatApi.controlEntity?.fanViewComp?.viewRange
     const isSeen = ({ positionComp, viewVisibleComp: view }: CoreEntity) =>
-      range !== undefined && CombatApi.getDistance(this.positionComp, positionComp) <= range ** 2 && (view?.isInView || view?.isInFanView)
+      range !== undefined && CombatMath.getDistance(this.positionComp, positionComp) <= range ** 2 && (view?.isInView || view?.isInFanView)
     const boxUidList = CombatApi.creator.getEntitysByTypeList(SEARCHED).flatMap((box) => (isSeen(box) ? box.key : []))
     this.m_pSendData = { boxUidList }
     return boxUidList.length > 0 || refuse('未看到可搜寻物品，无需使用')
@@ -39,7 +41,7 @@ class Cast_1003 extends BaseCast {
 /** Can't be used beside an escape door or a coffer; the distance is squared. */
 class Cast_1006 extends BaseCast<{ distance: number }> {
   protected override checkUserTouchEndOther(): boolean {
-    const isNear = ({ positionComp }: CoreEntity) => CombatApi.getDistance(this.positionComp, positionComp) < (this.m_pParam?.distance ?? 0)
+    const isNear = ({ positionComp }: CoreEntity) => CombatMath.getDistance(this.positionComp, positionComp) < (this.m_pParam?.distance ?? 0)
     return ![...CombatApi.creator.getEntitysBysubType(EntitySubType.EscapeDoor), ...allCoffers()].some(isNear) || refuse('请在红色圈外布置天袭')
   }
 }

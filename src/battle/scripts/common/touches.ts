@@ -1,6 +1,8 @@
 /** Small things that any skill or item may ask for. */
+
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -19,7 +21,7 @@ class comm_1003 extends OneShotScript<{ musicId: number }> {
     const row = MusicConfig.inst.getTypeData(musicId, false)
     // A dynamic loop would go on as long as the role exists.
     if (row?.isDynamic && source.isRole()) Log.e(this.scriptName, `该脚本不支持对人添加动态控制音效！！！！！！，请在声音挂在特效上！声音ID：${musicId}`)
-    else if (row) CombatApi.playSound(musicId, { source, checkHidden: true })
+    else if (row) playSound(musicId, { source, checkHidden: true })
   }
 }
 

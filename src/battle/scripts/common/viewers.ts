@@ -1,5 +1,7 @@
 /** Checks for whom a script runs: most of those that change the view act for one player only. */
+
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
 export function isOwnerInView(entity: CoreEntity): boolean {
@@ -11,5 +13,5 @@ export function isOwnerInControl(entity: CoreEntity): boolean {
 }
 
 export function isOwnHeroInView(entity: CoreEntity): boolean {
-  return CombatApi.checkIsMyControlHero(entity.key) && isOwnerInView(entity)
+  return checkIsMyControlHero(entity.key) && isOwnerInView(entity)
 }

@@ -1,6 +1,9 @@
 /** Light, colour and sound of effects. */
+
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { playSound } from '#battle/context/sounds'
 import { LightMgr } from '#battle/light/LightMgr'
 import type { MyLight } from '#battle/light/MyLight'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
@@ -103,8 +106,8 @@ class effect_1019 extends EffectScript<{ musicId: number }> {
   protected override step(): boolean {
     const source = this.m_pEntity
     if (!GlobalValue.gameStart || GlobalValue.isInSettlement) return false
-    if (CombatApi.getDistance(CombatApi.viewEntity?.positionComp, source.positionComp) >= this.squaredReach) return false
-    CombatApi.playSound(this.m_pParam.musicId, { source, ignoreDistance: !!source.effectComp?.typeData.noLimitPx, checkHidden: true, reuse: false })
+    if (CombatMath.getDistance(CombatApi.viewEntity?.positionComp, source.positionComp) >= this.squaredReach) return false
+    playSound(this.m_pParam.musicId, { source, ignoreDistance: !!source.effectComp?.typeData.noLimitPx, checkHidden: true, reuse: false })
     return true
   }
 }

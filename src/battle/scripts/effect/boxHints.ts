@@ -1,5 +1,7 @@
 /** Scripts on boxes and coffers, which are made as effects and get their `BoxComp` only after their scripts. */
+
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
@@ -12,7 +14,7 @@ import { GlobalValue } from '#common/GlobalValue'
 function humanViewerOf(box: EffectEntity, squaredReach: number): CoreEntity | undefined {
   const viewer = CombatApi.viewEntity
   if (!viewer || viewer.roleType === RoleType.GHOST || !box.viewVisibleComp?.isInView) return undefined
-  return CombatApi.getDistance(box.positionComp, viewer.positionComp) <= squaredReach ? viewer : undefined
+  return CombatMath.getDistance(box.positionComp, viewer.positionComp) <= squaredReach ? viewer : undefined
 }
 
 /** An effect when a human first comes upon the box. */

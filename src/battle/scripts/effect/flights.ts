@@ -144,7 +144,7 @@ class effect_2008 extends EffectScript {
       visible.childValidate = false
       visible.visibleBool.flag(this.scriptName)
     }
-    const distanceTo = (door: CoreEntity) => CombatApi.getDistance(door.positionComp, this.m_pEntity.positionComp)
+    const distanceTo = (door: CoreEntity) => CombatMath.getDistance(door.positionComp, this.m_pEntity.positionComp)
     this.door.hold(this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor).sort((a, b) => distanceTo(a) - distanceTo(b))[0])
     return false
   }

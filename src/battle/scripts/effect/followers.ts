@@ -1,7 +1,10 @@
 /** Effects that depend on the role that they come from or follow. */
+
 import { CombatApi } from '#battle/context/CombatApi'
-import type { SoundPlace } from '#battle/context/hearing'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import type { SoundPlace } from '#battle/context/sounds'
+import { canPlayMusic } from '#battle/context/sounds'
 import { EffectScript, veil } from '#battle/scripts/effect/EffectScript'
 import { OwnSound, replay } from '#battle/scripts/OwnSound'
 
@@ -73,7 +76,7 @@ class effect_1017 extends EffectScript<{ speed: number; soundId?: number }> {
     const { speed, soundId } = this.m_pParam
     if (!role?.isRole() || visibleComp.mustVisible === 0) return false
     const { isMove } = role.roleMoveComp
-    if (isMove && soundId && CombatApi.canPlayMusic(this.heardFrom)) this.sound.keep(soundId)
+    if (isMove && soundId && canPlayMusic(this.heardFrom)) this.sound.keep(soundId)
     else this.sound.stop()
     display.alphaInt.setFlagValue(this.scriptName, isMove ? Math.min(display.alpha + speed, role.displayComp.alpha) : Math.max(display.alpha - speed, 0))
     return false
@@ -120,7 +123,7 @@ class effect_2002 extends EffectScript<{ skillId: number; distance: number }> {
       role.positionComp.needMoveData = !skill.isCd
       if (skill.isCd) role.positionComp.removeMoveData()
     }
-    const isNear = CombatApi.getDistance(role.positionComp, positionComp) <= this.m_pParam.distance
+    const isNear = CombatMath.getDistance(role.positionComp, positionComp) <= this.m_pParam.distance
     this.alpha = isNear ? Math.max(this.alpha - ECHO_FADE, FAINTEST) : Math.min(this.alpha + ECHO_FADE, 1)
     displayComp.alphaInt.setFlagValue(this.scriptName, this.alpha)
     return false

@@ -1,6 +1,8 @@
 /** The pointers of tutorials and trials. Their record is the step that has asked for them. */
+
 import type { Contact } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
@@ -77,7 +79,7 @@ class effect_1005 extends EffectScript<unknown, TargetStep> {
     const goal = this.target.entity?.positionComp
     const { force, distanceNum = 0 } = this.m_pExData
     if (!goal) return false
-    if (force === 'distance') this.hide(CombatApi.getDistance(this.m_pEntity.positionComp, goal) < distanceNum)
+    if (force === 'distance') this.hide(CombatMath.getDistance(this.m_pEntity.positionComp, goal) < distanceNum)
     pointEffect(this.m_pEntity, goal)
     return false
   }
@@ -145,7 +147,7 @@ class effect_2001 extends EffectScript<unknown, ArrivalStep> {
     const goal = this.target.entity?.positionComp
     if (!goal) return false
     const { distance = 0, removeSoundId } = this.m_pExData
-    const isThere = CombatApi.getDistance(this.m_pEntity.positionComp, goal) <= distance
+    const isThere = CombatMath.getDistance(this.m_pEntity.positionComp, goal) <= distance
     if (!isThere) pointEffect(this.m_pEntity, goal)
     else if (removeSoundId) SoundMgr.instance.getEffectItemById(removeSoundId)?.stopAllEffect()
     if (isThere === this.hasArrived) return false

@@ -1,6 +1,8 @@
 /** The looks of what skills and items have put on the map. */
+
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CookieMgr } from '#battle/define/CookieMgr'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -55,7 +57,7 @@ class effect_1013 extends EffectScript<{ selfCamp?: number; alpha: number; radiu
   private isFound(): boolean {
     for (let i = 0; i < this.finders.length; i++) {
       const role = this.finders[i].entity
-      if (role && CombatApi.getDistance(role.positionComp, this.m_pEntity.positionComp) < (this.m_pParam.radius + role.roleMoveComp.collisionRadius) ** 2)
+      if (role && CombatMath.getDistance(role.positionComp, this.m_pEntity.positionComp) < (this.m_pParam.radius + role.roleMoveComp.collisionRadius) ** 2)
         return true
     }
     return false

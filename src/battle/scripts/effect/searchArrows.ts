@@ -1,7 +1,9 @@
 /** Arrows at a role's feet that look for something and point at it. */
+
 import { RenderNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -33,7 +35,7 @@ abstract class GuideArrow<Param> extends EffectScript<Param & { distance?: numbe
     let least = Number.POSITIVE_INFINITY
     for (let node = this.m_pCreator.getNodeList(RenderNode).head; node; node = node.next) {
       if (!this.isWanted(node.entity)) continue
-      const distance = CombatApi.getDistance(this.m_pEntity.positionComp, node.positionComp)
+      const distance = CombatMath.getDistance(this.m_pEntity.positionComp, node.positionComp)
       if (distance >= least) continue
       least = distance
       nearest = node.positionComp

@@ -1,5 +1,7 @@
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { playSound } from '#battle/context/sounds'
 import type { CoreEntity, EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import type { SceneElementTypeData } from '#tables/readers/SceneElementConfig'
@@ -25,7 +27,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
 
   /** Squared. */
   protected distanceTo(other: CoreEntity | null | undefined): number {
-    return CombatApi.getDistance(this.m_pEntity.positionComp, other?.positionComp)
+    return CombatMath.getDistance(this.m_pEntity.positionComp, other?.positionComp)
   }
 
   /** The first of the players' own heroes who is nearer than `radius`. */
@@ -38,7 +40,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
   }
 
   protected playHere(soundId: number | undefined): void {
-    if (soundId && soundId > 0) CombatApi.playSound(soundId, { source: this.m_pEntity })
+    if (soundId && soundId > 0) playSound(soundId, { source: this.m_pEntity })
   }
 
   /** For every update of the element's last half second; true when it has gone. */

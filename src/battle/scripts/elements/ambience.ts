@@ -1,7 +1,9 @@
 /** Elements that answer to where the roles are: with a sound, a tint, or by showing themselves. */
+
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { ScenePlace } from '#battle/context/CombatMath'
+import { CombatMath } from '#battle/context/CombatMath'
 import { refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -83,7 +85,7 @@ export class sceneElement_2005 extends SoundScript<{ musicId: number }> {
       .getEntitysBysubType(EntitySubType.Water)
       .flatMap(({ sceneElementComp: state, positionComp: at }) => (at && state?.typeData.waterSound ? { sceneX: at.sceneX, sceneY: at.sceneY } : []))
     let least = Number.MAX_VALUE
-    for (let i = 0; i < this.waters.length; i++) least = Math.min(least, CombatApi.getDistance(ear, this.waters[i]))
+    for (let i = 0; i < this.waters.length; i++) least = Math.min(least, CombatMath.getDistance(ear, this.waters[i]))
     this.sound.keepWithin(Math.sqrt(least), this.range)
     return false
   }

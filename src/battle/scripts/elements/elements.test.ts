@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { passedTime } from '#battle/context/player'
 import { SceneElementDropType } from '#battle/define/BattleEnums'
 import type { EffectEntity, EntityWith } from '#battle/ecs/CoreEntity'
@@ -34,7 +35,7 @@ it('a fish flees from a hero, and keeps to the water', async () => {
     await battle.wait(200)
     expect(CombatApi.sceneProxy.isInWaters(fish.positionComp.sceneX, fish.positionComp.sceneY)).not.toBe(0)
   }
-  expect(CombatApi.getDistance(fish.positionComp, battle.hero.positionComp)).toBeGreaterThan(150 ** 2)
+  expect(CombatMath.getDistance(fish.positionComp, battle.hero.positionComp)).toBeGreaterThan(150 ** 2)
 })
 
 it('the bridge creaks once for each step onto it', async () => {

@@ -5,6 +5,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { hasRule, passedTime, refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { getItemArrowByCustomize } from '#battle/context/variants'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { UseItemRequest } from '#battle/define/requests'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -319,7 +320,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   /** The player's customized item of that name; "" without a name. */
   private variantOf(item: string | null | undefined): string {
     const row = this.m_pInfo?.typeData
-    return item && row ? CombatApi.getItemArrowByCustomize(this.hero?.ownerBattleUserId ?? '', row.id, item) : ''
+    return item && row ? getItemArrowByCustomize(this.hero?.ownerBattleUserId ?? '', row.id, item) : ''
   }
 }
 

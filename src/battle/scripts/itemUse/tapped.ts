@@ -1,5 +1,7 @@
 /** Items that a tap uses, each with its own reason to refuse. */
+
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { hasRule, refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { HeroType } from '#battle/define/BattleEnums'
@@ -15,7 +17,7 @@ import { GlobalValue } from '#common/GlobalValue'
 export class itemUse_1001 extends BaseItemUse {
   protected override checkUserTouchEndOther(): boolean {
     const isInReach = ({ xpos, ypos, width, height }: SceneInfo) =>
-      CombatApi.getDistance(this.position, { sceneX: xpos + width / 2, sceneY: ypos + height / 2 }) <= (this.m_pParam?.distance ?? 0)
+      CombatMath.getDistance(this.position, { sceneX: xpos + width / 2, sceneY: ypos + height / 2 }) <= (this.m_pParam?.distance ?? 0)
     const door = CombatApi.creator.getEntity(CombatApi.sceneProxy.doorList.find(isInReach)?.id)
     if (!door) return refuse('附近没有可进行封锁的门')
     this.m_pSendData.doorId = door.key

@@ -1,5 +1,5 @@
 import { RoleNode } from '#battle/comps/nodes'
-import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
@@ -7,7 +7,7 @@ import { LastingScript } from '#battle/scripts/LastingScript'
 export abstract class RoleScript<Param, ExData = unknown> extends LastingScript<Param, ExData, RoleEntity> {
   /** Squared. */
   protected distanceTo(other: CoreEntity | null | undefined): number {
-    return CombatApi.getDistance(this.m_pEntity.positionComp, other?.positionComp)
+    return CombatMath.getDistance(this.m_pEntity.positionComp, other?.positionComp)
   }
 
   /** The nearest role of another camp within the squared range; of equally near ones the first. */

@@ -1,8 +1,10 @@
 /** Scripts on a caster that outlast a phase, or act on somebody else. */
+
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -27,7 +29,7 @@ class Skill_Other_1001 extends BaseScript<{ music_id?: number } | undefined> {
     const isOwnDog = (role: RoleEntity) =>
       role.ownerBattleUserId === this.m_pEntity.ownerBattleUserId && role.attributeComp.roleTypeData.subType === RoleSubType.DOG
     const source = this.m_pCreator.getRoleEntitys().find(isOwnDog)
-    if (source && this.m_pParam?.music_id) CombatApi.playSound(this.m_pParam.music_id, { source, checkHidden: true })
+    if (source && this.m_pParam?.music_id) playSound(this.m_pParam.music_id, { source, checkHidden: true })
     return true
   }
 }

@@ -1,7 +1,9 @@
 /** A ring around the bearer that notices the humans inside, and grows with each one who is eliminated. */
+
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { getSoundIdBySkin } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -48,7 +50,7 @@ class status_2001 extends StatusScript<AlertParam> {
   }
 
   protected override start(): boolean {
-    this.bellId = CombatApi.getSoundIdBySkin(this.m_pEntity.attributeComp, SoundEnum.Lingdan)
+    this.bellId = getSoundIdBySkin(this.m_pEntity.attributeComp, SoundEnum.Lingdan)
     return false
   }
 

@@ -1,6 +1,8 @@
 /** Looks that change with the way the bearer moves. */
+
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { canPlayMusic } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
 import { Held } from '#battle/scripts/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
@@ -106,7 +108,7 @@ class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving
     const source = this.m_pEntity
     const { effect_list, soundId } = this.m_pParam
     this.isMoving = source.roleMoveComp.isMove
-    if (this.isMoving && soundId && CombatApi.canPlayMusic({ source })) this.sound.keep(soundId)
+    if (this.isMoving && soundId && canPlayMusic({ source })) this.sound.keep(soundId)
     else this.sound.stop()
     const held = this.isMoving ? this.moving : this.standing
     if (!isEndless(held)) held.create(effect_list?.[this.isMoving ? 1 : 0], { source })

@@ -1,5 +1,7 @@
 /** One line of chat each. They differ in who says it, and whether after a delay. */
+
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -38,7 +40,7 @@ export class Voice_3001 extends Remark {
 /** By the standing human nearest to the role that carries the script. */
 export class Voice_3002 extends Remark {
   protected speaker(): string | undefined {
-    const distanceTo = (human: CoreEntity) => CombatApi.getDistance(human.positionComp, this.m_pEntity.positionComp)
+    const distanceTo = (human: CoreEntity) => CombatMath.getDistance(human.positionComp, this.m_pEntity.positionComp)
     const standing = this.m_pCreator.getEntitysBysubType(EntitySubType.Hum).filter((human) => (human.attributeComp?.hp ?? 0) > 0)
     return standing.sort((a, b) => distanceTo(a) - distanceTo(b))[0]?.ownerBattleUserId
   }

@@ -1,6 +1,8 @@
 /** Talks of several steps, addressed to the player whose role carries the script. */
+
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -150,7 +152,7 @@ function isLeftAlone(squaredDistance: number): boolean {
     if (roleType === RoleType.GHOST) ghost ??= hero
     else if (roleType === RoleType.HUMAN && isDown(hero)) downed ??= hero
   }
-  return !!downed && !!ghost && CombatApi.getDistance(downed.positionComp, ghost.positionComp) > squaredDistance
+  return !!downed && !!ghost && CombatMath.getDistance(downed.positionComp, ghost.positionComp) > squaredDistance
 }
 
 registerScripts({ Voice_1001, Voice_1002, Voice_1003, Voice_1004, Voice_1005, Voice_1006, Voice_1007, Voice_1008, Voice_1009 })

@@ -1,4 +1,5 @@
 /** Makes the entities of heroes, summons and the scene's own roles. */
+
 import { ApertureComp } from '#battle/comps/ApertureComp'
 import { AttributeComp } from '#battle/comps/AttributeComp'
 import { AuToMoveComp } from '#battle/comps/AuToMoveComp'
@@ -17,6 +18,7 @@ import { SoundComp } from '#battle/comps/SoundComp'
 import { StatusComp } from '#battle/comps/StatusComp'
 import { ViewVisibleComp } from '#battle/comps/ViewVisibleComp'
 import { VisibleComp } from '#battle/comps/VisibleComp'
+import { guideClientBattle, needGuideSystem } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
@@ -113,6 +115,6 @@ function addLights(role: RoleEntity, entry: HeroEntry, row: RoleTypeData): void 
 
 function addGuides(role: RoleEntity): void {
   const { creator } = CombatApi
-  if (CombatApi.guideClientBattle()) role.addComponent(creator.getComp(GuideClientBattleComp))
-  if (CombatApi.needGuideSystem()) role.addComponent(creator.getComp(GuideComp))
+  if (guideClientBattle()) role.addComponent(creator.getComp(GuideClientBattleComp))
+  if (needGuideSystem()) role.addComponent(creator.getComp(GuideComp))
 }

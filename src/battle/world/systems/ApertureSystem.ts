@@ -1,6 +1,8 @@
 import type { ApertureComp } from '#battle/comps/ApertureComp'
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -75,9 +77,9 @@ function ghostKnows(ghost: CoreEntity, human: RoleEntity, halo: ApertureComp): b
   const userId = human.ownerBattleUserId
   if (halo.isReported || CombatApi.battleProxy.getRoleInfo(ghost.ownerBattleUserId)?.getServerKnowFiveElemId(userId)) return true
   const isExposed = human.attributeComp.preFallDownKnowFive !== FallKnowFive.none
-  if (!isExposed || !human.viewVisibleComp.isInView || CombatApi.getDistance(ghost.positionComp, human.positionComp) > READING_SQUARED) return false
+  if (!isExposed || !human.viewVisibleComp.isInView || CombatMath.getDistance(ghost.positionComp, human.positionComp) > READING_SQUARED) return false
   halo.isReported = true
-  if (CombatApi.checkIsMyControlHero(ghost.key)) CombatApi.link.requests.knowFiveElem(userId)
+  if (checkIsMyControlHero(ghost.key)) CombatApi.link.requests.knowFiveElem(userId)
   return true
 }
 

@@ -1,8 +1,10 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
 import { isShownTo } from '#battle/comps/BoxComp'
 import { BoxNode } from '#battle/comps/nodes'
+import { isHumanGuide } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import { SceneDefine } from '#battle/define/SceneDefine'
@@ -128,8 +130,7 @@ function showArrow(box: BoxComp, skin: BoxAniSkin): void {
 /** A new player is shown the boxes whose content he has room for. */
 function needsPointing({ type }: BoxComp): boolean {
   const { viewEntity: viewer, battleProxy } = CombatApi
-  if (type === EntityType.SuperKeyBox || viewer?.roleType !== RoleType.HUMAN || !CombatApi.checkIsMyControlHero(viewer.key) || CombatApi.isHumanGuide())
-    return false
+  if (type === EntityType.SuperKeyBox || viewer?.roleType !== RoleType.HUMAN || !checkIsMyControlHero(viewer.key) || isHumanGuide()) return false
   if ((GlobalValue.userInfo.modeData?.[GameModeID.free]?.humanStar ?? 0) > CommConfig.inst.boxGuideStar) return false
   return battleProxy.getMyRoleInfo()?.checkBagFull(type === EntityType.KeyBox ? CombatDefine.BAG_TYPE_KEY : CombatDefine.BAG_TYPE_ITEM) === false
 }

@@ -3,6 +3,7 @@ import type { Contact } from '#battle/comps/Contacts'
 import { isGone } from '#battle/comps/Contacts'
 import { BoxNode, DoorNode, ItemNode, RoleNode, SceneElementNode, SkillItemEffectNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
@@ -101,7 +102,7 @@ function showInReach({ displayComp: display }: CoreEntity, isInReach: boolean): 
 }
 
 function isWithin(role: RoleEntity, other: CoreEntity, squaredReach: number): boolean {
-  return CombatApi.getDistance(role.positionComp, other.positionComp) <= squaredReach
+  return CombatMath.getDistance(role.positionComp, other.positionComp) <= squaredReach
 }
 
 function reachesBox(role: RoleEntity, box: CoreEntity): boolean {

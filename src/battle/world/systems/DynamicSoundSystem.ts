@@ -1,5 +1,6 @@
 import { DynamicSoundNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { GlobalValue } from '#common/GlobalValue'
 
@@ -12,7 +13,7 @@ export class DynamicSoundSystem extends NodeSystem<DynamicSoundNode> {
 
   protected updateNode({ dynamicSoundComp: { sounds }, positionComp: source }: DynamicSoundNode): void {
     const ear = CombatApi.viewEntity?.positionComp
-    const distance = GlobalValue.isInSettlement ? Number.POSITIVE_INFINITY : Math.sqrt(CombatApi.getDistance(source, ear))
+    const distance = GlobalValue.isInSettlement ? Number.POSITIVE_INFINITY : Math.sqrt(CombatMath.getDistance(source, ear))
     for (let i = 0; i < sounds.length; i++) {
       const sound = sounds[i]
       const { item } = sound

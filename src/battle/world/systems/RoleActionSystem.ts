@@ -2,6 +2,7 @@ import { RoleNode } from '#battle/comps/nodes'
 import type { OtherActionInfo } from '#battle/comps/RoleActionComp'
 import { ActionPhase } from '#battle/comps/RoleActionComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { createEffect } from '#battle/world/create/effects'
@@ -115,6 +116,6 @@ function playCasual(role: RoleEntity): boolean {
   action.setAction(choice[Math.floor(Math.random() * choice.length)], false)
   action.isCasual = true
   action.casualAge = 0
-  if (sound) CombatApi.playSound(sound, { source: role, checkHidden: true })
+  if (sound) playSound(sound, { source: role, checkHidden: true })
   return true
 }

@@ -1,5 +1,8 @@
 import { RoleNode } from '#battle/comps/nodes'
+import type { StatusComp } from '#battle/comps/StatusComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { canPlayMusic, playSound } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -17,6 +20,8 @@ import { CommConfig } from '#tables/readers/CommConfig'
 /** The music of a chase ends after so many ms, or when the two are this far apart. */
 const CHASE_TIME = 5000
 const CHASE_SQUARED = 800 ** 2
+
+const GHOST_HIDING_RULES = [StatusDefine.STATUS_TYPE_SKILL_YIRONG, StatusDefine.STATUS_TYPE_VISIBLE, StatusDefine.STATUS_TYPE_VISIBLE_CAMP]
 
 /** Steps, rustling grass and the music of a chase. */
 export class SoundSystem extends NodeSystem<RoleNode> {
@@ -39,7 +44,7 @@ export class SoundSystem extends NodeSystem<RoleNode> {
     sounds.grassType = grass
     playSteps(role)
     const partner = sounds.zhuiAttactEntity
-    if (partner && (this.engine.engineTime - sounds.zhuiStartTime > CHASE_TIME || CombatApi.getDistance(position, partner.positionComp) > CHASE_SQUARED))
+    if (partner && (this.engine.engineTime - sounds.zhuiStartTime > CHASE_TIME || CombatMath.getDistance(position, partner.positionComp) > CHASE_SQUARED))
       sounds.stopChase()
   }
 
@@ -51,23 +56,28 @@ export class SoundSystem extends NodeSystem<RoleNode> {
       if (own && node.entity.camp !== human.camp && this.isInFan(node.entity, human)) sounds = own
     }
     const isPlaying = this.fanSound?.isPlayComplete === false
-    if (sounds?.length && !this.wasInFan && !isPlaying)
-      this.fanSound = CombatApi.playSound(sounds[Math.floor(Math.random() * sounds.length)], { ignoreDistance: true })
+    if (sounds?.length && !this.wasInFan && !isPlaying) this.fanSound = playSound(sounds[Math.floor(Math.random() * sounds.length)], { ignoreDistance: true })
     this.wasInFan = sounds !== undefined
   }
 
   private isInFan({ positionComp: origin, displayComp: display, fanViewComp: view, statusComp }: RoleEntity, { positionComp: at }: CoreEntity): boolean {
-    if (!view || !at || CombatApi.checkGhostHide(statusComp) || CombatApi.getDistance(origin, at) > view.viewRange ** 2) return false
+    if (!view || !at || checkGhostHide(statusComp) || CombatMath.getDistance(origin, at) > view.viewRange ** 2) return false
     SightTool.calcViewRect(origin, view.viewRange)
     SightTool.getBaseViewRect(this.fanSegments)
     return SightTool.testSight(-display.angle - 90, Config.flashlightAngle / 2, origin, this.fanSegments, this.fan).contains(at.x, at.y)
   }
 }
 
+/** Whether the ghost is disguised or invisible. */
+function checkGhostHide(statuses: StatusComp): boolean {
+  for (const rule of GHOST_HIDING_RULES) if (statuses.hasClientRuleType(rule)) return true
+  return false
+}
+
 function rustle(role: RoleEntity, grass: number): void {
   const info = CombatApi.sceneProxy.grassInfoDic[grass]
   if (!info || info.goGrassSound < 1 || role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_GRASS_NO_SOUND)) return
-  if (Math.random() * 100 < info.goGrassSoundRate) CombatApi.playSound(CommConfig.inst.goGrassSound, { source: role, checkHidden: true })
+  if (Math.random() * 100 < info.goGrassSoundRate) playSound(CommConfig.inst.goGrassSound, { source: role, checkHidden: true })
 }
 
 /** One record that is filled for each question, because this is asked for every moving role in every tick. */
@@ -77,7 +87,7 @@ function playSteps(role: RoleEntity): void {
   const { soundComp: sounds, roleMoveComp: move, attributeComp: attributes, statusComp: statuses } = role
   const isWalking = move.isMove && move.moveTypeBoo.value && !attributes.isDie && !GlobalValue.isInSettlement
   place.source = role
-  const isHeard = isWalking && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_MUTE_MOVE_SOUND) && CombatApi.canPlayMusic(place)
+  const isHeard = isWalking && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_MUTE_MOVE_SOUND) && canPlayMusic(place)
   place.source = null
   const id = isHeard ? stepSoundOf(role) : 0
   if (id === sounds.stepSoundId && !sounds.stepAudio?.isPlayComplete) return

@@ -1,6 +1,7 @@
 import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LightMgr } from '#battle/light/LightMgr'
@@ -101,7 +102,7 @@ function change(role: RoleEntity, status: StatusInfo, isOn: boolean): void {
 
 /** Ends the walk and begins it again: a stick that is still held sends no new event, and one that was released meanwhile couldn't send its stop. */
 function walkAgain(move: RoleMoveComp): void {
-  if (!move.moveTypeBoo.value || move.isForbidSendMove || !CombatApi.checkIsMyControlHero(move.entity.key)) return
+  if (!move.moveTypeBoo.value || move.isForbidSendMove || !checkIsMyControlHero(move.entity.key)) return
   if (move.userHandle) {
     move.afterAdjust = true
     move.moveStraight()

@@ -1,5 +1,6 @@
 /** Scripts that let the list of steps go on, when something has happened or the server has answered. */
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -34,7 +35,7 @@ const ON_POINT = 10
 /** The role stands on a point. */
 class ATGuide_1019 extends Watcher<{ x: number; y: number }> {
   protected holds(): boolean {
-    return CombatApi.getDistance(this.m_pEntity.positionComp, { sceneX: this.m_pParam.x, sceneY: this.m_pParam.y }) < ON_POINT
+    return CombatMath.getDistance(this.m_pEntity.positionComp, { sceneX: this.m_pParam.x, sceneY: this.m_pParam.y }) < ON_POINT
   }
 }
 

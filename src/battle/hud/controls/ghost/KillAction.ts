@@ -1,5 +1,6 @@
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import type { Contact } from '#battle/comps/Contacts'
+import { guideClientBattle } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule, logAction, passedTime, refuse } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -71,7 +72,7 @@ export class KillAction {
   /** Tells whether a request has left. */
   private kill(): boolean {
     const target = this.m_pCurKillEntity
-    const isForbidden = CombatApi.guideClientBattle() && hasRule(this.role, StatusDefine.STATUS_TYPE_NO_USE_SKILL)
+    const isForbidden = guideClientBattle() && hasRule(this.role, StatusDefine.STATUS_TYPE_NO_USE_SKILL)
     if (!target?.attributeComp || isForbidden || passedTime() - this.m_pKillTime < KILL_INTERVAL) return false
     playClickMc(this.button)
     if (!isDue(target)) return this.explainOrder(target.attributeComp.FiveElements)

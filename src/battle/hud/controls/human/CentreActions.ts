@@ -1,5 +1,6 @@
 import type { Contact } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { hasRule, isPlaying, logAction, passedTime, refuse } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
@@ -73,7 +74,7 @@ export class CentreActions {
       if (box.visibleComp?.visible === false) continue
       if (box.type !== EntityType.CofferBox) {
         candidates.hearTaps(box)
-        if (CombatApi.getDistance(role.positionComp, box.positionComp) < CombatApi.getDistance(role.positionComp, nearest?.positionComp)) nearest = box
+        if (CombatMath.getDistance(role.positionComp, box.positionComp) < CombatMath.getDistance(role.positionComp, nearest?.positionComp)) nearest = box
       } else if ((box.boxComp?.openCount ?? 0) >= ALL_STAGES) candidates.remove(box)
       else {
         candidates.add(box)
@@ -194,7 +195,7 @@ export class CentreActions {
 
   private cureToServer(target: CoreEntity | null, manual: boolean): void {
     const { role } = this
-    if (!role || !target || !isDownedMate(role, target) || CombatApi.getDistance(role.positionComp, target.positionComp) > CommConfig.inst.rescueDistance)
+    if (!role || !target || !isDownedMate(role, target) || CombatMath.getDistance(role.positionComp, target.positionComp) > CommConfig.inst.rescueDistance)
       return
     if (hasRule(role, StatusDefine.STATUS_TYPE_NO_RESUE) || role.attributeComp.hp <= 0 || role.roleActionComp.actionTypeData) return
     CombatApi.battleProxy.removeControlEndTime()

@@ -1,5 +1,6 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { Contact } from '#battle/comps/Contacts'
+import { isHumanGuide } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
@@ -59,7 +60,7 @@ export class NoviceHints {
     if (!this.role) return
     this.updateCurePrompt(this.role)
     this.updatePrompt(this.role.attributeComp)
-    if (CombatApi.isHumanGuide()) return
+    if (isHumanGuide()) return
     this.updateFingerTip()
     if (needsRunGuide()) this.updateRunGuide()
   }

@@ -1,5 +1,6 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { allCoffers, hasRule, passedTime, refuse } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
@@ -14,7 +15,7 @@ const REACH_SLACK = 100
 
 export function isAbleToOpen(role: RoleEntity, box: CoreEntity, testReach: boolean): boolean {
   if (role.attributeComp.hurtInfloor && !hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_OPEN_BOX)) return false
-  if (testReach && CombatApi.getDistance(role.positionComp, box.positionComp) > CommConfig.inst.pickDistance + REACH_SLACK) return false
+  if (testReach && CombatMath.getDistance(role.positionComp, box.positionComp) > CommConfig.inst.pickDistance + REACH_SLACK) return false
   return !hasRule(role, StatusDefine.STATUS_TYPE_NO_OPEN_ACTION)
 }
 

@@ -1,5 +1,5 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { CombatApi } from '#battle/context/CombatApi'
+import { pickItem } from '#battle/context/pickUp'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { onTouches } from '#battle/hud/controls/pieces/touchControls'
@@ -64,7 +64,7 @@ export class PickItem extends FuiComponent {
 
   private release(touch: RawTouch): void {
     const { x, y } = onScreen(touch)
-    if (this.canClick && this.containsPoint(x, y) && this.entity?.hashCode === this.hashCode) CombatApi.pickItem(this)
+    if (this.canClick && this.containsPoint(x, y) && this.entity?.hashCode === this.hashCode) pickItem(this)
   }
 }
 

@@ -1,6 +1,8 @@
 import type { Contact } from '#battle/comps/Contacts'
+import { isHumanFirstGame, isHumanGuide } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { pickItem } from '#battle/context/pickUp'
 import { hasRule } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -20,7 +22,7 @@ export class PickItemUI extends BaseBattleUI {
   private m_pEntity: RoleEntity | null = null
   private m_pList!: PickItemList
   private firstHandMc!: FuiObject
-  private readonly items = new Candidates({ event: CombatDefine.ITEM_ON_CLICK, handler: CombatApi.pickItem })
+  private readonly items = new Candidates({ event: CombatDefine.ITEM_ON_CLICK, handler: pickItem })
   private readonly contacts = new ContactWatch(this)
   private hasChanged = false
 
@@ -46,7 +48,7 @@ export class PickItemUI extends BaseBattleUI {
     this.m_pList.onEcsUpdate(elapsed)
     const hasItems = this.items.list.length > 0
     showTutorialHand(this, hasItems, 'HandCom')
-    this.firstHandMc.visible = hasItems && !CombatApi.isHumanGuide() && CombatApi.isHumanFirstGame() && CombatApi.battleProxy.pickItemNum < TAUGHT_PICKS
+    this.firstHandMc.visible = hasItems && !isHumanGuide() && isHumanFirstGame() && CombatApi.battleProxy.pickItemNum < TAUGHT_PICKS
   }
 
   override dispose(): void {

@@ -76,7 +76,7 @@ export class Candidates {
     let least = Number.MAX_VALUE
     for (let i = 0; i < this.list.length; i++) {
       const entity = this.list[i]
-      const distance = CombatApi.getDistance(role.positionComp, entity.positionComp)
+      const distance = CombatMath.getDistance(role.positionComp, entity.positionComp)
       if (counts?.(entity) === false || distance >= least) continue
       least = distance
       nearest = entity

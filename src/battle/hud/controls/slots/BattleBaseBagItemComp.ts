@@ -1,3 +1,4 @@
+import { guideClientBattle } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hudBus, isPlaying, logAction, passedTime } from '#battle/context/player'
@@ -357,5 +358,5 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 }
 
 function isPomeloConnected(): boolean {
-  return CombatApi.guideClientBattle() || !!CombatApi.link.m_pBattleScoket?.isConnected()
+  return guideClientBattle() || !!CombatApi.link.m_pBattleScoket?.isConnected()
 }

@@ -1,4 +1,6 @@
+import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
 import { PickItemType } from '#battle/define/BattleEnums'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BattleBagItemOperationMode } from '#common/define/Enums'
@@ -36,7 +38,7 @@ export class OperationOffer {
 }
 
 export function mayDrop(): boolean {
-  return !CombatApi.isHumanGuide() && CombatApi.battleProxy.instanceTypeData?.showDropBtn !== false
+  return !isHumanGuide() && CombatApi.battleProxy.instanceTypeData?.showDropBtn !== false
 }
 
 /** Drops it and takes what the player has tapped with a full bag; tells whether there is such a thing. */
@@ -47,7 +49,7 @@ export function exchangeForGroundItem(held: BagItemInfo, sound: number): boolean
   // Cleared at once, not at the reply, because a second tap would drop another item for nothing.
   model.pickClickEntity = null
   link.requests.dropItem(held.uid)
-  CombatApi.playSound(sound, { ignoreDistance: true })
+  playSound(sound, { ignoreDistance: true })
   link.requests.pickItem(wanted.key, wanted.itemComp?.typeData.id ?? 0, PickItemType.exchange)
   return true
 }

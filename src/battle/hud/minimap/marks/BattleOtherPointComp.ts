@@ -1,6 +1,7 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -71,7 +72,7 @@ export class BattleOtherPointComp extends FuiComponent {
     const { key, subType, attributeComp, positionComp, viewVisibleComp, visibleComp } = this.ownerEnity
     const { viewEntity, battleProxy } = CombatApi
     if (this.art && isCrow(attributeComp)) {
-      return attributeComp.crowStatus === CAWING && CombatApi.getDistance(viewEntity?.positionComp, positionComp) <= attributeComp.crowSoundDis ** 2
+      return attributeComp.crowStatus === CAWING && CombatMath.getDistance(viewEntity?.positionComp, positionComp) <= attributeComp.crowSoundDis ** 2
     }
     if (subType !== EntitySubType.EscapeDoor) return visibleComp?.visible ?? this.visible
     return !!viewVisibleComp?.isInView || battleProxy.getEscapeDoorView(viewEntity?.ownerBattleUserId, key) || battleProxy.getAliveHumNum() <= 1

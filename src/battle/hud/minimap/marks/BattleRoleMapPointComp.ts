@@ -1,3 +1,4 @@
+import { InViewKnowColor } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
@@ -81,7 +82,7 @@ function labelOf({ attributeComp, ownerBattleUserId }: RoleEntity, viewer: CoreE
     beRescueCount !== 0 ||
     hurtInfloor ||
     CombatApi.battleProxy.getRoleInfo(viewer.ownerBattleUserId)?.getFiveElemId(ownerBattleUserId) ||
-    (viewer.roleType === RoleType.GHOST && preFallDownKnowFive === FallKnowFive.knowShow && !CombatApi.InViewKnowColor)
+    (viewer.roleType === RoleType.GHOST && preFallDownKnowFive === FallKnowFive.knowShow && !InViewKnowColor())
   return isKnown ? CombatDefine.FIVE_NAME[element] : index
 }
 

@@ -1,6 +1,9 @@
 /** Lines from the minimap's edge that tell a new ghost player where to go. */
+
 import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { checkIsMyControlHero } from '#battle/context/player'
 import type { BattleFiveMapComp } from '#battle/hud/minimap/marks/BattleFiveMapComp'
 import { GameModeID, GradeSubType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -21,7 +24,7 @@ const KILL_TIP_LIFE = 8000
 /** The ghost tutorial has tips of its own. */
 export function isBronzeGhost(): boolean {
   const { battleProxy, controlEntity } = CombatApi
-  if (battleProxy.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || !CombatApi.checkIsMyControlHero(controlEntity?.key)) return false
+  if (battleProxy.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || !checkIsMyControlHero(controlEntity?.key)) return false
   if (battleProxy.getMyRoleInfo()?.roleType !== RoleType.GHOST) return false
   return Star2Config.inst.getDataByStar(GlobalValue.userInfo.getModeData(GameModeID.free).ghostStar ?? 0)?.bigID === GradeSubType.QingTong
 }
@@ -86,7 +89,7 @@ function nearestOpening(gates: readonly BattleFiveMapComp[]): BattleFiveMapComp 
   for (let i = 0; i < gates.length; i++) {
     const gate = gates[i]
     if (!gate.isShowOpeningForGhost) continue
-    const distance = CombatApi.getDistance(CombatApi.controlEntity?.positionComp, gate.entity?.positionComp)
+    const distance = CombatMath.getDistance(CombatApi.controlEntity?.positionComp, gate.entity?.positionComp)
     if (distance >= least) continue
     nearest = gate
     least = distance

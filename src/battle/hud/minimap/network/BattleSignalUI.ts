@@ -1,3 +1,4 @@
+import { guideClientBattle } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { PingRecord } from '#battle/define/requests'
@@ -65,7 +66,7 @@ export class BattleSignalUI extends FuiComponent {
   }
 
   OnEcsUpdate(elapsed: number, engineTime: number): void {
-    if (!GlobalValue.gameStart || GlobalValue.isInSettlement || CombatApi.guideClientBattle()) this.setNum(IDLE_PING)
+    if (!GlobalValue.gameStart || GlobalValue.isInSettlement || guideClientBattle()) this.setNum(IDLE_PING)
     else if (GlobalValue.watchRecord) this.watchSignalColor()
     else if (this.playedTime < WARM_UP) {
       this.playedTime += elapsed

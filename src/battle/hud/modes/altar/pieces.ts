@@ -1,5 +1,6 @@
 import type { StopListening } from '#battle/context/BattleScope'
 import { CombatApi } from '#battle/context/CombatApi'
+import { playSound } from '#battle/context/sounds'
 import { touchIn } from '#battle/hud/touches'
 import { BundleDefine } from '#common/define/Enums'
 import type { RawTouch } from '#platform/engine/input'
@@ -28,5 +29,5 @@ export function showFigure(popup: FuiComponent, skeleton: string): AniDbSkin | n
 
 /** Always a new item: one that was faded out would stay silent at the next visit. */
 export function playVoice(soundId: number): AudioItem | null {
-  return CombatApi.playSound(soundId, { ignoreDistance: true, reuse: false })
+  return playSound(soundId, { ignoreDistance: true, reuse: false })
 }

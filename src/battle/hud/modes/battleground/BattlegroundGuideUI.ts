@@ -1,5 +1,6 @@
 import { bindToHudKey, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
@@ -55,7 +56,7 @@ export class BattlegroundGuideUI extends BaseBattleUI {
 
   override OnEcsUpdate(elapsed: number): void {
     const hero = CombatApi.viewEntity
-    if (!GlobalValue.gameStart || !this.card || !hero?.isRole() || !CombatApi.checkIsMyControlHero(hero.key)) {
+    if (!GlobalValue.gameStart || !this.card || !hero?.isRole() || !checkIsMyControlHero(hero.key)) {
       this.hide()
       return
     }

@@ -1,6 +1,8 @@
 /** When each hint of the first battleground begins and ends. */
+
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { hasSafeRooms, isFogActive, isInSafeRoom, standsInFog } from '#battle/hud/notices/pieces/fog'
@@ -69,7 +71,7 @@ export function isEnemyWithin(hero: RoleEntity, range: number, onlyTargets: bool
   for (let node = firstRole(); node; node = node.next) {
     const role: CoreEntity = node.entity
     if (!role.isRole() || !role.camp || role.camp === hero.camp || (onlyTargets && (isDown(role) || isSummoned(role)))) continue
-    if (CombatApi.getDistance(hero.positionComp, role.positionComp) <= range ** 2) return true
+    if (CombatMath.getDistance(hero.positionComp, role.positionComp) <= range ** 2) return true
   }
   return false
 }

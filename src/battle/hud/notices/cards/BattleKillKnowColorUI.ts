@@ -1,3 +1,4 @@
+import { guideClientBattle } from '#battle/context/battleKind'
 import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
@@ -101,7 +102,7 @@ export class BattleKillKnowColorUI extends FuiComponent {
       markRevealed(reveal)
       if (this.waiting.length > 0) return
       this.removeFromParent()
-      if (CombatApi.guideClientBattle()) CombatApi.facade.sendNotification(MainNotes.GUIDE_GHOST_KNOW_FIVE_MC_COMPLETE)
+      if (guideClientBattle()) CombatApi.facade.sendNotification(MainNotes.GUIDE_GHOST_KNOW_FIVE_MC_COMPLETE)
     })
   }
 }

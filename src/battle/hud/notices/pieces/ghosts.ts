@@ -1,6 +1,7 @@
 import { RoleNode } from '#battle/comps/nodes'
 import type { StatusComp } from '#battle/comps/StatusComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -11,7 +12,7 @@ export function distanceToGhost(from: CoreEntity, isHidden: (statuses: StatusCom
   for (let node = CombatApi.creator.getNodeList(RoleNode).head; node; node = node.next) {
     const { subType, statusComp, positionComp } = node.entity
     if (subType !== EntitySubType.Ghost || !statusComp || isHidden(statusComp)) continue
-    nearest = Math.min(nearest, CombatApi.getDistance(from.positionComp, positionComp))
+    nearest = Math.min(nearest, CombatMath.getDistance(from.positionComp, positionComp))
   }
   return nearest
 }

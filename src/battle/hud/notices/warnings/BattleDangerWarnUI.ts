@@ -1,4 +1,5 @@
 import type { StatusComp } from '#battle/comps/StatusComp'
+import { isHumanFirstGame } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -44,7 +45,7 @@ export class BattleDangerWarnUI extends BattleBaseWarnUI {
 
   override startTransition(): void {
     if (!this.parent) {
-      const isExplained = CombatApi.isHumanFirstGame() && CombatApi.battleProxy.instanceTypeData?.showGhostNear !== false
+      const isExplained = isHumanFirstGame() && CombatApi.battleProxy.instanceTypeData?.showGhostNear !== false
       this.getChild('nearCom').visible = isExplained && ++this.appearances <= EXPLAINED_TIMES
     }
     super.startTransition()

@@ -1,4 +1,5 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
+import { isHumanGuide } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -69,7 +70,7 @@ export class BattleStatusUI extends BaseBattleUI {
 function belongsInBar(status: StatusInfo): boolean {
   const row = status.statusTypeData
   if (!row || row.showArea === 0 || row.showArea === 2 || status.checkIsEnd()) return false
-  return status.id !== CombatDefine.FIRST_OPEN_COFFER_STATUS || !CombatApi.isHumanGuide()
+  return status.id !== CombatDefine.FIRST_OPEN_COFFER_STATUS || !isHumanGuide()
 }
 
 bindToBattleUi(BattleStatusUI, BATTLE_UI, 'BattleStatusUI')

@@ -1,3 +1,4 @@
+import { guideClientBattle } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -124,7 +125,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
     const portrait = event.detail as BattleBaseHeroIComp
     const human = portrait instanceof BattleHumanHeroComp ? portrait : null
     if (!GlobalValue.isAudience && CombatApi.controlEntity?.roleType === RoleType.HUMAN) CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
-    if (!human && CombatApi.guideClientBattle()) return
+    if (!human && guideClientBattle()) return
     if (human?.like.isShowLike && human.like.likeFlag) this.sendLike(human)
     else this.openMenu(portrait, human?.fiveSelectFlag ?? false)
   }

@@ -1,4 +1,5 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
+import { InViewKnowColor } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
@@ -76,7 +77,7 @@ export class HumanHeroFiveComp extends FuiComponent {
 /** Whether the viewer was told the element or has worked it out. A new ghost is taught it when the human before this one falls. */
 function viewerKnows(life: AttributeComp, role: BattleRoleInfo): boolean {
   if (CombatApi.battleProxy.getRoleInfo(CombatApi.viewOwnerUserId)?.getFiveElemId(role.userID)) return true
-  return CombatApi.viewEntity?.roleType === RoleType.GHOST && life.preFallDownKnowFive === FallKnowFive.knowShow && !CombatApi.InViewKnowColor
+  return CombatApi.viewEntity?.roleType === RoleType.GHOST && life.preFallDownKnowFive === FallKnowFive.knowShow && !InViewKnowColor()
 }
 
 bindToBattleUi(HumanHeroFiveComp, BATTLE_UI, 'HumanHeroFiveComp')

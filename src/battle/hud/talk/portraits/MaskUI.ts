@@ -1,3 +1,4 @@
+import { guideClientBattle } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -101,7 +102,7 @@ export class MaskUI extends FuiComponent {
 
 function pageFor({ roleInfo }: BattleBaseHeroIComp, mode: MenuMode): MenuMode {
   if (GlobalValue.isAudience) return roleInfo.roleType === RoleType.GHOST ? MenuMode.GhostForSpectator : mode
-  return CombatApi.guideClientBattle() ? MenuMode.Elements : mode
+  return guideClientBattle() ? MenuMode.Elements : mode
 }
 
 function voiceEntryFor(userId: string, mode: MenuMode): VoiceEntry {
