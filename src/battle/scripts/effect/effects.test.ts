@@ -1,3 +1,4 @@
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
@@ -263,7 +264,7 @@ it('ends or hides an effect with the state of its role', () => {
 })
 
 it('chimes once, well inside the range of the sound and only while the game runs', () => {
-  const played = vi.spyOn(CombatApi, 'playSound').mockReturnValue(null)
+  const played = vi.spyOn(SoundMgr.instance, 'playEffect').mockReturnValue(undefined)
   const reach = MusicConfig.inst.getTypeData(CHIME)!.soundRange - 50
   const chime = scripted('effect_1019', { musicId: CHIME })
   const playsAt = (distance: number, isRunning = true) => {
