@@ -7,7 +7,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { GHOST_INTERESTS } from '#modules/guide/steps/interests'
 import type { Step, StepKinds, StepParam } from '#modules/guide/steps/Step'
-import { atOnce } from '#modules/guide/steps/Step'
+import { actThenEnd } from '#modules/guide/steps/Step'
 import { announce, STEP_KINDS } from '#modules/guide/steps/stepKinds'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
@@ -29,8 +29,8 @@ function changeKeyHint(from: KeyHint, to: KeyHint, hint: StepParam): void {
 
 const GHOST_KINDS: StepKinds = {
   ...STEP_KINDS,
-  GUIDE_CREATE_GHOST_ATTACK_KEYBOARD_UI: atOnce((hint) => changeKeyHint(KeyHint.Due, KeyHint.Shown, hint)),
-  GUIDE_REMOVE_GHOST_ATTACK_KEYBOARD_UI: atOnce((hint) => changeKeyHint(KeyHint.Shown, KeyHint.Due, hint)),
+  GUIDE_CREATE_GHOST_ATTACK_KEYBOARD_UI: actThenEnd((hint) => changeKeyHint(KeyHint.Due, KeyHint.Shown, hint)),
+  GUIDE_REMOVE_GHOST_ATTACK_KEYBOARD_UI: actThenEnd((hint) => changeKeyHint(KeyHint.Shown, KeyHint.Due, hint)),
 }
 
 /** A tutorial of the ghost. It leaves when the server has accepted its last step. */

@@ -29,16 +29,16 @@ import type { BaseGuideConfig, GuideHeader } from '#tables/BaseGuideConfig'
 /** What sets one of the four tutorials apart. */
 export interface TutorialSetup {
   table: BaseGuideConfig
-  /** The snapshot of its lesson, in the bundle "guide". */
+  /** Path of the battle that its lesson begins with, in the bundle "guide". */
   record: string
   /** Whether this is the first tutorial of the chosen order, and so the first thing that the player sees. */
   isFirst: boolean
-  /** Classes by item of the package. */
+  /** Classes of its screens, by item of the package. */
   screens: Record<string, FuiClass>
 }
 
-/** A first tutorial that finds the player in a real match goes on from here. */
-const AFTER_LESSON = 1000
+/** Id of a step. A first tutorial that finds the player in a real match goes on from there. */
+const FIRST_STEP_AFTER_LESSON = 1000
 
 /**
  * Runs one tutorial, a step at a time. A step that ends starts the next within the same call, and each is reported to
@@ -54,7 +54,7 @@ export abstract class BaseGuideMediator extends Mediator {
   protected readonly header: GuideHeader
   protected kinds: StepKinds = STEP_KINDS
 
-  /** The lobby stands, or isn't needed. */
+  /** The lobby is open, or this start doesn't need it. */
   private m_pHudMainInited = false
   private m_pUIInited = false
   private m_pAllInited = false
@@ -71,7 +71,7 @@ export abstract class BaseGuideMediator extends Mediator {
     this.battle = new GuideBattle(setup.isFirst, () => this.getTypeData(this.guideId))
   }
 
-  /** The last step that the server has kept. */
+  /** Id of the last step that the server has saved. */
   abstract get guideId(): number
 
   /** Type of the battles that the steps mean, unless they name another. */
@@ -122,7 +122,7 @@ export abstract class BaseGuideMediator extends Mediator {
     if (this.m_pAllInited || !this.m_pUIInited || !this.m_pHudMainInited) return
     this.m_pAllInited = true
     this.data.guideNodeList = this.getDataListByGuideId(this.guideId)
-    if (this.start === 'match') this.skipStep(AFTER_LESSON, true)
+    if (this.start === 'match') this.skipStep(FIRST_STEP_AFTER_LESSON, true)
     this.plaGuideNode()
     if (this.hudContent) this.waits.waitMvcNoticeList(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
   }
@@ -137,7 +137,7 @@ export abstract class BaseGuideMediator extends Mediator {
     return this.setup.table.getDataList(id)
   }
 
-  /** A step that needs the connection stays current without running until that is back. */
+  /** Makes the next step the current one and runs it. A step that needs the connection runs when that is back. */
   plaGuideNode(): void {
     timers.clear(this.timer)
     const step = this.data.getGuideNode()
@@ -151,7 +151,7 @@ export abstract class BaseGuideMediator extends Mediator {
     this.kinds[step.typeFun]?.(paramOf(step), this, step)
   }
 
-  /** The last step stays current. */
+  /** Saves the step and goes on to the next one. The last step stays the current one. */
   endCurGuideNode(step: Step): void {
     if (step !== this.data.curGuideTypeData || (paramOf(step).socket === 1 && !isOnline())) return
     timers.clear(this.timer)
@@ -162,32 +162,32 @@ export abstract class BaseGuideMediator extends Mediator {
     if (step === this.data.curGuideTypeData && !this.data.checkComplete()) this.plaGuideNode()
   }
 
-  /** The timer is dropped when its step ends in another way. */
+  /** Does nothing if the step ends in another way first. */
   endLater(step: Step, ms: number): void {
     timers.clear(this.timer)
     this.timer = timers.once(() => this.endCurGuideNode(step), ms)
   }
 
-  /** Saves every step below the target without running it. false: that is no step's id, and nothing has happened. */
+  /** Saves every step before the target without running it. false: `target` isn't the id of a step, and nothing has happened. */
   skipStep(target: Id | undefined, removeUI: unknown): boolean {
-    const { curGuideTypeData: current, guideNodeList: coming } = this.data
+    const { curGuideTypeData: current, guideNodeList: nextSteps } = this.data
     const id = Number(target ?? Number.NaN)
     if (Number.isNaN(id)) {
       Log.e(this.getMediatorName(), `step ${current?.id} jumps to "${target}"`)
       return false
     }
-    const count = coming.filter((step) => step.id < id).length
-    for (const step of [...(current && current.id < id ? [current] : []), ...coming.splice(0, count)]) {
+    const count = nextSteps.filter((step) => step.id < id).length
+    for (const step of [...(current && current.id < id ? [current] : []), ...nextSteps.splice(0, count)]) {
       this.addStep(step)
       if (removeUI) this.clearUI(step)
     }
     return true
   }
 
-  /** `between` runs after the steps are passed and before the target starts. */
-  jumpTo(target: Id | undefined, removeUI: unknown, between?: () => void): void {
+  /** `beforeTarget` runs when the steps in between are saved, before the target starts. */
+  jumpTo(target: Id | undefined, removeUI: unknown, beforeTarget?: () => void): void {
     if (!this.skipStep(target, removeUI)) return
-    between?.()
+    beforeTarget?.()
     this.plaGuideNode()
   }
 
@@ -210,28 +210,28 @@ export abstract class BaseGuideMediator extends Mediator {
     if (name === Note.USER_LOGOUT) this.leave()
     else if (name === Note.GUIDE_GET_MODULE_UI && body?.module === UIDefine.HudMain) this.hudContent = body.ui
     else if (name === Note.MODULE_CLOSED && body === UIDefine.HudMain) this.hudContent = undefined
-    this.battle.hear(note)
+    this.battle.handleNotification(note)
     if (opensLobby(note)) {
       this.m_pHudMainInited = true
       this.checkStart()
     }
     const step = this.data.curGuideTypeData
-    if (step) this.obey(note, step)
-    this.waits.hear(note)
+    if (step) this.handleStepNote(note, step)
+    this.waits.handleNotification(note)
   }
 
-  private obey({ name, body, type }: Notification, step: Step): void {
-    const isMeant = type === this.getMediatorName()
+  private handleStepNote({ name, body, type }: Notification, step: Step): void {
+    const isForThisTutorial = type === this.getMediatorName()
     const param = paramOf(step)
-    if (name === Note.GUIDE_DO_NEXT_STEP && isMeant) this.endCurGuideNode(step)
-    else if (name === Note.GUIDE_JUMP_STEP && isMeant) this.jumpTo(body?.step, body?.removeUI)
+    if (name === Note.GUIDE_DO_NEXT_STEP && isForThisTutorial) this.endCurGuideNode(step)
+    else if (name === Note.GUIDE_JUMP_STEP && isForThisTutorial) this.jumpTo(body?.step, body?.removeUI)
     else if (name === Note.GUIDE_SKIN_COMBAT_SUCCESS) this.skipFight(step)
     else if (name === Note.GUIDE_GET_SERVER_INFO && param.noticeList?.includes(Note.GUIDE_STATRT_RESCUR)) this.jumpTo(param.id, true)
     else if (name === Note.GUIDE_NEXT_CREATE_ROMM) this.waits.nextCreateRoom(body)
     else if (name === Note.CLIENT_POMELO_RECONET_SUCCESS) this.reconnetSuccess()
   }
 
-  /** Ignored once the fight is over, because the jump would skip what the player is being asked. */
+  /** Ignored once the fight is over, because the jump would skip a screen that waits for the player. */
   private skipFight(current: Step): void {
     const { clientGuideBattleOver: target } = this.header
     if (target !== undefined && current.id < target) this.jumpTo(target, true)
@@ -244,7 +244,7 @@ export abstract class BaseGuideMediator extends Mediator {
     this.rerun()
   }
 
-  /** Saves again what the server may have missed. */
+  /** Saves again the steps that the server may have missed. */
   protected checkStep(): void {
     const current = this.data.curGuideTypeData
     if (!current) return
@@ -257,8 +257,8 @@ export abstract class BaseGuideMediator extends Mediator {
     if (step?.typeScoket === 1) this.plaGuideNodeEx(step)
   }
 
-  /** Ends the current step if it waits for that notification, which came while the connection was down. */
-  protected makeUpFor(name: string, hasHappened: (param: StepParam) => boolean): void {
+  /** Ends the current step if it waits for that notification and has missed it while the connection was down. */
+  protected endIfMissed(name: string, hasHappened: (param: StepParam) => boolean): void {
     const step = this.data.curGuideTypeData
     if (step && paramOf(step).noticeList?.includes(name) && hasHappened(paramOf(step))) this.endCurGuideNode(step)
   }

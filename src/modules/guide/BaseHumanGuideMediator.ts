@@ -6,14 +6,14 @@ import { GlobalValue } from '#common/GlobalValue'
 import { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { isRunning } from '#modules/guide/steps/facts'
 import type { Step, StepKinds } from '#modules/guide/steps/Step'
-import { atOnce } from '#modules/guide/steps/Step'
+import { actThenEnd } from '#modules/guide/steps/Step'
 import { STEP_KINDS } from '#modules/guide/steps/stepKinds'
 import { CMD } from '#net/CMD'
 
 const HUMAN_KINDS: StepKinds = {
   ...STEP_KINDS,
   // The tables still have this step, but the servers learn the role in other ways.
-  GUIDE_SEND_ROERID: atOnce(() => {}),
+  GUIDE_SEND_ROERID: actThenEnd(() => {}),
 
   // The step ends at once if what it waits for has happened already.
   WAIT_MVC_NOTICE_LIST(param, guide, step) {

@@ -19,7 +19,7 @@ export class ClientGhostGuideMediator extends BaseGhostGuideMediator {
     super(name, { table: GhostGuideConfig.inst, record: 'config/guideGhostBattle', isFirst: false, screens })
   }
 
-  /** The player has looked at his first ghost, and is invited to play him. */
+  /** When the player closes the picture of his first ghost, he is invited to play it. */
   override handleNotification(note: Notification): void {
     super.handleNotification(note)
     const isGift = note.name === MainNotes.SKIN_HINT_CLOSE && note.body?.skinId === this.header.skinId
@@ -29,6 +29,6 @@ export class ClientGhostGuideMediator extends BaseGhostGuideMediator {
   protected override reconnetSuccess(): void {
     if (this.guideId === 0) return
     super.reconnetSuccess()
-    this.makeUpFor(MainNotes.EQUIP_ADD_SUCCESS, checkGhostHasEquip)
+    this.endIfMissed(MainNotes.EQUIP_ADD_SUCCESS, checkGhostHasEquip)
   }
 }

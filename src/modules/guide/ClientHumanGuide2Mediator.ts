@@ -34,7 +34,7 @@ export class ClientHumanGuide2Mediator extends BaseHumanGuideMediator {
 
   protected override reconnetSuccess(): void {
     super.reconnetSuccess()
-    this.makeUpFor(MainNotes.BOX_BONUS, lacksBox)
-    this.makeUpFor(MainNotes.EQUIP_ADD_SUCCESS, checkHumanHasEquip)
+    this.endIfMissed(MainNotes.BOX_BONUS, lacksBox)
+    this.endIfMissed(MainNotes.EQUIP_ADD_SUCCESS, checkHumanHasEquip)
   }
 }

@@ -22,11 +22,11 @@ export class ClientHumanGuideMediator extends BaseHumanGuideMediator {
 
   protected override reconnetSuccess(): void {
     this.checkStep()
-    this.makeUpFor(MainNotes.ROLE_DATA_ADD, ({ roleId }) => ownsRole(roleId))
+    this.endIfMissed(MainNotes.ROLE_DATA_ADD, ({ roleId }) => ownsRole(roleId))
     this.rerun()
   }
 
-  /** The steps that are left count as done only when the server has ended the tutorial, not at a logout. */
+  /** Saves the steps that are left, if the server has ended the tutorial. After a logout they are still to be played. */
   override onRemove(): void {
     if (!GlobalValue.userInfo.isNewPlayer()) for (const step of this.data.guideNodeList) this.addStep(step)
     super.onRemove()

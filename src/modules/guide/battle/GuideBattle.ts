@@ -23,24 +23,24 @@ import { untilLoaded } from '#session/guide/untilLoaded'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const TASK = 'loadBattle'
-/** A snapshot with this status is joined like a battle under way. */
-const UNDER_WAY = 5
+/** `battleStatus` of a battle that is joined after its start. */
+const BATTLE_RUNNING = 5
 
-/** A tutorial's ways into a battle: into its lesson from the start or from a saved step, and into a real match. */
+/** Loads the battles of a tutorial: its lesson, from the start or from a saved step, and the player's real match. */
 export class GuideBattle {
   /** Type of the battle that was started last. */
   m_pBattleType = 0
   private m_pBattleData: BattleData | undefined
   private m_pGuideLoadBattle: GuideLoadBattle | undefined
-  private awaitsServer = false
+  private isServerBattle = false
 
-  /** `savedStep` gives the row of the step that the server has kept. */
+  /** `getSavedStep` returns the last step that the server has saved. */
   constructor(
     private readonly isFirst: boolean,
-    private readonly savedStep: () => Step | null,
+    private readonly getSavedStep: () => Step | null,
   ) {}
 
-  /** `recordLoaded` runs before the battle's own loading begins. */
+  /** Starts the lesson from its beginning. `recordLoaded` runs before the battle's own loading begins. */
   enter(url: string, recordLoaded: () => void): void {
     this.showLoading()
     ServerLogicMediator.instance.clientGuideBattleEnter()
@@ -60,45 +60,45 @@ export class GuideBattle {
     MVCMgr.facade.sendNotification(Note.START_BATTLE, this.m_pBattleData)
   }
 
-  /** Adds the battle's start as a task of the start-up. A first tutorial has other tasks, which come before. */
+  /** Adds a task to the start-up that resumes the lesson. A first tutorial has other tasks, which come before. */
   mindEnterBattle(parent: TaskQueueHelper, url: string): void {
     const resume = () => {
       const done = () => MVCMgr.facade.sendNotification(Note.RECONNECT_GET_BATTLE_DATA, this.m_pBattleData)
       const loader = this.load({ name: TASK, parent, virtualBar: true, resReadyOk: false, done })
-      this.getBattleData(url, UNDER_WAY, (battle) => loader.setLoadData(battle))
+      this.getBattleData(url, BATTLE_RUNNING, (battle) => loader.setLoadData(battle))
     }
     if (this.isFirst) parent.addTask(resume, 2, TASK, 20)
     else parent.addTask(resume, 1, TASK, 70)
   }
 
-  /** Adds the way back as a task of the start-up. A new player isn't asked whether he wants to return to his match. */
+  /** Adds a task to the start-up that returns to the real match. A new player isn't asked whether he wants to. */
   rejoin(parent: TaskQueueHelper): void {
-    const goBack = () => {
+    const startLoading = () => {
       const session = ServerLogicMediator.instance
       GameGuideLoadMgr.instance.enterLoadFlag = true
       this.loadFromServer({ name: TASK, parent, virtualBar: false })
       session.beReconnect = false
       session.cmdSelectReconnect(RejoinAnswer.REJOIN, ({ code }) => {
-        if (code) this.giveUp()
+        if (code) this.cancelLoading()
       })
     }
-    parent.addTask(goBack, 1, TASK, 20)
+    parent.addTask(startLoading, 1, TASK, 20)
   }
 
-  /** The server will send what there is to load. */
+  /** Shows the loading view and waits for the battle that the server is about to send. */
   awaitServerBattle(): void {
     if (this.m_pGuideLoadBattle) return
     this.showLoading()
     this.loadFromServer({ name: GuideDefine.ENTER_BATTLE, virtualBar: this.isFirst })
   }
 
-  hear({ name, body }: Notification): void {
+  handleNotification({ name, body }: Notification): void {
     const loader = this.m_pGuideLoadBattle
     if (name === Note.GUIDE_STATR_LOAD_BATTLE || name === Note.GET_PREPARE_START_BATTLE) loader?.setLoadData(body)
     else if (name === Note.MESH_MAP_PROGRESS) loader?.getMeshMapProgress(body)
     else if (name === Note.MESH_MAP_INITED) loader?.getMeshMapInited()
     else if (name === Note.MODULE_OPEN_COMPLETE) loader?.getModuleComplete(body)
-    else if (name === Note.EXIT_BATTLE && this.awaitsServer) this.giveUp()
+    else if (name === Note.EXIT_BATTLE && this.isServerBattle) this.cancelLoading()
     // A real match has a loading screen of its own, which stays for the opening pass.
     else if (name === Note.USER_ALL_LOAD_OK && loader) ModuleMgr.disposeAllModule([UIDefine.BattleModule])
     else if (name === Note.BATTLE_ALL_START) {
@@ -108,7 +108,7 @@ export class GuideBattle {
   }
 
   dispose(): void {
-    this.giveUp()
+    this.cancelLoading()
     this.m_pBattleData = undefined
   }
 
@@ -116,7 +116,7 @@ export class GuideBattle {
     // From now on a reconnect of the lobby doesn't change the screen.
     GlobalValue.reconnectExitBattle = false
     const adapt = ({ json }: JsonAsset) => {
-      const saved = this.savedStep()
+      const saved = this.getSavedStep()
       this.m_pBattleData = adaptRecord(json as BattleData, battleStatus, saved?.typeFun === GuideDefine.REST_BATTLE_DATA ? paramOf(saved) : {})
       done(this.m_pBattleData)
     }
@@ -133,27 +133,27 @@ export class GuideBattle {
   }
 
   private loadFromServer(options: Pick<LoadOptions, 'name' | 'parent' | 'virtualBar'>): void {
-    this.awaitsServer = true
+    this.isServerBattle = true
     this.load({ ...options, resReadyOk: true, done() {} })
   }
 
   private load(options: LoadOptions): GuideLoadBattle {
     const done = () => {
-      this.forget()
+      this.clearLoader()
       options.done()
     }
     this.m_pGuideLoadBattle = new GuideLoadBattle({ ...options, done })
     return this.m_pGuideLoadBattle
   }
 
-  private giveUp(): void {
+  private cancelLoading(): void {
     const loader = this.m_pGuideLoadBattle
-    this.forget()
-    loader?.giveUp()
+    this.clearLoader()
+    loader?.cancel()
   }
 
-  private forget(): void {
+  private clearLoader(): void {
     this.m_pGuideLoadBattle = undefined
-    this.awaitsServer = GameGuideLoadMgr.instance.enterLoadFlag = false
+    this.isServerBattle = GameGuideLoadMgr.instance.enterLoadFlag = false
   }
 }

@@ -17,36 +17,36 @@ const TASK_RES_LOAD = 'TASK_RES_LOAD'
 const TASK_MESH_INIT = 'TASK_MESH_INIT'
 const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
 const VIRTUAL_BAR = 'VirtualBar'
-/** The real load has come so far that the bar needs no more help. */
+/** Share of the real load from which on the bar moves fast enough without its virtual part. */
 const NEARLY_LOADED = 0.67
-/** Every so many ms, a load that has gained less than `STALLED` has the virtual share creep on by up to `CREEP`. */
-const TICK = 500
-const STALLED = 0.01
-const CREEP = 0.03
+/** How often the virtual part moves by up to `MAX_CREEP`, if the real load has gained less than `MIN_PROGRESS` meanwhile. */
+const CREEP_INTERVAL_MS = 500
+const MIN_PROGRESS = 0.01
+const MAX_CREEP = 0.03
 
 export interface LoadOptions {
-  /** The flag of its loading view, or its task in `parent`. */
+  /** Name of its loading view, or of its task in `parent`. */
   name: string
   parent?: TaskQueueHelper
-  /** A share of the bar keeps moving while the real load stands still. */
+  /** Whether a part of the bar moves on by itself while the real load makes no progress. */
   virtualBar: boolean
-  /** A battle server waits to hear that the client is ready. */
+  /** Whether a battle server has to be told when the client is ready. */
   resReadyOk: boolean
   done(): void
 }
 
 /** Follows the loading of a battle that a tutorial leads into: its resources, its module and its map. */
 export class GuideLoadBattle {
-  /** Per cent of the whole that stand for the part of the bar that creeps on while nothing can be measured. */
+  /** Per cent of the bar that belong to its virtual part. */
   static readonly VirtualBarProgress = 30
 
   private readonly queue = new TaskQueueHelper(
     () => this.complete(),
     (progress) => this.show(progress),
   )
-  /** 0 to 1 */
+  /** How full the virtual part is, from 0 to 1. */
   private virtual = 0
-  private lastTick = Number.NEGATIVE_INFINITY
+  private lastCreep = Number.NEGATIVE_INFINITY
   private lastReal = 0
   private isPreloading = false
 
@@ -83,8 +83,8 @@ export class GuideLoadBattle {
     this.queue.finishTask(TASK_MESH_INIT)
   }
 
-  /** There is no battle to wait for any more. */
-  giveUp(): void {
+  /** The battle won't come. */
+  cancel(): void {
     if (this.isPreloading) BattlePreloadMgr.getInstance().stopload()
     this.queue.dispose()
     this.release()
@@ -124,10 +124,10 @@ export class GuideLoadBattle {
   private tick(): void {
     const real = this.queue.progress - (this.virtual * GuideLoadBattle.VirtualBarProgress) / 100
     if (real >= NEARLY_LOADED) this.setVirtual(1)
-    else if (now() - this.lastTick >= TICK) {
-      this.lastTick = now()
-      if (real - this.lastReal > STALLED) this.lastReal = real
-      else this.setVirtual(this.virtual + CREEP * Math.random())
+    else if (now() - this.lastCreep >= CREEP_INTERVAL_MS) {
+      this.lastCreep = now()
+      if (real - this.lastReal > MIN_PROGRESS) this.lastReal = real
+      else this.setVirtual(this.virtual + MAX_CREEP * Math.random())
     }
   }
 

@@ -1,4 +1,4 @@
-/** What a tutorial fetches ahead: as tasks of its start-up, and while the film plays. */
+/** What a tutorial loads: as tasks of its start-up, and ahead of time while the film plays. */
 
 import { BundleDefine } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -18,24 +18,24 @@ import { MapConfig } from '#tables/readers/MapConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
 /** Rows of the map table. */
-const TOWN = 1
+const TOWN_MAP = 1
 const LESSON_MAP = 2
 
-/** The film's asset. */
+/** Name of the film's asset. */
 export const INTRO_FILM = '1001'
 
-function addFolder(queue: TaskQueueHelper, task: string, weight: number, bundleName: string, dir: string, then?: (bundle: Bundle) => void): void {
-  const progress = (loaded: number, total: number) => queue.setProgress(task, loaded / total)
+function addFolder(queue: TaskQueueHelper, task: string, weight: number, bundleName: string, dir: string, loaded?: (bundle: Bundle) => void): void {
+  const progress = (count: number, total: number) => queue.setProgress(task, count / total)
   const load = (bundle: Bundle, failed: () => void) =>
     bundle.loadDir(dir, progress, (error) => {
       if (error) return failed()
-      then?.(bundle)
+      loaded?.(bundle)
       queue.finishTask(task)
     })
   queue.addTask(() => withBundleAtLast(bundleName, load), 1, task, weight)
 }
 
-/** Each order has a version of the package. */
+/** The package has a version for each order of the two tutorials. */
 export function loadGuideUi(queue: TaskQueueHelper): void {
   const folder = GlobalValue.userInfo.isHumanFirstGuide ? 'fui' : 'fui1'
   addFolder(queue, 'guideUI', 30, BundleDefine.GUIDE, folder, (bundle) => FuiPackage.add(bundle, `${folder}/${GUIDE_UI}`))
@@ -74,7 +74,7 @@ export function preLoadBattleRes(hasTime: () => boolean): void {
 }
 
 function preLoadItemUseExplain(): void {
-  const itemIds = listOf(MapConfig.inst.getTypeData(TOWN, false)?.misc?.itemUse1 as number[] | undefined)
+  const itemIds = listOf(MapConfig.inst.getTypeData(TOWN_MAP, false)?.misc?.itemUse1 as number[] | undefined)
   const folders = itemIds.flatMap((id) => ItemConfig.inst.getTypeData(id, false)?.battleItemUsePkgName || [])
   LoadMgr.getInstance().loadDirList(
     folders.map((path) => ({ bundle: 'battleItemUse', path })),

@@ -1,5 +1,5 @@
 import { DAY_MS } from '#common/durations'
-/** Makes a recorded battle the player's own. */
+/** Prepares the recorded battle of a lesson for this player. */
 
 import type { BagEntry, BattleData, GroundItemEntry, Id } from '#battle/define/snapshot'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -8,7 +8,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 
 type Fields = Record<string, unknown>
 
-/** How the battle stands at a step from which it can be resumed. */
+/** What has changed in the battle by a step from which it can be resumed. */
 export interface Progress {
   /** Each with the `uid` of its hero. */
   heroList?: Fields[]
@@ -17,15 +17,16 @@ export interface Progress {
   addItem?: GroundItemEntry[]
 }
 
-const isPlayers = ({ userID }: { userID: Id }) => String(userID) === '1'
+/** The recorded battle knows the player as user 1. */
+const isOwn = ({ userID }: { userID: Id }) => String(userID) === '1'
 
-/** The record itself stays as it is, for it is kept in the asset cache. `battleStatus` 0 keeps its own. */
+/** Returns a copy, because the record stays in the asset cache. `battleStatus` 0 keeps the recorded one. */
 export function adaptRecord(record: BattleData, battleStatus: number, { heroList, userList, addItem }: Progress = {}): BattleData {
   const battle = structuredClone(record)
   const { userID, uid, userName, avatar } = GlobalValue.userInfo
-  for (const user of battle.userList.filter(isPlayers)) Object.assign(user, { userID, uid, userName, avatar })
+  for (const user of battle.userList.filter(isOwn)) Object.assign(user, { userID, uid, userName, avatar })
   for (const hero of battle.heroList) {
-    if (isPlayers(hero)) hero.userID = userID
+    if (isOwn(hero)) hero.userID = userID
     const role = hero.clientMove && hero.attribs && RoleConfig.inst.getTypeData(hero.roleId, false)
     if (role) Object.assign(hero.attribs, { moveSpeed: inScene(role.moveSpeed), runSpeed: inScene(role.runSpeed || role.moveSpeed) })
   }
@@ -55,7 +56,7 @@ function doMappingData(source: Fields, target: Fields): void {
   }
 }
 
-/** An item that gets used up comes back with one use, and only when the server says that the player still had it. */
+/** An item with a limited number of uses comes back with one, and only if the server says that the player still had it. */
 function slotOf(entry: BagEntry | 'null' | null): BagEntry | null {
   if (!entry || entry === 'null') return null
   if (entry.useCnt === undefined) return entry

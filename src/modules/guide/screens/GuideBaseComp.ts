@@ -25,7 +25,7 @@ export interface ScreenParam {
   desc?: string
   delayTime?: number
   mcIndex?: number
-  /** How long a clip holds the player, and how long at most once he has tapped. */
+  /** How long the player has to wait on a page, and how long at most after a tap. */
   num?: number
   clickNum?: number
   loopNum?: number
@@ -58,7 +58,7 @@ export class GuideBaseComp extends FuiComponent {
   }
 
   protected playSound(id: SoundId | undefined, ended?: () => void): AudioItem | undefined {
-    const sound = id === undefined ? undefined : SoundMgr.instance.playEffect(id, ended && new CallBackVo(ended))
+    const sound = id === undefined ? undefined : SoundMgr.instance.playEffect(id, { completion: ended && new CallBackVo(ended) })
     if (sound) this.sounds.push(sound)
     return sound
   }
@@ -84,7 +84,7 @@ export class GuideBaseComp extends FuiComponent {
     hand.findTransition('t0')?.play(null, -1)
   }
 
-  /** Tells the tutorial that the player is done, and goes. */
+  /** Tells the tutorial that the player is done with this screen, and closes it. */
   protected finish(note: string = MainNotes.GUIDE_UI_MC_PLAY_COMPLETE): void {
     MVCMgr.facade.sendNotification(note)
     this.dispose()
@@ -96,16 +96,16 @@ export class GuideBaseComp extends FuiComponent {
     MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, { guideExit })
   }
 
-  /** The transition that plays before the screen goes, if it has one. */
-  protected get leaving(): FuiTransition | null {
+  /** Plays before the screen closes, if it has one. */
+  protected get exitTransition(): FuiTransition | null {
     return null
   }
 
   override dispose(): void {
-    if (this.isDisposed || this.leaving?.playing) return
+    if (this.isDisposed || this.exitTransition?.playing) return
     this.stopTimers()
     this.stopSounds()
-    if (this.leaving && this.onStage) this.leaving.play(() => super.dispose())
+    if (this.exitTransition && this.onStage) this.exitTransition.play(() => super.dispose())
     else super.dispose()
   }
 }

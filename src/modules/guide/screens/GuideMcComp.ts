@@ -9,19 +9,19 @@ import type { FuiTransition } from '#platform/ui/FuiTransition'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { playHint } from '#widgets/features/guide/playHint'
 
-const GO_ON = '点击任意地方继续'
-/** ms: a tap that was meant for the screen before doesn't count. */
-const TAP_GUARD = 800
-const TICK = 800
-const AFTER_TAP = 3000
+const CONTINUE_TEXT = '点击任意地方继续'
+/** A tap that comes sooner was meant for the screen before. */
+const TAP_GUARD_MS = 800
+const COUNT_INTERVAL_MS = 800
+const WAIT_AFTER_TAP_MS = 3000
 
 /** A page of the story. The player may go on when its countdown is over; a tap shortens that and skips the animation. */
 export class GuideMcComp extends GuideBaseComp {
   private page!: FuiComponent
   private param: ScreenParam = {}
   private background: AudioItem | undefined
-  private tapsFrom = Number.POSITIVE_INFINITY
-  private countUntil = 0
+  private tapsCountFrom = Number.POSITIVE_INFINITY
+  private countdownEnd = 0
   private isCounting = true
 
   override onConstruct(): void {
@@ -35,20 +35,20 @@ export class GuideMcComp extends GuideBaseComp {
 
   override setData(param: ScreenParam): void {
     this.param = param
-    this.tapsFrom = Number.POSITIVE_INFINITY
+    this.tapsCountFrom = Number.POSITIVE_INFINITY
     this.stopTimers()
     this.page.visible = false
     if (param.delayTime === undefined) this.start()
     else this.later(() => this.start(), param.delayTime)
   }
 
-  protected override get leaving(): FuiTransition | null {
+  protected override get exitTransition(): FuiTransition | null {
     return this.findTransition('t1')
   }
 
   private start(): void {
     const { num = 0, loopNum = 1, soundId, bgSoundId } = this.param
-    this.tapsFrom = now() + TAP_GUARD
+    this.tapsCountFrom = now() + TAP_GUARD_MS
     this.page.visible = true
     this.countFrom(num)
     this.page.getTransition('t0').play(() => this.background?.stopAllEffect(), loopNum)
@@ -57,25 +57,25 @@ export class GuideMcComp extends GuideBaseComp {
   }
 
   private countFrom(ms: number): void {
-    this.countUntil = now() + ms
+    this.countdownEnd = now() + ms
     this.stopTimers()
-    this.every(() => this.showCount(), TICK)
+    this.every(() => this.showCount(), COUNT_INTERVAL_MS)
     this.showCount()
   }
 
   private showCount(): void {
-    const seconds = Math.floor((this.countUntil - now()) / 1000)
-    const words = this.page.getChild<FuiTextField>('numTxt')
+    const seconds = Math.floor((this.countdownEnd - now()) / 1000)
+    const label = this.page.getChild<FuiTextField>('numTxt')
     this.isCounting = seconds > 0
-    words.text = this.isCounting ? GO_ON + seconds : GO_ON
-    for (const part of [words, this.page.findChild('descImg')]) if (part) part.alpha = this.isCounting ? 0.5 : 1
+    label.text = this.isCounting ? CONTINUE_TEXT + seconds : CONTINUE_TEXT
+    for (const part of [label, this.page.findChild('descImg')]) if (part) part.alpha = this.isCounting ? 0.5 : 1
     if (!this.isCounting) this.stopTimers()
   }
 
   private tap(): void {
-    if (now() < this.tapsFrom) return
-    const { clickNum = AFTER_TAP, loopNum = 1 } = this.param
-    if (this.countUntil - now() > clickNum) {
+    if (now() < this.tapsCountFrom) return
+    const { clickNum = WAIT_AFTER_TAP_MS, loopNum = 1 } = this.param
+    if (this.countdownEnd - now() > clickNum) {
       this.countFrom(clickNum)
       playHint(this.page.findChild<FuiComponent>('flashMc'))
     }

@@ -34,34 +34,34 @@ export interface MaskParam {
 /** An element of a window, and what it takes to put it back. */
 interface Lifted {
   element: FuiObject
-  home: FuiComponent
+  oldParent: FuiComponent
   x: number
   y: number
   keepsScreenPlace: boolean
-  /** Keeps its place in a group. */
+  /** Takes its place in a group meanwhile. */
   placeholder?: FuiComponent
 }
 
-const ON_HAND = 2
-/** ms */
-const GLANCE = 100
+const WAVE_ON_HAND = 2
+const COVER_CHECK_MS = 100
+const LAYOUT_DELAY_MS = 100
 
 /** Darkens a window but for one element, which it lifts out of it and points at. */
 export class GuideMdouleMask extends FuiComponent {
   private content: FuiComponent | undefined
-  private lifts!: FuiComponent
+  private liftLayer!: FuiComponent
   private wave!: FuiComponent
   private lifted: Lifted | undefined
   private hand: FuiComponent | undefined
   private handTimer: TimerId = 0
-  private watch: TimerId = 0
-  private laidOut: TimerId = 0
+  private coverTimer: TimerId = 0
+  private layoutTimer: TimerId = 0
 
   override onConstruct(): void {
     super.onConstruct()
     this.fillScreen()
     this.addRelation(FuiRoot.inst, 'size')
-    this.lifts = this.addChild(new FuiComponent())
+    this.liftLayer = this.addChild(new FuiComponent())
     this.wave = this.getChild('waveMc')
     this.wave.touchable = this.wave.visible = false
     this.on(FuiEvents.TOUCH_END, () => {
@@ -74,35 +74,35 @@ export class GuideMdouleMask extends FuiComponent {
     this.content = content
   }
 
-  /** false: there is no such element, and a mask would only lock the screen. */
+  /** Lifts an element. false: the window has no such element, and a mask would only lock the screen. */
   setData(param: MaskParam): boolean {
-    if ('clear' in param) this.empty()
+    if ('clear' in param) this.removeAll()
     const element = this.find(param.key ?? '')
     if (!element?.parent) return false
-    timers.clear(this.watch)
-    this.watch = timers.every(() => (this.visible = !this.isCovered()), GLANCE)
+    timers.clear(this.coverTimer)
+    this.coverTimer = timers.every(() => (this.visible = !this.isCovered()), COVER_CHECK_MS)
     this.lift(element, element.parent, 'global' in param)
     if ((param.needHand ?? 1) === 1 && !this.pointAt(element, param)) return true
     this.wave.removeFromParent()
-    const host = param.clickWaveAddType === ON_HAND ? this.hand : element
+    const host = param.clickWaveAddType === WAVE_ON_HAND ? this.hand : element
     if ('clickWave' in param && host instanceof FuiComponent) host.addChild(this.wave).setPosition(param.wavePosx ?? 0, param.wavePosy ?? 0)
     return true
   }
 
-  /** Puts the element back, and leaves the screen. */
+  /** Puts the element back into its window, and removes the mask. */
   reset(): void {
     this.wave.removeFromParent()
-    if (this.lifted?.home.parent) putBack(this.lifted)
+    if (this.lifted?.oldParent.parent) putBack(this.lifted)
     this.clear()
   }
 
-  /** Leaves the screen; the element stays out of its window. */
+  /** Removes the mask; the element isn't put back into its window. */
   clear(): void {
-    this.empty()
+    this.removeAll()
     this.removeFromParent()
   }
 
-  /** A tutorial that ends in the middle leaves the window whole. */
+  /** Puts the element back, because a tutorial may also end in the middle. */
   override dispose(): void {
     if (this.isDisposed) return
     this.reset()
@@ -121,40 +121,40 @@ export class GuideMdouleMask extends FuiComponent {
   /** Windows are laid out after the mask has its new size. Only there does the element find its new place. */
   private screenResized(): void {
     if (!this.lifted) return
-    const { element, home, keepsScreenPlace } = this.lifted
+    const { element, oldParent, keepsScreenPlace } = this.lifted
     const { x, y } = element
-    const depth = this.lifts.getChildIndex(element)
+    const depth = this.liftLayer.getChildIndex(element)
     putBack(this.lifted)
     this.lifted = undefined
-    this.laidOut = timers.once(() => {
-      this.lift(element, home, keepsScreenPlace)
-      this.lifts.addChildAt(element, depth)
+    this.layoutTimer = timers.once(() => {
+      this.lift(element, oldParent, keepsScreenPlace)
+      this.liftLayer.addChildAt(element, depth)
       this.hand?.setPosition(this.hand.x + element.x - x, this.hand.y + element.y - y)
-    }, GLANCE)
+    }, LAYOUT_DELAY_MS)
   }
 
   private find(key: string): FuiObject | null {
     return key.split('-').reduce<FuiObject | null>((part, name) => (part instanceof FuiComponent ? part.findChild(name) : null), this.content ?? null)
   }
 
-  private lift(element: FuiObject, home: FuiComponent, keepsScreenPlace: boolean): void {
+  private lift(element: FuiObject, oldParent: FuiComponent, keepsScreenPlace: boolean): void {
     const { x, y, group } = element
-    const onScreen = home.localToGlobal(x, y)
-    const placeholder = group ? home.addChildAt(new FuiComponent(), home.getChildIndex(element)) : undefined
+    const onScreen = oldParent.localToGlobal(x, y)
+    const placeholder = group ? oldParent.addChildAt(new FuiComponent(), oldParent.getChildIndex(element)) : undefined
     if (placeholder) {
       placeholder.setPosition(x, y)
       placeholder.setSize(element.width, element.height)
       placeholder.group = group
     }
-    this.lifted = { element, home, x, y, keepsScreenPlace, placeholder }
-    this.lifts.addChild(element)
+    this.lifted = { element, oldParent, x, y, keepsScreenPlace, placeholder }
+    this.liftLayer.addChild(element)
     if (keepsScreenPlace) element.setPosition(onScreen.x, onScreen.y)
   }
 
   private pointAt(element: FuiObject, { handName = 'HandComEx', index = -1, posX = 0, posY = 0, delayShowTime }: MaskParam): boolean {
     const hand = FuiPackage.create<FuiComponent>(GUIDE_UI, handName)
     if (!hand) return false
-    this.hand = this.lifts.addChildAt(hand, index >= 0 ? 0 : this.lifts.numChildren)
+    this.hand = this.liftLayer.addChildAt(hand, index >= 0 ? 0 : this.liftLayer.numChildren)
     hand.touchable = false
     hand.setPosition(element.x + posX, element.y + posY)
     hand.visible = delayShowTime === undefined
@@ -162,19 +162,19 @@ export class GuideMdouleMask extends FuiComponent {
     return true
   }
 
-  private empty(): void {
-    for (const timer of [this.handTimer, this.watch, this.laidOut]) timers.clear(timer)
+  private removeAll(): void {
+    for (const timer of [this.handTimer, this.coverTimer, this.layoutTimer]) timers.clear(timer)
     this.visible = true
     this.wave.removeFromParent()
     this.hand?.dispose()
-    this.lifts.removeChildren()
+    this.liftLayer.removeChildren()
     this.hand = this.lifted = undefined
   }
 }
 
-function putBack({ element, home, x, y, placeholder }: Lifted): void {
+function putBack({ element, oldParent, x, y, placeholder }: Lifted): void {
   element.setPosition(x, y)
-  home.addChildAt(element, placeholder ? home.getChildIndex(placeholder) : home.numChildren)
+  oldParent.addChildAt(element, placeholder ? oldParent.getChildIndex(placeholder) : oldParent.numChildren)
   if (!placeholder) return
   element.group = placeholder.group
   placeholder.dispose()

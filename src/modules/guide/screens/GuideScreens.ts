@@ -23,7 +23,7 @@ export const BASE_SCREENS = {
   videoUI: GuideVideoUI,
 }
 
-/** What a tutorial has put over the game: its screens, its mask, its film and its voice. */
+/** Everything that a tutorial shows and says above the game: screens, the mask, the film and the voice. */
 export class GuideScreens {
   mask: GuideMdouleMask | undefined
   /** Screens that a later step will remove, by item. */
@@ -70,14 +70,14 @@ export class GuideScreens {
     if (this.mask?.setData(param)) show(this.mask)
   }
 
-  playVideo(underWay: () => void): void {
+  playVideo(onPlaying: () => void): void {
     this.m_pGuideVideoUI?.dispose()
     this.m_pGuideVideoUI = FuiPackage.create(GUIDE_UI, 'videoUI', GuideVideoUI) ?? undefined
-    if (this.m_pGuideVideoUI) show(this.m_pGuideVideoUI).play(underWay)
+    if (this.m_pGuideVideoUI) show(this.m_pGuideVideoUI).play(onPlaying)
   }
 
   /** Stops the last voice first, so that only one is heard. */
-  say(sound: SoundId | undefined): void {
+  playVoice(sound: SoundId | undefined): void {
     this.m_pCurAudioItem?.stopEffect()
     if (sound !== undefined) this.m_pCurAudioItem = SoundMgr.instance.playEffect(sound)
   }

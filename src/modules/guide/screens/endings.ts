@@ -10,10 +10,9 @@ import { CMD } from '#net/CMD'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { playHint } from '#widgets/features/guide/playHint'
 
-/** ms */
-const UNTIL_HAND = 3000
+const HAND_DELAY_MS = 3000
 
-/** The hand comes when its first sound is over. */
+/** Its hand appears when the first sound is over. */
 export class GuideHumanEndComp extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
@@ -44,18 +43,18 @@ export class GuideGhostEndComp extends GuideHumanEndComp {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.leaving.stop(false)
+    this.exitTransition.stop(false)
     this.showHand(this.partAt('handUI'))
     this.setPosition(0, 0)
   }
 
-  protected override get leaving(): FuiTransition {
+  protected override get exitTransition(): FuiTransition {
     return this.getTransition('hide')
   }
 
   protected override press(): void {
-    // Each would ask for another room.
-    if (this.isPressed || this.leaving.playing) return
+    // Each press would ask for another room.
+    if (this.isPressed || this.exitTransition.playing) return
     this.isPressed = true
     this.exitBattle(RoleType.GHOST)
     this.stopSounds()
@@ -68,7 +67,7 @@ export class GuideGhost2EndComp extends GuideBaseComp {
     this.coverScreen()
     const hand = this.partAt('handMc')
     hand.visible = false
-    this.later(() => this.showHand(hand), UNTIL_HAND)
+    this.later(() => this.showHand(hand), HAND_DELAY_MS)
     this.onTouch(this.getChild('img'), 'touch-start')
     this.onTouch(this.partAt('mc/btn'), 'touch-start', () => {
       this.press()

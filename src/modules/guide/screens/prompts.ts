@@ -1,4 +1,4 @@
-/** Screens that hold the game until the player has pressed their button, and the HUD's line of words. */
+/** Screens that hold the game until the player has pressed their button, and a line of text on the battle's HUD. */
 
 import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
 import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
@@ -9,10 +9,10 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { playHint } from '#widgets/features/guide/playHint'
 
-/** ms after the opening animation. */
-const READING_TIME = 3000
-const HAND_TIME = 8000
-const TICK = 800
+/** Both are measured from the end of the opening animation. */
+const READING_MS = 3000
+const HAND_DELAY_MS = 8000
+const COUNT_INTERVAL_MS = 800
 
 /** The button counts down first, so that the player has time to read. */
 export class GuideCommUI extends GuideBaseComp {
@@ -35,15 +35,15 @@ export class GuideCommUI extends GuideBaseComp {
       .getTransition('t0')
       .play(() => {
         const since = now()
-        this.every(() => this.tick(now() - since), TICK)
+        this.every(() => this.tick(now() - since), COUNT_INTERVAL_MS)
       })
   }
 
   private tick(shownFor: number): void {
-    const seconds = Math.ceil((READING_TIME - shownFor) / 1000)
+    const seconds = Math.ceil((READING_MS - shownFor) / 1000)
     this.button.title = seconds > 0 ? String(seconds) : ''
     this.setReady(seconds <= 0)
-    if (shownFor < HAND_TIME) return
+    if (shownFor < HAND_DELAY_MS) return
     this.showHand(this.partAt('mc/handMc'))
     this.stopTimers()
   }
@@ -84,7 +84,7 @@ export class GuideCommFullUIEx extends GuideCommUIEx {
   }
 }
 
-/** The battle's HUD makes and places it. */
+/** Created and placed by the battle's HUD. */
 export class GuideCommTxtComp extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()

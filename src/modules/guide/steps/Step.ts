@@ -15,7 +15,7 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   pcName?: string
   storage?: unknown
   left?: unknown
-  /** The step ends before it acts. */
+  /** The step ends first, and then acts. */
   end?: unknown
   add?: number
   noticeName?: string
@@ -33,7 +33,7 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   moduleList?: string[]
   battleType?: number
   funName?: string
-  /** The text that the player gets when he taps the stored screen, although something else is awaited. */
+  /** Shown when the player taps the stored screen while the step waits for something else. */
   clickDesc?: string
 
   // --- checks
@@ -43,7 +43,7 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   trueJump?: unknown
   flaseJump?: unknown
 
-  // --- where to go on, and whether what the steps in between would take off the screen goes
+  // --- ids of steps to go on with; `removeUI`: the removals of the steps in between are carried out
   step?: Id
   skinStep?: Id
   battleFail?: Id
@@ -68,27 +68,27 @@ export function paramOf(step: Step | undefined): StepParam {
 }
 
 /** For the many kinds that act and end at once. */
-export function atOnce(act: StepKind): StepKind {
+export function actThenEnd(act: StepKind): StepKind {
   return (param, guide, step) => {
     act(param, guide, step)
     guide.endCurGuideNode(step)
   }
 }
 
-/** The next step is current by the time it acts, and so can wait for what comes of it. */
-export function afterEnd(act: StepKind): StepKind {
+/** By the time it acts, the next step is the current one, and so can wait for the result. */
+export function endThenAct(act: StepKind): StepKind {
   return (param, guide, step) => {
     guide.endCurGuideNode(step)
     act(param, guide, step)
   }
 }
 
-/** Switches the action on, or off if the step says `end`. */
-export function asTold(act: StepKind): StepKind {
-  return (param, guide, step) => ('end' in param ? afterEnd : atOnce)(act)(param, guide, step)
+/** Ends the step first if that has `end`, else acts first. */
+export function actAndEnd(act: StepKind): StepKind {
+  return (param, guide, step) => ('end' in param ? endThenAct : actThenEnd)(act)(param, guide, step)
 }
 
-/** For a check: it gives where to go on, or nothing for the next step. */
+/** For a check: `decide` returns the step to go on with, or false for the next one. */
 export function branch(decide: (param: StepParam) => { to: Id | undefined; removeUI: unknown } | false): StepKind {
   return (param, guide, step) => {
     const jump = decide(param)
@@ -97,7 +97,7 @@ export function branch(decide: (param: StepParam) => { to: Id | undefined; remov
   }
 }
 
-/** Jumps to the step's own `step`, in the way that `removeUI` tells. */
+/** Jumps to the step's `step` if the condition holds. */
 export function jumpIf(holds: (param: StepParam) => boolean): StepKind {
   return branch((param) => holds(param) && { to: param.step, removeUI: param.removeUI })
 }

@@ -12,7 +12,7 @@ import { paramOf } from '#modules/guide/steps/Step'
 import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** What has to hold of a notification's body for it to count. */
+/** Whether a notification is the awaited one, judged by its body. */
 type Condition = (body: Notification['body'], param: StepParam) => boolean
 
 const CONDITIONS: Record<string, Condition | undefined> = {
@@ -36,7 +36,7 @@ function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
   return moduleList ?? [module]
 }
 
-/** Decides when a step that waits for the player or the game is over. */
+/** Ends the steps that wait for the player or the game. */
 export class Waits {
   constructor(private readonly guide: BaseGuideMediator) {}
 
@@ -44,11 +44,11 @@ export class Waits {
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
     this.guide.data.noticeList = [...(param.noticeList ?? [])]
-    if ('skinStep' in param || this.holdsAlready(param)) this.guide.endCurGuideNode(step)
+    if ('skinStep' in param || this.isAlreadyMet(param)) this.guide.endCurGuideNode(step)
   }
 
-  /** Each check looks at the step that is current by then, so one notification may end several. */
-  hear(note: Notification): void {
+  /** Each check looks at the current step anew, so one notification may end several steps. */
+  handleNotification(note: Notification): void {
     this.checkWaitNotice(note)
     this.waitCheckEnterBattle(note)
     this.gameSettlement(note)
@@ -64,11 +64,11 @@ export class Waits {
       if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name)) GameTextTipsMgr.getInstance().createBlack(param.clickDesc)
       return
     }
-    if (!this.counts(name, body, param)) return
+    if (!this.isAwaited(name, body, param)) return
     if (name === Note.GUIDE_GET_MODULE_UI) screens.maskModule(body.ui)
     data.noticeList = data.noticeList.filter((awaited) => awaited !== name)
     if (data.noticeList.length === 0) this.guide.endCurGuideNode(step)
-    else this.makeUpForMissed(param)
+    else this.repeatMissed(param)
   }
 
   /** The exit of a lesson has asked for the first real room. */
@@ -79,7 +79,7 @@ export class Waits {
     this.guide.endCurGuideNode(step)
   }
 
-  private holdsAlready(param: StepParam): boolean {
+  private isAlreadyMet(param: StepParam): boolean {
     const { data, screens, hudContent } = this.guide
     const awaits = (name: string) => data.noticeList.includes(name)
     if (awaits(Note.BATTLE_ALL_START)) return GlobalValue.gameStart && this.guide.checkBattleType(param)
@@ -91,14 +91,14 @@ export class Waits {
     return !!content
   }
 
-  private counts(name: string, body: Notification['body'], param: StepParam): boolean {
+  private isAwaited(name: string, body: Notification['body'], param: StepParam): boolean {
     if (name === Note.GUIDE_ROLE_MOVE_POINT) return !body || this.doRoleMovePoint(Number(body.guideUid), param)
     if (name === Note.BATTLE_ALL_START) return !!body && this.guide.checkBattleType(param)
     const holds = CONDITIONS[name]
     return !holds || (!!body && holds(body, param))
   }
 
-  /** A step that names nobody waits for all who were sent. */
+  /** A step that names no role waits for all that were sent to a point. */
   private doRoleMovePoint(arrived: number, { guideUid }: StepParam): boolean {
     const { data } = this.guide
     if (guideUid !== undefined) return Number(guideUid) === arrived
@@ -106,8 +106,8 @@ export class Waits {
     return data.pointGuideList.length === 0
   }
 
-  /** A rescue or an opening that had ended before the step began won't be announced again. */
-  private makeUpForMissed(param: StepParam): void {
+  /** Repeats the notification of a rescue or of an opened box that was over before the step began, because the battle won't. */
+  private repeatMissed(param: StepParam): void {
     const guide = this.guide
     const step = guide.data.curGuideTypeData
     const repeat = (name: string, count = 0) => {
@@ -153,8 +153,8 @@ export function opensLobby({ name, body }: Notification): boolean {
 }
 
 /**
- * The lobby may also have stood below the screens of a match that doesn't come. After a lost connection it may open for a moment, although the match
- * is about to begin.
+ * Whether the player is in the lobby without a match: it has opened, or the screens above it have closed without one. After a lost connection the lobby
+ * may also open for a moment although the match is about to begin.
  */
 function isBackInLobby(note: Notification): boolean {
   if (GlobalValue.userInfo.isInBattle) return false

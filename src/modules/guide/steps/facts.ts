@@ -11,7 +11,7 @@ import { EquipModel } from '#models/EquipModel'
 import type { StepParam } from '#modules/guide/steps/Step'
 import { CMD } from '#net/CMD'
 
-/** undefined outside a battle. Reached in this way, the battle's code isn't part of the tutorial's download. */
+/** Changes the running battle for a tutorial; undefined outside a battle. An import would add the battle's code to the tutorial's download. */
 export function director(): BattleGuideMgr | undefined {
   return (GlobalValue.guideCreator as { guideMgr?: BattleGuideMgr } | undefined)?.guideMgr
 }
@@ -34,7 +34,7 @@ export function isRunning(moduleId: string | undefined): boolean {
   return !!moduleId && !!MVCMgr.facade.retrieveMediator(UIDefine.getModuleMediator(moduleId))
 }
 
-/** The server has no room for his match yet. */
+/** The player is still in the queue for a match. */
 export function waitsForMatch(): boolean {
   return ModuleMgr.moduleIsOpen(UIDefine.MsgMatchWait) || ModuleMgr.moduleIsOpening(UIDefine.MsgMatchWait)
 }

@@ -1,6 +1,6 @@
 import { MainNotes as Note } from '#common/define/MainNotes'
 
-/** What every tutorial hears, and so all that its steps can wait for. */
+/** The notifications that every tutorial gets. Its steps can wait for these and no others. */
 export const INTERESTS: readonly string[] = [
   // Connection and models
   ...[Note.CLIENT_POMELO_RECONET_SUCCESS, Note.USER_LOGOUT, Note.USER_DATA_UPDATE_GUIDE, Note.ROLE_DATA_ADD, Note.EQUIP_ADD_SUCCESS, Note.ROOM_INITED],
@@ -14,7 +14,7 @@ export const INTERESTS: readonly string[] = [
   ...[Note.GUIDE_JOYSTICK_MOVE, Note.GUIDE_ROLE_MOVE, Note.GUIDE_ROLE_MOVE_POINT, Note.GUIDE_ROLE_MOVE_AREA, Note.GUIDE_OPEN_MINMAP],
   ...[Note.GET_BATTLE_OPEN_BOX_SPEED, Note.GUIDE_OPEN_BOX_FINISH, Note.GUIDE_STEP_FINISH, Note.GUIDE_STATRT_RESCUR, Note.GUIDE_RESCURE_SUCCESS],
   ...[Note.GUIDE_SKILL_BTN_TOUCH_START, Note.GUIDE_ATTACK_COMPLETE, Note.GUIDE_HIT_BY_ATTACK, Note.GUIDE_STATUS_CANCLE_VISIBLE, Note.GUIDE_TRAP_PUT],
-  // Orders to go on
+  // Requests to go on
   ...[Note.GUIDE_DO_NEXT_STEP, Note.GUIDE_JUMP_STEP, Note.GUIDE_SKIN_COMBAT_SUCCESS, Note.GUIDE_GET_SERVER_INFO],
 ]
 

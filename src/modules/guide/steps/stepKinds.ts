@@ -1,4 +1,4 @@
-/** The vocabulary of the step tables. A kind that isn't here does nothing when it starts, and waits. */
+/** What each kind of step does when it starts. A kind that isn't here only waits. */
 
 import type { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
@@ -11,27 +11,27 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { checkGhostHasEquip, director, forDirector, isInBattle, ownsRole } from '#modules/guide/steps/facts'
 import type { StepKind, StepKinds, StepParam } from '#modules/guide/steps/Step'
-import { afterEnd, asTold, atOnce, branch, jumpIf } from '#modules/guide/steps/Step'
+import { actAndEnd, actThenEnd, branch, endThenAct, jumpIf } from '#modules/guide/steps/Step'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { queueModule } from '#session/rules/popups'
 
-/** On a copy, because the battle may write into the body and table rows are shared. */
+/** Sends a copy of the parameters, because the battle may write into the body and table rows are shared. */
 export function announce(name: string, param: StepParam): void {
   MVCMgr.facade.sendNotification(name, { ...param })
 }
 
-/** These are also carried out when their step is passed over. */
+/** These are also carried out when their step is skipped. */
 export const REMOVALS: StepKinds = {
   REMOVE_GUI: (param) => announce(MainNotes.GUIDE_REMOVE_GUI, param),
   REMOVE_EFFECT: (param) => announce(MainNotes.GUIDE_REMOVE_EFFECT, param),
   REMOVE_GUI_EX: ({ name }, { screens }) => screens.remove(name),
 }
 
-/** All that act and end at once, but for the director's. */
-const ACTS: StepKinds = {
+/** Kinds that act and end at once, outside the battle. */
+const ACTIONS: StepKinds = {
   ...REMOVALS,
   CREATE_GUI: (param) => announce(MainNotes.GUIDE_CREATE_GUI, param),
   CREATE_EFFECT: (param) => announce(MainNotes.GUIDE_CREATE_EFFECT, param),
@@ -40,8 +40,8 @@ const ACTS: StepKinds = {
   REST_MASK: (_, { screens }) => screens.mask?.reset(),
   CLEAR_MASK: (_, { screens }) => screens.mask?.clear(),
   PLAY_VIEW: (_, guide) => guide.screens.playVideo(() => guide.doVideoPlayCb()),
-  PLAY_SOUND: ({ name, pcName }, { screens }) => screens.say(app.isMobile ? name : (pcName ?? name)),
-  PLAY_SOUND_RANDOM: ({ list = [] }, { screens }) => screens.say(list[Math.floor(Math.random() * list.length)]),
+  PLAY_SOUND: ({ name, pcName }, { screens }) => screens.playVoice(app.isMobile ? name : (pcName ?? name)),
+  PLAY_SOUND_RANDOM: ({ list = [] }, { screens }) => screens.playVoice(list[Math.floor(Math.random() * list.length)]),
   GUIDE_REMOVE_SOUND: ({ name = '' }) => SoundMgr.instance.getEffectItemById(name)?.stopAllEffect(),
 
   // Does nothing as a step; it is read when a battle is resumed here.
@@ -64,7 +64,8 @@ const ACTS: StepKinds = {
   },
 }
 
-const DIRECTED = {
+/** Kinds that act and end at once, with the method of the battle's `BattleGuideMgr` that does it. */
+const BATTLE_OPERATIONS = {
   GUIDE_STATUS: 'guideStatus',
   GUIDE_DO_SCRIPT: 'doScript',
   GUIDE_CLEAR_SKILL_CD: 'resetSkillCd',
@@ -91,15 +92,15 @@ const DIRECTED = {
   SET_MAP_HIDE_OFFON: 'setMapHideOffOrOn',
 } as const
 
-function direct(operation: (typeof DIRECTED)[keyof typeof DIRECTED] | 'atack' | 'guideMoveToPoint'): StepKind {
+function runInBattle(operation: (typeof BATTLE_OPERATIONS)[keyof typeof BATTLE_OPERATIONS] | 'atack' | 'guideMoveToPoint'): StepKind {
   return (param) => director()?.[operation](forDirector(param))
 }
 
-/** Jumps with clean-up when the battle is so. Without a battle the step just ends. */
-function inBattleIf(holds: (desk: BattleGuideMgr, param: DirectorStep) => boolean): StepKind {
+/** Jumps if the condition holds in the running battle. Without a battle the step just ends. */
+function inBattleIf(holds: (manager: BattleGuideMgr, param: DirectorStep) => boolean): StepKind {
   return branch((param) => {
-    const desk = director()
-    return !!desk && holds(desk, forDirector(param)) && { to: param.step, removeUI: true }
+    const manager = director()
+    return !!manager && holds(manager, forDirector(param)) && { to: param.step, removeUI: true }
   })
 }
 
@@ -124,31 +125,31 @@ const CHECKS: StepKinds = {
     if (!isInBattle()) jumpIf(({ roleId }) => ownsRole(roleId))(param, guide, step)
   },
   CHECK_HAS_EQUIP: jumpIf(checkGhostHasEquip),
-  GUIDE_CHECK_ONE: inBattleIf((desk, param) => !desk.isFullHp(param)),
-  GUIDE_CHECK_TWO: inBattleIf((desk, param) => !desk.checkPlayerPos(param)),
-  GUIDE_CHECK_POS: inBattleIf((desk, param) => desk.checkPlayerPos(param)),
+  GUIDE_CHECK_ONE: inBattleIf((manager, param) => !manager.isFullHp(param)),
+  GUIDE_CHECK_TWO: inBattleIf((manager, param) => !manager.checkPlayerPos(param)),
+  GUIDE_CHECK_POS: inBattleIf((manager, param) => manager.checkPlayerPos(param)),
   GUIDE_CHECK_THREE(param, guide, step) {
-    const desk = director()
-    if (!desk || desk.getHp(forDirector(param)) > 0) guide.endCurGuideNode(step)
-    else guide.jumpTo(param.step, true, () => desk.guideFlashPoint(forDirector(param)))
+    const manager = director()
+    if (!manager || manager.getHp(forDirector(param)) > 0) guide.endCurGuideNode(step)
+    else guide.jumpTo(param.step, true, () => manager.guideFlashPoint(forDirector(param)))
   },
   CHECK_PLAYER_VISIBLE: jumpIf((param) => {
-    const desk = director()
-    return !!desk && (desk.checkPlayerVisible(forDirector(param)) ? 'trueJump' : 'flaseJump') in param
+    const manager = director()
+    return !!manager && (manager.checkPlayerVisible(forDirector(param)) ? 'trueJump' : 'flaseJump') in param
   }),
 }
 
 export const STEP_KINDS: StepKinds = {
-  ...Object.fromEntries(Object.entries(ACTS).map(([kind, act]) => [kind, act && atOnce(act)])),
-  ...Object.fromEntries(Object.entries(DIRECTED).map(([kind, operation]) => [kind, atOnce(direct(operation))])),
+  ...Object.fromEntries(Object.entries(ACTIONS).map(([kind, act]) => [kind, act && actThenEnd(act)])),
+  ...Object.fromEntries(Object.entries(BATTLE_OPERATIONS).map(([kind, operation]) => [kind, actThenEnd(runInBattle(operation))])),
   ...CHECKS,
   WAIT_MVC_NOTICE: (_, { waits }, step) => waits.waiteMvcNotice(step),
   SETTIMEOUT: ({ delayTime = 0 }, guide, step) => guide.endLater(step, delayTime),
-  SEND_MVC_NOTICE: asTold((param) => announce(param.noticeName ?? '', param)),
+  SEND_MVC_NOTICE: actAndEnd((param) => announce(param.noticeName ?? '', param)),
   GUIDE_ENTER_CLIENT_BATTLE: ({ url = '' }, guide, step) => guide.battle.enter(url, () => guide.endCurGuideNode(step)),
-  GUIDE_ROLE_ATTACK: afterEnd(direct('atack')),
+  GUIDE_ROLE_ATTACK: endThenAct(runInBattle('atack')),
   GUIDE_MOVE_TO_POINT(param, guide, step) {
     if ('add' in param) guide.data.pointGuideList.push(Number(param.guideUid))
-    asTold(direct('guideMoveToPoint'))(param, guide, step)
+    actAndEnd(runInBattle('guideMoveToPoint'))(param, guide, step)
   },
 }

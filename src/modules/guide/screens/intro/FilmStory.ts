@@ -13,13 +13,13 @@ import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { untilLoaded } from '#session/guide/untilLoaded'
 
-/** ms for the loading view to be drawn, and from the start of the film until other things may be fetched. */
-const BEFORE_LOADING = 15
-const UNDER_WAY = 1000
+/** Time for the loading view to be drawn, and from the start of the film until other files may be loaded. */
+const DRAW_DELAY_MS = 15
+const PRELOAD_DELAY_MS = 1000
 /** A screen that is higher than this share of its width shows the film at half its height. */
-const TALL = 0.8
+const TALL_SCREEN = 0.8
 /** Left free above and below it together; the buttons stand in the lower half of that. */
-const MARGINS = 120
+const FREE_HEIGHT = 120
 
 /** The story as a film. */
 export class FilmStory implements Story {
@@ -29,12 +29,12 @@ export class FilmStory implements Story {
 
   constructor(
     private readonly stage: StoryView,
-    private readonly underWay: () => void,
+    private readonly onPlaying: () => void,
   ) {
     stage.view.visible = false
     FullViewLoading.showLoading(GuideDefine.LOAD_NAME, '正在解析视频文件')
     const load = (failed: () => void) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, INTRO_FILM, BufferAsset, (clip) => this.play(clip), failed)
-    this.timer = timers.once(() => untilLoaded(load), BEFORE_LOADING)
+    this.timer = timers.once(() => untilLoaded(load), DRAW_DELAY_MS)
   }
 
   /** The end is only reported while there is a connection; the skip button works again when it is back. */
@@ -66,14 +66,14 @@ export class FilmStory implements Story {
     view.visible = true
     this.endLoading()
     this.player.play()
-    this.timer = timers.once(this.underWay, UNDER_WAY)
+    this.timer = timers.once(this.onPlaying, PRELOAD_DELAY_MS)
     PingMgr.instance.startPingCollect()
   }
 
   /** The film covers all that is drawn, so in a lower window it would hide the buttons. */
   private fit(): void {
     const { view, box } = this.stage
-    box.height = view.height / view.width > TALL ? view.height / 2 : view.height - MARGINS
+    box.height = view.height / view.width > TALL_SCREEN ? view.height / 2 : view.height - FREE_HEIGHT
     box.setPosition((view.width - box.width) / 2, (view.height - box.height) / 2)
   }
 

@@ -44,11 +44,11 @@ export class GuideVideoUI extends FuiComponent {
     }
   }
 
-  /** `underWay` runs when a film has played for a moment. */
-  play(underWay: () => void): void {
+  /** `onPlaying` runs when a film has played for a moment. */
+  play(onPlaying: () => void): void {
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.teaching_click)
     const stage = { view: this, box: this.getChild<FuiComponent>('box'), ended: () => this.end() }
-    this.story = GlobalValue.isPhoneWeb ? new PuppetStory(stage) : new FilmStory(stage, underWay)
+    this.story = GlobalValue.isPhoneWeb ? new PuppetStory(stage) : new FilmStory(stage, onPlaying)
   }
 
   override dispose(): void {

@@ -68,6 +68,6 @@ export class PuppetStory implements Story {
         if (!this.isOver) this.stage.ended()
       }),
     )
-    this.music = SoundMgr.instance.playEffect(MUSIC.id, undefined, false, false)
+    this.music = SoundMgr.instance.playEffect(MUSIC.id, { cache: false })
   }
 }

@@ -1,6 +1,6 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** A way to tell the opening story in the view's box. */
+/** The opening story, as a film or as moving figures. It plays in the box of its view. */
 export interface Story {
   canEnd(): boolean
   dispose(): void
