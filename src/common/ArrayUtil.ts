@@ -1,6 +1,6 @@
 type Comparator = (a: object, b: object) => number
 
-/** Orders for `sort`, and a shuffle. */
+/** Comparators for `sort`, and a shuffle. */
 export const ArrayUtil = {
   /** Sorts records by a field that holds numbers, the smallest first. */
   compareArrEsc(field: string): Comparator {

@@ -1,6 +1,6 @@
 import { Config } from '#common/Config'
 
-/** How far the running battle is, in ms, counted in frames of the server. */
+/** How long the running battle has lasted, in ms. The server's frames are its clock. */
 export class BattleTime {
   private static _inst: BattleTime | undefined
 
@@ -32,13 +32,13 @@ export class BattleTime {
     return stamp - this.battleStartTime
   }
 
-  /** The next battle begins with a new clock. */
+  /** Called after a battle: the next one begins with a new clock. */
   dispose(): void {
     if (BattleTime._inst === this) BattleTime._inst = undefined
   }
 }
 
-/** Battle time of a time stamp of the server. 0 for a moment that isn't set: the server then sends 0 or nothing. */
+/** Battle time of a time stamp of the server. A stamp that isn't set comes as 0 or not at all, and gives 0. */
 export function battleTimeOf(stamp: number | undefined): number {
   return stamp && stamp > 0 ? BattleTime.inst.changeToBattleTime(stamp) : 0
 }

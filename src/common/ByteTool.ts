@@ -15,18 +15,18 @@ export const ByteTool = {
       console.warn(`getBytesBit pos:${position} 异常`)
       return 0
     }
-    const [index, mask] = placeOf(position)
+    const [index, mask] = locateBit(position)
     return (bytesOf(text ?? '')[index] ?? 0) & mask ? 1 : 0
   },
 
-  /** The text with that flag changed, longer when it has to be. A change that makes no sense leaves the text as it is. */
+  /** The text with that flag changed, made longer if necessary. Wrong arguments are logged and change nothing. */
   setBytesBit<T extends FlagText>(text: T, position: number, value: number): T | string {
-    const complaint = complaintAbout(text, position, value)
-    if (complaint) {
-      console.warn(complaint)
+    const mistake = findMistake(text, position, value)
+    if (mistake) {
+      console.warn(mistake)
       return text
     }
-    const [index, mask] = placeOf(position)
+    const [index, mask] = locateBit(position)
     const bytes = bytesOf(text as string)
     while (bytes.length <= index) bytes.push(0)
     bytes[index] = value === 1 ? bytes[index] | mask : bytes[index] & ~mask
@@ -34,14 +34,14 @@ export const ByteTool = {
   },
 }
 
-function complaintAbout(text: unknown, position: number, value: number): string {
+function findMistake(text: unknown, position: number, value: number): string {
   if (value !== 0 && value !== 1) return `setBytesBit value:${value} 异常, 只能1或0`
   if (typeof text !== 'string') return `setBytesBit str:${text} 异常, 只能是字符串`
   if (!(position >= 1)) return `setBytesBit pos:${position} 异常, pos从1开始`
   return ''
 }
 
-function placeOf(position: number): [byte: number, mask: number] {
+function locateBit(position: number): [byte: number, mask: number] {
   const index = position - 1
   return [Math.floor(index / BYTE_SIZE), 0x80 >> (index % BYTE_SIZE)]
 }

@@ -32,7 +32,7 @@ export class Config {
   static readonly gameID = 'Wispwold'
   static serverHost: string | undefined
   static serverPort: number | undefined
-  /** Picked by testers; above 0 it goes with the login. */
+  /** Chosen by testers. Sent with the login if above 0. */
   static accountID = 0
   static uid = ''
   static pid = '-1'
@@ -41,7 +41,7 @@ export class Config {
   static damBoardUrl = settings.damBoard
   static remoteAppResUrl = settings.appResources
   static remoteResUrl = settings.bundles
-  /** Text tables to take instead of the packed ones. */
+  /** Address of text tables that replace the packed ones. */
   static remoteDataConfigUrl: string | undefined
   static clientProtos: Protos | undefined
   static serverProtos: Protos | undefined
@@ -56,7 +56,7 @@ export class Config {
   static readonly minIosAppVersion = '1.0.20'
   static readonly androidApkUrl = settings.androidApp
   static readonly androidMinAppDesc = '本次测试已结束\n感谢您的参与与建议'
-  /** GiB; Android phones with no more keep no closed modules. */
+  /** GiB. Android phones with this much memory or less don't cache closed modules. */
   static readonly minAndroidMemory = 3
   static useModuleCache = true
   /** ms */
@@ -72,7 +72,7 @@ export class Config {
   static useNormalMap = false
   static useInteractiveGrass = false
   static USE_ROOF = false
-  /** The player's own zoom once the settings are read. */
+  /** Replaced by the player's own zoom when the settings are read. */
   static SCENE_SCALE_BASE = 1.1
   /** Degrees, the whole cone. */
   static flashlightAngle = 120
@@ -93,7 +93,7 @@ export class Config {
 
   private static _serverPlatformType = SelectServerPlatformType.None
 
-  /** Decides channel and login kind: phones ask their host; a page or a host may offer values of its own. */
+  /** Finds out channel and login kind. Phones ask their host; global variables of the page or host override the result. */
   static initConfig(callback?: () => void): void {
     if (Config.isAndroid) {
       Config.sdkType = askChannelSdk('getSdkType') ?? Config.sdkType

@@ -4,7 +4,7 @@ import { ServerTime, toServerZone } from '#common/ServerTime'
 const WEEKDAYS = '日一二三四五六'
 const WEEKDAY_PREFIXES = ['', '周', '星期']
 
-/** Letters of a date pattern after year and weekday: a single one gives the plain number, more of them at least two digits. */
+/** Letters of a date pattern, apart from year and weekday. A single letter gives the plain number, a repeated one at least two digits. */
 const FIELDS: readonly [letters: RegExp, read: (date: Date) => number][] = [
   [/M+/, (date) => date.getMonth() + 1],
   [/d+/, (date) => date.getDate()],
@@ -22,7 +22,7 @@ const FIELDS: readonly [letters: RegExp, read: (date: Date) => number][] = [
  * records are true times: `secondsLeft` and `daysLeft` are for them.
  */
 export class DateUtil {
-  /** Clock text of the last `parts` of hours, minutes and seconds. Hours only show when there are any, or with `padHours`. */
+  /** A duration as "hh:mm:ss", or only its last 1 or 2 `parts`. Hours are left out while they are 0, unless `padHours` is set. */
   static formatTime(seconds: number, parts = 3, padHours: number | boolean = 0): string {
     const left = Math.max(0, Math.trunc(seconds))
     const hours = Math.trunc(left / 3600)
@@ -32,7 +32,7 @@ export class DateUtil {
     return text
   }
 
-  /** Local date and time in a pattern such as "yyyy年M月d日 hh:mm"; only the first run of each letter counts. */
+  /** Local date and time in a pattern such as "yyyy年M月d日 hh:mm"; only the first place of each letter is filled. */
   static millisecondsToDate(milliseconds: number, pattern: string): string {
     const date = new Date(milliseconds)
     let text = pattern
@@ -59,7 +59,7 @@ export class DateUtil {
   static configToDate(text: string): Date {
     const [year, month, day, hour = 0, minute = 0, second = 0] = text.split('~').map((part) => (part.trim() === '' ? Number.NaN : Number(part)))
     const date = new Date(0)
-    // Set in this way, because the constructor takes a year below 100 for one of the last century.
+    // Not by the constructor, which takes a year below 100 for one of the last century.
     date.setFullYear(year, month - 1, day)
     date.setHours(hour, minute, second, 0)
     return date

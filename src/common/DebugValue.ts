@@ -1,6 +1,6 @@
 import { storage } from '#platform/engine/storage'
 
-/** Moments at which testers can have the lobby connection cut. Every one but `appPause` does so once. */
+/** Points at which testers can have the lobby connection cut: `appPause` each time, all others once. */
 export enum DebugDisconnectType {
   appPause = 0,
   battleServerInit = 1,

@@ -6,21 +6,21 @@ export interface DelayedCalls {
   calls: { proName: string; param: unknown[] }[]
 }
 
-const waiting = new Map<string, DelayedCalls>()
+const storedCalls = new Map<string, DelayedCalls>()
 
-/** Calls on an object that cannot do them yet, a skin without its skeleton for instance: kept by key and made up for later. */
+/** Stores calls on an object that isn't ready for them, such as a skin whose skeleton is still loading. `apply` makes them later. */
 export const DelayCallVo = {
   addDelayCall(key: string, target: object, proName: string, ...param: unknown[]): DelayedCalls {
-    const record = waiting.get(key) ?? { target, calls: [] }
-    waiting.set(key, record)
+    const record = storedCalls.get(key) ?? { target, calls: [] }
+    storedCalls.set(key, record)
     record.target = target
     record.calls.push({ proName, param })
     return record
   },
 
-  /** Makes the stored calls. Calls that are stored meanwhile are dropped, because by then the object can be called directly. */
+  /** Makes the stored calls. Calls that are stored while it runs are dropped, because by then the object can be called directly. */
   apply(key: string): void {
-    const record = waiting.get(key)
+    const record = storedCalls.get(key)
     if (!record) return
     try {
       for (const { proName, param } of [...record.calls]) {
@@ -30,11 +30,11 @@ export const DelayCallVo = {
         else target[proName] = param[0]
       }
     } finally {
-      waiting.delete(key)
+      storedCalls.delete(key)
     }
   },
 
   free(key: string): void {
-    waiting.delete(key)
+    storedCalls.delete(key)
   },
 }

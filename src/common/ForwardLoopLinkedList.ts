@@ -1,11 +1,11 @@
-/** First in, first out: a ring of places that grows when it is full and never shrinks, so that a steady stream allocates nothing. */
+/** A queue in a ring buffer. It grows when it is full and never shrinks, so that steady use allocates nothing. */
 export class ForwardLoopLinkedList<T> {
-  private places: (T | undefined)[]
+  private slots: (T | undefined)[]
   private head = 0
   private count = 0
 
-  constructor(places: number) {
-    this.places = new Array(Math.max(1, places))
+  constructor(slots: number) {
+    this.slots = new Array(Math.max(1, slots))
   }
 
   get length(): number {
@@ -13,25 +13,25 @@ export class ForwardLoopLinkedList<T> {
   }
 
   push(value: T): void {
-    if (this.count === this.places.length) this.grow()
-    this.places[(this.head + this.count) % this.places.length] = value
+    if (this.count === this.slots.length) this.grow()
+    this.slots[(this.head + this.count) % this.slots.length] = value
     this.count++
   }
 
   /** undefined when it is empty. */
   shift(): T | undefined {
     if (this.count === 0) return undefined
-    const value = this.places[this.head]
-    this.places[this.head] = undefined
-    this.head = (this.head + 1) % this.places.length
+    const value = this.slots[this.head]
+    this.slots[this.head] = undefined
+    this.head = (this.head + 1) % this.slots.length
     this.count--
     return value
   }
 
   private grow(): void {
-    const oldest = this.places.slice(this.head)
-    const rest = this.places.slice(0, this.head)
-    this.places = [...oldest, ...rest, ...new Array(this.places.length)]
+    const oldest = this.slots.slice(this.head)
+    const rest = this.slots.slice(0, this.head)
+    this.slots = [...oldest, ...rest, ...new Array(this.slots.length)]
     this.head = 0
   }
 }

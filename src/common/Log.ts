@@ -24,54 +24,54 @@ const RAINBOW_COLORS = [
   'C80080',
 ]
 
-/** Notes for developers: a tag, then whatever helps. Silent until somebody raises the level. */
+/** The console log for developers: a tag, then any values. Silent until `LOGGING_LEVEL` is raised. */
 export class Log {
   static LOGGING_LEVEL = LogLevel.OFF
   static readonly RAINBOW_COLORS: readonly string[] = RAINBOW_COLORS
 
   static d(tag: unknown, ...rest: unknown[]): void {
-    if (wants(LogLevel.DEBUG)) console.debug(...badge(tag, 'green', 'white'), ...rest)
+    if (isEnabled(LogLevel.DEBUG)) console.debug(...badge(tag, 'green', 'white'), ...rest)
   }
 
   static i(tag: unknown, ...rest: unknown[]): void {
-    if (wants(LogLevel.INFO)) console.info(...badge(tag, 'cyan', 'black'), ...rest)
+    if (isEnabled(LogLevel.INFO)) console.info(...badge(tag, 'cyan', 'black'), ...rest)
   }
 
   static w(tag: unknown, ...rest: unknown[]): void {
-    if (wants(LogLevel.WARNING)) console.warn(...badge(tag, 'orange', 'black'), ...rest)
+    if (isEnabled(LogLevel.WARNING)) console.warn(...badge(tag, 'orange', 'black'), ...rest)
   }
 
   static e(tag: unknown, ...rest: unknown[]): void {
-    if (wants(LogLevel.ERROR)) console.error(...badge(tag, 'red', 'white'), ...rest)
+    if (isEnabled(LogLevel.ERROR)) console.error(...badge(tag, 'red', 'white'), ...rest)
   }
 
   static group(tag: unknown, ...rest: unknown[]): void {
-    if (wants(LogLevel.DEBUG)) console.group(...badge(tag, 'green', 'white'), ...rest)
+    if (isEnabled(LogLevel.DEBUG)) console.group(...badge(tag, 'green', 'white'), ...rest)
   }
 
   static groupEnd(): void {
-    if (wants(LogLevel.DEBUG)) console.groupEnd()
+    if (isEnabled(LogLevel.DEBUG)) console.groupEnd()
   }
 
   static big(text: string, color: string): void {
-    if (wants(LogLevel.WARNING)) console.log(`%c${text}`, `font-size:4em;color:${color}`)
+    if (isEnabled(LogLevel.WARNING)) console.log(`%c${text}`, `font-size:4em;color:${color}`)
   }
 
   static rainbow(text: string): void {
-    if (!wants(LogLevel.DEBUG)) return
+    if (!isEnabled(LogLevel.DEBUG)) return
     const letters = Array.from(text)
     const colors = letters.map((_, i) => `color:#${RAINBOW_COLORS[i % RAINBOW_COLORS.length]}`)
     console.info(letters.map((letter) => `%c${letter}`).join(''), ...colors)
   }
 
   static img(address: string, width: number, height: number): void {
-    if (!wants(LogLevel.DEBUG)) return
-    const place = `padding-left:${width}px; padding-bottom:${height}px`
-    console.log('%c', `${place}; background:url(${address}); background-size:contain; background-repeat:no-repeat`)
+    if (!isEnabled(LogLevel.DEBUG)) return
+    const padding = `padding-left:${width}px; padding-bottom:${height}px`
+    console.log('%c', `${padding}; background:url(${address}); background-size:contain; background-repeat:no-repeat`)
   }
 }
 
-function wants(level: LogLevel): boolean {
+function isEnabled(level: LogLevel): boolean {
   return Log.LOGGING_LEVEL >= level
 }
 

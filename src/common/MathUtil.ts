@@ -13,7 +13,7 @@ export const MathUtil = {
     return (radians * 180) / Math.PI
   },
 
-  /** The upright rectangle around two points and a margin. */
+  /** The corners of the rectangle around two points, with a margin. Its edges are parallel to the axes. */
   getPathAreaPoly(a: Point, b: Point, margin = 0): { pointList: Point[] } {
     const left = Math.min(a.x, b.x) - margin
     const top = Math.min(a.y, b.y) - margin
@@ -45,7 +45,7 @@ export const MathUtil = {
     return x1 === x2 ? null : (y2 - y1) / (x2 - x1)
   },
 
-  /** The same, but a line that is a single unit off the upright or the level counts as straight: edges of polygons jitter by that much. */
+  /** The same, but a line that misses the vertical or the horizontal by one unit counts as such, because polygons are that inexact. */
   calcStraightSlopeRound(x1: number, y1: number, x2: number, y2: number): number | null {
     return MathUtil.calcStraightSlope(x1, y1, Math.abs(x1 - x2) === 1 ? x1 : x2, Math.abs(y1 - y2) === 1 ? y1 : y2)
   },

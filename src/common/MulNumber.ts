@@ -3,7 +3,7 @@ export interface NumberFlag {
   value: number
 }
 
-/** The smallest (or the largest) of a default and of what others ask for, each under a key of its own. */
+/** The smallest or largest of several numbers: a default, and what others have set, each under a key of its own. */
 export class MulNumber {
   private readonly flags = new Map<unknown, NumberFlag>()
   private _value: number
@@ -25,13 +25,13 @@ export class MulNumber {
     if (flag?.value === value) return false
     if (flag) flag.value = value
     else this.flags.set(key, { key, value })
-    this.combine()
+    this.update()
     return true
   }
 
   unflag(key: unknown): void {
     this.flags.delete(key)
-    this.combine()
+    this.update()
   }
 
   getValue(key: unknown): NumberFlag | undefined {
@@ -40,12 +40,15 @@ export class MulNumber {
 
   reset(): void {
     this.flags.clear()
-    this.combine()
+    this.update()
   }
 
-  private combine(): void {
+  private update(): void {
     let value = this.defaultValue
-    for (const flag of this.flags.values()) if (this.useMin ? flag.value < value : flag.value > value) value = flag.value
+    for (const flag of this.flags.values()) {
+      const wins = this.useMin ? flag.value < value : flag.value > value
+      if (wins) value = flag.value
+    }
     this._value = value
   }
 }

@@ -23,7 +23,7 @@ export class MyBoolean {
     return this.value
   }
 
-  /** Sets or clears the reason, whichever speaks for the wanted value. */
+  /** Sets the reason if it is needed for the wanted value, else clears it. */
   setFlagValue(reason: unknown, wanted: boolean): void {
     if (wanted === this.noneFlagValue) this.flagSet.delete(reason)
     else this.flagSet.add(reason)

@@ -1,4 +1,4 @@
-/** Reads recorded battles from downloaded bytes, which it looks at and never copies. */
+/** Reads recorded battles from downloaded bytes, without copying them. */
 export class MyByteArray {
   position = 0
 

@@ -19,8 +19,8 @@ export const ObjUtil = {
   },
 
   /**
-   * Compares the types of a reply with those of the documented sample, as far as both have a field. A difference is
-   * shown to whoever sits in front of the client; the callers go on with the reply.
+   * Compares the types of a reply's fields with those of the documented sample. Fields that only one of them has don't
+   * count. A difference is shown to developers in an alert; callers use the reply all the same.
    */
   checkServerDataValid(route: string, reply: unknown, sample: unknown): boolean {
     const field = differingField(reply, sample)
@@ -52,7 +52,7 @@ function differingField(reply: unknown, sample: unknown): Difference | null {
   return null
 }
 
-/** All elements of a list are like the first one of the sample's. */
+/** The sample's list has one element, which stands for all. */
 function firstDifference(list: unknown[], sample: unknown): Difference | null {
   const expected = Array.isArray(sample) ? sample[0] : undefined
   for (const element of list) {

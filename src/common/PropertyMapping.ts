@@ -1,4 +1,4 @@
-/** Server keys and the fields that take them, where their names differ. */
+/** The field for each key of the server whose name differs. */
 type KeyMap = Readonly<Record<string, string>>
 
 /** Copies records of the server onto the client's objects, key by key, through their setters. */

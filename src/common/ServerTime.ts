@@ -12,7 +12,7 @@ export function toServerZone(time: number): number {
 }
 
 /**
- * What time it is for the servers: the last time they told, run on with the local clock.
+ * The servers' time: what they sent last, plus the time that has passed on the local clock since.
  *
  * Two values come from it. `getServerDateValue` is shifted so that a local date made of it reads UTC+8, the
  * servers' wall clock: for dates of tables, days, weeks and clock faces. `getTimeStamp` is the true time: for
@@ -26,9 +26,9 @@ export class ServerTime {
     return ServerTime._instance
   }
 
-  /** ms since 1970; 0 until a server has told its time. */
+  /** ms since 1970; 0 until a server has sent its time. */
   private m_pServerTime = 0
-  /** When that was, by the local clock. */
+  /** When it arrived, by the local clock. */
   private m_pServerTimeRecTime = 0
 
   /** `serverTime` in ms since 1970. */

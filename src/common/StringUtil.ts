@@ -75,7 +75,7 @@ export class StringUtil {
       width += isDouble(text.charCodeAt(end)) ? 2 : 1
       if (width > limit) break
     }
-    return text.slice(0, wholeEnd(text, end))
+    return text.slice(0, endOfWholeCharacter(text, end))
   }
 
   /** The longest beginning within a width that counts everything above U+00FF as 2, and an emoji as one such character. */
@@ -88,7 +88,7 @@ export class StringUtil {
       if (width > limit) break
       end += isEmoji(text.codePointAt(end)!) ? 2 : 1
     }
-    return text.slice(0, wholeEnd(text, end))
+    return text.slice(0, endOfWholeCharacter(text, end))
   }
 
   /** At most that many characters, none of them cut in half. */
@@ -96,7 +96,7 @@ export class StringUtil {
     return text.length > count ? [...text].slice(0, count).join('') : text
   }
 
-  /** Adds blanks up to a width: behind (0), in turns on both sides (1) or in front (2). */
+  /** Adds blanks up to a width: after the text (0), half on either side (1) or before it (2). */
   static fillSpace(text: string, width: number, mode = 0, leftFirst = false): string {
     const missing = width - StringUtil.getLength(text)
     if (missing < 0) Log.w('StringUtil.fillSpace', '要处理的字符串长度已超过目标长度')
@@ -122,7 +122,7 @@ export class StringUtil {
     return text.replace(/<br\/?>/g, '\n')
   }
 
-  /** Moves each character in the code table. By 17, digits become the letters under which bitmap fonts hold digits of their own. */
+  /** Adds to each character's code. With 17, digits become the letters that stand for a second kind of digits in bitmap fonts. */
   static addCharCodeOffset(text: string, offset: number): string {
     return text.replace(/./gs, (unit) => String.fromCharCode(unit.charCodeAt(0) + offset))
   }
@@ -132,7 +132,7 @@ export class StringUtil {
     return /^[\u4e00-\u9fa5A-Za-z0-9]+$/.test(text)
   }
 
-  /** Takes out emoji and control characters. */
+  /** Removes emoji and control characters. */
   static filterEmoji(text: string): string {
     let kept = ''
     for (let i = 0; i < text.length; i++) if (!StringUtil.isEmojiCharacter(text.charCodeAt(i))) kept += text[i]
@@ -179,7 +179,7 @@ function isEmoji(codePoint: number): boolean {
   return codePoint >= 0x1f300 && codePoint <= 0x1f64f
 }
 
-/** Never cuts a character of two units in half: a half one shows as a box and cannot be sent. */
-function wholeEnd(text: string, end: number): number {
+/** `end`, or one less where it would cut a character of two units in half: half a character shows as a box and can't be sent. */
+function endOfWholeCharacter(text: string, end: number): number {
   return end < text.length && text.codePointAt(end - 1)! > 0xffff ? end - 1 : end
 }

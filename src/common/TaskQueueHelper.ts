@@ -16,7 +16,7 @@ interface TaskItem {
 
 /**
  * Runs tasks in groups: all tasks of a group at once, one group after another by number. A task begins its work when
- * it is called and reports with `finishTask`; one that never does holds the queue until somebody disposes of it.
+ * it is called and reports with `finishTask`; a task that never reports blocks the queue until `dispose`.
  */
 export class TaskQueueHelper {
   started = false
@@ -68,7 +68,7 @@ export class TaskQueueHelper {
     if (this.currentTasks.length > 0 && this.currentTasks.every((one) => one.state === TaskState.COMPLETE)) this.nextGroup()
   }
 
-  /** Gives up: nothing is called any more. */
+  /** Cancels the queue: neither tasks nor callbacks are called any more. */
   dispose(): void {
     this.queue.clear()
     this.taskMap.clear()

@@ -26,7 +26,7 @@ export class URLVariables {
   }
 }
 
-/** For the value of a query parameter. A half character, left over by a cut, would make the encoder throw. */
+/** For the value of a query parameter. Half an emoji, left over where a text was cut, would make the encoder throw. */
 export const UrlUtil = {
   encode(text: string): string {
     return encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\ufffd'))

@@ -3,7 +3,7 @@ export interface WeightedValue {
   weight: number
 }
 
-/** The weighted mean of values under keys. A heavy one all but replaces the others while it stands. */
+/** The weighted mean of values under keys. A value with a very high weight practically replaces the others until it is removed. */
 export class WeightFloat {
   private readonly valueDic = new Map<string, WeightedValue>()
   private _value = 0
@@ -18,11 +18,11 @@ export class WeightFloat {
     const entry = this.valueDic.get(key)
     if (entry) Object.assign(entry, { value, weight })
     else this.valueDic.set(key, { value, weight })
-    this.combine()
+    this.update()
   }
 
   removeValue(key: string): void {
-    if (this.valueDic.delete(key)) this.combine()
+    if (this.valueDic.delete(key)) this.update()
   }
 
   hasValue(key: string): boolean {
@@ -35,10 +35,10 @@ export class WeightFloat {
 
   reset(): void {
     this.valueDic.clear()
-    this.combine()
+    this.update()
   }
 
-  private combine(): void {
+  private update(): void {
     let sum = 0
     let weights = 0
     for (const { value, weight } of this.valueDic.values()) {

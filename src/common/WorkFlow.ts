@@ -28,12 +28,12 @@ const registry = new Map<string, WorkFlow>()
  * `finish`. A name belongs to one workflow until `removeWorkFlow`.
  */
 export class WorkFlow {
-  /** In place of a task's name: the end of the whole workflow. */
+  /** Given to `addTaskListener` in place of a task's name: the end of the whole workflow. */
   static readonly COMPLETE = 'complete'
 
   static createWorkFlow(name: string): WorkFlow | null {
     if (!registry.has(name)) return new WorkFlow(name)
-    complainAboutName(name)
+    logNameTaken(name)
     return null
   }
 
@@ -57,7 +57,7 @@ export class WorkFlow {
   private _currentProgress = 0
 
   constructor(readonly identify: string) {
-    if (registry.has(identify)) complainAboutName(identify)
+    if (registry.has(identify)) logNameTaken(identify)
     else registry.set(identify, this)
   }
 
@@ -66,7 +66,7 @@ export class WorkFlow {
     return this._currentProgress
   }
 
-  /** The weights of all tasks make 1 at most. */
+  /** The weights of all tasks add up to 1 at most. */
   addTask(taskName: string, depend: readonly string[] | null = null, reopenWhenFinish: readonly string[] | null = null, weight = 0): void {
     this.tasks.set(taskName, {
       taskName,
@@ -96,7 +96,7 @@ export class WorkFlow {
     for (const task of first) task.state = Step.STEP_RUNNING
     for (const task of first) this.run(task)
     const weight = [...this.weights.values()].reduce((sum, one) => sum + one, 0)
-    // Decimal fractions that make 1 on paper can come out a trace above it.
+    // Decimal fractions whose sum is 1 can add up to slightly more in floating point.
     if (weight > 1 + 1e-9) throw new Error('任务进度总值超过1,请重新调整.')
   }
 
@@ -121,7 +121,7 @@ export class WorkFlow {
     task.endTime = wallNow()
     this.updateProgress(taskName, 1)
     this.reopenAfter(task)
-    if (this.allFinished()) this.complete()
+    if (this.startReadyTasks()) this.complete()
   }
 
   isFinish(taskName: string): boolean {
@@ -171,15 +171,15 @@ export class WorkFlow {
     if (names.length === 1) Log.e('WorkFlow', `${taskName}的reopenWhenFinish有问题,不能单独重置自己!`)
   }
 
-  /** Starts whatever can start by now. */
-  private allFinished(): boolean {
-    let all = true
+  /** Starts the tasks that can run now. true: there was nothing left to do. */
+  private startReadyTasks(): boolean {
+    let isDone = true
     for (const task of [...this.tasks.values()]) {
       if (task.state === Step.STEP_COMPLETED) continue
-      all = false
+      isDone = false
       if (task.state === Step.STEP_LISTENING && this.canRun(task)) this.run(task)
     }
-    return all
+    return isDone
   }
 
   private complete(): void {
@@ -190,6 +190,6 @@ export class WorkFlow {
   }
 }
 
-function complainAboutName(name: string): void {
+function logNameTaken(name: string): void {
   Log.e('WorkFlow', `已经存在名为${name}的工作流,请另取它名或通过WorkFlow.removeWorkFlow()先行移除.`)
 }

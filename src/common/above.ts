@@ -1,5 +1,5 @@
 /**
- * Managers that lower floors call too, by their class names. Each enters itself at the end of its file:
+ * Managers that floors below them call too, by their class names. Each puts itself here at the end of its file:
  *
  *     declare module '#common/above' {
  *       interface Above {

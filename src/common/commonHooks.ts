@@ -1,6 +1,6 @@
 import { alwaysFilled } from '#common/registrations'
 
-/** What this floor needs of those above it. Their owners put it here when they load. */
+/** Functions of higher floors that this one calls. Their owners put them here when their files load. */
 export const commonHooks = alwaysFilled('commonHooks', {
   /** Scale of the shadow map while anti-aliasing is on; undefined while it is off. */
   fineShadowMapScale: (): number | undefined => undefined,

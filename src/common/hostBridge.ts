@@ -1,6 +1,6 @@
 import { globals } from '#platform/util/globals'
 
-/** What the floors below `OpenTarnApi` ask of it. */
+/** What floors below `OpenTarnApi` call of it. */
 export interface HostBridge {
   /** `totalMem` in bytes; none when the host doesn't tell. */
   getMemoryInfo(): { totalMem: number } | null | undefined
@@ -10,7 +10,7 @@ export interface HostBridge {
   cancelAllPings(): void
 }
 
-/** The bridge publishes itself when it loads, because the host calls it by name too. */
+/** Found by its global name, which it has because the host calls it too. */
 export function hostBridge(): HostBridge | undefined {
   return globals.lookup<HostBridge>('OpenTarnApi')
 }

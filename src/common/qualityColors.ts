@@ -15,8 +15,8 @@ const LIGHT_COLORS: Readonly<Record<number, string>> = {
   [ItemQuality.Orange]: ItemQualityColor.colorOrange,
 }
 
-/** How the loud colours of names are drawn: those that cells of the same quality have. */
-export const drawnQualities: Readonly<Record<string, string>> = {
+/** The colours of names are too bright on our screens. These, which the cells of items have too, are drawn in place of them. */
+export const softerQualityColors: Readonly<Record<string, string>> = {
   [TypeDefine.QUALITY_GREEN]: '#6DBB6A',
   [TypeDefine.QUALITY_BLUE]: '#4E9DE6',
   [TypeDefine.QUALITY_PURPLE]: '#A97BEA',

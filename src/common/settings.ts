@@ -2,15 +2,15 @@ const env: Record<string, string | undefined> = import.meta.env ?? {}
 
 const PARTNER_EXT = JSON.stringify({ uid: 'tester', name: 'tester', token: '0'.repeat(32), qlpid: '0', qlgid: '0'.repeat(16) })
 
-function account<T>(json: string | undefined, sample: T): T {
-  return json ? JSON.parse(json) : sample
+function parseAccount<T>(json: string | undefined, fallback: T): T {
+  return json ? JSON.parse(json) : fallback
 }
 
-/** What belongs to one installation of the game and not to the program. A build sets its own through variables of the environment. */
+/** What differs between installations of the game. A build sets its own values by environment variables. */
 export const settings = {
-  /** Only such a build has the testers' entrance, and offers its insides to the browser's console. */
+  /** Only such a build has the testers' entrance, and gives the browser's console access to the client. */
   isTestBuild: env.VITE_TEST_BUILD === '1',
-  /** The servers' front door. */
+  /** The server that a login asks first. It names the one to play on. */
   gateHost: env.VITE_GATE_HOST || 'localhost',
   gatePort: 2001,
   partnerGatePort: 2002,
@@ -40,15 +40,15 @@ export const settings = {
   /** Package names of the Android editions of the partner and for review. */
   partnerPackage: env.VITE_PARTNER_PACKAGE || 'com.example.wispwold.partner',
   reviewPackage: env.VITE_REVIEW_PACKAGE || 'com.example.wispwold.review',
-  /** What the partner's reports call the game's one server. */
+  /** The name of the game's only server in the partner's reports. */
   partnerServerName: env.VITE_PARTNER_SERVER_NAME || '灯火小镇',
   /** Shown to players whose purchase could not be delivered. */
   customerService: env.VITE_CUSTOMER_SERVICE || '00000000',
   /** For developers who run a phone's channel in a browser: who logs in there, and who is told of payments. */
   testAccounts: {
-    partner: account(env.VITE_TEST_ACCOUNT_PARTNER, { uid: 'tester', name: 'tester', ext: PARTNER_EXT }),
-    gameBox: account(env.VITE_TEST_ACCOUNT_GAME_BOX, { uid: '1001', name: '1001', state: '1001|0|0|0|0|0|0|0' }),
-    ios: account(env.VITE_TEST_ACCOUNT_IOS, { uid: '1002', name: '1002', state: '1002|0|0|0|0|0|0|0' }),
+    partner: parseAccount(env.VITE_TEST_ACCOUNT_PARTNER, { uid: 'tester', name: 'tester', ext: PARTNER_EXT }),
+    gameBox: parseAccount(env.VITE_TEST_ACCOUNT_GAME_BOX, { uid: '1001', name: '1001', state: '1001|0|0|0|0|0|0|0' }),
+    ios: parseAccount(env.VITE_TEST_ACCOUNT_IOS, { uid: '1002', name: '1002', state: '1002|0|0|0|0|0|0|0' }),
   },
   payTest: { address: env.VITE_PAY_TEST || 'http://pay.wispwold.example.com', key: env.VITE_PAY_TEST_KEY || '' },
 }

@@ -2,7 +2,7 @@ import { GlobalValue } from '#common/GlobalValue'
 
 type UserID = string | number | null | undefined
 
-/** Ids come as numbers and as texts. */
+/** Compares ids that may be numbers or texts. */
 export function isSameUser(a: UserID, b: UserID): boolean {
   return a !== undefined && a !== null && String(a) === String(b)
 }

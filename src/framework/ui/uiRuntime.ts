@@ -1,7 +1,7 @@
 import { DebugValue } from '#common/DebugValue'
 import { MainNotes } from '#common/define/MainNotes'
 import { Log } from '#common/Log'
-import { drawnQualities } from '#common/qualityColors'
+import { softerQualityColors } from '#common/qualityColors'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MaskCache } from '#framework/ui/MaskCache'
@@ -18,7 +18,7 @@ const writers = {
 
 /** Joins the game to its UI layer. `pkgsOfBundle` is told which packages a bundle has brought. */
 export function joinUiRuntime(pkgsOfBundle: Map<string, string[]>): void {
-  for (const [named, shown] of Object.entries(drawnQualities)) showColorAs(named, shown)
+  for (const [named, shown] of Object.entries(softerQualityColors)) showColorAs(named, shown)
   Object.assign(fuiHooks, {
     log(level, tag, ...parts) {
       writers[level](tag, ...parts)

@@ -1,4 +1,4 @@
-import { drawnQualities } from '#common/qualityColors'
+import { softerQualityColors } from '#common/qualityColors'
 import { showColorAs } from '#platform/ui/color'
 import type { FuiList } from '#platform/ui/FuiList'
 import { escapeMarkup } from '#platform/ui/text/markup'
@@ -13,7 +13,7 @@ const IN_VIEW = 3
 const LOUD = ['#00fe18', '#3bf2fe', '#e764fc', '#fefc2c']
 const COLORS: Record<number, string | undefined> = Object.fromEntries(LOUD.map((color, i) => [7 + i, color]))
 // Shown in the colours of the four better qualities
-for (const [i, shown] of Object.values(drawnQualities).entries()) showColorAs(LOUD[i], shown)
+for (const [i, shown] of Object.values(softerQualityColors).entries()) showColorAs(LOUD[i], shown)
 
 export function streakLine({ userName, cnt }: Streak): string {
   return `${escapeMarkup(userName)} 在套娃里幸运地开了[color=${COLORS[cnt] ?? '#ffffff'}]${cnt}次[/color]`

@@ -1,5 +1,6 @@
 import { AlertBtnType } from '#common/define/Enums'
-import { DESKTOP_NETWORK, GlobalValue } from '#common/GlobalValue'
+import { GlobalValue } from '#common/GlobalValue'
+import { DESKTOP_NETWORK } from '#common/networkNumber'
 import { NetworkType } from '#platform/engine/App'
 import { askSure } from '#session/askSure'
 
