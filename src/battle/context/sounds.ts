@@ -37,13 +37,13 @@ export function playSound(id: SoundId, options: SoundOptions = {}): AudioItem | 
   const row = MusicConfig.inst.getTypeData(id, false)
   if (host && row?.isDynamic && row.loopNum <= 0 && row.soundRange > 0) {
     // Each host has an item of its own, with the volume of its distance.
-    const item = SoundMgr.instance.playEffect(id, onComplete, false, false, onLoaded, true)
+    const item = SoundMgr.instance.playEffect(id, { completion: onComplete, cache: false, loaded: onLoaded, loadOnly: true })
     if (item) CombatApi.creator.addDynamicSound(host, row.soundRange, item)
     return item ?? null
   }
   const viewer = CombatApi.viewEntity
   if (viewer && !options.ignoreDistance && !hears(viewer, options)) return null
-  return SoundMgr.instance.playEffect(id, onComplete, false, reuse, onLoaded) ?? null
+  return SoundMgr.instance.playEffect(id, { completion: onComplete, cache: reuse, loaded: onLoaded }) ?? null
 }
 
 /** Whether the viewer would hear a sound from that place. An entity is heard as far as the viewer senses danger, and only while it is shown. */

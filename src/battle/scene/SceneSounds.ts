@@ -47,8 +47,10 @@ export class SceneSounds {
     const pieces = row?.sceneSoundList
     if (!pieces?.length) return
     const [shortest, longest] = row?.soundRandomTime ?? [0, 0]
-    this.piece = SoundMgr.instance.playMusic(pieces[Math.floor(Math.random() * pieces.length)], null, false, (clip) => {
-      this.nextPlayTime = now() + 1000 * (clip.duration + shortest + Math.random() * (longest - shortest))
+    this.piece = SoundMgr.instance.playMusic(pieces[Math.floor(Math.random() * pieces.length)], {
+      loaded: (clip) => {
+        this.nextPlayTime = now() + 1000 * (clip.duration + shortest + Math.random() * (longest - shortest))
+      },
     })
     this.piece?.setVolume(map.bgVolume)
   }

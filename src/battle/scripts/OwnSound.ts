@@ -38,7 +38,7 @@ export class OwnSound {
   play(id: SoundId = this.id): void {
     if (!id || this.isUnknown || this.isPlaying) return
     this.stop()
-    this.item = SoundMgr.instance.playEffect(id, null, false, false) ?? null
+    this.item = SoundMgr.instance.playEffect(id, { cache: false }) ?? null
     this.isUnknown = !this.item
     this.hasPlayed = true
   }

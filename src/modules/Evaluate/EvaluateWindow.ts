@@ -30,7 +30,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { CountUp } from '#widgets/features/results/CountUp'
-import { exitBattle, logLeaving } from '#widgets/features/results/deeds'
+import { exitBattle, logLeaving } from '#widgets/features/results/resultActions'
 import { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
 import { showRolePicture } from '#widgets/features/results/looks'
@@ -148,7 +148,7 @@ export class EvaluateWindow extends ResultWindow {
       sound.uncacheAll()
       sound.playMusic(CommConfig.inst.lobbyMusic)
     }
-    sound.playEffect(resultSoundOf(record, user), new CallBackVo(backToLobbyMusic))
+    sound.playEffect(resultSoundOf(record, user), { completion: new CallBackVo(backToLobbyMusic) })
   }
 
   private showExp(exp: RoleExp): void {

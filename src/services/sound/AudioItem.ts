@@ -17,29 +17,45 @@ import { earVolumes } from '#services/sound/positional'
 export type Completion = CallBackVo | null | undefined
 export type Loaded = ((clip: AudioClip) => void) | null | undefined
 
-interface Place {
+/** A row of the music table, or as much of it as playing needs. */
+export interface SoundSource {
+  /** The clip's path in the bundle "music". */
+  url: string
+  /** Above 0: plays once; else it loops. */
+  loopNum: number
+}
+
+export interface PlayOptions {
+  /** Called when the sound has been played to its end. */
+  completion?: Completion
+  /** Whether the end is measured by the clip's length, so that `completion` is called even if the sound is stopped before. */
+  byTimer?: boolean
+  /** false: an item of its own, for callers who stop it or change its volume. By default all who play the same clip share one. */
+  cache?: boolean
+  loaded?: Loaded
+  loadOnly?: boolean
+}
+
+interface Position {
   x: number
   y: number
 }
 
-const NONE = -1
-/** A loop count: each pass begins before the last one has ended. */
+const NO_INSTANCE = -1
+/** The loop count of a sound whose next pass begins before the last one has ended. */
 const SEAMLESS = -2
-/** ms */
-const OVERLAP = 300
-const REPLAY_PAUSE = 20
-/** ms that a phone needs to start a loop; stopped earlier, it would play on. */
-const PHONE_START = 200
+const OVERLAP_MS = 300
+const REPLAY_PAUSE_MS = 20
+/** A phone needs so long to start a loop. If it is stopped earlier, it plays on. */
+const PHONE_LOOP_START_MS = 200
 
 /** A sound: its clip, its playing instances, and its volume. */
 export class AudioItem {
-  /** In the bundle "music". */
   soundUrl = ''
-  /** Above 0: plays once; else it loops. */
   loopNum = 0
   audioClip: AudioClip | null = null
   /** Id of the instance that was started last. */
-  audioID = NONE
+  audioID = NO_INSTANCE
   loadComplete = false
   isPlayComplete = false
   disposed = false
@@ -50,13 +66,13 @@ export class AudioItem {
   private completion: Completion
   private completesByTimer = false
   private stopped = false
-  /** The smallest counts: "Global" or "GlobalBg" from the player's settings, "Self" from whoever plays it. */
+  /** The smallest of its values counts: "Global" or "GlobalBg" is the player's setting, "Self" the volume that the caller gave this sound. */
   private readonly _volume = new MulNumber(1, true)
   private fade: Tween<AudioItem> | null = null
   /** Every instance that may still play. */
   private started: number[] = []
-  private overlapID = NONE
-  private effectStart = 0
+  private overlapID = NO_INSTANCE
+  private effectStartedAt = 0
   private pass = 0
   private phoneTimer: TimerId = 0
   private completionTimer: TimerId = 0
@@ -65,32 +81,23 @@ export class AudioItem {
 
   // --- loading
 
-  /** Plays when the clip is there, unless it is only to be loaded or has been stopped by then. */
-  loadSounds(
-    url: string,
-    loopNum: number,
-    volume: number,
-    kind = Sound.EFFECT,
-    completion?: Completion,
-    byTimer = false,
-    loaded?: Loaded,
-    loadOnly = false,
-  ): void {
+  /** Plays as soon as the clip is loaded, unless the item has been stopped by then. */
+  loadSounds({ url, loopNum }: SoundSource, volume: number, kind: Sound, options: PlayOptions = {}): void {
     this.soundUrl = url
     this.loopNum = loopNum
     this.kind = kind
     this.loadComplete = false
-    this.stopped = loadOnly
-    // The player may change it while the clip is on its way.
+    this.stopped = options.loadOnly ?? false
+    // The player may change it while the clip is loading.
     this._volume.setFlagValue(settingOf(kind), volume)
     LoadMgr.getInstance().loadRes('music', url, AudioClip, (clip) => {
       this.audioClip = clip
-      this.soundLoadComplete(this._volume.getValue(settingOf(kind))?.value ?? volume, kind, completion, byTimer)
-      loaded?.(clip)
+      this.soundLoadComplete(this._volume.getValue(settingOf(kind))?.value ?? volume, kind, options)
+      options.loaded?.(clip)
     })
   }
 
-  soundLoadComplete(volume: number, kind: Sound, completion?: Completion, byTimer = false): void {
+  soundLoadComplete(volume: number, kind: Sound, { completion, byTimer = false }: PlayOptions = {}): void {
     if (kind !== this.kind) this._volume.unflag(settingOf(this.kind))
     this.kind = kind
     this._volume.setFlagValue(settingOf(kind), volume)
@@ -115,7 +122,7 @@ export class AudioItem {
     this.stopped = false
     if (this.kind === Sound.MUSIC) {
       audio.setMusicVolume(this._volume.value)
-      this.audioID = this.note(audio.playMusic(clip, this.loops))
+      this.audioID = this.addStarted(audio.playMusic(clip, this.loops))
     } else if (this.kind === Sound.AUDIO) this.audioID = this.start(clip, this.loops)
     else this.playEffect(clip)
     this.setSoundCompleteCb(this.completion, this.completesByTimer)
@@ -128,13 +135,13 @@ export class AudioItem {
   }
 
   private playEffect(clip: AudioClip): void {
-    this.effectStart = now()
+    this.effectStartedAt = now()
     if (this.loopNum === SEAMLESS) {
       this.playPass(clip)
       return
     }
     this.audioID = this.start(clip, this.loops)
-    if (this.loops && app.isNative) this.phoneTimer = timers.once(() => this.stopInstances(this.audioID), PHONE_START)
+    if (this.loops && app.isNative) this.phoneTimer = timers.once(() => this.stopInstances(this.audioID), PHONE_LOOP_START_MS)
   }
 
   private playPass(clip: AudioClip): void {
@@ -143,14 +150,14 @@ export class AudioItem {
     if (this.getState() === 'playing') this.overlapID = this.start(clip, false)
     else this.audioID = this.start(clip, false)
     const length = Math.ceil(clip.duration * 1000)
-    this.seamTimer = timers.once(() => this.playPass(clip), length > OVERLAP ? length - OVERLAP : length)
+    this.seamTimer = timers.once(() => this.playPass(clip), length > OVERLAP_MS ? length - OVERLAP_MS : length)
   }
 
   private start(clip: AudioClip, loop: boolean): number {
-    return this.note(audio.play(clip, loop, this._volume.value))
+    return this.addStarted(audio.play(clip, loop, this._volume.value))
   }
 
-  private note(id: number): number {
+  private addStarted(id: number): number {
     this.started = [...this.started.filter((earlier) => audio.getState(earlier) !== 'error'), id]
     return id
   }
@@ -161,9 +168,9 @@ export class AudioItem {
 
   // --- the end of an instance
 
-  /** Never for a loop. By timer it comes also when the instance is stopped before its end. */
+  /** A loop never completes. `byTimer`: see `PlayOptions`. */
   setSoundCompleteCb(completion: Completion, byTimer = false): void {
-    if (this.audioID === NONE || audio.isLoop(this.audioID)) return
+    if (this.audioID === NO_INSTANCE || audio.isLoop(this.audioID)) return
     const complete = () => {
       if (this.disposed) return
       this.isPlayComplete = true
@@ -181,7 +188,7 @@ export class AudioItem {
     }
     audio.setFinishCallback(this.audioID, () => {
       if (++this.pass >= this.loopNum) completion?.apply()
-      else this.replayTimer = timers.once(replay, REPLAY_PAUSE)
+      else this.replayTimer = timers.once(replay, REPLAY_PAUSE_MS)
     })
   }
 
@@ -221,7 +228,7 @@ export class AudioItem {
     this.fade = new Tween<AudioItem>(this).to(seconds, { volume }).start()
   }
 
-  set3DVolume(listener: Place, source: Place, id = this.audioID, volume = this._volume.value): void {
+  set3DVolume(listener: Position, source: Position, id = this.audioID, volume = this._volume.value): void {
     // Older apps have no stereo position.
     if (Config.isAndroid && MathUtil.compareVersion(OpenTarnApi.getApkVersion(), '1.2') === 0) return
     audio.setChannelVolumes(id, ...earVolumes(source.x - listener.x, source.y - listener.y, volume, audio.getVolume(id)))
@@ -257,13 +264,13 @@ export class AudioItem {
     return this.stopped
   }
 
-  /** Marks it only: a load that ends won't play. */
+  /** Only marks the item as stopped, so that it doesn't play when its clip has been loaded. */
   stopFlag(): void {
     this.stopped = true
   }
 
   clearAudioId(): void {
-    this.audioID = NONE
+    this.audioID = NO_INSTANCE
   }
 
   pauseEffect(id = this.audioID): void {
@@ -298,20 +305,20 @@ export class AudioItem {
     this.stopAllEffect()
   }
 
-  private stop(silence: () => void): void {
+  private stop(stopInstances: () => void): void {
     this.stopped = true
     timers.clear(this.replayTimer)
     timers.clear(this.seamTimer)
-    if (!(this.loops && app.isNative && now() - this.effectStart <= PHONE_START)) {
-      silence()
+    if (!(this.loops && app.isNative && now() - this.effectStartedAt <= PHONE_LOOP_START_MS)) {
+      stopInstances()
       return
     }
     // On phones only one instance of a loop should be left, so stopping all but that one also does the work of the cleared timer.
     timers.clear(this.phoneTimer)
-    this.phoneTimer = timers.once(() => this.stopInstances(), PHONE_START)
+    this.phoneTimer = timers.once(() => this.stopInstances(), PHONE_LOOP_START_MS)
   }
 
-  private stopInstances(except = NONE): void {
+  private stopInstances(except = NO_INSTANCE): void {
     for (const id of this.started) if (id !== except) audio.stop(id)
     this.started = this.started.filter((id) => id === except)
   }

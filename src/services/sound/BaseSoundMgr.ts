@@ -2,7 +2,7 @@ import { CallBackVo } from '#common/CallBackVo'
 import { MusicStute, Sound } from '#common/define/Enums'
 import { audio } from '#platform/engine/audio'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import type { Completion, Loaded } from '#services/sound/AudioItem'
+import type { PlayOptions, SoundSource } from '#services/sound/AudioItem'
 import { AudioItem } from '#services/sound/AudioItem'
 import { SoundSetting } from '#services/sound/SoundSetting'
 import type { MusicTypeData } from '#tables/readers/MusicConfig'
@@ -11,15 +11,15 @@ import { MusicConfig } from '#tables/readers/MusicConfig'
 /** Id of a row of the music table; variants have a suffix. */
 export type SoundId = number | string
 
-/** Plays the rows of the music table, as loud as the player wants them. */
+/** Plays the rows of the music table, and keeps the player's switches and volumes. The client's only instance is `SoundMgr.instance`. */
 export class BaseSoundMgr {
-  /** What a new player has. */
+  /** The volumes of a new player. */
   static readonly EFFECT_VOLUME = 0.5
   static readonly BG_VOLUME = 0.5
 
   private readonly effects = new SoundSetting('soundNow', MusicStute.effectVolume)
   private readonly music = new SoundSetting('soundBg', MusicStute.bgVolume)
-  /** While effects are silenced for a while. */
+  /** Set while effects are silenced without `persist`. */
   private volumeBeforePause: number | null = null
   /** By the path of their clip. */
   private readonly cache = new Map<string, AudioItem>()
@@ -38,60 +38,47 @@ export class BaseSoundMgr {
 
   // --- playing
 
-  /** `cache` false: an item of its own, for those who steer it. */
-  playEffect(id: SoundId, completion?: Completion, byTimer = false, cache = true, loaded?: Loaded, loadOnly = false): AudioItem | undefined {
+  playEffect(id: SoundId, options: PlayOptions = {}): AudioItem | undefined {
     const row = this.getMusicTD(id)
     if (!row) return undefined
-    const item = this.playSound(row.url, row.loopNum, this.effects.audible, Sound.EFFECT, completion, byTimer, cache, loaded, loadOnly)
+    const item = this.playSound(row, this.effects.audible, Sound.EFFECT, options)
     for (const old of this.played) if (old.disposed || (old.isPlayComplete && old.loopNum > 0)) this.played.delete(old)
     item.isSettlementRemainPlay = row.isSettlementRemainPlay
     this.played.add(item)
     return item
   }
 
-  /**
-   * Plays the sounds one after another; each is removed from the list in its turn, and `completion` is called after the last. An unknown id ends
-   * this.
-   */
-  playMulEffect(ids: SoundId[], completion?: Completion, byTimer = false, cache = true, loaded?: Loaded): AudioItem | undefined {
+  /** Plays the sounds one after another, taking each from the list, and completes with the last. An unknown id ends the row without completion. */
+  playMulEffect(ids: SoundId[], options: PlayOptions = {}): AudioItem | undefined {
     const id = ids.shift()
     if (id === undefined) return undefined
-    const next = ids.length > 0 ? new CallBackVo(() => this.playMulEffect(ids, completion, byTimer, cache, loaded)) : completion
-    return this.playEffect(id, next, byTimer, cache, loaded)
+    const completion = ids.length > 0 ? new CallBackVo(() => this.playMulEffect(ids, options)) : options.completion
+    return this.playEffect(id, { ...options, completion })
   }
 
   /** Plays from the beginning, in place of the current music. */
-  playMusic(id: SoundId, completion?: Completion, byTimer = false, loaded?: Loaded): AudioItem | undefined {
+  playMusic(id: SoundId, options: PlayOptions = {}): AudioItem | undefined {
     const row = this.getMusicTD(id)
     if (!row) return undefined
     // The last track may still be loading, and must not come in after this one.
     this.bgItem?.stopFlag()
-    this.bgItem = this.playSound(row.url, row.loopNum, this.music.audible, Sound.MUSIC, completion, byTimer, true, loaded)
+    this.bgItem = this.playSound(row, this.music.audible, Sound.MUSIC, options)
     return this.bgItem
   }
 
   /** An item from the cache always plays, and `loaded` is called at once, because callers need the clip's length each time. */
-  playSound(
-    url: string,
-    loopNum: number,
-    volume = 0.3,
-    kind = Sound.EFFECT,
-    completion?: Completion,
-    byTimer = false,
-    cache = true,
-    loaded?: Loaded,
-    loadOnly = false,
-  ): AudioItem {
-    const known = this.getItem(url)
+  playSound(sound: SoundSource, volume: number, kind: Sound, options: PlayOptions = {}): AudioItem {
+    const { cache = true } = options
+    const known = this.getItem(sound.url)
     if (known?.audioClip && cache) {
       known.playAgain()
-      known.soundLoadComplete(volume, kind, completion, byTimer)
-      loaded?.(known.audioClip)
+      known.soundLoadComplete(volume, kind, options)
+      options.loaded?.(known.audioClip)
       return known
     }
     const item = new AudioItem()
-    if (cache) this.cache.set(url, item)
-    item.loadSounds(url, loopNum, volume, kind, completion, byTimer, loaded, loadOnly)
+    if (cache) this.cache.set(sound.url, item)
+    item.loadSounds(sound, volume, kind, options)
     return item
   }
 
@@ -176,7 +163,7 @@ export class BaseSoundMgr {
     this.music.choose(volume, save)
   }
 
-  // --- pauses: with `persist` the player's switch turns, without it they are for a while
+  // --- pausing: with `persist` the player's switch is turned and stored, without it only the playing sounds change
 
   pauseEffectSound(persist = false): void {
     if (persist) this.setEffectSoundStorage(false)
@@ -193,23 +180,23 @@ export class BaseSoundMgr {
 
   pauseBgSound(persist = false): void {
     if (persist) this.setBgSoundStorage(false)
-    this.pauseMusic()
+    this.pauseTrack()
   }
 
   resumeBgSound(persist = false): void {
     if (persist) this.setBgSoundStorage(true)
     if (!this.music.on) return
-    this.resumeMusic()
+    this.resumeTrack()
     this.setMusicVolume(this.music.volume)
   }
 
-  pauseMusic(): void {
+  private pauseTrack(): void {
     this.bgItem?.stopFlag()
     audio.pauseMusic()
   }
 
   /** A track that has been unloaded begins anew. */
-  resumeMusic(): void {
+  private resumeTrack(): void {
     const item = this.bgItem
     item?.playAgain()
     if (item?.audioID === -1) item.play()
@@ -244,7 +231,7 @@ export class BaseSoundMgr {
     for (const item of this.played) if (!item.isSettlementRemainPlay) item.stopAllEffect()
   }
 
-  /** Loops that start their own passes, and effects that are still loading, too. */
+  /** Also seamless loops, which would start their next pass, and effects that are still loading. */
   stopAllEffects(): void {
     for (const item of this.played) item.stopFlag()
     audio.stopAllEffects()

@@ -5,7 +5,7 @@ import type { AudioItem } from '#services/sound/AudioItem'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
-/** A role that is shown says one of its skin's lines, never the same one twice in a row. */
+/** A role that is shown says one of its skin's lines, never the same line twice in a row. */
 export class SkinSoundMgr {
   private static _inst: SkinSoundMgr | undefined
 
@@ -46,7 +46,7 @@ export class SkinSoundMgr {
     const line = lines[pick] === this.lastSoundDialogue ? lines[(pick + 1) % lines.length] : lines[pick]
     this.lastSoundDialogue = line
     // An item of its own, so that stopping it doesn't stop the same clip elsewhere.
-    this.speaking = SoundMgr.instance.playEffect(line, null, false, false)
+    this.speaking = SoundMgr.instance.playEffect(line, { cache: false })
   }
 }
 

@@ -102,11 +102,11 @@ it('lets neither an older track nor an older volume come in with a slow load', a
 
 it('gives up an item that is asked for again while it loads, and overlaps a loaded one', async () => {
   const done = vi.fn()
-  const first = sounds.playEffect(Item_Got, new CallBackVo(done))
+  const first = sounds.playEffect(Item_Got, { completion: new CallBackVo(done) })
   const second = await loaded(sounds.playEffect(Item_Got))
   const ready = vi.fn()
   pass(100)
-  expect(sounds.playEffect(Item_Got, null, false, true, ready, true)).toBe(second)
+  expect(sounds.playEffect(Item_Got, { loaded: ready, loadOnly: true })).toBe(second)
   expect(ready.mock.calls).toEqual([[second.audioClip]])
   expect([first?.disposed, heard()]).toEqual([true, ['reward 0.7', 'reward 0.7']])
   pass(2000)
@@ -115,9 +115,9 @@ it('gives up an item that is asked for again while it loads, and overlaps a load
 
 it.each([false, true])('plays a chain to its end, by timer: %s; an unknown id breaks it', async (byTimer) => {
   const done = vi.fn()
-  sounds.playMulEffect([buttonSound, ShiQuDaoJu, buttonSound], new CallBackVo(done), byTimer)
+  sounds.playMulEffect([buttonSound, ShiQuDaoJu, buttonSound], { completion: new CallBackVo(done), byTimer })
   await client.tester.until(() => done.mock.calls.length > 0)
-  sounds.playMulEffect([buttonSound, 999_999, ShiQuDaoJu], new CallBackVo(done), byTimer)
+  sounds.playMulEffect([buttonSound, 999_999, ShiQuDaoJu], { completion: new CallBackVo(done), byTimer })
   pass(3000)
   expect([client.ports.audio.log.map(({ clip }) => clip), done.mock.calls.length]).toEqual([['click', 'pickUp', 'click', 'click'], 1])
 })
@@ -159,7 +159,7 @@ it('waits with stopping a loop that a phone has only just started, and keeps one
 
 it('repeats a counted sound', async () => {
   const done = vi.fn()
-  const item = await loaded(sounds.playEffect(buttonSound, null, false, false))
+  const item = await loaded(sounds.playEffect(buttonSound, { cache: false }))
   item.loopNum = 3
   item.setSoundCompleteCountCb(new CallBackVo(done))
   pass(1000)

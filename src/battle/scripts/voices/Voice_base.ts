@@ -141,7 +141,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     const line: Line = { item: CombatApi.scope.own(new AudioItem()), speakers: speakersOf(row), callback }
     this.m_pSoundList = [...this.m_pSoundList, line]
     playAIVoice(line.speakers, SPEAKING)
-    line.item.loadSounds(row.url, row.loopNum, VOLUME, Sound.AUDIO, new CallBackVo(() => this.endLine(line, true)))
+    line.item.loadSounds(row, VOLUME, Sound.AUDIO, { completion: new CallBackVo(() => this.endLine(line, true)) })
   }
 
   private endLine(line: Line, goesOn: boolean): void {

@@ -38,9 +38,9 @@ beforeEach(() => {
   seatOfLines = othersOf(battle)[0].attributeComp.index
   vi.spyOn(AgoraReMgr.instance, 'getMyVoiceData').mockImplementation(() => ({ radioStatus }) as never)
   vi.spyOn(MusicConfig.inst, 'getTypeData').mockImplementation((id) => ({ url: `line ${id}`, loopNum: 1, misc: { roleIndex: seatOfLines } }) as never)
-  vi.spyOn(AudioItem.prototype, 'loadSounds').mockImplementation((url, _loops, _volume, _kind, completion) => {
+  vi.spyOn(AudioItem.prototype, 'loadSounds').mockImplementation(({ url }, _volume, _kind, options) => {
     said.push(url)
-    endOfLine = completion
+    endOfLine = options?.completion
   })
   vi.spyOn(CombatApi.link.talk, 'showLine').mockImplementation(({ userID, desc }) => {
     said.push(`${othersOf(battle).findIndex((hero) => hero.ownerBattleUserId === userID)}: ${desc}`)

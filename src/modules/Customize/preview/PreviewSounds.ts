@@ -14,7 +14,7 @@ export class PreviewSounds {
       held.playAgain()
       held.play()
     }
-    const item = held ?? SoundMgr.instance.playEffect(id, undefined, false, false)
+    const item = held ?? SoundMgr.instance.playEffect(id, { cache: false })
     if (item) this.items.set(id, item)
   }
 

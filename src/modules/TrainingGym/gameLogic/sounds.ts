@@ -3,7 +3,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 
 /** An item of its own, so that it can be stopped without touching others of the same sound. */
 export function playSound(id: number | undefined): AudioItem | undefined {
-  return id ? SoundMgr.instance.playEffect(id, null, false, false) : undefined
+  return id ? SoundMgr.instance.playEffect(id, { cache: false }) : undefined
 }
 
 /** Plays the kept item again, or makes it. */
