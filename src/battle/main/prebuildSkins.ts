@@ -32,5 +32,5 @@ export function PreParserDB(scope: BattleScope, list: (PreAnalysisEntry | null)[
 /** Returned to the pool at once, where the first entity that needs it finds it. */
 function build({ bundle, path, armatureName, classTypeName }: PreAnalysisEntry): void {
   const skinClass = SKIN_CLASSES[classTypeName]
-  if (skinClass) DBParser.instance.getDbSkin(bundle, path, armatureName, skinClass, true)?.free()
+  if (skinClass) DBParser.instance.getDbSkin(bundle, path, { armature: armatureName, skinClass, useInBattle: true })?.free()
 }

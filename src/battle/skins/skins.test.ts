@@ -27,7 +27,7 @@ afterEach(() => {
 
 /** A skin whose skeleton hasn't arrived yet. */
 function borrow<Skin extends AniDbSkin>(type: SkinClass<Skin>, path: string, bundle = 'effect'): Skin {
-  const skin = holder().addChild(DBParser.instance.getDbSkin(bundle, path, 'Armature', type, true) as Skin)
+  const skin = holder().addChild(DBParser.instance.getDbSkin(bundle, path, { skinClass: type, useInBattle: true }) as Skin)
   skin.show()
   return skin
 }

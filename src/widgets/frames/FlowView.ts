@@ -21,7 +21,7 @@ export class FlowView extends FuiComponent {
     this.clearFlow()
     const row = flowId ? FlowViewConfig.inst.getTypeData(flowId) : null
     if (!row?.path) return
-    const skin = DBParser.instance.getDbSkin(BundleDefine.FRAME_UI, row.path, 'Armature')!
+    const skin = DBParser.instance.getDbSkin(BundleDefine.FRAME_UI, row.path)!
     skin.show()
     skin.play('newAnimation')
     this.skin = this.addChild(skin)

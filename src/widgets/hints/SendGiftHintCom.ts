@@ -7,7 +7,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
-import { ANIMATION, ARMATURE, coverScreen, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
+import { ANIMATION, coverScreen, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -47,7 +47,7 @@ export class SendGiftHintCom extends MyFuiComponent {
       above.SoundMgr?.instance.stopMulEffect(GiftConfig.inst.musicIdList)
       playSound(musicID)
     }
-    this.effect = DBParser.instance.getDbSkin('giftFx', fxRes, ARMATURE)
+    this.effect = DBParser.instance.getDbSkin('giftFx', fxRes)
     if (!this.effect) return
     this.comGiftImg.addChild(this.effect)
     this.effect.setPosition(this.comGiftImg.width / 2, this.comGiftImg.height / 2)

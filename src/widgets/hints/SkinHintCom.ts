@@ -15,7 +15,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
 import { hintHooks } from '#widgets/hints/hintHooks'
-import { ANIMATION, ARMATURE, partOf, playIn, playSound } from '#widgets/hints/hintParts'
+import { ANIMATION, partOf, playIn, playSound } from '#widgets/hints/hintParts'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
@@ -74,7 +74,7 @@ export class SkinHintCom extends CardHintCom {
 
   private showFigure(): void {
     this.figure?.free()
-    this.figure = DBParser.instance.getDbSkin('db', `skin${this.skin.id}`, ARMATURE)
+    this.figure = DBParser.instance.getDbSkin('db', `skin${this.skin.id}`)
     if (!this.figure) return
     this.figure.show()
     this.figure.play(ANIMATION)

@@ -6,8 +6,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** The name of the armature in every skeleton that a hint shows. */
-export const ARMATURE = 'Armature'
+/** The name of the animation in every skeleton that a hint shows. */
 export const ANIMATION = 'newAnimation'
 
 export interface ExpGain {

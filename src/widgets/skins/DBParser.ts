@@ -9,6 +9,14 @@ import { skinHooks } from '#widgets/skins/skinHooks'
 /** By bundle name and path. */
 type Factories = Map<string, DBAssetFactroy>
 
+interface SkinOptions<Skin extends AniDbSkin> {
+  /** The name of the armature in the skeleton, by default "Armature". */
+  armature?: string
+  skinClass?: SkinClass<Skin> | null
+  /** Whether the skeleton goes with the battle, in place of the lobby. */
+  useInBattle?: boolean
+}
+
 /** Lends out every skin of the client. Skeletons of the lobby go when many are idle, those of a battle when it ends. */
 export class DBParser {
   private static _instance: DBParser | null = null
@@ -25,15 +33,13 @@ export class DBParser {
 
   // --- lending
 
-  /** Give it back with `free` or `dispose`. null without the name of an armature. */
+  /** Give it back with `free` or `dispose`. null if `armature` is empty. */
   getDbSkin<Skin extends AniDbSkin = AniDbSkin>(
     bundleName: string,
     path: string,
-    armatureName: string,
-    skinClass?: SkinClass<Skin> | null,
-    useInBattle = false,
+    { armature = 'Armature', skinClass, useInBattle = false }: SkinOptions<Skin> = {},
   ): Skin | null {
-    return this.getAssetNow(bundleName, path, useInBattle).getNewAsset(armatureName, skinClass)
+    return this.getAssetNow(bundleName, path, useInBattle).getNewAsset(armature, skinClass)
   }
 
   recoverDB(bundleName: string, path: string, skin: AniDbSkin): void {

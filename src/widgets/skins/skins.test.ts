@@ -20,7 +20,7 @@ afterEach(() => {
   for (const inBattle of [false, true]) parser.destoryAllFactory(inBattle)
 })
 
-const borrow = (path = 'skin10101', inBattle = false) => parser.getDbSkin('db', path, 'Armature', null, inBattle)!
+const borrow = (path = 'skin10101', inBattle = false) => parser.getDbSkin('db', path, { useInBattle: inBattle })!
 
 async function shown(backGroundPlay = false): Promise<AniDbSkin> {
   const skin = holder().addChild(borrow())
@@ -40,7 +40,7 @@ describe('the registry', () => {
 
     first.free()
     first.free()
-    expect(parser.getDbSkin('db', 'skin10101', 'Armature', DoorSkin)?.getClassName()).toBe('DoorSkin')
+    expect(parser.getDbSkin('db', 'skin10101', { skinClass: DoorSkin })?.getClassName()).toBe('DoorSkin')
     expect(borrow()).toBe(first)
     expect(borrow()).not.toBe(first)
     second.free()

@@ -120,7 +120,7 @@ class Cast_1018 extends BaseCast<CardParam> {
     const owner = CombatApi.battleProxy.getRoleInfo(hero.ownerBattleUserId)
     const { useCustomize, roleSkinTypeData } = hero.attributeComp
     const suffix = EffectSuffixConfig.inst.getCustomizeSuffix(owner?.useCustomize, useCustomize, roleSkinTypeData, row.bundleName, row.url, true)
-    this.animation = DBParser.instance.getDbSkin(row.bundleName, row.url + suffix, 'Armature', null, true)
+    this.animation = DBParser.instance.getDbSkin(row.bundleName, row.url + suffix, { useInBattle: true })
     if (this.animation) {
       this.animation.show()
       this.animation.play('newAnimation')

@@ -173,7 +173,8 @@ function skinOf(row: EffectTypeData, data: EffectRecord, source: CoreEntity | nu
   }
   if (!row.armature) return new SceneSprite()
   const path = row.url + suffixOf(row, data, source)
-  return DBParser.instance.getDbSkin(row.bundleName, path, row.armature, skinClass ?? SKIN_CLASSES[row.className], true) ?? new SceneSprite()
+  const options = { armature: row.armature, skinClass: skinClass ?? SKIN_CLASSES[row.className], useInBattle: true }
+  return DBParser.instance.getDbSkin(row.bundleName, path, options) ?? new SceneSprite()
 }
 
 /** The variant that a player's customization or skin gives the effect. */

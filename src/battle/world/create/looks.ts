@@ -11,7 +11,7 @@ import { DBParser } from '#widgets/skins/DBParser'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 export function figureOf(skin: RoleSkinTypeData): SceneSprite {
-  const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, 'Armature', RoleAniSkin, true)!
+  const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, { skinClass: RoleAniSkin, useInBattle: true })!
   figure.roleHeight = skin.height
   figure.show()
   figure.setMaterial(skin.shaderName)

@@ -21,7 +21,7 @@ const BOXES: Record<LayerName, string> = { main: 'previewMainBox', front: 'previ
 
 function layerIn(box: FuiComponent): PreviewLayer {
   return new PreviewLayer((bundle, path, armature) => {
-    const skin = DBParser.instance.getDbSkin(bundle, path, armature)
+    const skin = DBParser.instance.getDbSkin(bundle, path, { armature })
     skin?.show()
     return skin && box.addChild(skin)
   })

@@ -12,7 +12,7 @@ abstract class TrainingEnter extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton, 'Armature')
+    this.skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton)
     if (!this.skin) return
     this.skin.show()
     this.skin.play('newAnimation')

@@ -97,7 +97,7 @@ export class RewardPreview {
   }
 
   private play(path: string): void {
-    this.animation = DBParser.instance.getDbSkin(BundleDefine.PASS_CHECK, path, 'Armature')
+    this.animation = DBParser.instance.getDbSkin(BundleDefine.PASS_CHECK, path)
     if (!this.animation) return
     this.animation.show()
     this.animation.play('newAnimation')

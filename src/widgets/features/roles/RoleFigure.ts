@@ -18,7 +18,7 @@ export class RoleFigure {
     const path = typeof skinId === 'number' ? `skin${skinId}` : skinId
     if (this.skin?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return
     this.free()
-    const skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, path, 'Armature')
+    const skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, path)
     if (!skin) return
     skin.show()
     skin.play('newAnimation')

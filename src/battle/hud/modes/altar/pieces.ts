@@ -20,7 +20,7 @@ export function onTouchOutside(popup: FuiObject, touched: () => void): StopListe
 
 /** Shows a figure in the popup's "dbBox" until the figure is freed. */
 export function showFigure(popup: FuiComponent, skeleton: string): AniDbSkin | null {
-  const figure = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, skeleton, 'Armature', null, true)
+  const figure = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, skeleton, { useInBattle: true })
   if (!figure) return null
   popup.getChild<FuiComponent>('dbBox').addChild(figure).show()
   figure.play('idle', 0)

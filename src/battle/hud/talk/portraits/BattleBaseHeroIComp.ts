@@ -214,7 +214,7 @@ export class BattleBaseHeroIComp extends UIButton {
     const effect = sticker && sticker.displayType & ON_PORTRAIT ? EffectConfig.inst.getTypeData(sticker.effectId) : null
     if (!effect) return
     this.removeSticker()
-    const skin = DBParser.instance.getDbSkin(effect.bundleName, effect.url, effect.armature, null, true)
+    const skin = DBParser.instance.getDbSkin(effect.bundleName, effect.url, { armature: effect.armature, useInBattle: true })
     this.stickerDb = skin
     if (!skin) return
     this.getChild<FuiComponent>('stickerLayer').addChild(skin).show()

@@ -38,7 +38,7 @@ export class Curtain {
   }
 
   private make(): AniDbSkin | null {
-    const skin = DBParser.instance.getDbSkin(this.bundle, 'db/bg', 'Armature')
+    const skin = DBParser.instance.getDbSkin(this.bundle, 'db/bg')
     skin?.show()
     skin?.node.on(AniDbSkin.ON_ANI_PLAY_COMPLETE, this.finish, this)
     return skin && this.holder.addChild(skin)

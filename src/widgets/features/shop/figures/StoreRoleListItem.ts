@@ -83,7 +83,7 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
   }
 
   private createDbSkin(bundle: string, path: string, { misc }: ShopTypeData): void {
-    this.preview = DBParser.instance.getDbSkin(bundle, path, 'Armature')
+    this.preview = DBParser.instance.getDbSkin(bundle, path)
     if (!this.preview) return
     const { x = 0, y = 0, scale = 1 } = misc ?? {}
     this.preview.show()
