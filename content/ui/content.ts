@@ -127,8 +127,9 @@ function wordsOf(book: Book): Words {
       const gears = Object.values(child.gears?.text?.pages ?? {})
       words[font === 'Noto Serif SC' ? 'title' : 'body'] += [text, promptText, ...gears].filter(Boolean).join('')
       // Counted for both fonts: only the nested component's own item knows the font of its title.
-      words.title += title ?? ''
-      words.body += title ?? ''
+      const titles = [title, ...Object.values(child.rows ?? {})].filter(Boolean).join('')
+      words.title += titles
+      words.body += titles
       if (child.name === '$windowFrame') words.title += child.data ?? ''
     }
   }
