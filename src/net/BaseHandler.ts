@@ -4,8 +4,8 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply } from '#net/reply'
 
 /**
- * A request handler whose operations answer with promises. A method named "$" and a push name takes that
- * push. `docs/requests.md` shows one.
+ * A request handler whose operations return promises. A method whose name is "$" and the name of a push is called for
+ * that push. `docs/requests.md` shows an example.
  */
 export abstract class BaseHandler {
   m_pClientPomelo: PomeloScoket | undefined
@@ -40,7 +40,7 @@ export abstract class BaseHandler {
   }
 }
 
-/** Own and inherited ones. */
+/** Names of the methods that take pushes, inherited ones included. */
 function pushMethods(handler: object): Set<string> {
   const names = new Set<string>()
   for (let from = handler; from !== Object.prototype; from = Object.getPrototypeOf(from)) {

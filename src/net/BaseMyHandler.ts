@@ -5,7 +5,7 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
 import { readable } from '#net/reply'
 
-/** A request handler that sends on the socket it holds, answers through callbacks and names its pushes itself. */
+/** A request handler whose operations take callbacks, and which registers the listeners of its pushes itself. */
 export abstract class BaseMyHandler {
   m_pClientPomelo: PomeloScoket | undefined
   /** Put before each operation; empty when the handler writes whole routes. */

@@ -6,26 +6,27 @@ import { FrameBudget } from '#net/FrameBudget'
 import type { HandshakeReply, Received } from '#net/PomeloBase'
 import { PomeloBase } from '#net/PomeloBase'
 import { PomeloScoket } from '#net/PomeloScoket'
-import type { ConnectionSinks } from '#net/PomeloScoketEx'
+import type { ConnectionListener } from '#net/PomeloScoketEx'
 import { PomeloScoketEx } from '#net/PomeloScoketEx'
 import { PomeloUdpSocketEx } from '#net/PomeloUdpSocketEx'
 import { app } from '#platform/engine/App'
 import { now, wallNow } from '#platform/engine/time'
 
 type Transport = PomeloScoketEx
-interface Arrived {
+interface ReceivedPackage {
   bytes: Uint8Array
   transport?: Transport
   /** Engine time. */
   receivedAt: number
 }
 
-/** ms of each rendered frame that received packages may take. */
-const FRAME_BUDGET = 50
+/** How long received packages may be handled in each rendered frame. */
+const FRAME_BUDGET_MS = 50
 
 /**
- * The talk with a battle server, over a websocket or over KCP. While a phone changes its network there is a second
- * transport, which takes over when the server says so. Replays feed one that was never connected through `onData`.
+ * The connection to a battle server, over a websocket or over KCP. While a phone changes its network there is a second
+ * transport, which takes over when the server says so. A replay gives its recorded packages to `onData` of a socket that
+ * is never connected.
  */
 export class BattlePomeloScoket extends PomeloBase {
   /** Spreads the work for a burst of packages over several frames. */
@@ -40,9 +41,9 @@ export class BattlePomeloScoket extends PomeloBase {
   private m_pMustPomeloScoket: Transport | null = null
   /** Messages that the second transport has received before the switch. */
   private readonly m_pMustDataList: Received[] = []
-  /** A second transport was opened; there is never another. */
+  /** A second transport was opened. This happens at most once. */
   private m_pIsMustFlag = false
-  private readonly budget = new FrameBudget<Arrived>(FRAME_BUDGET, (arrived) => this.read(arrived))
+  private readonly packages = new FrameBudget<ReceivedPackage>(FRAME_BUDGET_MS, (received) => this.read(received))
 
   constructor(private readonly m_pServerScoketType = ScoketType.tcp) {
     super()
@@ -57,16 +58,16 @@ export class BattlePomeloScoket extends PomeloBase {
     return this.m_pPomeloScoket.scoketType
   }
 
-  /** Connects, anew on a socket that was connected before; a switch under way is given up. */
+  /** Connects, also again after a loss. A switch between transports that is under way is cancelled. */
   init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
     this.host = host
     this.port = port
     this.initCallback = onReady
-    this.abandonSwitch()
+    this.cancelSwitch()
     this.m_pPomeloScoket.init(host, port, onReady)
   }
 
-  /** Instead of `init`: recorded messages are abbreviated as the lobby server does it. */
+  /** For replays, in place of `init`: recorded messages use the lobby server's codes for routes. */
   useLocalProtosConfig(): void {
     this.abbrs = PomeloScoket.abbrsCache ?? {}
     this.useLocalProtos()
@@ -81,7 +82,7 @@ export class BattlePomeloScoket extends PomeloBase {
   }
 
   disconnect(): void {
-    this.abandonSwitch()
+    this.cancelSwitch()
     this.m_pPomeloScoket.disconnect()
   }
 
@@ -95,20 +96,20 @@ export class BattlePomeloScoket extends PomeloBase {
     this.m_pPomeloScoket.send(bytes)
   }
 
-  protected override outgoing(route: string): string {
+  protected override routeToSend(route: string): string {
     return this.m_pServerTypeName ? route.replace('WispwoldBattle', this.m_pServerTypeName) : route
   }
 
   // --- receiving
 
-  /** The body of a data package. Without `divFrameProcess` it gives the message, if anybody could take it. */
+  /** Takes the body of a data package. Without `divFrameProcess` it returns the message, unless it is a reply that nobody waits for. */
   onData(bytes: Uint8Array, transport?: Transport): Received | undefined {
-    const arrived = { bytes, transport, receivedAt: transport?.receivedAt ?? now() }
-    if (!this.divFrameProcess) return this.read(arrived)
-    this.budget.add(arrived)
+    const received = { bytes, transport, receivedAt: transport?.receivedAt ?? now() }
+    if (!this.divFrameProcess) return this.read(received)
+    this.packages.add(received)
   }
 
-  private read({ bytes, transport, receivedAt }: Arrived): Received | undefined {
+  private read({ bytes, transport, receivedAt }: ReceivedPackage): Received | undefined {
     const message = this.decode(bytes)
     if (!message) return
     if (message.body) message.body.revTime = wallNow() - Math.floor(now() - receivedAt)
@@ -124,18 +125,18 @@ export class BattlePomeloScoket extends PomeloBase {
       this.switchOver()
       return
     }
-    const isWanted = message.id === 0 || this.callbacks.get(message.id) !== undefined
+    const isExpected = message.id === 0 || this.callbacks.get(message.id) !== undefined
     this.deliver(message)
-    return isWanted ? message : undefined
+    return isExpected ? message : undefined
   }
 
   // --- transports
 
   createPomelScoket(kind = ScoketType.tcp): Transport {
-    const sinks: ConnectionSinks = {
+    const listener: ConnectionListener = {
       emit: (name, body) => {
         // A kick or a close must not overtake earlier messages: the settlement, for instance, is followed by a kick.
-        if (name === 'onKick' || name === 'close') this.budget.finish()
+        if (name === 'onKick' || name === 'close') this.packages.finish()
         this.emit(name, body)
       },
       initData: (reply) => this.initData(reply),
@@ -143,7 +144,7 @@ export class BattlePomeloScoket extends PomeloBase {
       timedOut: () => this.udpPomelTimeOut(transport),
     }
     const kcp = kind === ScoketType.udp && app.isNative ? app.ports.kcp : null
-    const transport: Transport = kcp ? new PomeloUdpSocketEx(sinks, kcp) : new PomeloScoketEx(sinks)
+    const transport: Transport = kcp ? new PomeloUdpSocketEx(listener, kcp) : new PomeloScoketEx(listener)
     return transport
   }
 
@@ -181,12 +182,12 @@ export class BattlePomeloScoket extends PomeloBase {
     for (const message of this.m_pMustDataList.splice(0)) this.processMessage(message, second)
   }
 
-  private abandonSwitch(): void {
+  private cancelSwitch(): void {
     const second = this.m_pMustPomeloScoket
     if (!second) return
     this.m_pMustPomeloScoket = null
     this.m_pMustDataList.length = 0
-    this.budget.drop(({ transport }) => transport === second)
+    this.packages.remove(({ transport }) => transport === second)
     second.dispose()
   }
 }

@@ -1,9 +1,9 @@
 import { ProtobufCodec } from '#net/ProtobufCodec'
 
-/** A package that was cut off is filled up with zeros, so a few bytes could claim a list of millions. */
-const LONGEST_LIST = 2 ** 20
+/** A damaged body could claim a list of millions: a package that was cut off is filled up with zeros, and each may count as an entry. */
+const MAX_LIST_LENGTH = 2 ** 20
 
-/** The values of a binary body, one after another. Throws when the bytes end before a value does. */
+/** Reads the values of a binary body, one after another. Throws where the body ends before a value does. */
 export class BodyReader {
   offset = 0
 
@@ -70,7 +70,7 @@ export class BodyReader {
   /** How many values of a list follow. */
   count(): number {
     const count = this.unsigned()
-    if (count > LONGEST_LIST || count > this.bytes.length - this.offset) throw new RangeError('a list counts more values than it can have')
+    if (count > MAX_LIST_LENGTH || count > this.bytes.length - this.offset) throw new RangeError('a list counts more values than it can have')
     return count
   }
 }

@@ -1,26 +1,19 @@
 import type { CallBackVo } from '#common/CallBackVo'
-import { Config } from '#common/Config'
 import { DebugDisconnectType } from '#common/DebugValue'
-import { ClientLogEnum } from '#common/define/ClientLogEnum'
+import type { ClientLogEnum } from '#common/define/ClientLogEnum'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { hostBridge } from '#common/hostBridge'
-import { Log } from '#common/Log'
-import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
-import { netSettings } from '#net/netSettings'
-import type { PomeloScoket } from '#net/PomeloScoket'
+import { findLoggedBehavior } from '#net/behaviorLog'
+import { reportTableFault, sendErrorReport } from '#net/errorReports'
+import { RequestSender } from '#net/RequestSender'
 import type { Reply, ReplyFn } from '#net/reply'
-import { LOST, readable, showServerRefusal } from '#net/reply'
+import { showServerRefusal } from '#net/reply'
 import { withoutSecrets } from '#net/wireLog'
 import { app, NetworkType } from '#platform/engine/App'
-import { web } from '#platform/net/web'
 import { Facade } from '#platform/notify/Facade'
 import type { Mediator } from '#platform/notify/Mediator'
-import type { BehaviorTypeData } from '#tables/readers/BehaviorConfig'
-import { BehaviorConfig } from '#tables/readers/BehaviorConfig'
 import { tableHooks } from '#tables/tableHooks'
-
-type Body = object | null | undefined
 
 /** What the session's mediator does for requests that concern the connections. */
 interface SessionController extends Mediator {
@@ -31,67 +24,15 @@ interface SessionController extends Mediator {
 const facade = Facade.of('standard')
 const session = () => facade.retrieveMediator<SessionController>('GameLoginMediator')
 
-const BEHAVIOR = '行为日志'
-const FIRST_SECONDS = 1800
-const SAMPLED_NEWCOMER = 2
-
 const GIB = 1024 ** 3
-/** The folder of the host app on a phone. It differs between devices, which would make equal reports look different. */
-const FILES_FOLDER = /file:\/\/\/data\/user\/0\/[^/"]+\/files/
 
-/** The way to the servers for everybody without a request handler, and for most handlers too. */
-export class CMD {
+/** The requests that belong to no request handler, by topic. */
+export class CMD extends RequestSender {
   private static _instance: CMD | undefined
-  private m_pClientPomelo: PomeloScoket | undefined
-  private m_pBattlePomelo: BattlePomeloScoket | undefined
 
   static get instance(): CMD {
     CMD._instance ??= new CMD()
     return CMD._instance
-  }
-
-  get area(): string {
-    return `${Config.gameID}Area.`
-  }
-
-  get battle(): string {
-    return `${Config.gameID}Battle.`
-  }
-
-  get match(): string {
-    return `${Config.gameID}Matching.`
-  }
-
-  get clientPomelo(): PomeloScoket | undefined {
-    return this.m_pClientPomelo
-  }
-
-  setClientPomelo(socket: PomeloScoket): void {
-    this.m_pClientPomelo = socket
-  }
-
-  /** The last one, connected or not. */
-  getBattlePomelo(): BattlePomeloScoket | undefined {
-    return this.m_pBattlePomelo
-  }
-
-  setBattlePomelo(socket: BattlePomeloScoket): void {
-    this.m_pBattlePomelo = socket
-  }
-
-  /** Without a lobby socket the answer is that of a lost connection. */
-  sendClientRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
-    if (this.m_pClientPomelo) this.m_pClientPomelo.Request(route, body, callback && readable(callback))
-    else {
-      console.error('CMD -> m_pClientPomelo未连接')
-      callback?.({ code: LOST } as R)
-    }
-  }
-
-  /** Without a battle socket the callback never runs. */
-  sendBattleRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
-    if (this.m_pBattlePomelo) this.m_pBattlePomelo.Request(route, body, callback && readable(callback))
-    else console.error('CMD -> m_pBattlePomelo未连接')
   }
 
   // --- battle
@@ -102,7 +43,7 @@ export class CMD {
     })
   }
 
-  /** 0 to 100. */
+  /** `progress`: 0 to 100. */
   broadcastLoadProgress(progress: number): void {
     this.sendBattleRequest(`${this.battle}battleHandler.broadcastLoadProgress`, { progress: Math.round(progress * 100) / 100 })
   }
@@ -206,7 +147,7 @@ export class CMD {
     this.sendClientRequest(`${this.area}shopHandler.showPaySucBonus`, null, callback)
   }
 
-  // --- run of the client, statistics and logs
+  // --- logs and statistics
 
   /** The app has gone to the background. */
   backGroundCut(): void {
@@ -217,11 +158,10 @@ export class CMD {
     this.sendClientRequest(`${this.area}testHandler.setVersion`)
   }
 
-  /** Tells the operators what a new player did. Without `type` the table's holds. */
+  /** Tells the operators what a new player did, if they follow this player. Without `type` that of the table's row is sent. */
   operlog(id: number, type?: number | null, args: unknown[] = []): void {
-    const row = BehaviorConfig.inst.getTypeData(id)
-    if (!row) Log.e(BEHAVIOR, '配置表中没有找到对应ID的行为日志，不做记录', id)
-    else if (isFollowed(id, row)) this.sendClientRequest(`${this.area}logHandler.operlog`, { id, type: type ?? row.type, args }, showServerRefusal)
+    const row = findLoggedBehavior(id)
+    if (row) this.sendClientRequest(`${this.area}logHandler.operlog`, { id, type: type ?? row.type, args }, showServerRefusal)
   }
 
   /** An icon of the lobby was pressed. */
@@ -234,44 +174,15 @@ export class CMD {
     this.sendClientRequest('WispwoldArea.logHandler.bugApearLog', { p1: code, p5: (hostBridge()?.getMemoryInfo()?.totalMem ?? 0) / GIB, p6 })
   }
 
-  /** Reports a fault of the client to the operators. Needs no connection to a game server; lost when it cannot be delivered. */
+  /** Reports a fault of the client to the operators. */
   clientErrorLog(kind: ClientLogEnum, memo: unknown, level: number | string = 1): void {
-    if (memo === undefined || memo === null) return
-    const report = { logID: 33, p1: String(level), p2: GlobalValue.userInfo?.userID ?? '', memo, p3: String(kind) }
-    const text = JSON.stringify(report).replace(FILES_FOLDER, 'app/')
-    const { logService, publicApiHosts } = netSettings
-    const service = publicApiHosts.includes(Config.serverHost ?? '') ? logService.public : logService.internal
-    web.post(`${service}/serverApi/clientLog?v=${Math.random()}`, text)
+    sendErrorReport(kind, memo, level)
   }
-}
-
-/** Whether a step is logged: in a new player's first half hour all of them, after it only some steps of a sample of players. */
-function isFollowed(id: number, { track }: BehaviorTypeData): boolean {
-  const decide = (followed: boolean, reason: string) => {
-    Log.d(BEHAVIOR, reason, id)
-    return followed
-  }
-  const user = GlobalValue.userInfo
-  if (!user) return decide(false, 'UserInfo获取失败，可能是未登录，不做记录')
-  if (!user.actionLogData?.log) return decide(false, '后端下发actionLogData.log不为1，不做记录')
-  if (user.isFirstLoginDay && user.todayOnlineTime <= FIRST_SECONDS) return decide(true, '首日前30分钟在线，准备记录')
-  if (!user.actionLogData.types?.[SAMPLED_NEWCOMER]) return decide(false, '非首日前30分钟在线，非抽样的新增玩家，不做记录')
-  if (track !== 1) return decide(false, '是抽样的新增玩家，但日志track不为1，不做记录')
-  return decide(true, '是抽样的新增玩家，且日志track为1，准备记录')
 }
 
 function logGM(reply: Reply): void {
   console.log(reply.code ? 'GM接口失败...000 ' : 'GM接口成功...111 ', withoutSecrets(reply))
 }
 
-const reportedFaults = new Set<string>()
-
-// Tables stand below this floor and report what they miss through a hook. Each miss is reported once in a run, because a server that is newer
-// than the client names rows that screens then ask for again and again, some of them in every frame.
-tableHooks.reportFault = (memo) => {
-  const text = JSON.stringify(memo)
-  if (reportedFaults.has(text)) return
-  reportedFaults.add(text)
-  CMD.instance.clientErrorLog(ClientLogEnum.CONFIG_ERROR, memo)
-}
+tableHooks.reportFault = reportTableFault
 tableHooks.reportBug = (bug) => CMD.instance.bugApearLog(bug)

@@ -2,56 +2,56 @@ import { app } from '#platform/engine/App'
 import { guard } from '#platform/engine/current'
 import { now } from '#platform/engine/time'
 
-/** Handles pieces in the order of their arrival, but for a limited time in each rendered frame; the rest waits for the next. */
+/** Handles items in the order of their arrival, for a limited time in each rendered frame. The rest waits for the next frame. */
 export class FrameBudget<T> {
-  private msgList: T[] = []
-  /** Index of the first piece that is still to do, so that the list needn't be shifted after each one. */
+  private items: T[] = []
+  /** Index of the first item that isn't handled yet. Cheaper than to shorten the list after each one. */
   private next = 0
-  /** ms spent in the frame `currentFrames`. */
-  private costTime = 0
-  private currentFrames = -1
+  /** Spent in `frame`. */
+  private spentMs = 0
+  private frame = -1
   private waitsForFrame = false
 
-  /** `limit` in ms; the piece that crosses it is finished. */
+  /** An item that is being handled when the time is up is still finished. */
   constructor(
-    private readonly limit: number,
-    private readonly handle: (piece: T) => void,
+    private readonly limitMs: number,
+    private readonly handle: (item: T) => void,
   ) {}
 
-  add(piece: T): void {
-    this.msgList.push(piece)
-    this.work()
+  add(item: T): void {
+    this.items.push(item)
+    this.handleForFrame()
   }
 
-  /** Handles all that is left, however long it takes. */
+  /** Handles all waiting items, however long it takes. */
   finish(): void {
-    this.workUpTo(Number.POSITIVE_INFINITY)
+    this.handleFor(Number.POSITIVE_INFINITY)
   }
 
-  drop(which: (piece: T) => boolean): void {
-    this.msgList = this.msgList.slice(this.next).filter((piece) => !which(piece))
+  remove(isUnwanted: (item: T) => boolean): void {
+    this.items = this.items.slice(this.next).filter((item) => !isUnwanted(item))
     this.next = 0
   }
 
-  private work(): void {
-    if (this.currentFrames !== app.frameCount) {
-      this.currentFrames = app.frameCount
-      this.costTime = 0
+  private handleForFrame(): void {
+    if (this.frame !== app.frameCount) {
+      this.frame = app.frameCount
+      this.spentMs = 0
     }
-    this.workUpTo(this.limit)
+    this.handleFor(this.limitMs)
   }
 
-  private workUpTo(limit: number): void {
-    while (this.next < this.msgList.length && this.costTime <= limit) {
+  private handleFor(limitMs: number): void {
+    while (this.next < this.items.length && this.spentMs <= limitMs) {
       const start = now()
-      guard(this.handle, null, this.msgList[this.next++])
-      this.costTime += now() - start
+      guard(this.handle, null, this.items[this.next++])
+      this.spentMs += now() - start
     }
-    const isLeft = this.next < this.msgList.length
-    if (!isLeft) this.msgList.length = this.next = 0
+    const isLeft = this.next < this.items.length
+    if (!isLeft) this.items.length = this.next = 0
     if (isLeft === this.waitsForFrame) return
     this.waitsForFrame = isLeft
-    if (isLeft) app.onFrame(this.work, this)
-    else app.offFrame(this.work, this)
+    if (isLeft) app.onFrame(this.handleForFrame, this)
+    else app.offFrame(this.handleForFrame, this)
   }
 }

@@ -13,7 +13,7 @@ export interface WireMessage {
   compressGzip: number
 }
 
-const NOTHING = new Uint8Array()
+const NO_BYTES = new Uint8Array()
 
 /** The content of a data package: flag, id, route, body. */
 export class Message {
@@ -27,25 +27,25 @@ export class Message {
   ): Uint8Array {
     const hasId = Protocol.msgHasId(type)
     const hasRoute = Protocol.msgHasRoute(type)
-    const place = hasRoute ? checkedRoute(compressRoute, route) : NOTHING
+    const encodedRoute = hasRoute ? prepareRoute(compressRoute, route) : NO_BYTES
     const idLength = hasId ? Protocol.caculateMsgIdBytes(id) : 0
-    const routeLength = !hasRoute ? 0 : typeof place === 'number' ? Protocol.MSG_ROUTE_CODE_BYTES : Protocol.MSG_ROUTE_LEN_BYTES + place.length
+    const routeLength = hasRoute ? lengthOfRoute(encodedRoute) : 0
     const buffer = new Uint8Array(Protocol.MSG_FLAG_BYTES + idLength + routeLength + (body?.length ?? 0))
 
     let offset = Protocol.encodeMsgFlag(type, compressRoute, buffer, 0, compressGzip)
     if (hasId) offset = Protocol.encodeMsgId(id, buffer, offset)
-    if (hasRoute) offset = Protocol.encodeMsgRoute(compressRoute, place, buffer, offset)
+    if (hasRoute) offset = Protocol.encodeMsgRoute(compressRoute, encodedRoute, buffer, offset)
     if (body) Protocol.encodeMsgBody(body, buffer, offset)
     return buffer
   }
 
-  /** What a message that was cut off lacks reads as 0 and as an empty body. */
+  /** Bytes that are missing because the message was cut off count as 0, a missing body as an empty one. */
   static decode(bytes: Uint8Array): WireMessage {
     const flag = bytes[0] ?? 0
     const compressRoute = flag & Protocol.MSG_COMPRESS_ROUTE_MASK
     const type: MessageType = (flag >> 1) & Protocol.MSG_TYPE_MASK
     const compressGzip = (flag >> 4) & Protocol.MSG_COMPRESS_GZIP_MASK
-    const message: WireMessage = { id: 0, type, compressRoute, body: NOTHING, compressGzip }
+    const message: WireMessage = { id: 0, type, compressRoute, body: NO_BYTES, compressGzip }
 
     let offset = Protocol.MSG_FLAG_BYTES
     if (Protocol.msgHasId(type)) {
@@ -73,8 +73,12 @@ export class Message {
   }
 }
 
-/** A code as it is, a text as its bytes. */
-function checkedRoute(compressRoute: boolean, route: number | string | null | undefined): number | Uint8Array {
+function lengthOfRoute(route: number | Uint8Array): number {
+  return typeof route === 'number' ? Protocol.MSG_ROUTE_CODE_BYTES : Protocol.MSG_ROUTE_LEN_BYTES + route.length
+}
+
+/** Returns a code unchanged, and the bytes of a text. */
+function prepareRoute(compressRoute: boolean, route: number | string | null | undefined): number | Uint8Array {
   if (compressRoute) {
     if (typeof route !== 'number') throw new Error('error flag for number route!')
     return route

@@ -18,7 +18,7 @@ const READERS = new Map<string, keyof BodyReader>([
   ['object', 'json'],
 ])
 
-/** Bytes to records, after the descriptions of what the servers send. A broken body gives nothing, whatever is wrong with it. */
+/** Decodes binary bodies by the descriptions of the servers' messages. A body that can't be decoded is reported and gives undefined. */
 export class MsgDecoder {
   private protos: ParsedProtos = {}
   private readonly decoders = new Map<Description, Decode>()
@@ -51,8 +51,9 @@ export class MsgDecoder {
   }
 
   /**
-   * A function of its own for each kind of message, made when the first one comes: one loop for all kinds spends most of
-   * its time on finding out where a name belongs in a record. Of the description only numbers and quoted names enter it.
+   * Generates a function for each kind of message when the first one comes. It is much faster than one loop for all
+   * kinds, because engines know the fields of the records that it makes. Of the description, its source contains only
+   * numbers and quoted names.
    */
   private compile(description: Description): Decode {
     const inner: Description[] = []
@@ -76,7 +77,7 @@ export class MsgDecoder {
   }
 }
 
-/** `value`: the expression that reads one. */
+/** The source that reads a field. `value`: the expression that reads one value. */
 function fieldCase(name: string, { option, type, tag }: ProtoField, value: string): string {
   const field = `body[${JSON.stringify(name)}]`
   if (option !== 'repeated') return `case ${Number(tag)}: ${field} = ${value}; break`

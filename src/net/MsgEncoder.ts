@@ -6,7 +6,7 @@ import { fieldsOf, findMessage, isSimpleType, TYPES } from '#net/protoTypes'
 type Fields = Record<string, unknown>
 type Write = (value: never) => Uint8Array | undefined
 
-/** Bytes of each type; nothing for a value that the type cannot carry. */
+/** Encoders by type. They return undefined for a value that doesn't fit the type. */
 const WRITERS: Record<string, Write> = {
   uInt32: (value: unknown) => (isFiniteNumber(value) && value >= 0 ? ProtobufCodec.encodeUInt32(Math.trunc(value)) : undefined),
   sInt32: signed,
@@ -18,10 +18,10 @@ const WRITERS: Record<string, Write> = {
   object: (value: unknown) => text(JSON.stringify(value)),
 }
 
-/** What the client keeps as text may still be described as one of these: ids of users, for instance. */
+/** Types for which texts are converted to numbers. Ids of users, for instance, are text in the client. */
 const NUMBERS = new Set(['uInt32', 'sInt32', 'int32', 'float', 'double'])
 
-/** Records to bytes, after the descriptions of what the client sends. */
+/** Encodes records by the descriptions of the client's messages. */
 export class MsgEncoder {
   private protos: ParsedProtos = {}
 
@@ -29,7 +29,7 @@ export class MsgEncoder {
     this.protos = protos
   }
 
-  /** Nothing for an unknown route, for a record that lacks required fields and for one without fields. */
+  /** undefined for an unknown route, for a record that lacks required fields and for one without any described field. */
   encode(route: string, message: object): Uint8Array | undefined {
     const description = Object.hasOwn(this.protos, route) ? this.protos[route] : undefined
     if (!description || !this.checkMsg(message as Fields, description)) return undefined
@@ -48,7 +48,7 @@ export class MsgEncoder {
       const inner = findMessage(this.protos, description, type)
       if (!inner) continue
       const messages = option === 'repeated' ? list(value) : [value]
-      if (messages.some((one) => !isRecord(one) || !this.checkMsg(one, inner))) {
+      if (messages.some((item) => !isRecord(item) || !this.checkMsg(item, inner))) {
         console.warn('inner proto error!', name)
         return false
       }
@@ -56,14 +56,15 @@ export class MsgEncoder {
     return true
   }
 
-  /** Fields stand in the order of the record. */
+  /** Writes the fields in the order of the record. */
   private message(message: Fields, description: Description): Uint8Array {
     const out = new GrowingBytes()
     for (const [name, value] of Object.entries(message)) {
       if (name.startsWith('__') || !Object.hasOwn(description, name) || isAbsent(value)) continue
       const { option, type, tag } = description[name] as ProtoField
       const head = ProtobufCodec.encodeUInt32(tag * 8 + (TYPES[type] || 2))
-      const values = (option === 'repeated' ? list(value) : [value]).map((one) => this.value(one, type, description)).filter((bytes) => bytes !== undefined)
+      const items = option === 'repeated' ? list(value) : [value]
+      const values = items.map((item) => this.value(item, type, description)).filter((bytes) => bytes !== undefined)
       if (values.length === 0) continue
       if (option === 'repeated' && isSimpleType(type)) {
         out.add(head)

@@ -20,7 +20,7 @@ export class Package {
     return bytes
   }
 
-  /** All packages of a frame. Bodies are views on it; a last one that was cut off is filled up with zeros. */
+  /** All packages of a frame. Their bodies are views on its bytes. If the last one was cut off, it is filled up with zeros. */
   static decode(frame: Uint8Array): WirePackage[] {
     const packages: WirePackage[] = []
     let offset = 0
@@ -28,17 +28,17 @@ export class Package {
       const type = frame[offset]
       const length = ((frame[offset + 1] ?? 0) << 16) | ((frame[offset + 2] ?? 0) << 8) | (frame[offset + 3] ?? 0)
       offset += Protocol.PKG_HEAD_BYTES
-      packages.push(length === 0 ? { type } : { type, body: take(frame, offset, length) })
+      packages.push(length === 0 ? { type } : { type, body: readBody(frame, offset, length) })
       offset += length
     }
     return packages
   }
 }
 
-function take(frame: Uint8Array, offset: number, length: number): Uint8Array {
-  const there = frame.subarray(offset, offset + length)
-  if (there.length === length) return there
+function readBody(frame: Uint8Array, offset: number, length: number): Uint8Array {
+  const received = frame.subarray(offset, offset + length)
+  if (received.length === length) return received
   const body = new Uint8Array(length)
-  body.set(there)
+  body.set(received)
   return body
 }

@@ -5,17 +5,17 @@ export interface ProtoField {
   tag: number
 }
 
-/** Field name to field; beside them the types that are declared inside, and the names by their tags. */
+/** A message's fields by name, and besides them the types that it declares and its field names by tag. */
 export interface Description {
   __messages: Record<string, Description>
   __tags: Record<number, string>
   [field: string]: ProtoField | Record<string, Description> | Record<number, string>
 }
 
-/** Routes, and "message" with the name of a type that all descriptions may use. */
+/** By route. Keys such as "message Item" are types that all descriptions may use. */
 export type ParsedProtos = Record<string, Description>
 
-/** A description as it is written: "required uInt32 id": 1, "message Item": { … }. */
+/** A description in its file: "required uInt32 id": 1, "message Item": { … }. */
 export interface ProtoSource {
   [key: string]: number | ProtoSource
 }
@@ -23,7 +23,7 @@ export interface ProtoSource {
 const OPTIONS = new Set(['required', 'optional', 'repeated'])
 
 export class Parser {
-  /** `file` comes as JSON and is as good as its author. */
+  /** `file`: the parsed JSON of one of our own files. Lines that aren't understood are skipped. */
   static parse(file: Record<string, unknown>): ParsedProtos {
     return Object.fromEntries(Object.entries(file).map(([key, source]) => [key, describe(source as ProtoSource)]))
   }

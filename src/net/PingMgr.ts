@@ -14,7 +14,7 @@ import { now, timers } from '#platform/engine/time'
 export interface PingHost {
   host: string
   port: string | number
-  /** How many samples to take. */
+  /** How often it is pinged. */
   pingNum: number
 }
 
@@ -28,17 +28,17 @@ interface PingTask extends PingHost {
   taskId: number
   /** The last sample of its host. */
   isClose: boolean
-  /** null: the phone's host measures. */
+  /** null: the phone's app pings. */
   pomelo: PomeloScoket | null
 }
 
 type ConnectTask = PingHost & { taskId: number }
 
-const FAILED = 9999
-const TICK = 20
-const COLLECT_EVERY = 600_000
+const FAILED_PING = 9999
+const TICK_MS = 20
+const COLLECT_INTERVAL_MS = 600_000
 
-/** How long the way to each battle host takes. */
+/** Measures how quickly each battle host answers. */
 export class PingMgr {
   private static _instance: PingMgr | undefined
 
@@ -50,7 +50,7 @@ export class PingMgr {
   private m_pPingCacheList: PingResult[] = []
   private m_pAllPingTaskList: PingTask[] = []
   private m_pAllPomeloTaskList: ConnectTask[] = []
-  /** Tasks in flight, with the connection that they use. */
+  /** Running tasks by id, with the connection that they use. */
   private m_pCurPingTaskIdList = new Map<number, PomeloScoket | null>()
   private m_pTaskId = 0
   private m_pCookie: TimerId = 0
@@ -60,15 +60,15 @@ export class PingMgr {
     return PingMgr._instance
   }
 
-  /** Phones measure through their host, browsers with a connection of our own. */
+  /** On phones the app pings the hosts, in browsers the client does so over a connection of its own. */
   get useAppPing(): boolean {
     return Config.isAndroid || Config.isIOS
   }
 
-  /** True at most once in ten minutes: then it is time for a new collection. */
+  /** true, at most once in ten minutes: a new collection is due. */
   checkPing(): boolean {
     const time = now()
-    if (time - this.nextPingTime <= COLLECT_EVERY) return false
+    if (time - this.nextPingTime <= COLLECT_INTERVAL_MS) return false
     this.nextPingTime = time
     return true
   }
@@ -81,7 +81,7 @@ export class PingMgr {
     this.m_pPingCacheList = list
   }
 
-  /** Without any result every host counts as bad; iOS never judges. */
+  /** Without any result every host counts as bad. On iOS none does. */
   hostIsBad(host: string): boolean {
     if (Config.isIOS) return false
     if (!this.m_pPingCacheList?.length) return true
@@ -103,11 +103,11 @@ export class PingMgr {
     this.m_pAllPomeloTaskList = []
     this.m_pCurPingTaskIdList.clear()
     timers.clear(this.m_pCookie)
-    for (const info of this.pingInfoArr) if (info) this.plan(info)
-    this.m_pCookie = timers.every(() => this.onTime(), TICK)
+    for (const info of this.pingInfoArr) if (info) this.addTasks(info)
+    this.m_pCookie = timers.every(() => this.onTime(), TICK_MS)
   }
 
-  private plan(info: PingHost): void {
+  private addTasks(info: PingHost): void {
     if (Config.isIOS) this.m_pAllPingTaskList.push({ ...info, taskId: ++this.m_pTaskId, isClose: false, pomelo: null })
     else if (this.useAppPing) this.addPings(info, null)
     else this.m_pAllPomeloTaskList.push({ ...info, taskId: ++this.m_pTaskId })
@@ -119,24 +119,24 @@ export class PingMgr {
     }
   }
 
-  /** Few at a time, so that the measuring doesn't spoil what it measures. */
+  /** Starts few tasks at a time, because they would slow each other down. */
   private onTime(): void {
-    this.run(this.m_pAllPingTaskList, (task) => this.doPing(task))
-    this.run(this.m_pAllPomeloTaskList, (task) => this.doCreatePomel(task))
+    this.startTasks(this.m_pAllPingTaskList, (task) => this.doPing(task))
+    this.startTasks(this.m_pAllPomeloTaskList, (task) => this.doCreatePomel(task))
     if (this.m_pCurPingTaskIdList.size > 0) return
     timers.clear(this.m_pCookie)
     this.m_pCookie = 0
   }
 
-  private run<T extends { taskId: number; pomelo?: PomeloScoket | null }>(waiting: T[], run: (task: T) => void): void {
+  private startTasks<T extends { taskId: number; pomelo?: PomeloScoket | null }>(waiting: T[], start: (task: T) => void): void {
     while (waiting.length > 0 && this.m_pCurPingTaskIdList.size < this.maxTaskNum) {
       const task = waiting.shift() as T
       this.m_pCurPingTaskIdList.set(task.taskId, task.pomelo ?? null)
-      run(task)
+      start(task)
     }
   }
 
-  private end(taskId: number): void {
+  private endTask(taskId: number): void {
     this.m_pCurPingTaskIdList.delete(taskId)
   }
 
@@ -146,19 +146,19 @@ export class PingMgr {
     socket.isPingType = true
     this.m_pCurPingTaskIdList.set(task.taskId, socket)
     // On a lost or refused connection no answer will come.
-    for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) socket.on(event, () => this.endAll(socket))
+    for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) socket.on(event, () => this.endTasksOf(socket))
     socket.on('error', () => {
-      this.endAll(socket)
+      this.endTasksOf(socket)
       socket.disconnect()
     })
     socket.init(task.host, String(task.port), () => {
       this.addPings(task, socket)
-      this.end(task.taskId)
+      this.endTask(task.taskId)
     })
   }
 
-  private endAll(socket: PomeloScoket): void {
-    for (const [taskId, used] of this.m_pCurPingTaskIdList) if (used === socket) this.end(taskId)
+  private endTasksOf(socket: PomeloScoket): void {
+    for (const [taskId, used] of this.m_pCurPingTaskIdList) if (used === socket) this.endTask(taskId)
   }
 
   private doPing(task: PingTask): void {
@@ -169,30 +169,30 @@ export class PingMgr {
 
   private socketPing({ taskId, host, isClose }: PingTask, socket: PomeloScoket): void {
     if (!socket.isConnected()) {
-      this.end(taskId)
+      this.endTask(taskId)
       return
     }
     const sentAt = now()
-    const take = (reply: Reply) => {
-      this.doSetPingValue(host, isAccepted(reply) ? reply.revTime - sentAt : FAILED, isClose)
-      this.end(taskId)
+    const onReply = (reply: Reply) => {
+      this.doSetPingValue(host, isAccepted(reply) ? reply.revTime - sentAt : FAILED_PING, isClose)
+      this.endTask(taskId)
     }
-    socket.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(take))
+    socket.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(onReply))
   }
 
   private async androidDoPing({ taskId, host, isClose }: PingTask): Promise<void> {
     const value = await hostBridge()?.pingAsync(host, 1)
-    this.doSetPingValue(host, sample(value), isClose)
-    this.end(taskId)
+    this.doSetPingValue(host, toSample(value), isClose)
+    this.endTask(taskId)
   }
 
   /** All samples of the host come at once. */
   private async iosDoPing({ taskId, host, pingNum }: PingTask): Promise<void> {
-    const values = ((await hostBridge()?.pingAsync(host, pingNum)) as number[] | undefined) ?? new Array<number>(pingNum).fill(FAILED)
+    const values = ((await hostBridge()?.pingAsync(host, pingNum)) as number[] | undefined) ?? new Array<number>(pingNum).fill(FAILED_PING)
     values.forEach((value, i) => {
-      this.doSetPingValue(host, sample(value), i === values.length - 1)
+      this.doSetPingValue(host, toSample(value), i === values.length - 1)
     })
-    this.end(taskId)
+    this.endTask(taskId)
   }
 
   private doSetPingValue(host: string, value: number, isLast: boolean): void {
@@ -206,17 +206,17 @@ export class PingMgr {
   }
 }
 
-/** Tells the matching service, which chooses hosts by it. */
+/** Sends the results to the matching service, which chooses battle hosts by them. */
 export function updatePingList(pingList: PingResult[]): void {
   CMD.instance.sendClientRequest('WispwoldArea.matchHandler.updatePingList', { pingList }, showServerRefusal)
 }
 
-function sample(value: unknown): number {
+function toSample(value: unknown): number {
   const ms = Number(value ?? Number.NaN)
-  return ms === -1 || Number.isNaN(ms) ? FAILED : ms
+  return ms === -1 || Number.isNaN(ms) ? FAILED_PING : ms
 }
 
-/** A single sample is its own mean. */
+/** The mean of all samples but the largest; with a single sample, that one. */
 function meanWithoutLargest(samples: number[]): number {
   if (samples.length === 1) return samples[0]
   const sum = samples.reduce((total, value) => total + value, 0)

@@ -19,7 +19,7 @@ import { md5 } from '#platform/util/md5'
 // biome-ignore lint/suspicious/noExplicitAny: bodies of pushes and records of events come from outside
 export type SocketListener = (body?: any) => void
 
-/** What a handshake answers, as far as it is read. */
+/** The fields of a handshake's reply that are read. */
 export interface HandshakeReply {
   code: number
   sys?: { heartbeat?: number; dict?: Record<string, number> }
@@ -44,8 +44,8 @@ export interface Received {
 const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 
 /**
- * The protocol over one connection of any kind: numbered requests and their callbacks, listeners, abbreviated routes, bodies. All of it outlives
- * the connection, so that a reconnect can go on with it.
+ * The protocol over any kind of connection: numbered requests and their callbacks, listeners, codes for routes, encoded bodies. All of it is kept
+ * when the connection is lost, and used again after a reconnect.
  */
 export abstract class PomeloBase {
   /** Their last request is sent again after a reconnect instead of being answered as lost. */
@@ -80,7 +80,7 @@ export abstract class PomeloBase {
 
   // --- sending
 
-  /** The callback gets one reply. Without a connection the request waits for one, or for `clearCallbacks`. */
+  /** The callback gets one reply. Without a connection the request isn't sent: `clearCallbacks` answers it later, or `reSend` sends it. */
   Request(route: string, callback: ReplyFn): void
   // biome-ignore lint/suspicious/noExplicitAny: replies have the fields of their operation
   Request(route: string, msg?: object | null, callback?: ReplyFn<any>): void
@@ -93,19 +93,19 @@ export abstract class PomeloBase {
     this.send(this.packNotify(route, msg))
   }
 
-  /** The route under which a message leaves. */
-  protected outgoing(route: string): string {
+  /** The route that is sent for `route`. */
+  protected routeToSend(route: string): string {
     return route
   }
 
-  protected packNotify(asked: string, msg?: object | null): Uint8Array {
-    const route = this.outgoing(asked)
+  protected packNotify(wantedRoute: string, msg?: object | null): Uint8Array {
+    const route = this.routeToSend(wantedRoute)
     if (this.debug) wireLog.write('notify:', route, '', msg)
     return this.pack(0, route, msg ?? {})
   }
 
-  private request(asked: string, msg: object & { route?: string }, callback?: ReplyFn): void {
-    const route = this.outgoing(asked || msg.route || '')
+  private request(wantedRoute: string, msg: object & { route?: string }, callback?: ReplyFn): void {
+    const route = this.routeToSend(wantedRoute || msg.route || '')
     if (!route) return
     const id = ++this.reqId
     this.callbacks.set(id, this.needRecordRoutes.includes(route) ? this.record(id, route, msg, callback) : callback)
@@ -233,7 +233,7 @@ export abstract class PomeloBase {
 
   // --- handshake
 
-  /** The dictionary comes from the server, the descriptions of bodies are always our own. */
+  /** Takes the codes for routes from the server. The descriptions of bodies are always the client's own. */
   protected initData(reply: HandshakeReply): void {
     if (!reply.sys) return
     this.dict = reply.sys.dict ?? {}

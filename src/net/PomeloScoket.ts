@@ -9,7 +9,7 @@ export class PomeloScoket extends PomeloBase {
   /** Codes to routes as the lobby server gave them; replays of recorded battles read them. */
   static abbrsCache: Record<number, string> | undefined
 
-  /** Stamps each body with the moment of its arrival. */
+  /** Adds the time of arrival to each body, as `revTime`. */
   isPingType = false
   private readonly connection = new PomeloScoketEx({
     emit: (name, body) => this.emit(name, body),
@@ -46,7 +46,7 @@ export class PomeloScoket extends PomeloBase {
     this.connection.isDebugHeartbeatTimeout = on
   }
 
-  /** Connects, anew on a socket that was connected before. `onReady` runs after each accepted handshake. */
+  /** Connects, also again after a loss. `onReady` is called after each accepted handshake. */
   init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
     console.log('PomeloScoket/init/连接的host:', host, port)
     this.connection.init(host, port, onReady)

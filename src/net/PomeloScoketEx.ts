@@ -17,10 +17,10 @@ export const EVENT_CLOSE = 'close'
 export const EVENT_KICK = 'onKick'
 export const EVENT_IO_ERROR = 'io-error'
 
-const handshakeBuffer = { sys: { type: JS_WS_CLIENT_TYPE, version: JS_WS_CLIENT_VERSION, rsa: {} }, user: {} }
+const HANDSHAKE = { sys: { type: JS_WS_CLIENT_TYPE, version: JS_WS_CLIENT_VERSION, rsa: {} }, user: {} }
 
-/** What a connection calls for its events. */
-export interface ConnectionSinks {
+/** Gets the events of a connection. */
+export interface ConnectionListener {
   emit(name: string, body?: unknown): void
   /** An accepted handshake, before it is acknowledged. */
   initData(reply: HandshakeReply): void
@@ -30,7 +30,7 @@ export interface ConnectionSinks {
   timedOut?(): void
 }
 
-const NOWHERE: ConnectionSinks = { emit() {}, initData() {}, onData() {} }
+const NO_LISTENER: ConnectionListener = { emit() {}, initData() {}, onData() {} }
 
 /** One websocket after another to a game server: handshake, heartbeats, packages. */
 export class PomeloScoketEx {
@@ -41,7 +41,7 @@ export class PomeloScoketEx {
   /** ms; 0 while the server wants no heartbeats. */
   heartbeatInterval = 0
   heartbeatTimeout = 0
-  /** For trying what happens when the server falls silent: no heartbeat leaves. */
+  /** For testers: no heartbeat is sent, so the server ends the connection. */
   isDebugHeartbeatTimeout = false
   /** Engine time at which the package that is being handled arrived. */
   receivedAt = 0
@@ -52,16 +52,16 @@ export class PomeloScoketEx {
   private heartbeatId = 0
   private heartbeatTimeoutId = 0
   private readonly handlers: Partial<Record<PackageType, (body?: Uint8Array) => void>> = {
-    [PackageType.TYPE_HANDSHAKE]: (body) => this.handshake(record(body) as HandshakeReply),
+    [PackageType.TYPE_HANDSHAKE]: (body) => this.handshake(readJson(body) as HandshakeReply),
     [PackageType.TYPE_HEARTBEAT]: () => this.heartbeat(),
-    [PackageType.TYPE_DATA]: (body) => this.sinks.onData(body ?? new Uint8Array()),
+    [PackageType.TYPE_DATA]: (body) => this.listener.onData(body ?? new Uint8Array()),
     [PackageType.TYPE_KICK]: (body) => {
       console.log('收到 onKick')
-      this.sinks.emit(EVENT_KICK, record(body))
+      this.listener.emit(EVENT_KICK, readJson(body))
     },
   }
 
-  constructor(protected sinks: ConnectionSinks) {}
+  constructor(protected listener: ConnectionListener) {}
 
   init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
     this.m_pHost = host
@@ -74,12 +74,12 @@ export class PomeloScoketEx {
   connect(host: string, port: string | number): void {
     const address = `${isSecureHost(host) ? 'wss' : 'ws'}://${host}:${port}`
     console.log('connect to ', address)
-    this.drop()
+    this.closeOldSocket()
     const socket = new Socket(address)
     socket.onopen = () => this.opened()
     socket.onmessage = ({ data, receivedAt }) => this.received(new Uint8Array(data), receivedAt)
-    socket.onerror = (event) => this.lost(EVENT_IO_ERROR, 'socket error: ', event)
-    socket.onclose = (event) => this.lost(EVENT_CLOSE, 'socket close: ', event)
+    socket.onerror = (event) => this.connectionLost(EVENT_IO_ERROR, 'socket error: ', event)
+    socket.onclose = (event) => this.connectionLost(EVENT_CLOSE, 'socket close: ', event)
     this.socket = socket
   }
 
@@ -91,12 +91,12 @@ export class PomeloScoketEx {
     return this.heartbeatInterval > 0
   }
 
-  /** Nothing leaves while the websocket isn't open. */
+  /** Sends nothing while the websocket isn't open. */
   send(bytes: Uint8Array): void {
     this.socket?.send(bytes)
   }
 
-  /** "close" follows on a later turn. */
+  /** The event "close" follows later. */
   disconnect(): void {
     this.socket?.close()
     console.log('disconnect')
@@ -105,13 +105,13 @@ export class PomeloScoketEx {
 
   /** Closes the connection for good; nothing more is reported. */
   dispose(): void {
-    this.sinks = NOWHERE
+    this.listener = NO_LISTENER
     this.initCallback = undefined
     this.disconnect()
   }
 
-  /** Cuts the old connection off before a new one replaces it. */
-  private drop(): void {
+  /** The old socket reports nothing more, not even its close. */
+  private closeOldSocket(): void {
     const old = this.socket
     if (!old) return
     old.onopen = old.onmessage = old.onerror = old.onclose = null
@@ -122,12 +122,12 @@ export class PomeloScoketEx {
   protected opened(): void {
     this.m_bOpen = true
     console.log('[Pomelo] connect success')
-    this.send(Package.encode(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(handshakeBuffer))))
+    this.send(Package.encode(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(HANDSHAKE))))
   }
 
-  private lost(name: string, label: string, event: SocketEvent): void {
+  private connectionLost(name: string, label: string, event: SocketEvent): void {
     this.m_bOpen = false
-    this.sinks.emit(name, event)
+    this.listener.emit(name, event)
     console.log(label, JSON.stringify(event))
   }
 
@@ -144,12 +144,12 @@ export class PomeloScoketEx {
 
   private handshake(reply: HandshakeReply): void {
     if (reply.code !== RES_OK) {
-      this.sinks.emit('error', reply.code === RES_OLD_CLIENT ? 'client version not fullfill' : 'handshake fail')
+      this.listener.emit('error', reply.code === RES_OLD_CLIENT ? 'client version not fullfill' : 'handshake fail')
       return
     }
     this.heartbeatInterval = 1000 * (reply.sys?.heartbeat ?? 0)
     this.heartbeatTimeout = 2 * this.heartbeatInterval
-    this.sinks.initData(reply)
+    this.listener.initData(reply)
     this.send(Package.encode(PackageType.TYPE_HANDSHAKE_ACK))
     this.initCallback?.(reply)
   }
@@ -165,19 +165,19 @@ export class PomeloScoketEx {
       this.heartbeatId = 0
       if (!this.isDebugHeartbeatTimeout) this.send(Package.encode(PackageType.TYPE_HEARTBEAT))
       this.nextHeartbeatTimeout = now() + this.heartbeatTimeout
-      this.watch(this.heartbeatTimeout)
+      this.watchHeartbeat(this.heartbeatTimeout)
     }, this.heartbeatInterval)
   }
 
-  private watch(ms: number): void {
+  private watchHeartbeat(ms: number): void {
     this.heartbeatTimeoutId = timers.once(() => {
       const remaining = this.nextHeartbeatTimeout - now()
       if (remaining > this.gapThreshold) {
-        this.watch(remaining)
+        this.watchHeartbeat(remaining)
         return
       }
       console.error('server heartbeat timeout')
-      this.sinks.emit('heartbeat timeout')
+      this.listener.emit('heartbeat timeout')
       // On a dead line the browser tells of the close only a minute later.
       const { socket } = this
       const report = socket?.onclose
@@ -194,7 +194,7 @@ export class PomeloScoketEx {
   }
 }
 
-function record(body?: Uint8Array): unknown {
+function readJson(body?: Uint8Array): unknown {
   return JSON.parse(Protocol.strdecode(body ?? new Uint8Array()))
 }
 

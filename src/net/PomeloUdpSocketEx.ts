@@ -1,5 +1,5 @@
 import { ScoketType } from '#common/define/Enums'
-import type { ConnectionSinks } from '#net/PomeloScoketEx'
+import type { ConnectionListener } from '#net/PomeloScoketEx'
 import { PomeloScoketEx } from '#net/PomeloScoketEx'
 import { app } from '#platform/engine/App'
 import { life } from '#platform/engine/life'
@@ -7,10 +7,10 @@ import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { KcpEndpoint } from '#platform/ports'
 
-/** ms in which a host has to say anything at all. */
-const TIME_OUT = 2000
-/** Time-outs after which it is tried again, counted over the transport's whole life. */
-const RETRIES = 2
+/** A host that has sent nothing by then doesn't answer. */
+const ANSWER_TIMEOUT_MS = 2000
+/** Counted over the transport's whole life. */
+const MAX_RETRIES = 2
 
 /** The same protocol over a phone's KCP endpoint. Datagrams have no connection, so only silence tells that nobody answers. */
 export class PomeloUdpSocketEx extends PomeloScoketEx {
@@ -22,10 +22,10 @@ export class PomeloUdpSocketEx extends PomeloScoketEx {
   private m_pTimeOutCookie: TimerId = 0
 
   constructor(
-    sinks: ConnectionSinks,
+    listener: ConnectionListener,
     private readonly newEndpoint: () => KcpEndpoint,
   ) {
-    super(sinks)
+    super(listener)
   }
 
   override connect(host: string, port: string | number): void {
@@ -33,8 +33,8 @@ export class PomeloUdpSocketEx extends PomeloScoketEx {
     const kcp = this.newEndpoint()
     this.kcp = kcp
     life.on('stop', this.release, this)
-    // An endpoint that cannot be bound fares like a host that doesn't answer.
-    this.m_pTimeOutCookie = timers.once(() => this.timedOut(), TIME_OUT)
+    // Also needed for an endpoint that can't be bound, which is treated like a host that doesn't answer.
+    this.m_pTimeOutCookie = timers.once(() => this.timedOut(), ANSWER_TIMEOUT_MS)
     try {
       this.myPort = kcp.setContext(host, Number(port), this.myPort)
     } catch (error) {
@@ -62,7 +62,7 @@ export class PomeloUdpSocketEx extends PomeloScoketEx {
     timers.clear(this.m_pTimeOutCookie)
     this.stopHeartbeat()
     this.release()
-    if (wasOpen) this.sinks.emit('close', {})
+    if (wasOpen) this.listener.emit('close', {})
   }
 
   private poll(): void {
@@ -80,11 +80,11 @@ export class PomeloUdpSocketEx extends PomeloScoketEx {
 
   private timedOut(): void {
     this.m_bOpen = false
-    if (++this.udpTimeOutNum <= RETRIES) {
+    if (++this.udpTimeOutNum <= MAX_RETRIES) {
       this.connect(this.m_pHost, this.m_pPort)
       return
     }
     console.log('超时了 POMEL_TIME_OUT')
-    this.sinks.timedOut?.()
+    this.listener.timedOut?.()
   }
 }

@@ -5,8 +5,8 @@ export interface Cursor {
   offset: number
 }
 
-/** A varint of more bytes is no number of ours. */
-const LONGEST = 128 ** 9
+/** The factor of the last byte that a varint may have. */
+const MAX_FACTOR = 128 ** 9
 
 /** Single values as bytes, and back. Reading moves the cursor behind the value. */
 export class ProtobufCodec {
@@ -20,7 +20,7 @@ export class ProtobufCodec {
   /** Throws when the bytes end before the number does. */
   static decodeUInt32(bytes: Uint8Array, cursor: Cursor = { offset: 0 }): number {
     let value = 0
-    for (let factor = 1; factor <= LONGEST; factor *= 128) {
+    for (let factor = 1; factor <= MAX_FACTOR; factor *= 128) {
       if (cursor.offset >= bytes.length) throw new RangeError('the message is cut off')
       const byte = bytes[cursor.offset++]
       value += (byte & 127) * factor
@@ -53,8 +53,8 @@ export class ProtobufCodec {
   /** No value beyond the end of the bytes. */
   static decodeFloat(bytes: Uint8Array, offset: number): number | undefined {
     if (offset + 4 > bytes.length) return undefined
-    for (let i = 0; i < 4; i++) eight[i] = bytes[offset + i]
-    return eightView.getFloat32(0, true)
+    for (let i = 0; i < 4; i++) floatBytes[i] = bytes[offset + i]
+    return floatView.getFloat32(0, true)
   }
 
   static encodeDouble(value: number): Uint8Array {
@@ -66,8 +66,8 @@ export class ProtobufCodec {
   /** No value beyond the end of the bytes. */
   static decodeDouble(bytes: Uint8Array, offset: number): number | undefined {
     if (offset + 8 > bytes.length) return undefined
-    for (let i = 0; i < 8; i++) eight[i] = bytes[offset + i]
-    return eightView.getFloat64(0, true)
+    for (let i = 0; i < 8; i++) floatBytes[i] = bytes[offset + i]
+    return floatView.getFloat64(0, true)
   }
 
   static byteLength(text: string): number {
@@ -84,5 +84,5 @@ export class ProtobufCodec {
   }
 }
 
-const eight = new Uint8Array(8)
-const eightView = new DataView(eight.buffer)
+const floatBytes = new Uint8Array(8)
+const floatView = new DataView(floatBytes.buffer)

@@ -85,12 +85,12 @@ export class Protocol {
       if (lead < 0x80) {
         units.push(lead)
       } else if (lead < 0xe0) {
-        units.push(((lead & 0x1f) << 6) | tail(bytes, at++, to))
+        units.push(((lead & 0x1f) << 6) | continuationBits(bytes, at++, to))
       } else {
-        units.push(((lead & 0x0f) << 12) | (tail(bytes, at, to) << 6) | tail(bytes, at + 1, to))
+        units.push(((lead & 0x0f) << 12) | (continuationBits(bytes, at, to) << 6) | continuationBits(bytes, at + 1, to))
         at += 2
       }
-      if (units.length === UNITS_AT_ONCE) {
+      if (units.length === MAX_UNITS_PER_CALL) {
         text += String.fromCharCode.apply(null, units)
         units = []
       }
@@ -157,9 +157,9 @@ export class Protocol {
   }
 }
 
-/** Some engines take no more arguments in one call. */
-const UNITS_AT_ONCE = 8192
+/** Some engines allow no more arguments for `fromCharCode`. */
+const MAX_UNITS_PER_CALL = 8192
 
-function tail(bytes: Uint8Array, at: number, to: number): number {
+function continuationBits(bytes: Uint8Array, at: number, to: number): number {
   return at < to ? bytes[at] & 0x3f : 0
 }

@@ -8,7 +8,7 @@ export interface SocketUser {
 
 const users: SocketUser[] = []
 
-/** The handler bases call it: a handler that has been loaded gets the socket. */
+/** Called by the base classes of the request handlers, so that every handler that is loaded gets the socket. */
 export function registerHandler(user: SocketUser): void {
   users.push(user)
 }

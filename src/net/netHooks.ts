@@ -1,8 +1,8 @@
 import { alwaysFilled } from '#common/registrations'
 
-/** What this floor needs of those above it. Their owners put it here when they load. */
+/** Functions of higher floors that this one calls. Their owners put them here when their files load. */
 export const netHooks = alwaysFilled('netHooks', {
-  /** A short text over everything. */
+  /** Shows a short text above everything. */
   toast(text: string): void {
     console.warn(text)
   },

@@ -1,6 +1,6 @@
 import type { Description, ParsedProtos, ProtoField } from '#net/Parser'
 
-/** Types of fields to the wire type in their head; nobody reads it, the description tells the type. */
+/** The wire type that is written for each type. Readers skip it, because they know the type from the description. */
 export const TYPES: Record<string, number> = {
   uInt32: 0,
   boolean: 0,
@@ -15,7 +15,7 @@ export const TYPES: Record<string, number> = {
 
 const SIMPLE = new Set(['uInt32', 'sInt32', 'int32', 'uInt64', 'sInt64', 'float', 'double', 'boolean', 'object'])
 
-/** Lists of them share one head; every text and message of a list has its own. */
+/** A list of these has one head for all of its values. In other lists each value has its own. */
 export function isSimpleType(type: string): boolean {
   return SIMPLE.has(type)
 }

@@ -31,14 +31,14 @@ export function readable<R extends Reply>(callback: ReplyFn<R>): (reply: R | und
   return (reply) => callback(reply ?? ({ code: RES_FAIL, error: SERVER_FAILURE } as R))
 }
 
-/** How an operation tells what became of it: by its reply, or by the code alone. */
+/** The result of an operation: the server's reply, or only its code. */
 export type Answer = Reply | number
-/** For operations that call back: they give the reply, or its code and reason. */
+/** The callback of an operation. It gets the reply, or its code and reason. */
 export type AnswerFn = (answer: Answer, errMsg?: string) => void
 
 const shown = new WeakSet<Reply>()
 
-/** Shows what the server has to say, once: the request handler and its caller may both ask for it. */
+/** Shows the text of a reply. A second call does nothing, because the request handler and its caller may both show it. */
 export function showMessage(reply: Reply): void {
   if (!reply.errMsg || shown.has(reply)) return
   shown.add(reply)
@@ -47,7 +47,7 @@ export function showMessage(reply: Reply): void {
 
 const replyOf = (answer: Answer, errMsg?: string): Reply => (typeof answer === 'number' ? { code: answer, errMsg } : answer)
 
-/** Shows the reason if the server itself has refused. Of a lost connection or a broken server it says nothing. */
+/** Shows the reason if the server has refused the request; nothing after a lost connection or a failure of the server. */
 export function showServerRefusal(reply: Reply): void {
   if (reply.code === REFUSED) showMessage(reply)
 }
@@ -61,14 +61,14 @@ export function showRefusal(answer: Answer, otherwise?: string): void {
 }
 
 /**
- * Whether the server has done what it was asked for. After a refusal the player reads why. Takes an answer, the promise
- * of one, or a function that hands its argument to an operation that calls back.
+ * Whether the server has accepted a request. If not, the reason is shown to the player. Takes an answer, the promise of
+ * one, or a function that passes its argument on as the callback of an operation.
  */
 export function isAccepted(answer: Answer, otherwise?: string): boolean
 export function isAccepted(request: Promise<Answer> | ((answered: AnswerFn) => void), otherwise?: string): Promise<boolean>
 export function isAccepted(asked: Answer | Promise<Answer> | ((answered: AnswerFn) => void), otherwise?: string): boolean | Promise<boolean> {
   if (typeof asked === 'function') {
-    const called = new Promise<Reply>((settle) => asked((answer, errMsg) => settle(replyOf(answer, errMsg))))
+    const called = new Promise<Reply>((resolve) => asked((answer, errMsg) => resolve(replyOf(answer, errMsg))))
     return isAccepted(called, otherwise)
   }
   if (asked instanceof Promise) return asked.then((answer) => isAccepted(answer, otherwise))

@@ -1,7 +1,7 @@
-/** How user ids are named in what servers send. */
+/** Names of fields that hold user ids. */
 const USER_ID = /[uU]ser(?:ID|Id)$|^(?:send|recv)Id$/
 
-/** Servers send the ids of users as numbers or as text. Here they are text, so that they can be compared, whoever sent them; 0 stays "nobody". */
+/** Converts the user ids of a body to text, because some servers send them as numbers. 0 stays, for "nobody". */
 export function userIdsAsText(body: unknown): void {
   if (typeof body !== 'object' || body === null) return
   for (const [key, value] of Object.entries(body)) {

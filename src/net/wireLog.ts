@@ -1,7 +1,7 @@
-/** Names of fields that open an account or a connection, wherever in a body they stand. */
+/** Names of fields, at any depth of a body, that could be used to get into an account or a connection. */
 const SECRET = /(?:pwd|password|token)$|^(?:ext|oauthStr|loginCookie)$/i
 
-/** Too frequent to be read. */
+/** Not logged, because they come too often. */
 const noLogList = new Set([
   'WispwoldBattle.battleHandler.ping',
   'WispwoldBattle.battleHandler.fps',
@@ -16,14 +16,14 @@ function isSecret(name: string, value: unknown): boolean {
   return Boolean(value) && (SECRET.test(name) || (name === 'state' && typeof value === 'string'))
 }
 
-/** A copy without the secrets in it. */
+/** A copy in which secrets are replaced by "***". */
 export function withoutSecrets(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(withoutSecrets)
   if (typeof value !== 'object' || value === null) return value
   return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, isSecret(name, field) ? '***' : withoutSecrets(field)]))
 }
 
-/** What passes over the sockets, on the console. */
+/** Logs the messages of the sockets on the console. */
 export const wireLog = {
   on: true,
 
