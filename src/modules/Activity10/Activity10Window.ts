@@ -12,7 +12,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { mayPlayGhost } from '#widgets/features/activity/ways'
+import { checkCanPlayGhost } from '#widgets/features/activity/pageLinks'
 
 /** Both have a bit for each camp: its role type. */
 interface Boxes {
@@ -87,7 +87,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
 
   @Click('btnEnterGhost')
   onEnterGhost(): void {
-    if (this.isOpenNow() && mayPlayGhost()) this.openRoom(RoleType.GHOST)
+    if (this.isOpenNow() && checkCanPlayGhost()) this.openRoom(RoleType.GHOST)
   }
 
   @Click('btnBoxMan')

@@ -12,8 +12,8 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
+import { openRoleToUpgrade, openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
-import { openSkillVideo, openUpgradableRole } from '#widgets/features/activity/ways'
 import { CountdownText } from '#widgets/features/CountdownText'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst } from '#widgets/features/TaskRow'
@@ -106,7 +106,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
     CMD.instance.operlog(LogId.Log_3712)
     const { lastRoleId, lastHumanId, lastGhostId } = GlobalValue.userInfo
     const other = RoleConfig.inst.getTypeData(lastRoleId?.roleID, false)?.type === RoleType.HUMAN ? lastGhostId : lastHumanId
-    openUpgradableRole(lastRoleId ? [lastRoleId.roleID, other?.roleID] : [])
+    openRoleToUpgrade(lastRoleId ? [lastRoleId.roleID, other?.roleID] : [])
   }
 
   @Click('btnVideo')

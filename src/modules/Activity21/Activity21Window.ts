@@ -6,7 +6,7 @@ import type { PackId } from '#widgets/features/activity/families/TwoPacksPage'
 import { TwoPacksPage } from '#widgets/features/activity/families/TwoPacksPage'
 import type { Pack } from '#widgets/features/activity/packs'
 import { contentsOf } from '#widgets/features/activity/packs'
-import { openSkillVideo } from '#widgets/features/activity/ways'
+import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 
 /** The names are those of the logs. */
 const PACK_NAMES = { 1: '狩藤', 2: '筱帆、芷研' }

@@ -12,8 +12,8 @@ import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { listOf } from '#tables/listOf'
 import type { Pack } from '#widgets/features/activity/packs'
+import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
-import { openSkillVideo } from '#widgets/features/activity/ways'
 
 interface LevelGifts {
   /** s */

@@ -14,7 +14,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { openSkillVideo } from '#widgets/features/activity/ways'
+import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { selectPage } from '#widgets/selectPage'
 
 interface OfferArgs extends OfferGoals {

@@ -9,7 +9,7 @@ import { ContestRow } from '#modules/Activity33/child/ContestRow'
 import { endFields } from '#modules/Activity33/contest'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-import { bringsStars } from '#widgets/features/activity/ways'
+import { hasNewStars } from '#widgets/features/activity/pageLinks'
 
 /** The device remembers which edition of the rules it has shown by itself. */
 const RULES = { key: 'activity33Rule', edition: '3' }
@@ -49,7 +49,7 @@ export class Activity33Window extends ActivityPage {
   }
 
   $USER_DATA_UPDATE({ data }: { data: object }): void {
-    if (bringsStars(data)) this.refreshIfShown()
+    if (hasNewStars(data)) this.refreshIfShown()
   }
 
   protected refresh(): void {

@@ -13,7 +13,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { flash } from '#widgets/features/activity/flash'
-import { bringsStars } from '#widgets/features/activity/ways'
+import { hasNewStars } from '#widgets/features/activity/pageLinks'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 
@@ -58,7 +58,7 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
   }
 
   $USER_DATA_UPDATE({ data }: { data: object }): void {
-    if (bringsStars(data)) this.refreshIfShown()
+    if (hasNewStars(data)) this.refreshIfShown()
   }
 
   protected refresh(): void {

@@ -11,7 +11,7 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
-import { mayPlayGhost, openUpgradableRole } from '#widgets/features/activity/ways'
+import { checkCanPlayGhost, openRoleToUpgrade } from '#widgets/features/activity/pageLinks'
 
 export interface TaskCondition {
   roleType?: RoleType
@@ -36,7 +36,7 @@ const toHumanRoom = () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameMo
 const toStore = (gotoPage: StorePage) => () => ModuleMgr.openModule(UIDefine.Store, true, { gotoPage })
 
 function toGhostRoom(): void {
-  if (mayPlayGhost()) CreateRoomRule.inst.openRoomWin(RoleType.GHOST, GameModeID.free)
+  if (checkCanPlayGhost()) CreateRoomRule.inst.openRoomWin(RoleType.GHOST, GameModeID.free)
 }
 
 function toBattleground(): void {
@@ -67,7 +67,7 @@ function toEquipment({ subType = [] }: TaskCondition): void {
   const roles = isHuman ? roleProxy.getHumanRoleList() : roleProxy.getGhostRoleList()
   const best = [...roles].sort((a, b) => b.level - a.level || a.id - b.id).slice(0, BEST_ROLES)
   if (!isHuman && roles.length === 0) ModuleMgr.openModule(UIDefine.NoGhost)
-  else openUpgradableRole([(isHuman ? lastHumanId : lastGhostId)?.roleID, ...best.map(({ id }) => id)])
+  else openRoleToUpgrade([(isHuman ? lastHumanId : lastGhostId)?.roleID, ...best.map(({ id }) => id)])
 }
 
 function toGym(): void {

@@ -7,7 +7,7 @@ import { BaseActivityWindow } from '#models/activity/BaseActivityWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { PageParams } from '#widgets/features/activity/pageContract'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { selectPage } from '#widgets/selectPage'
 
 /** ms. A page that comes sooner never shows the loading mark. */
@@ -27,7 +27,7 @@ export class PageSwitch {
   /** Shown or on its way. None after a page has failed, so that its tab can be tried again. */
   private module: string | undefined
   private isOverdue = false
-  private readonly latest = new Latest()
+  private readonly latest = new LatestRequest()
 
   constructor(
     private readonly center: MyModuleWindow,
@@ -53,7 +53,7 @@ export class PageSwitch {
   /** Closes the page. One that is still loading is never shown. */
   close(): void {
     const module = this.module
-    this.latest.drop()
+    this.latest.cancel()
     this.module = undefined
     this.isOverdue = false
     if (module) ModuleMgr.closeModule(module)

@@ -8,9 +8,9 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
-import { logLeaving } from '#widgets/features/results/deeds'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { ownEntry } from '#widgets/features/results/record'
+import { logLeaving } from '#widgets/features/results/resultActions'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 const SWITCH_MS = 250

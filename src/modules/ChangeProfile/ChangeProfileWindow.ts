@@ -7,7 +7,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { AvatarTypeData } from '#tables/readers/AvatarConfig'
 import { AvatarConfig } from '#tables/readers/AvatarConfig'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 
 /** The avatars that the player may use; a tap puts one on. */
 export class ChangeProfileWindow extends MyModuleWindow {
@@ -17,7 +17,7 @@ export class ChangeProfileWindow extends MyModuleWindow {
   private rows: AvatarTypeData[] = []
   /** The address of the one that was chosen last, which the server may not know yet. */
   private chosen = ''
-  private readonly latest = new Latest()
+  private readonly latest = new LatestRequest()
 
   protected override initComponents(): void {
     this.registerComponent('HeadIcon', ProfileHeadIcon)

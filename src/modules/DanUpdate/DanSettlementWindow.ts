@@ -15,9 +15,9 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
 import { CountUp } from '#widgets/features/results/CountUp'
-import { logLeaving } from '#widgets/features/results/deeds'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { hasSideWon } from '#widgets/features/results/record'
+import { logLeaving } from '#widgets/features/results/resultActions'
 import { selectPage } from '#widgets/selectPage'
 
 const SCORE_PER_SECOND = 20

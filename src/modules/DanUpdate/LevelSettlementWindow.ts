@@ -10,8 +10,8 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { Star2Config } from '#tables/readers/Star2Config'
-import { logLeaving } from '#widgets/features/results/deeds'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
+import { logLeaving } from '#widgets/features/results/resultActions'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const LEVEL_UP_SOUND_MS = 200

@@ -14,7 +14,7 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { standIn } from '#widgets/features/items/cells'
+import { itemInfoOf } from '#widgets/features/items/cells'
 import type { EquipCard } from '#widgets/features/items/EquipCard'
 import { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { SlotBoard } from '#widgets/features/items/SlotBoard'
@@ -28,7 +28,7 @@ import { selectPage } from '#widgets/selectPage'
 /** The records of a card come from another player's client, so their table rows are looked up again. */
 function itemOf(record: ItemRecord | undefined): ItemInfo | undefined {
   const row = record && ItemConfig.inst.getTypeData(record.id)
-  return row ? Object.assign(standIn(row, 1), { rid: record.rid, misc: record.misc }) : undefined
+  return row ? Object.assign(itemInfoOf(row, 1), { rid: record.rid, misc: record.misc }) : undefined
 }
 
 /** A role with its equipment: the player's own, to be sent to the world channel, or one that somebody has sent. */

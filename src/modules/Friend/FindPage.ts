@@ -11,7 +11,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { askSure } from '#session/askSure'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { NOT_DONE } from '#widgets/features/social/players'
 
 /** The parts of the window that the page "找朋友" is made of. */
@@ -31,7 +31,7 @@ function partsOf(window: BaseWindow) {
 export class FindPage {
   readonly recommendList: PlayerList<RecommendRecord>
   private readonly findList: PlayerList
-  private readonly latestSearch = new Latest()
+  private readonly latestSearch = new LatestRequest()
   private readonly parts: ReturnType<typeof partsOf>
 
   constructor(wnd: BaseWindow & RowOwner) {
@@ -86,7 +86,7 @@ export class FindPage {
   }
 
   private endSearch(): void {
-    this.latestSearch.drop()
+    this.latestSearch.cancel()
     this.parts.txtFind.text = ''
     this.findList.clear()
     this.update()

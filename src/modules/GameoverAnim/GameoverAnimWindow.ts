@@ -10,10 +10,10 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-import { exitBattle } from '#widgets/features/results/deeds'
 import { MvpCard } from '#widgets/features/results/MvpCard'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { countOf, hasSideWon, isBattleground, isHunting } from '#widgets/features/results/record'
+import { exitBattle } from '#widgets/features/results/resultActions'
 import { selectPage } from '#widgets/selectPage'
 
 export interface GameoverAnimParams extends SettlementParams {

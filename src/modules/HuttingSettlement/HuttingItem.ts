@@ -6,9 +6,9 @@ import { MyComponent } from '#framework/module/MyComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { openProfile } from '#widgets/features/results/deeds'
 import { removeAvatar, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
 import { roundsTotalOf, usersOf } from '#widgets/features/results/record'
+import { openProfile } from '#widgets/features/results/resultActions'
 import { selectPage } from '#widgets/selectPage'
 
 export interface Team {

@@ -6,10 +6,10 @@ import { Click } from '#framework/module/bindings'
 import { HuttingItem, HuttingRoleItem, rankTeams } from '#modules/HuttingSettlement/HuttingItem'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
-import { exitBattle } from '#widgets/features/results/deeds'
 import { MvpCard } from '#widgets/features/results/MvpCard'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { firstWithTitle, ownEntry, roundsTotalOf } from '#widgets/features/results/record'
+import { exitBattle } from '#widgets/features/results/resultActions'
 
 const TEAM_ITEMS = ['FirstItem', 'ScendItem', 'ThreeItem']
 

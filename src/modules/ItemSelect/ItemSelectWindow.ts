@@ -20,7 +20,7 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import type { ItemBox } from '#widgets/cells/ItemBox'
-import { quietCell } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { openGiftBag } from '#widgets/features/items/giftBags'
 import { selectPage } from '#widgets/selectPage'
@@ -56,7 +56,7 @@ export class ItemSelectWindow extends DialogWindow {
 
   protected override initView(): void {
     super.initView()
-    this.cell = quietCell(this.itemContainer)
+    this.cell = cellWithoutTips(this.itemContainer)
     this.itemList.itemRenderer = (index, box: ItemBox) => {
       box.initView(this.items[index])
       box.setShowTips(false)

@@ -5,11 +5,11 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ItemFxTypeData } from '#tables/readers/ItemFxConfig'
 import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
-import { standIn } from '#widgets/features/items/cells'
+import { itemInfoOf } from '#widgets/features/items/cells'
 
 /** The props whose look can be chosen. One counts as new while the player could make a look for it that he lacks. */
 export function customizableItems(): ItemInfo[] {
-  return ItemConfig.inst.customizeItems.map((row) => Object.assign(standIn(row), { isNew: ItemFxConfig.inst.getByItemSubId(row.id).some(isObtainable) }))
+  return ItemConfig.inst.customizeItems.map((row) => Object.assign(itemInfoOf(row), { isNew: ItemFxConfig.inst.getByItemSubId(row.id).some(isObtainable) }))
 }
 
 function isObtainable({ id, default: isDefault, materialId, materialRequire }: ItemFxTypeData): boolean {

@@ -10,7 +10,7 @@ import { AmountWindow } from '#widgets/features/items/AmountWindow'
 export class ItemSellWindow extends AmountWindow {
   private txtSellPrice!: FuiObject
 
-  protected mostOf({ amount }: ItemInfo): number {
+  protected maxAmountOf({ amount }: ItemInfo): number {
     return amount
   }
 

@@ -3,7 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { EquipModel } from '#models/EquipModel'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { ItemPortion } from '#session/handlers/ItemHandler'
-import { standIn } from '#widgets/features/items/cells'
+import { itemInfoOf } from '#widgets/features/items/cells'
 
 const { Dao, ShuFive, Gui, ShuJudge, ShuFiveUpgradeCard, ShuJudgeUpgradeCard } = ItemSubType
 const FAMILIES: readonly number[][] = [
@@ -69,7 +69,7 @@ export class Materials {
   }
 
   private takeCard(stack: ItemInfo): void {
-    const card = standIn(stack.itemTypeData, 1)
+    const card = itemInfoOf(stack.itemTypeData, 1)
     this.candidates.splice(this.candidates.indexOf(stack) + 1, 0, card)
     this.chosen.push(card)
   }

@@ -15,7 +15,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 export class ItemUseWindow extends AmountWindow {
   private readonly guard = new RequestGuard()
 
-  protected mostOf({ id, itemTypeData }: ItemInfo): number {
+  protected maxAmountOf({ id, itemTypeData }: ItemInfo): number {
     const held = MVCMgr.itemProxy.getItemTotalAmount(id)
     if (id !== ItemId.PASS_CHECK_EXP_CARD) return held
     return Math.min(held, Math.ceil(PassCheckModel.inst.maxLevelNeedExp / (itemTypeData.judgeArg?.exp || 1)))

@@ -11,8 +11,8 @@ import { MonthAndWeekCardHandler } from '#session/handlers/MonthAndWeekCardHandl
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
 import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
-import type { CardState } from '#widgets/features/offers/cardOf'
-import { cardOf } from '#widgets/features/offers/cardOf'
+import type { CardState } from '#widgets/features/offers/monthCardState'
+import { monthCardState } from '#widgets/features/offers/monthCardState'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
@@ -73,7 +73,7 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
 
   updateData(): void {
     if (!this.visible) return
-    const state = cardOf(this.card)
+    const state = monthCardState(this.card)
     const { page, tip } = offerOf(this.card, state)
     selectPage(this, 'btnC', page)
     this.txtTips.text = tip

@@ -3,13 +3,13 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { Card, PersonalInfoParams } from '#modules/PersonalInfo/card'
 import { PersonalInfoWindow } from '#modules/PersonalInfo/PersonalInfoWindow'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 
 /** The reply for a player who hides his profile: it still has his name and face. */
 const HIDDEN = 2
 
 export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
-  private readonly latest = new Latest()
+  private readonly latest = new LatestRequest()
 
   override startModule(params?: PersonalInfoParams, isPreload = false): void {
     super.startModule(params, isPreload)
@@ -39,7 +39,7 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
   }
 
   override onClose(): void {
-    this.latest.drop()
+    this.latest.cancel()
     super.onClose()
   }
 }

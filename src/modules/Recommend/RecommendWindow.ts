@@ -7,7 +7,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { GiftHandler } from '#session/handlers/GiftHandler'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
@@ -26,7 +26,7 @@ export class RecommendWindow extends SocialDialog {
   private recommendList: RecommendFollowEntry[] = []
   private itemId: number | undefined = undefined
   private readonly changes = Cooldown.of('recommendCD')
-  private readonly batch = new Latest()
+  private readonly batch = new LatestRequest()
   private readonly followingAll = new RequestGuard()
 
   protected override initComponents(): void {

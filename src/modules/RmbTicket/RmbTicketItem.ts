@@ -13,7 +13,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
 import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
-import { cardOf } from '#widgets/features/offers/cardOf'
+import { monthCardState } from '#widgets/features/offers/monthCardState'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
@@ -36,7 +36,7 @@ enum BuyType {
 function buyTypeOf(id: number): BuyType {
   if (id === ADVANCED_PASS) return GlobalValue.userInfo.passCheck.adv === 1 ? BuyType.BARRED : BuyType.BUY
   const card = MonthCardConfig.inst.getTypeData(id, false)
-  const left = card ? cardOf(card).claimsLeft : 0
+  const left = card ? monthCardState(card).claimsLeft : 0
   if (!card || left <= 0) return BuyType.BUY
   return left < card.day ? BuyType.RENEW : BuyType.BARRED
 }

@@ -11,7 +11,7 @@ import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
 import { describeEffect } from '#modules/RoleEquip/components/UiEquipsEffectPanel'
 import { updateRole } from '#server/belongings'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { standIn } from '#widgets/features/items/cells'
+import { itemInfoOf } from '#widgets/features/items/cells'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
@@ -21,7 +21,7 @@ const client = await enterSeasoned()
 const { tester, server, player } = client
 const role = () => MVCMgr.roleProxy.getRoleInfo(101)!
 const idIn = (pos: number) => MVCMgr.itemProxy.getItemInfoByRid(role().equipList[pos])?.id
-const piece = (id: number, misc = {}, rid = ''): ItemInfo => Object.assign(standIn(ItemConfig.inst.getTypeData(id)!, 1), { misc, rid })
+const piece = (id: number, misc = {}, rid = ''): ItemInfo => Object.assign(itemInfoOf(ItemConfig.inst.getTypeData(id)!, 1), { misc, rid })
 
 async function pick(fits: (item: ItemInfo) => boolean): Promise<void> {
   await tester.wait(300)

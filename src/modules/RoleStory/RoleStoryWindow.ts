@@ -22,8 +22,8 @@ import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { tellChapterLocked } from '#widgets/features/roles/lockedChapter'
 import { SharedFinger } from '#widgets/features/roles/roleLooks'
+import { showChapterLocked } from '#widgets/features/roles/showChapterLocked'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -179,7 +179,7 @@ export class RoleStoryWindow extends MyModuleWindow {
     const next = this.next
     if (!next) this.onClose()
     else if (next.unLock) this.page(next)
-    else tellChapterLocked(next)
+    else showChapterLocked(next)
   }
 
   // --- closing

@@ -6,7 +6,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { recordTabOf } from '#session/battle/waysOut'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { exitBattle } from '#widgets/features/results/deeds'
+import { exitBattle } from '#widgets/features/results/resultActions'
 
 type Replay = Pick<IBattleSettlement, 'videoID' | 'battleMode'>
 

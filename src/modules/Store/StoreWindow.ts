@@ -14,7 +14,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { StoreTypeData } from '#tables/readers/StoreConfig'
 import { StoreConfig } from '#tables/readers/StoreConfig'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import type { StoreOpenParams, StoreTabParams } from '#widgets/features/shop/StoreDefine'
 import { StoreDefine } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
@@ -36,7 +36,7 @@ export class StoreWindow extends MyModuleWindow {
   private comDown!: FuiComponent
   private moneyCom!: MoneyCom
   private readonly buttons = new Map<number, StoreBtnPage>()
-  private readonly openings = new Latest()
+  private readonly openings = new LatestRequest()
   /** Requests of the caller that haven't been fulfilled yet. */
   private params: StoreOpenParams = {}
   private chosen: StoreBtnPage | null = null
@@ -171,7 +171,7 @@ export class StoreWindow extends MyModuleWindow {
 
   private closeSubModule(): void {
     const { openRow } = this
-    this.openings.drop()
+    this.openings.cancel()
     this.openRow = null
     this.showLoading = false
     if (openRow) ModuleMgr.closeModule(openRow.moduleName)

@@ -13,7 +13,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
 import { ThanksConfig } from '#tables/readers/ThanksConfig'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** By entry id. */
@@ -29,7 +29,7 @@ export class ThanksWindow extends MyModuleWindow {
   override fullScreen = true
   private lstPhase!: FuiList
   private lstItem!: FuiList
-  private readonly loading = new Latest()
+  private readonly loading = new LatestRequest()
   private readonly refreshing = new RequestGuard()
   private phase = -1
   private entries: readonly ThanksTypeData[] = []

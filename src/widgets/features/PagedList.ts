@@ -1,4 +1,4 @@
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 
 export interface PageOf<Row> {
   rows: readonly Row[]
@@ -11,7 +11,7 @@ export class PagedList<Row> {
   private pages = 0
   private _isComplete = false
   private isLoading = false
-  private readonly latest = new Latest()
+  private readonly latest = new LatestRequest()
 
   /** `fetch` gets pages from 1 on, and gives null for a refusal. */
   constructor(private readonly fetch: (page: number) => Promise<PageOf<Row> | null>) {}
@@ -31,7 +31,7 @@ export class PagedList<Row> {
   }
 
   clear(): void {
-    this.latest.drop()
+    this.latest.cancel()
     this.rows = []
     this.pages = 0
     this._isComplete = false

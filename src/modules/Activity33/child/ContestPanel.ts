@@ -17,7 +17,7 @@ import { RankHandler } from '#session/handlers/RankHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { activity33Config } from '#tables/readers/activity33Config'
 import { RankingConfig } from '#tables/readers/RankingConfig'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { selectPage } from '#widgets/selectPage'
 
 const ROWS = 3
@@ -33,7 +33,7 @@ export class ContestPanel extends MyFuiComponent {
   private txtNextReward2!: FuiObject
   private txtReward!: FuiObject
   private comStar!: FuiComponent
-  private readonly latest = new Latest()
+  private readonly latest = new LatestRequest()
 
   private get camp(): number {
     return this.getController('camp').selectedIndex

@@ -13,7 +13,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { describeLevels } from '#widgets/cells/ItemTips'
-import { quietCell } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
 /** The page of the attachments' "state" on which they show nothing. */
@@ -28,7 +28,7 @@ export class ItemDetail {
     private readonly view: FuiComponent,
     private readonly exchBtn: FuiComponent,
   ) {
-    this.cell = quietCell(view.getChild('itemInfoBox'))
+    this.cell = cellWithoutTips(view.getChild('itemInfoBox'))
   }
 
   show(item: ItemInfo): void {

@@ -10,7 +10,7 @@ import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 
 /** ms between two questions for the partners' states. */
 const POLL = 5000
@@ -22,8 +22,8 @@ export class PrivatePage {
   private readonly chatList: FuiList
   private readonly title: ChatingTitleCom
   private readonly settings: ChatingSetCom
-  private readonly visit = new Latest()
-  private readonly reading = new Latest()
+  private readonly visit = new LatestRequest()
+  private readonly reading = new LatestRequest()
   private chatUserDataList: readonly PrivateChatEntry[] = []
   private timerId: TimerId | undefined
 
@@ -53,8 +53,8 @@ export class PrivatePage {
 
   /** Answers that arrive later are ignored. */
   leave(): void {
-    this.visit.drop()
-    this.reading.drop()
+    this.visit.cancel()
+    this.reading.cancel()
     timers.clear(this.timerId)
     this.settings.visible = false
   }

@@ -7,7 +7,7 @@ import { fillWith } from '#modules/Invite/circles/fillWith'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import { ChatHandler } from '#session/handlers/ChatHandler'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 
 /** The page of "btnC" that is not the log. */
@@ -19,7 +19,7 @@ export class ChatCircleManagerWindow extends SocialDialog {
   private msgList!: FuiList
 
   declare private circle: SmallCircleInfo
-  private readonly log = new Latest()
+  private readonly log = new LatestRequest()
 
   protected override initComponents(): void {
     this.registerComponent('CircleManagerItem', ChatCircleManagerItem)

@@ -16,7 +16,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { GpsState, LocationMgr } from '#services/share/LocationMgr'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { InviteHandler } from '#session/handlers/InviteHandler'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { haveSamePlayers } from '#widgets/features/social/sorting'
@@ -37,7 +37,7 @@ export class InviteWindow extends SocialDialog {
   private shownPage = InvitePage.recommended
   private readonly invitations = new Invitations()
   private readonly refreshes = Cooldown.of('inviteRefreshCd')
-  private readonly query = new Latest()
+  private readonly query = new LatestRequest()
 
   protected override initComponents(): void {
     this.registerComponent('UserItem', InviteUserItem)
@@ -65,7 +65,7 @@ export class InviteWindow extends SocialDialog {
 
   override onHide(): void {
     super.onHide()
-    this.query.drop()
+    this.query.cancel()
   }
 
   /** Shows a page of candidates. An answer for another page is ignored. Returns the new rows, if there are any. */

@@ -10,7 +10,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { quietCell, showPortrait } from '#widgets/features/items/cells'
+import { cellWithoutTips, showPortrait } from '#widgets/features/items/cells'
 import { isSkillEquip, listEntries } from '#widgets/features/items/equipment'
 import { selectPage } from '#widgets/selectPage'
 
@@ -49,7 +49,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = quietCell(this.itemContainer)
+    this.cell = cellWithoutTips(this.itemContainer)
     this.cell.isShowExp = false
   }
 

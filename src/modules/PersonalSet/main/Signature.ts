@@ -7,7 +7,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of the main page's controller "state". */
@@ -39,7 +39,7 @@ const cover = (text: string) => SensitiveWordMgr.instance.replaceSensitiveWord(t
 
 /** The player's signature: shown as rich text, and typed in a field that takes its place. */
 export class Signature {
-  private readonly latest = new Latest()
+  private readonly latest = new LatestRequest()
 
   constructor(
     private readonly page: MyFuiComponent,
@@ -64,7 +64,7 @@ export class Signature {
   }
 
   onTxtFocusOn(): void {
-    this.latest.drop()
+    this.latest.cancel()
     selectPage(this.page, 'state', State.Normal)
     this.setEditing(true)
     this.page.scheduleOnce(() => this.input.requestFocus(), FOCUS_DELAY)

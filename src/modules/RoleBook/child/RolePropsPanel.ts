@@ -6,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
-import { showStanding } from '#widgets/features/roles/showStanding'
+import { showAttributeTile } from '#widgets/features/roles/showAttributeTile'
 
 function render(row: FuiComponent, prop: PropValue): void {
   const { text, color } = formatProp(prop)
@@ -15,7 +15,7 @@ function render(row: FuiComponent, prop: PropValue): void {
     label.text = words
     label.color = color
   }
-  showStanding(row, UIDefine.RoleBook, prop)
+  showAttributeTile(row, UIDefine.RoleBook, prop)
 }
 
 export class RolePropsPanel extends SidePanel {

@@ -7,7 +7,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
-import { tellChapterLocked } from '#widgets/features/roles/lockedChapter'
+import { showChapterLocked } from '#widgets/features/roles/showChapterLocked'
 
 /** Hidden rows below the chapters. */
 const SPARE_ROWS = 4
@@ -39,5 +39,5 @@ export class UiRoleStoryPanel extends SidePanel {
 
 function openChapter(chapter: RoleStoryTypeData): void {
   if (chapter.unLock) ModuleMgr.openModule(UIDefine.RoleStory, false, { roleID: chapter.roleId, storyId: chapter.storyId })
-  else tellChapterLocked(chapter)
+  else showChapterLocked(chapter)
 }

@@ -12,7 +12,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ValueDescConfig } from '#tables/readers/ValueDescConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { quietCell } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { EQUIP_COLORS, listEntries } from '#widgets/features/items/equipment'
 
 /** A line of the equipment bag: one piece, or several that are alike. */
@@ -29,7 +29,7 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = quietCell(this.iconContainer)
+    this.cell = cellWithoutTips(this.iconContainer)
   }
 
   /** With a role, shows the best equipment of the group for it. */

@@ -3,7 +3,7 @@ import { StringUtil } from '#common/StringUtil'
 import type { DivDescSum } from '#models/EquipModel'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { showStanding } from '#widgets/features/roles/showStanding'
+import { showAttributeTile } from '#widgets/features/roles/showAttributeTile'
 import { selectPage } from '#widgets/selectPage'
 
 const [AT_CAP, BELOW_CAP] = ['#D5AD5C', '#7EA8BF']
@@ -31,7 +31,7 @@ export class UiEquipsEffectPanel extends FuiComponent {
       const color = isAtCap ? AT_CAP : BELOW_CAP
       row.getChild('txtDesc').text = StringUtil.toUbbHEX(sums[index].desc, color)
       row.getChild('txtValue').text = StringUtil.toUbbHEX(text, color)
-      showStanding(row, UIDefine.RoleEquip, sums[index])
+      showAttributeTile(row, UIDefine.RoleEquip, sums[index])
     }
     list.numItems = sums.length
     selectPage(this, 'empty', sums.length === 0)

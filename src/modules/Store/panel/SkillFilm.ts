@@ -5,11 +5,11 @@ import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { repeatingPlayer, VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
-import { Latest } from '#widgets/features/Latest'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 
 /** Repeats a skill's film in a box, which has a player only while it does. */
 export class SkillFilm {
-  private readonly loads = new Latest()
+  private readonly loads = new LatestRequest()
 
   constructor(private readonly box: FuiComponent) {}
 
@@ -33,7 +33,7 @@ export class SkillFilm {
 
   hide(): void {
     const { node } = this.box
-    this.loads.drop()
+    this.loads.cancel()
     node.getComponent(VideoPlayer)?.destroy()
     node.getComponent(VideoPlayerCtrl)?.destroy()
   }

@@ -10,7 +10,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
-import { quietCell } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { firstRewardOf } from '#widgets/features/pass/passRewards'
 import { selectPage } from '#widgets/selectPage'
@@ -43,7 +43,7 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = quietCell(this.itemIcon.getChild('box'))
+    this.cell = cellWithoutTips(this.itemIcon.getChild('box'))
     this.on(FuiEvents.TOUCH_BEGIN, () => {
       if (this.cell.itemInfo?.hasTypeData) ItemTipsMgr.getInstance().showItemTips(this.cell)
     })

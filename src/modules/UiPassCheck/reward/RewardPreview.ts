@@ -7,7 +7,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
-import { quietCell } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -87,7 +87,7 @@ export class RewardPreview {
     } else if (reward.type === RewardType.title) this.showPicture(BundleDefine.TITLE_ICON, `title_${TitleConfig.inst.getTypeData(reward.titleID)?.resId}`)
     else if (dbShow) this.play(`${level}/${level}`)
     else if (reward.itemTypeData.type === ItemType.EQUIP) {
-      quietCell(box).initView(reward)
+      cellWithoutTips(box).initView(reward)
       box.setScale(EQUIPMENT_SCALE, EQUIPMENT_SCALE)
     } else this.showPicture(BundleDefine.ITEM_BIG_ICON, reward.itemTypeData.icon)
   }

@@ -7,23 +7,23 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { quietCell } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
 const HOLD_MS = 500
 const REPEAT_MS = 100
 
 /** The amount under a touch at `x` of a bar that is `width` long. */
-export function amountAt(x: number, width: number, most: number): number {
-  const halfStep = Math.trunc(Math.trunc(width / most) / 2)
-  return Math.ceil((most * (x - halfStep)) / width)
+export function amountAt(x: number, width: number, maxAmount: number): number {
+  const halfStep = Math.trunc(Math.trunc(width / maxAmount) / 2)
+  return Math.ceil((maxAmount * (x - halfStep)) / width)
 }
 
 /** Asks how many of an item: by taps, by holding a button, or by dragging. Its look is `amountDialog` of the content kit. */
 export abstract class AmountWindow extends DialogWindow {
   declare protected item: ItemInfo
   protected amount = 1
-  protected most = 1
+  protected maxAmount = 1
   protected addBtn!: FuiObject
   protected subBtn!: FuiObject
 
@@ -35,12 +35,12 @@ export abstract class AmountWindow extends DialogWindow {
   private itemBox!: FuiComponent
   declare private cell: ItemBaseBox
 
-  protected abstract mostOf(item: ItemInfo): number
+  protected abstract maxAmountOf(item: ItemInfo): number
   protected amountChanged(): void {}
 
   protected override initView(): void {
     super.initView()
-    this.cell = quietCell(this.itemBox)
+    this.cell = cellWithoutTips(this.itemBox)
     this.bindStep(this.addBtn, 1)
     this.bindStep(this.subBtn, -1)
     this.barBtn.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.captureTouch())
@@ -50,7 +50,7 @@ export abstract class AmountWindow extends DialogWindow {
   override onStartUp(item: ItemInfo): void {
     this.clearTimer()
     this.item = item
-    this.most = this.mostOf(item)
+    this.maxAmount = this.maxAmountOf(item)
     this.nameTxt.text = item.itemTypeData.name
     this.descTxt.text = item.desc
     this.cell.initView(item)
@@ -61,7 +61,7 @@ export abstract class AmountWindow extends DialogWindow {
   $CLIENT_POMELO_RECONET_SUCCESS(): void {
     const item = MVCMgr.itemProxy.getItemInfoByRid(this.item.rid)
     if (!item) this.closeWindow()
-    else if (this.mostOf(item) !== this.most) this.onStartUp(item)
+    else if (this.maxAmountOf(item) !== this.maxAmount) this.onStartUp(item)
   }
 
   @Click('cancelBtn')
@@ -85,17 +85,17 @@ export abstract class AmountWindow extends DialogWindow {
   }
 
   private dragThumb({ pos }: FuiEvent): void {
-    this.choose(amountAt(this.numBar.globalToLocal(pos.x, pos.y).x, this.numBar.width, Math.max(1, this.most)))
+    this.choose(amountAt(this.numBar.globalToLocal(pos.x, pos.y).x, this.numBar.width, Math.max(1, this.maxAmount)))
   }
 
   private choose(wanted: number): void {
-    const { numBar, barBtn, most } = this
-    this.amount = Math.max(1, Math.min(wanted, most))
-    numBar.max = most
+    const { numBar, barBtn, maxAmount } = this
+    this.amount = Math.max(1, Math.min(wanted, maxAmount))
+    numBar.max = maxAmount
     numBar.value = this.amount
-    barBtn.x = numBar.x + (numBar.width * this.amount) / Math.max(1, most) - barBtn.width / 2
-    this.countTxt.text = `${this.amount}/${most}`
-    this.addBtn.grayed = this.amount >= most
+    barBtn.x = numBar.x + (numBar.width * this.amount) / Math.max(1, maxAmount) - barBtn.width / 2
+    this.countTxt.text = `${this.amount}/${maxAmount}`
+    this.addBtn.grayed = this.amount >= maxAmount
     this.subBtn.grayed = this.amount <= 1
     this.amountChanged()
   }

@@ -7,7 +7,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { quietCell } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { campOfEquip, isSkillEquip } from '#widgets/features/items/equipment'
 import { selectPage } from '#widgets/selectPage'
 
@@ -25,7 +25,7 @@ export class EquipSlot extends MyComponent(FuiButton) {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = quietCell(this.iconContainer)
+    this.cell = cellWithoutTips(this.iconContainer)
   }
 
   get isLock(): boolean {

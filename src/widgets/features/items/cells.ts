@@ -8,27 +8,27 @@ import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** The side of an `ItemBox`. */
-const PITCH = 126
+/** Width and height of an `ItemBox`. */
+const CELL_SIZE = 126
 
-/** The number of cells that fill the list; `rounded` decides whether a row that is only partly visible counts. */
-export function cellsInView({ width, height }: FuiObject, rounded: (rows: number) => number = Math.floor): number {
-  return Math.floor(width / PITCH) * rounded(height / PITCH)
+/** The number of cells that fill the list; `roundRows` decides whether a row that is only partly visible counts. */
+export function cellsInView({ width, height }: FuiObject, roundRows: (rows: number) => number = Math.floor): number {
+  return Math.floor(width / CELL_SIZE) * roundRows(height / CELL_SIZE)
 }
 
-/** A cell that fills the holder and only shows: the screen around it says what its tips would. */
-export function quietCell(holder: FuiComponent): ItemBaseBox {
+/** A cell that fills the holder. It has no tips, because the screen around it shows the same. */
+export function cellWithoutTips(holder: FuiComponent): ItemBaseBox {
   const cell = CommUI.itemBaseBox<ItemBaseBox>(holder)
   cell.isShowTips = false
   return cell
 }
 
-/** A record for an item that isn't in the bag. */
-export function standIn(row: ItemTypeData, amount = 0): ItemInfo {
+/** A record like those of the bag, for an item that isn't in it. */
+export function itemInfoOf(row: ItemTypeData, amount = 0): ItemInfo {
   return Object.assign(new ItemInfo(), { id: row.id, amount, itemTypeData: row })
 }
 
-/** The role's face, as large as the holder; none for a role that the tables lack. */
+/** The role's face, as large as the holder; nothing for a role that the tables lack. */
 export function showPortrait(holder: FuiComponent, roleID: number | undefined, picture: 'smallIcon' | 'tipBigIcon' | 'tipSmallIcon' = 'smallIcon'): void {
   const loader = ImageLoaderCom.inside(holder)
   const skin = roleID ? firstSkinOf(roleID) : null

@@ -4,8 +4,8 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** The sign of an attribute on its tile, and how near the value is to its cap; 0 is no cap. */
-export function showStanding(tile: FuiComponent, packageName: string, { desc, value, maxValue }: { desc: string; value: number; maxValue: number }): void {
+/** Shows an attribute's sign on its tile, and how near the value is to its maximum. `maxValue` 0: it has none. */
+export function showAttributeTile(tile: FuiComponent, packageName: string, { desc, value, maxValue }: { desc: string; value: number; maxValue: number }): void {
   const amount = Math.abs(Math.round(value * 100) / 100)
   const isCapped = maxValue > 0 && amount >= maxValue
   selectPageIfThere(tile, 'state', isCapped ? 'capped' : amount ? 'some' : 'none')

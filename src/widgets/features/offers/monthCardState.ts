@@ -8,8 +8,8 @@ export interface CardState {
   isClaimedToday: boolean
 }
 
-/** The card's row names the fields of the player's record that keep it. */
-export function cardOf({ fileName, rewardCntFileName, rewardFileName }: MonthCardTypeData): CardState {
+/** Read from the fields of the player's record that the card's row names. */
+export function monthCardState({ fileName, rewardCntFileName, rewardFileName }: MonthCardTypeData): CardState {
   const field = (name: string) => Number(Reflect.get(GlobalValue.userInfo, name)) || 0
   return { daysLeft: ActivityDefine.getDayByTimeStamp(field(fileName)), claimsLeft: field(rewardCntFileName), isClaimedToday: field(rewardFileName) === 1 }
 }

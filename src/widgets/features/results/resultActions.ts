@@ -1,4 +1,4 @@
-/** What a player can do on several of the screens after a battle. */
+/** Actions that several of the screens after a battle offer. */
 import { LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
@@ -12,7 +12,7 @@ import type { LikedSettlement } from '#session/handlers/PlayerHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
-/** `screen`: its word in the log. */
+/** `screen`: its name in the log. */
 export function logLeaving(screen: string, { battleMode }: IBattleSettlement): void {
   const mode = ModeConfig.inst.getTypeData(battleMode, false)
   CMD.instance.operlog(LogId.Log_2304, LogType.OutBattle, [screen, `模式：${mode?.name ?? '无'}`])
@@ -26,7 +26,7 @@ export function openProfile(user: SettlementUser | undefined, from: string = UID
   if (user && !isMe(user.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID: String(user.userID), from, disableInvite: true })
 }
 
-/** false: refused, and the player has read why. */
+/** false after a refusal, whose reason was shown. */
 export function like({ userID }: SettlementUser, record: IBattleSettlement, recordID?: string | number): Promise<boolean> {
   CMD.instance.operlog(LogId.Log_2306)
   return isAccepted((answered) => PlayerHandler.instance.like(String(userID), record as LikedSettlement, recordID, answered))

@@ -1,4 +1,4 @@
-/** Targets of buttons that several pages have, and what these pages listen for. */
+/** Screens that buttons of several pages lead to, and a question about notifications that several pages ask. */
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -6,8 +6,8 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 
-/** false: the player has no ghost, or its tutorial before him, and is shown that instead. */
-export function mayPlayGhost(): boolean {
+/** Whether the player can play as the ghost. If not, the screen opens that gives him a ghost or its tutorial. */
+export function checkCanPlayGhost(): boolean {
   const { userInfo } = GlobalValue
   if (MVCMgr.roleProxy.getRoleListByType(RoleType.GHOST, TypeDefine.USE_TYPE_HAS_ROLE).length === 0) ModuleMgr.openModule(UIDefine.NoGhost)
   else if (!userInfo.isNewPlayer() && userInfo.isGhostGuide()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
@@ -15,8 +15,8 @@ export function mayPlayGhost(): boolean {
   return false
 }
 
-/** The equipment of the first of these roles that wears something to raise; else that of the first. */
-export function openUpgradableRole(roleIds: readonly (number | undefined)[]): void {
+/** Opens the equipment of the first of these roles that wears something to upgrade, else that of the first role. */
+export function openRoleToUpgrade(roleIds: readonly (number | undefined)[]): void {
   ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoRoleId: roleIds.find(wearsUpgradable) ?? roleIds[0] })
 }
 
@@ -29,7 +29,7 @@ export function openSkillVideo(roleID: number, skillID?: number): void {
   ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID, skillID })
 }
 
-/** For `data` of USER_DATA_UPDATE: stars have changed, be it to none. */
-export function bringsStars(data: object): boolean {
+/** Whether `data` of USER_DATA_UPDATE holds a change of the player's stars. */
+export function hasNewStars(data: object): boolean {
   return ['humanStar', 'ghostStar', 'modeData'].some((field) => field in data)
 }
