@@ -106,7 +106,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
   }
 
   private isOpenNow(): boolean {
-    return !this.refusesAsExpired() && this.checkOpenTime()
+    return !this.showIfExpired() && this.checkOpenTime()
   }
 
   /** Goes by the servers' clock, and tells the player when the activity is closed. */

@@ -15,7 +15,7 @@ declare module '#framework/module/startRecords' {
 class Activity11Mediator extends MapUnlockMediator {
   protected readonly page = { id: 11, window: MapUnlockPage }
 
-  protected dropRedDot(): void {
+  protected hideRedDot(): void {
     MVCMgr.inputCacheProxy.newMapOpenDot = 1
     ActivityMgr.setCustomDataValue(this.page.id, { lastState: 1 })
   }

@@ -50,7 +50,7 @@ export class Activity12UI extends CampSkinPage<SeasonSkin, SeasonSkinArgs> {
     return this.starsOf(camp) < this.args.needStar[camp] ? '达到黄金段位' : undefined
   }
 
-  protected override objection(): string | undefined {
+  protected override otherObstacle(): string | undefined {
     const missing = this.args.needWinCnt - (this.record.winCnt ?? 0)
     return missing > 0 ? `您当前总胜场还差${missing}场` : undefined
   }

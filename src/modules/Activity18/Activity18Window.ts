@@ -75,7 +75,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
 
   protected override refresh(): void {
     super.refresh()
-    this.noteSeen({ recvCount: MVCMgr.activityProxy.getActivity18RecvCount() })
+    this.saveSeen({ recvCount: MVCMgr.activityProxy.getActivity18RecvCount() })
   }
 
   protected tasks(): Task[] {

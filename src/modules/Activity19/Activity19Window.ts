@@ -51,7 +51,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3705)
     CMD.instance.staticsIcon(ICON_STATISTICS)
-    this.ask('openUi')
+    this.request('openUi')
     super.onStartUp()
     const isFirstPeriodOver = (this.record.reward?.length ?? 0) > 1 && this.hasClaimedFirstPeriod
     this.lstList.scrollToView(isFirstPeriodOver ? this.args.weekBonus.length : 0, false, true)
@@ -74,7 +74,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     this.btnGet.text = this.args.payBonus.money * Math.max(1, waiting)
     selectPage(this.btnGet, 'get', time.length > 0 && !waiting)
     pointAt(this.btnGet, waiting > 0)
-    this.noteSeen({ oldCount: MVCMgr.activityProxy.getWeekEndGiftCount() })
+    this.saveSeen({ oldCount: MVCMgr.activityProxy.getWeekEndGiftCount() })
   }
 
   private showCards(): void {

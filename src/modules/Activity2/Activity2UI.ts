@@ -34,7 +34,7 @@ export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
     this.quest0Com.show(first)
     pointAt(this.quest0Com.comClaim, first.state === 'claimable', { priority: 1 })
     super.refresh()
-    this.noteSeen({ lastReadCnts: this.record.cnts })
+    this.saveSeen({ lastReadCnts: this.record.cnts })
   }
 
   protected tasks(): Task[] {

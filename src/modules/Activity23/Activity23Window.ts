@@ -125,7 +125,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   }
 
   private async fetchStreaks(): Promise<void> {
-    const { data } = await this.ask<{ arr?: Streak[] }>('getCommData', {})
+    const { data } = await this.request<{ arr?: Streak[] }>('getCommData', {})
     if (!this.isDisposed) this.banner.show(data?.arr)
   }
 
@@ -179,13 +179,13 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     else if (!this.record.canOpen && this.keys === 0) this.onBtnGift()
     else if (!this.isOpening) {
       this.isOpening = true
-      this.runAsQueueEntry(() => this.openDoll().finally(() => (this.isOpening = false)))
+      this.playInPopupQueue(() => this.openDoll().finally(() => (this.isOpening = false)))
     }
   }
 
   private async openDoll(): Promise<void> {
     this.comLian.visible = false
-    const reply = await this.ask<{ commData?: Streak[] }>('open')
+    const reply = await this.request<{ commData?: Streak[] }>('open')
     if (!this.onStage) return
     if (!isAccepted(reply)) {
       this.comLian.visible = true
@@ -196,7 +196,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     const end = otherFace(start)
     await new Promise<void>((cb) => ModuleMgr.openModule(UIDefine.Activity23, false, { type: 1, start, end, cb }))
     // Waits in the popup queue behind the rewards that have arrived meanwhile.
-    this.runAsQueueEntry(async () => this.showNextDoll(end))
+    this.playInPopupQueue(async () => this.showNextDoll(end))
   }
 
   private showNextDoll(face: number): void {

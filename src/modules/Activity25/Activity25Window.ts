@@ -55,7 +55,7 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
   override onStartUp(): void {
     super.onStartUp()
     for (const [i, { skinID }] of ROLES.entries()) this.showFigure(this.getChildRecursive(`dbCom${i + 1}`), skinID)
-    this.noteSeen({ canGet: MVCMgr.activityProxy.getActivity25RecvCount() })
+    this.saveSeen({ canGet: MVCMgr.activityProxy.getActivity25RecvCount() })
   }
 
   protected override refresh(): void {

@@ -99,7 +99,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
     super.refresh()
     const open = this.tasks().findIndex(({ state }) => state === 'unreached')
     if (this.isOwned && open >= 0) this.lstTask.scrollToView(open, true, true)
-    this.noteSeen({ canGet: MVCMgr.activityProxy.getActivity30CanGetRewardInfo() })
+    this.saveSeen({ canGet: MVCMgr.activityProxy.getActivity30CanGetRewardInfo() })
   }
 
   protected tasks(): Task[] {
@@ -127,7 +127,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
       )
       return
     }
-    const tellDialog = (flag: number) => this.ask('handleUI', { flag })
+    const tellDialog = (flag: number) => this.request('handleUI', { flag })
     tellDialog(1)
     GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(ROLE), RoleSkinConfig.inst.getTypeData(SKIN), null, () => tellDialog(0))
   }

@@ -14,7 +14,7 @@ declare module '#framework/module/startRecords' {
 class Activity35Mediator extends MapUnlockMediator {
   protected readonly page = { id: 35, window: MapUnlockPage }
 
-  protected dropRedDot(): void {
+  protected hideRedDot(): void {
     MVCMgr.inputCacheProxy.newMapOpenDot35 = 1
   }
 }

@@ -60,7 +60,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
 
   private async askForRooms(withToast: boolean): Promise<void> {
     this.preRefresh = now()
-    const reply = await this.ask<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
+    const reply = await this.request<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
     if (!isAccepted(reply) || this.isDisposed) return
     this.roomList = [...(reply.data?.roomList ?? [])].sort(onSort)
     this.refresh()

@@ -21,7 +21,7 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
 
   protected override refresh(): void {
     super.refresh()
-    this.noteSeen({ lastReadCnts: TaskCallingConfig.inst.getFinishCount() })
+    this.saveSeen({ lastReadCnts: TaskCallingConfig.inst.getFinishCount() })
   }
 
   protected tasks(): CallingTask[] {

@@ -56,15 +56,15 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
   }
 
   private async askForPool(): Promise<void> {
-    const { data } = await this.ask<{ num: number }>('getSmoneyPoolValue', { drawType: DrawType.FIVE_TIMES })
+    const { data } = await this.request<{ num: number }>('getSmoneyPoolValue', { drawType: DrawType.FIVE_TIMES })
     if (data && !this.isDisposed) this.poolLab.text = data.num
   }
 
   private onDraw(drawType: DrawType): void {
     if (this.isDrawing) return
     this.isDrawing = true
-    this.runAsQueueEntry(async () => {
-      const reply = await this.ask<number[]>('luckDraw', { drawType })
+    this.playInPopupQueue(async () => {
+      const reply = await this.request<number[]>('luckDraw', { drawType })
       this.isDrawing = false
       if (!isAccepted(reply) || this.isDisposed) return
       this.askForPool()

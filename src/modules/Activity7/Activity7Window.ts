@@ -53,7 +53,7 @@ export class Activity7Window extends TaskPage {
     for (const box of this.boxes) pointAt(box, box === this.claimableBoxes[0])
     selectPage(this.contentPane, 'box', this.boxes.filter(({ row }) => points >= row.num).length)
     super.refresh()
-    this.noteSeen({ lastReadCnts: TaskDailyConfig.inst.getFinishCount() })
+    this.saveSeen({ lastReadCnts: TaskDailyConfig.inst.getFinishCount() })
   }
 
   private get claimableBoxes(): PointsBox[] {

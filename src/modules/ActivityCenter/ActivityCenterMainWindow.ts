@@ -21,7 +21,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
-import type { FingerWish } from '#widgets/features/activity/pageContract'
+import type { FingerTarget } from '#widgets/features/activity/pageContract'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { selectPage } from '#widgets/selectPage'
@@ -176,11 +176,11 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
 
   // --- the pages' finger
 
-  $ACTIVITY_ADD_FINGER({ comp, priority, scale, container, getPos }: FingerWish): void {
+  $ACTIVITY_ADD_FINGER({ comp, priority, scale, container, getPos }: FingerTarget): void {
     this.addFingerTip(comp, priority, scale, container, getPos)
   }
 
-  $ACTIVITY_REMOVE_FINGER({ comp }: FingerWish): void {
+  $ACTIVITY_REMOVE_FINGER({ comp }: FingerTarget): void {
     this.removeFingerTip(comp)
   }
 

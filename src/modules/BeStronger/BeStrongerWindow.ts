@@ -14,7 +14,7 @@ export class BeStrongerWindow extends TaskPage {
   override onStartUp(): void {
     super.onStartUp()
     const states = Activity20Config.inst.getAllTaskState()
-    this.noteSeen({ lastState: states, newRewardDic: states })
+    this.saveSeen({ lastState: states, newRewardDic: states })
   }
 
   protected override refresh(): void {

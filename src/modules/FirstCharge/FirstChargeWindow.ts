@@ -68,7 +68,7 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
   private async claimDay(side: number): Promise<void> {
     const states = statesOfSides()
     const other = 1 - side
-    if (this.refusesAsExpired() || states[side] === TaskState.RECEIVED_REWARD) return
+    if (this.showIfExpired() || states[side] === TaskState.RECEIVED_REWARD) return
     if (states[side] !== TaskState.COMPLETED) Toasts.show('请明天再来领取哦')
     else if ((await this.send('getReward', { index: side + 1 })) && states[other] !== TaskState.RECEIVED_REWARD && !this.isDisposed) {
       this.scheduleOnce(() => queuePopup(() => this.nextDay(other)), AFTER_REWARDS_MS)

@@ -73,7 +73,7 @@ export class RankBoard {
 
   private async loadMore(): Promise<void> {
     const list = this.lists.get(this.rankName)
-    if (await list?.more()) this.draw(list!, false)
+    if (await list?.loadMore()) this.draw(list!, false)
   }
 
   /** false: the player has moved on. */

@@ -15,6 +15,6 @@ export class CountedPurchaseWindow extends PurchaseWindow {
   /** From one to `most`, at first one. */
   protected offer(unitPrice: number, most: number): void {
     this.unitPrice = unitPrice
-    this.stepper.offer(most)
+    this.stepper.setLimit(most)
   }
 }

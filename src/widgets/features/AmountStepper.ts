@@ -9,7 +9,8 @@ export interface StepperParts {
   /** Shows the amount; a slider shows it by itself. */
   number?: FuiObject
   slider?: FuiSlider
-  most?: FuiObject | null
+  /** Chooses the largest amount. */
+  max?: FuiObject | null
 }
 
 /** Lets the player say how many, from one up to a limit. */
@@ -21,17 +22,17 @@ export class AmountStepper {
     private readonly parts: StepperParts,
     private readonly changed: (amount: number) => void,
   ) {
-    const { minus, plus, most, slider } = parts
+    const { minus, plus, max, slider } = parts
     minus.onClick(() => this.choose(this._amount - 1))
     plus.onClick(() => this.choose(this._amount + 1))
-    most?.onClick(() => this.choose(this.limit))
+    max?.onClick(() => this.choose(this.limit))
     slider?.on(FuiEvents.STATUS_CHANGED, () => this.choose(slider.value))
   }
 
   /** For the component of `stepper` in the content kit. */
   static of(view: FuiComponent, changed: (amount: number) => void): AmountStepper {
     return new AmountStepper(
-      { minus: view.getChild('subBtn'), plus: view.getChild('addBtn'), number: view.getChild('txtAmount'), most: view.findChild('maxBtn') },
+      { minus: view.getChild('subBtn'), plus: view.getChild('addBtn'), number: view.getChild('txtAmount'), max: view.findChild('maxBtn') },
       changed,
     )
   }
@@ -40,7 +41,8 @@ export class AmountStepper {
     return this._amount
   }
 
-  offer(limit: number, amount = 1): void {
+  /** `limit`: the largest amount. */
+  setLimit(limit: number, amount = 1): void {
     this.limit = Math.max(1, limit)
     const { slider } = this.parts
     if (slider) {

@@ -2,7 +2,7 @@ import { DateUtil } from '#common/DateUtil'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
 /**
- * The time until a time stamp of a server record, on the true clock. Its owner calls `update` from `onFrame`, so there
+ * Shows the time that is left until a time stamp of the server. Its owner calls `update` from `onFrame`, so there
  * is no timer to stop; the text is written once a second.
  */
 export class CountdownText {

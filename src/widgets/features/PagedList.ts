@@ -5,7 +5,7 @@ export interface PageOf<Row> {
   isLast: boolean
 }
 
-/** Rows that a server gives out page by page. No page is taken twice, and none of a list that has been begun anew. */
+/** Rows that the server sends page by page. No page is added twice, and none that was requested before a reload. */
 export class PagedList<Row> {
   rows: readonly Row[] = []
   private pages = 0
@@ -20,13 +20,13 @@ export class PagedList<Row> {
     return this._isComplete
   }
 
-  /** From the first page. The old rows stay until it is there. true: `rows` has changed. */
+  /** Begins again with the first page. The old rows stay until that arrives. true: `rows` has changed. */
   reload(): Promise<boolean> {
     return this.load(1)
   }
 
-  /** The next page, unless one is on the way or there is none. true: `rows` has changed. */
-  async more(): Promise<boolean> {
+  /** Adds the next page, unless one is being loaded or there is none. true: `rows` has changed. */
+  async loadMore(): Promise<boolean> {
     return !this.isLoading && !this._isComplete && this.load(this.pages + 1)
   }
 

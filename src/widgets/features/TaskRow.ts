@@ -10,7 +10,7 @@ import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPage } from '#widgets/selectPage'
 
 export interface Task extends Claim {
-  /** Reads tags. */
+  /** May contain markup tags. */
   words: string
   rewards: readonly ItemInfo[]
   /** For tasks that have a bar. */
@@ -19,7 +19,7 @@ export interface Task extends Claim {
 
 const ORDER: Readonly<Record<ClaimState, number>> = { claimable: 0, unreached: 1, claimed: 2 }
 
-/** What can be taken comes first and what has been taken last; otherwise the order stays. */
+/** Claimable tasks come first and claimed ones last; otherwise the order stays. */
 export function claimableFirst<T extends { state: ClaimState }>(tasks: readonly T[]): T[] {
   return [...tasks].sort((a, b) => ORDER[a.state] - ORDER[b.state])
 }

@@ -40,16 +40,16 @@ function later<T>() {
 it('a paged list takes each page once, keeps its rows on a refusal and drops pages of an earlier filling', async () => {
   const { ask, answer } = later<PageOf<string> | null>()
   const list = new PagedList(ask)
-  list.more()
-  list.more()
+  list.loadMore()
+  list.loadMore()
   await answer(0, { rows: ['a'], isLast: false })
-  list.more()
+  list.loadMore()
   list.reload()
   await answer(2, null)
   await answer(1, { rows: ['late'], isLast: true })
-  list.more()
+  list.loadMore()
   await answer(3, { rows: ['b'], isLast: true })
-  expect([await list.more(), list.rows, ask.mock.calls.flat()]).toEqual([false, ['a', 'b'], [1, 2, 1, 2]])
+  expect([await list.loadMore(), list.rows, ask.mock.calls.flat()]).toEqual([false, ['a', 'b'], [1, 2, 1, 2]])
 })
 
 it('a popup frees its entry when it is closed, disposed, shows nothing or throws', async () => {
@@ -85,7 +85,7 @@ it('a task row claims once for two taps, and a reused row shows only its new tas
 it('the stepper stays between one and its limit', async () => {
   const view = holder().addChild(FuiPackage.create<FuiComponent>(PIECES, 'Stepper')!)
   const amounts: number[] = []
-  AmountStepper.of(view, (amount) => amounts.push(amount)).offer(9)
+  AmountStepper.of(view, (amount) => amounts.push(amount)).setLimit(9)
   for (const button of ['subBtn', 'addBtn', 'maxBtn', 'addBtn', 'subBtn']) await client.tester.tap(button)
   expect([amounts, client.tester.textOf('txtAmount')]).toEqual([[1, 2, 9, 8], '8'])
 })

@@ -4,8 +4,8 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 import { reportError } from '#platform/engine/current'
 
 /**
- * An entry of a popup queue that is freed on every way out: when `show` has returned, thrown or settled, and, if it
- * gives a window, when that is hidden or disposed. A module needs none of this: it gets the cookie as `delayCookie`.
+ * Adds an entry to the popup queue. The entry ends when `show` has finished or failed, and, if that returns a window, when
+ * the window is hidden or disposed. Modules don't need this: they get their entry as `delayCookie`.
  */
 export function queuePopup(show: () => unknown): void {
   const run = async (cookie: number) => {

@@ -43,7 +43,7 @@ export class PassCheckBuyLevelWin extends PassDialog {
   setData(): void {
     const { pass, maxLevel } = PassCheckModel.inst
     this.level = pass.level || 1
-    this.stepper.offer(maxLevel - this.level, 10 - (this.level % 10))
+    this.stepper.setLimit(maxLevel - this.level, 10 - (this.level % 10))
   }
 
   /** Keeps the chosen level when the pass has risen meanwhile: buying the currency for it counts for the pass's tasks. */
@@ -53,7 +53,7 @@ export class PassCheckBuyLevelWin extends PassDialog {
     const target = this.level + this.stepper.amount
     this.level = pass.level
     if (pass.level >= maxLevel) this.hideNow()
-    else this.stepper.offer(maxLevel - pass.level, target - pass.level)
+    else this.stepper.setLimit(maxLevel - pass.level, target - pass.level)
   }
 
   private showPrice(target: number): void {

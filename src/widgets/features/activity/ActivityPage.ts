@@ -42,10 +42,10 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     this.typeData = ActivityConfig.inst.getTypeData(this.activityId)!
   }
 
-  /** At every opening, for every push of its record, and when midnight passes. */
+  /** Draws the page. Called at every opening, for every push of its record, and when midnight passes. */
   protected abstract refresh(): void
 
-  /** For whatever else changes it. A page that waits in the cache is drawn at its next opening. */
+  /** To be called when something else that the page shows has changed. A page in the cache is drawn at its next opening. */
   protected refreshIfShown(): void {
     if (this.onStage) this.refresh()
   }
@@ -98,7 +98,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   /** Empty: a center places the page by itself, and a page alone keeps its own size. */
   override doAdaptScreen(): void {}
 
-  // --- buttons that only debug runs show
+  // --- buttons for testers
 
   @Click('dbgReset', { optional: true })
   onDebugReset(): void {
@@ -115,36 +115,36 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     this.send('addCnts')
   }
 
-  // --- requests; a refusal has reached the player as a toast when they settle
+  // --- requests; the reason of a refusal is shown as a toast
 
-  /** Sends one operation at a time: a second tap does nothing. true: the server has done it. */
+  /** Sends an operation, unless another one is still under way. true: the server has accepted it. */
   protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
-    return !!(await this.guard.run(() => isAccepted(this.ask(oper, extra))))
+    return !!(await this.guard.run(() => isAccepted(this.request(oper, extra))))
   }
 
-  /** Like `send`, for a reward. An activity that is over gives none. */
+  /** Like `send`, for a reward. If the activity is over, the player is told so instead. */
   protected async claim(oper: ActivityOper, extra?: object): Promise<boolean> {
     this.logClaim()
-    return !this.refusesAsExpired() && this.send(oper, extra)
+    return !this.showIfExpired() && this.send(oper, extra)
   }
 
-  /** For the reply's `data`, which even a success may leave out. The page may have gone meanwhile. */
-  protected ask<Data>(oper: ActivityOper, extra?: object): Promise<Reply & { data?: Data }> {
+  /** For operations whose reply is needed. The page may be closed by then. */
+  protected request<Data>(oper: ActivityOper, extra?: object): Promise<Reply & { data?: Data }> {
     return new Promise((answered) => ActivityHandler.instance.doActivity(this.activityId, oper, extra, answered))
   }
 
-  /** An animation that no queued popup may cover. The queue goes on when it ends, fails, or the page goes. */
-  protected runAsQueueEntry(play: () => Promise<unknown>): void {
+  /** Plays an animation that no queued popup may cover. The queue goes on when it ends or fails, or when the page is closed. */
+  protected playInPopupQueue(play: () => Promise<unknown>): void {
     queuePopup(() => this.onStage && Promise.race([play(), whenClosed(this)]))
   }
 
-  /** For the activity's rule: what the player has seen brings no red dot. */
-  protected noteSeen(values: CustomData): void {
+  /** Saves what the player has seen, so that the activity's rule shows no red dot for it. */
+  protected saveSeen(values: CustomData): void {
     ActivityMgr.setCustomDataValue(this.activityId, values)
   }
 
-  /** true: it is over, and the player has been told. */
-  protected refusesAsExpired(): boolean {
+  /** true: the activity is over, and the player was told so. */
+  protected showIfExpired(): boolean {
     return MVCMgr.activityProxy.isActivityExpired(this.activityId, true)
   }
 

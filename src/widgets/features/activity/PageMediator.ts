@@ -10,16 +10,16 @@ import type { PageParams } from '#widgets/features/activity/pageContract'
 import { openPage } from '#widgets/features/activity/pageContract'
 
 export interface PagePlan {
-  /** Id of the activity, for an opening that names none. */
+  /** Id of the activity, if the start record has none. */
   id: number
   window: WindowClass
   /** "MainUI" unless given. */
   item?: string
-  /** Opening it tells the server that a new activity was seen. */
+  /** Whether opening the page tells the server that the player has seen the new activity. */
   marksSeen?: boolean
-  /** An activity of which the player has no record counts as new too, because its dot shows then. */
+  /** Whether the activity also counts as new while the player has no record of it. */
   startsNew?: boolean
-  /** Outside a center it opens as a window of its own. */
+  /** Whether it opens as a window of its own outside a center. */
   standsAlone?: boolean
 }
 
@@ -33,7 +33,7 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
     this.open(start)
   }
 
-  /** A module with further windows chooses here. */
+  /** Overridden by modules that have further windows. */
   protected open({ container }: Params): void {
     const { window, item = 'MainUI', standsAlone } = this.page
     if (standsAlone && !container) this.openAlone(window, item, () => this.readActivityUI())
@@ -51,7 +51,7 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
     this.openModuleWindow(window, item, { ready, startArgs: [params] })
   }
 
-  /** The page is open: what the player has seen now brings no red dot any more. */
+  /** Called when the page is open: removes the red dot for what the player sees now. */
   protected readActivityUI(): void {
     const id = this.activityId ?? this.page.id
     const { marksSeen, startsNew } = this.page
@@ -59,7 +59,7 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
   }
 }
 
-/** All that a page's `index.ts` has to say: `export const register = definePage(UIDefine.Activity3, Activity3Mediator, Activity3Icon)`. */
+/** For the `index.ts` of a page: `export const register = definePage(UIDefine.Activity3, Activity3Mediator, Activity3Icon)`. */
 export function definePage(id: string, mediator: ModuleClass, icon?: ActivityIconClass): () => void {
   return () => {
     ModuleMgr.registerModule(id, mediator)

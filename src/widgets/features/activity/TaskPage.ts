@@ -28,11 +28,12 @@ export function progressText(count: number | undefined, goal: number): string {
   return count ? `${Math.min(count, goal)}/${goal}` : String(goal)
 }
 
-/** Rows are used again while the list scrolls, so the finger's target is none of them. */
-const ROW_FINGER = 'firstClaimableTask'
-/** From the right edge of a row to the end of its button's words, which the hand mustn't cover. */
+/** Stands for the first claimable row as the finger's target, because the list reuses its rows while it scrolls. */
+const ROW_FINGER_KEY = 'firstClaimableTask'
+/** From the right edge of a row to the end of its button's text, which the hand mustn't cover. */
 const BUTTON_INSET = 36
-const ABOVE_ROWS = 2
+/** The finger points at `btnOneKey` rather than at a row. */
+const ONE_KEY_PRIORITY = 2
 
 /** A page around `taskList` of the content kit. From two rewards up it offers them all at once, if it has `btnOneKey`. */
 export abstract class TaskPage<Fields = object, Args = object, Row extends Task = Task> extends ActivityPage<Fields, Args> {
@@ -40,7 +41,7 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
   protected btnOneKey?: FuiObject
   private shown: readonly Row[] = []
 
-  /** In the order in which they stand. */
+  /** In the order of the list. */
   protected abstract tasks(): Row[]
 
   /** For rows that show more than a task. */
@@ -52,7 +53,7 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
     this.send('oneKeyGetReward')
   }
 
-  /** `claimable`: how many of the tasks are. */
+  /** Whether `btnOneKey` is shown. `claimable`: the number of claimable tasks. */
   protected offersOneKey(claimable: number): boolean {
     return claimable >= 2
   }
@@ -81,9 +82,9 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
     const claimable = this.shown.filter(({ state }) => state === 'claimable').length
     if (this.btnOneKey) {
       this.btnOneKey.visible = this.offersOneKey(claimable)
-      pointAt(this.btnOneKey, this.btnOneKey.visible, { priority: ABOVE_ROWS })
+      pointAt(this.btnOneKey, this.btnOneKey.visible, { priority: ONE_KEY_PRIORITY })
     }
-    pointAt(ROW_FINGER, claimable > 0, { container: this, getPos: (_key, out) => this.placeFinger(out) })
+    pointAt(ROW_FINGER_KEY, claimable > 0, { container: this, getPos: (_key, out) => this.placeFinger(out) })
   }
 
   private placeFinger(out: Vec2): FingerState {

@@ -3,7 +3,7 @@ import type { WindowClass } from '#framework/module/WindowOpening'
 import type { PageParams } from '#widgets/features/activity/pageContract'
 import { openPage } from '#widgets/features/activity/pageContract'
 
-/** The module of a center's top tab, which is no activity. Its window may be any. */
+/** The module of a center's top tab. These aren't activities, and any window can be their page. */
 export abstract class TopPageMediator extends BaseModuleMediator<PageParams> {
   protected abstract readonly page: { window: WindowClass; item: string }
 

@@ -1,4 +1,4 @@
-/** What a center and its pages know of each other. */
+/** How a center and its pages work together. */
 import { MainNotes } from '#common/define/MainNotes'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -19,7 +19,7 @@ export interface PageParams {
   onOpend?: (page?: ModuleWindow) => void
 }
 
-export interface FingerWish {
+export interface FingerTarget {
   comp: FingerKey
   priority?: number
   scale?: number
@@ -29,13 +29,13 @@ export interface FingerWish {
 
 declare module '#platform/notify/Notification' {
   interface NoteBodies {
-    ACTIVITY_ADD_FINGER: FingerWish
-    ACTIVITY_REMOVE_FINGER: Pick<FingerWish, 'comp'>
+    ACTIVITY_ADD_FINGER: FingerTarget
+    ACTIVITY_REMOVE_FINGER: Pick<FingerTarget, 'comp'>
   }
 }
 
-/** The center has one finger for all pages: of the targets that are wanted, it stands on the most important. */
-export function pointAt(comp: FingerKey, isWanted: boolean, details: Omit<FingerWish, 'comp'> = {}): void {
+/** Adds a target of the center's finger, or removes it. There is one finger for all pages, and it points at the target with the highest priority. */
+export function pointAt(comp: FingerKey, isWanted: boolean, details: Omit<FingerTarget, 'comp'> = {}): void {
   if (isWanted) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_ADD_FINGER, { comp, ...details })
   else MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_REMOVE_FINGER, { comp })
 }
@@ -54,7 +54,7 @@ export function openPage(module: BaseModuleMediator<PageParams>, window: WindowC
     module.dispatchModuleOpenComplete()
     opened?.()
   }
-  // Reset, because for a module that was opened before, it would show the window outside the center first.
+  // Reset, because a module that was opened before would show the window outside the center first.
   module.handledOpenModule = false
   module.openModuleWindow(window, item, { ready, show: false, startArgs: [params] })
 }

@@ -6,7 +6,7 @@ import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
 /** The rooms by the name of the button that leads to them. */
 export type Rooms = Record<string, [camp: RoleType, mode: GameModeID]>
 
-/** After a beginner's battle: it invites him to the next one. Its buttons act as soon as they are touched. */
+/** Invites a beginner to his next battle when one is over. Its buttons act as soon as they are touched. */
 export abstract class AbilityUpWindow extends GuidePopupWindow {
   protected abstract readonly rooms: Rooms
 

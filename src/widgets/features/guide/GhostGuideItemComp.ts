@@ -11,7 +11,7 @@ interface Reward {
 
 const SLOTS = ['item0', 'item1', 'item2']
 
-/** A reward of the ghost's tutorial. Its windows bind it to their item "itemComp". */
+/** A reward of the ghost's tutorial. The windows that show rewards register it for their item "itemComp". */
 export class GhostGuideItemComp extends FuiComponent {
   private cell!: ItemBaseBox
 

@@ -11,7 +11,7 @@ import { playHint } from '#widgets/features/guide/playHint'
 export class GuidePopupWindow extends MyModuleWindow {
   override showModal = false
 
-  /** A tap on `area`, beside the buttons, is answered by the hidden "guideMc" on the one that is meant. */
+  /** A tap on `area` shows the hidden "guideMc", which points at the right button. */
   protected hintOnTap(area: string): void {
     const hint = this.getChildRecursive<FuiComponent>('guideMc')
     hint.visible = false
@@ -25,7 +25,7 @@ export class GuidePopupWindow extends MyModuleWindow {
     })
   }
 
-  /** A room of the player's own, and the end of this popup. */
+  /** Creates a room for the player, and closes this popup. */
   protected startRoom(camp: RoleType, mode: GameModeID, wish?: RoomWish): void {
     MatchHandler.instance.createTeamRoom(camp, mode, -1, -1, wish)
     this.disposeModule()

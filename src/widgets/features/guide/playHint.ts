@@ -1,6 +1,6 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** Shows a hidden hint for one run of its transition "t0": the answer to a tap beside the button that is meant. */
+/** Shows a hidden hint while its transition "t0" plays once. Used when the player taps beside the right button. */
 export function playHint(hint: FuiComponent | null | undefined): void {
   if (!hint || hint.visible) return
   hint.visible = true

@@ -57,7 +57,7 @@ export abstract class AmountWindow extends DialogWindow {
     this.choose(1)
   }
 
-  /** What was asked for before a cut may have been done: the window starts again with what is left. */
+  /** A request that was sent before the connection was lost may have been carried out, so the window starts again with what is left. */
   $CLIENT_POMELO_RECONET_SUCCESS(): void {
     const item = MVCMgr.itemProxy.getItemInfoByRid(this.item.rid)
     if (!item) this.closeWindow()

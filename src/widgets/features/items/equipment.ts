@@ -20,7 +20,7 @@ export function campOfEquip(subType: ItemSubType): RoleType {
   return isHumanEquip(subType) ? RoleType.HUMAN : RoleType.GHOST
 }
 
-/** Such equipment belongs to one role. */
+/** Skill equipment fits only one role. */
 export function isSkillEquip(subType: ItemSubType): boolean {
   return subType === ItemSubType.ShuFive || subType === ItemSubType.ShuJudge
 }

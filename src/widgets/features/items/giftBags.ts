@@ -12,7 +12,7 @@ export function openGiftBag({ goodsType, shopID, subID }: ShopTypeData): void {
   ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: goodsType, shopID, subID })
 }
 
-/** The button that offers a role's bag of equipment; it is there only for a role that has one. */
+/** The button that offers a role's bag of equipment; it is hidden for a role that has none. */
 export class RoleGiftButton {
   private goods: ShopTypeData | null = null
 

@@ -26,18 +26,18 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
   private btnGetReward!: FuiButton
   private itemBox!: FuiComponent
 
-  /** Said when no camp has met its goal. */
+  /** Shown when the goal is met in neither camp. */
   protected abstract readonly neitherMet: string
 
-  /** Nothing for a camp that has met its goal. */
+  /** What the player still needs in that camp; undefined when the goal is met. */
   protected abstract missingIn(camp: Camp): string | undefined
 
-  /** What else stands in the way. */
-  protected objection(): string | undefined {
+  /** Any other reason why the skin can't be claimed. */
+  protected otherObstacle(): string | undefined {
     return undefined
   }
 
-  /** The numbers that a tester has typed; undefined when they can't be read. */
+  /** The numbers of wins that a tester has typed; undefined if they are invalid. */
   protected abstract typedWins(): unknown
 
   protected override initView(): void {
@@ -49,7 +49,7 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
   protected refresh(): void {
     const isReceived = this.record.flag === 1
     selectPage(this.contentPane, 'received', isReceived)
-    const isDue = !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.objection()
+    const isDue = !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.otherObstacle()
     selectPageIfThere(this.btnGetReward, 'due', isDue)
     pointAt(this.btnGetReward, isDue)
   }
@@ -67,7 +67,7 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
     else if (camp) {
       const question = `${GlobalValue.campName[camp]}阵营${this.missingIn(camp)}即可领取皮肤\n赶快前往参加比赛吧！`
       askSure(question, () => CreateRoomRule.inst.openRoomWin(camp, GameModeID.free))
-    } else if (this.objection()) Toasts.show(this.objection())
-    else if (!this.refusesAsExpired()) this.send('getReward')
+    } else if (this.otherObstacle()) Toasts.show(this.otherObstacle())
+    else if (!this.showIfExpired()) this.send('getReward')
   }
 }

@@ -6,7 +6,7 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
-/** A notice that comes at every login until the player sends it away for the day. */
+/** A notice that is shown at every login, unless the player has ticked that he wants no more of it today. */
 export abstract class LoginNotice extends MyModuleWindow {
   private btnSelect!: FuiButton
 
@@ -27,7 +27,7 @@ export abstract class LoginNotice extends MyModuleWindow {
     this.closeWindow()
   }
 
-  /** The player wants to see what was chosen, so the login's other popups are dropped. */
+  /** Opens what the player wants to see, without the login's other popups. */
   protected lookAt(open: () => void): void {
     MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
     open()

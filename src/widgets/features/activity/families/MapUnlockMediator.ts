@@ -4,14 +4,14 @@ import { PageMediator } from '#widgets/features/activity/PageMediator'
 import type { PageParams } from '#widgets/features/activity/pageContract'
 
 export interface MapUnlockParams extends PageParams {
-  /** 1, outside a center: the reminder. */
+  /** 1: outside a center the reminder opens, not the page. */
   type?: number
 }
 
 /** The page of a map's opening, or its reminder. */
 export abstract class MapUnlockMediator extends PageMediator<MapUnlockParams> {
-  /** Notes for the rest of the run that the page was opened. */
-  protected abstract dropRedDot(): void
+  /** Hides the red dot until the next start of the game. */
+  protected abstract hideRedDot(): void
 
   protected override open(params: MapUnlockParams): void {
     if (!params.container && params.type === 1) this.openAlone(MapUnlockPopup, 'PopupUI')
@@ -19,7 +19,7 @@ export abstract class MapUnlockMediator extends PageMediator<MapUnlockParams> {
   }
 
   protected override readActivityUI(): void {
-    this.dropRedDot()
+    this.hideRedDot()
     this.sendNotification(MainNotes.ACTIVITY_TAB_CLICK, { activityId: this.activityId })
   }
 }

@@ -9,7 +9,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 
-/** Reminds of the reward for a map that has opened. It closes with the answer, whatever that is. */
+/** Reminds of the reward for a map that has opened. It closes when the server has answered, even after a refusal. */
 export class MapUnlockPopup extends MyModuleWindow {
   private lstReward!: FuiList
   private activityId = 0

@@ -2,7 +2,7 @@ import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 
-/** A question with a tick box that silences it; `onSure` learns whether the box was ticked. */
+/** Asks a question that has a box "don't ask again". `isTicked`: whether the player has ticked it. */
 export function askWithTick(text: string, tickText: string, onSure: (isTicked: boolean) => void, onCancel?: () => void): void {
   const answer = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => (button === AlertBtnType.SURE ? onSure(isTicked) : onCancel?.()))
   GameTextTipsMgr.getInstance()
