@@ -10,9 +10,9 @@ import type { Vec2 } from '#platform/util/geometry'
 import type { BarrageMessage, BarrageTxt } from '#widgets/barrage/BarrageTxt'
 import { BEYOND_EDGE, isOwn } from '#widgets/barrage/BarrageTxt'
 
-/** Between two bubbles of a row. */
-const GAP = 50
-const ROW_TRIES = 10
+/** The least distance between two bubbles of a row. */
+const BUBBLE_GAP = 50
+const RANDOM_ROW_TRIES = 10
 
 /** Chat lines that drift across a container from right to left. Emits "disposeBarrageTxt" for each one that has left. */
 export class BarrageMgr extends Emitter {
@@ -56,7 +56,7 @@ export class BarrageMgr extends Emitter {
     const bubble = this.createBarrageTxt()
     bubble.setBarrageData(message)
     bubble.ensureSize()
-    const { x, y } = this.freePlace()
+    const { x, y } = this.findPlace()
     this._curBarrageList.push(bubble)
     this.container?.addChild(bubble)
     bubble.setPosition(x, y)
@@ -95,30 +95,30 @@ export class BarrageMgr extends Emitter {
 
   // --- moving
 
-  /** The entrance of any free row; else the end of the row of one of the two newest bubbles, whichever ends first. */
-  private freePlace(): Vec2 {
+  /** The start of a random free row. If none is found, the place behind the last bubble in the row of one of the two newest, whichever ends first. */
+  private findPlace(): Vec2 {
     const others = this._curBarrageList
     const x = Math.round(GlobalValue.getScreenSize().width + BEYOND_EDGE)
     if (others.length === 0) return { x, y: 0 }
-    for (let tries = 0; tries < ROW_TRIES; tries++) {
+    for (let tries = 0; tries < RANDOM_ROW_TRIES; tries++) {
       const y = Math.floor(Math.random() * this.maxRowNum) * this._rowH
-      if (!others.some((other) => other.y === y && roomFrom(other) > x)) return { x, y }
+      if (!others.some((other) => other.y === y && nextStartAfter(other) > x)) return { x, y }
     }
-    const { y } = others.slice(-2).reduce((older, newer) => (roomFrom(older) < roomFrom(newer) ? older : newer))
-    return { x: Math.max(x, ...others.filter((other) => other.y === y).map(roomFrom)), y }
+    const { y } = others.slice(-2).reduce((older, newer) => (nextStartAfter(older) < nextStartAfter(newer) ? older : newer))
+    return { x: Math.max(x, ...others.filter((other) => other.y === y).map(nextStartAfter)), y }
   }
 
-  /** A bubble grows when its sender's name arrives: those behind it that aren't in sight yet make room. */
+  /** Called when a bubble grows, because its sender's name has arrived. Bubbles behind it that can't be seen yet move away. */
   private keepApart(): void {
     const edge = GlobalValue.getScreenSize().width
     const rowEnds = new Map<number, number>()
     for (const bubble of this._curBarrageList) {
-      const lack = (rowEnds.get(bubble.y) ?? 0) - bubble.x
-      if (lack > 0 && bubble.x >= edge) {
-        bubble.x += lack
-        bubble.targetX += lack
+      const overlap = (rowEnds.get(bubble.y) ?? 0) - bubble.x
+      if (overlap > 0 && bubble.x >= edge) {
+        bubble.x += overlap
+        bubble.targetX += overlap
       }
-      rowEnds.set(bubble.y, roomFrom(bubble))
+      rowEnds.set(bubble.y, nextStartAfter(bubble))
     }
   }
 
@@ -128,13 +128,13 @@ export class BarrageMgr extends Emitter {
     if (bubbles.length === 0) this.stopTicking()
     for (let i = 0; i < bubbles.length; i++) {
       if (!bubbles[i].updatePos(dt)) continue
-      this.release(bubbles.splice(i--, 1)[0])
+      this.remove(bubbles.splice(i--, 1)[0])
       const next = this._waitList.shift()
       if (next) this.addBullet(next)
     }
   }
 
-  private release(bubble: BarrageTxt): void {
+  private remove(bubble: BarrageTxt): void {
     bubble.dispose()
     this.emit('disposeBarrageTxt')
   }
@@ -144,7 +144,7 @@ export class BarrageMgr extends Emitter {
   }
 }
 
-/** Where the next bubble in this one's row may begin. */
-function roomFrom(bubble: BarrageTxt): number {
-  return bubble.x + bubble.width + GAP
+/** The x at which the next bubble in the same row may begin. */
+function nextStartAfter(bubble: BarrageTxt): number {
+  return bubble.x + bubble.width + BUBBLE_GAP
 }

@@ -25,15 +25,15 @@ export interface BarrageMessage extends ChatMessage {
 
 /** A bubble comes from this far beyond one edge of the screen, and goes as far beyond the other. */
 export const BEYOND_EDGE = 100
-/** ms that a tap stops a bubble for. */
-const PAUSE = 5000
-/** Part of the way to `targetX` that a bubble covers in each frame. */
+/** How long a tap stops a bubble. */
+const PAUSE_MS = 5000
+/** The share of its distance to `targetX` that a bubble moves in each frame. */
 const EASE = 1 / 6
 const NAME_LENGTH = 12
 
 /** One chat line on its way across the screen. A tap stops that of another player and offers a complaint about it. */
 export class BarrageTxt extends MyFuiComponent {
-  /** The place to which the bubble moves; `x` follows softly. */
+  /** Moves at a steady speed; `x` is eased towards it. */
   targetX = 0
   /** The bubble stands still while a complaint about it is being written. */
   openComplain = false
@@ -43,13 +43,13 @@ export class BarrageTxt extends MyFuiComponent {
   /** Units per second. */
   protected speedX = 180
   private isPaused = false
-  private pausedFor = 0
+  private pausedMs = 0
   private defaultColor!: Color
 
   override onConstruct(): void {
     super.onConstruct()
     this.defaultColor = this.txtBarrage.color.clone()
-    this.onClick(this.toggle, this)
+    this.onClick(this.togglePause, this)
     this.findChild('btnComplain')?.onClick(this.complain, this)
   }
 
@@ -90,15 +90,15 @@ export class BarrageTxt extends MyFuiComponent {
   /** Moves the bubble for a frame of `dt` seconds; returns whether it has left the screen. */
   updatePos(dt: number): boolean {
     if (this.isPaused && !this.openComplain) {
-      if (this.pausedFor >= PAUSE) this.resume()
-      this.pausedFor += Math.floor(1000 * dt)
+      if (this.pausedMs >= PAUSE_MS) this.resume()
+      this.pausedMs += Math.floor(1000 * dt)
       return false
     }
-    this.pausedFor = 0
+    this.pausedMs = 0
     if (this.openComplain) return false
     // At half the frame rate words that move fast cannot be read.
-    const way = this.speedX * dt
-    this.targetX -= Math.round(LocalStorageMgr.instance.getFrameRateLocalStorage() ? way : way / 3)
+    const distance = this.speedX * dt
+    this.targetX -= Math.round(LocalStorageMgr.instance.getFrameRateLocalStorage() ? distance : distance / 3)
     this.x += (this.targetX - this.x) * EASE
     return this.x < -this.width - BEYOND_EDGE
   }
@@ -109,7 +109,7 @@ export class BarrageTxt extends MyFuiComponent {
     this.txtBarrage.text = escapeMarkup(`${StringUtil.subChineseStr(clean, NAME_LENGTH)}：${message.content}`)
   }
 
-  private toggle(): void {
+  private togglePause(): void {
     if (!this.message || isOwn(this.message)) return
     this.puase = !this.pause
     this.setComplainState(this.pause)

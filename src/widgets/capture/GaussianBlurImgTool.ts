@@ -11,7 +11,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { Snapshot } from '#widgets/capture/Snapshot'
 
-/** Frosted copies of what a window shows, as backgrounds for the panels over it. Disposing one frees its picture. */
+/** Makes blurred pictures of a window, as backgrounds for the panels over it. Disposing a background frees its picture. */
 export class GaussianBlurImgTool {
   private static _inst: GaussianBlurImgTool | undefined
 
@@ -21,16 +21,16 @@ export class GaussianBlurImgTool {
   }
 
   getGaussianBlurBg(component: FuiComponent): FuiComponent {
-    return background(blur(blur(captureNode(component.node), 'BlurHorizontal'), 'BlurVertical'))
+    return createBackground(blur(blur(captureNode(component.node), 'BlurHorizontal'), 'BlurVertical'))
   }
 
-  /** In one pass, and less strong. */
+  /** Blurs less, in a single pass. */
   bulrGaussian(component: FuiComponent): FuiComponent {
-    return background(blur(captureNode(component.node), 'GaussianBlur'))
+    return createBackground(blur(captureNode(component.node), 'GaussianBlur'))
   }
 }
 
-/** Uses the picture up. */
+/** Destroys the given picture and returns a blurred one. */
 function blur(picture: RenderTexture, materialName: string): RenderTexture {
   const sprite = Snapshot.of(picture)
   const material = assets.getBundle(BundleDefine.SHADER)?.get(materialName, Material)?.variant(sprite) ?? null
@@ -41,19 +41,19 @@ function blur(picture: RenderTexture, materialName: string): RenderTexture {
   return blurred
 }
 
-/** Follows the screen: a picture can't be taken anew, for the panel already covers what it shows. */
-function background(picture: RenderTexture): FuiComponent {
+/** The background is scaled with the screen. A new picture can't be taken, because the panel already covers the window. */
+function createBackground(picture: RenderTexture): FuiComponent {
   const { width, height } = GlobalValue.getScreenSize()
   const black = FuiUtil.createExObject<FuiComponent>(UIDefine.commui, 'BlackBg')
   const { node } = Snapshot.of(picture)
-  const cover = () => {
+  const fillBackground = () => {
     node.setScale(Math.max(black.width / width, black.height / height))
     node.setPosition(black.width / 2, -black.height / 2)
   }
   black.node.addChild(node)
   black.setSize(width, height)
-  cover()
-  black.on(FuiEvents.SIZE_CHANGED, cover)
+  fillBackground()
+  black.on(FuiEvents.SIZE_CHANGED, fillBackground)
   black.addRelation(FuiRoot.inst, 'size')
   return black
 }

@@ -23,8 +23,8 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 const ICONS = BundleDefine.ITEM_ICON
 /** Pages of "tagC". */
 const TAGS: Readonly<Record<number, number>> = { [RewardType.role]: 1, [RewardType.skin]: 2, [RewardType.head]: 3 }
-/** With at most so many days left, these are shown in place of the days that the item grants. */
-const URGENT_DAYS = 5
+/** Up to this number of days, the time that is left of an item is shown in place of the time that it grants. */
+const FEW_DAYS_LEFT = 5
 /** The rate, in tenths, of goods without a discount. */
 const NO_DISCOUNT = 10
 
@@ -137,7 +137,7 @@ export class ItemBaseBox extends FuiComponent {
   /** The days that it grants, or those that are left of it when they are few. */
   setDay(): void {
     const left = this.itemInfo ? calculateExpired(this.itemInfo) : 0
-    const isUrgent = left >= 1 && left <= URGENT_DAYS
+    const isUrgent = left >= 1 && left <= FEW_DAYS_LEFT
     const days = this.itemInfo?.expried ? 0 : isUrgent ? left : calculateDay(this.itemTypeData)
     if (days) this.dayBadge ??= this.addMark('DayCom', 93, 5)
     if (!this.dayBadge) return

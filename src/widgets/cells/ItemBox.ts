@@ -18,7 +18,7 @@ const BADGES: Readonly<Record<number, ItemSubType>> = {
   [ItemSubType.GuiJu]: ItemSubType.GuiJu,
 }
 
-/** The cell of grids and lists: it can be new and chosen, and tells what kind its item is. */
+/** The cell of grids and lists: an item with marks for "new", "chosen" and the kind of item. */
 export class ItemBox extends FuiComponent {
   itemBaseBox!: ItemBaseBox
   itemInfo: ItemInfo | null = null

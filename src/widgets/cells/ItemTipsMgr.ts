@@ -14,12 +14,12 @@ import { ItemTips } from '#widgets/cells/ItemTips'
 /** Anything on the screen that shows an item. */
 export type TipsCell = FuiObject & { itemInfo?: ItemInfo | null; itemTypeData?: ItemTypeData | null }
 
-/** Has the one panel that explains items, and puts it beside their cells. */
+/** Shows the panel that explains an item beside its cell. There is only one panel. */
 export class ItemTipsMgr {
   private static instance: ItemTipsMgr | null = null
 
   private tips: ItemTips | null = null
-  private arming: TimerId | undefined
+  private closeOnTouchTimer: TimerId | undefined
 
   static getInstance(): ItemTipsMgr {
     ItemTipsMgr.instance ??= new ItemTipsMgr()
@@ -49,20 +49,20 @@ export class ItemTipsMgr {
       GlobalValue.screenPaddingWidth,
     )
     tips.setPosition(x, y)
-    // A moment later, or the touch that shows the tips would hide them again.
-    this.arming = timers.once(() => FuiRoot.inst.node.on('touch-start', this.hideItemTips, this))
+    // Delayed, because the touch that shows the tips would hide them again.
+    this.closeOnTouchTimer = timers.once(() => FuiRoot.inst.node.on('touch-start', this.hideItemTips, this))
     return tips
   }
 
   hideItemTips(): void {
     if (!this.tips) return
-    timers.clear(this.arming)
+    timers.clear(this.closeOnTouchTimer)
     FuiRoot.inst.node.off('touch-start', this.hideItemTips, this)
     this.tips.removeFromParent()
   }
 }
 
-/** Above the cell; without room there on its left, on its right, below it. */
+/** Places the tips above the cell. If there is no room, on its left, then on its right, then below it. */
 export function placeTips(cell: Vec2 & Size, tips: Size, screen: Size, padding: number): Vec2 {
   const inside = (x: number, y: number) => ({ x: Math.min(x, screen.width - tips.width), y: Math.min(y, screen.height - tips.height) })
   const middle = cell.x - (Math.floor(tips.width / 2) - Math.floor(cell.width / 2))

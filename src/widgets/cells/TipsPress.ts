@@ -5,10 +5,9 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { TipsCell } from '#widgets/cells/ItemTipsMgr'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 
-/** ms */
-const HOLD_TIME = 500
-/** Units that a finger may move and still count as resting. */
-const TREMBLE = 5
+const HOLD_MS = 500
+/** How far a finger may move while it holds. */
+const MAX_DRIFT = 5
 
 /** Shows the tips of a cell for as long as it is pressed. */
 export class TipsPress {
@@ -25,8 +24,8 @@ export class TipsPress {
     }
     this.timer = timers.once(() => {
       const { x, y } = FuiRoot.inst.input.touchPosition(id)
-      if (Math.hypot(x - pos.x, y - pos.y) <= TREMBLE) this.show('after holding')
-    }, HOLD_TIME)
+      if (Math.hypot(x - pos.x, y - pos.y) <= MAX_DRIFT) this.show('after holding')
+    }, HOLD_MS)
   }
 
   private show(how: 'at once' | 'after holding'): void {

@@ -7,8 +7,8 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 export class BgWindow extends BaseWindow {
   private static _inst: BgWindow | null = null
 
-  /** Called when the running animation ends. Without this call the queue of the results would stop. */
-  private waiting: (() => void) | null | undefined
+  /** Called when the running animation ends or is replaced: the queue of result screens waits for it. */
+  private onAnimationEnd: (() => void) | null | undefined
 
   static get inst(): BgWindow {
     BgWindow._inst ??= new BgWindow()
@@ -26,31 +26,31 @@ export class BgWindow extends BaseWindow {
   }
 
   showWithAni(done?: (() => void) | null): void {
-    this.settle()
-    const staysAsItIs = this.isShowing && !this.trHide?.playing && !this.trShow?.playing
-    this.waiting = done
+    this.callBack()
+    const isFullyShown = this.isShowing && !this.trHide?.playing && !this.trShow?.playing
+    this.onAnimationEnd = done
     this.show()
-    if (staysAsItIs) this.settle()
+    if (isFullyShown) this.callBack()
   }
 
   hideWithAni(done?: (() => void) | null): void {
-    this.settle()
-    this.waiting = done
+    this.callBack()
+    this.onAnimationEnd = done
     if (this.isShowing) this.hide()
-    else this.settle()
+    else this.callBack()
   }
 
   override onShown(): void {
-    this.settle()
+    this.callBack()
   }
 
   override onHide(): void {
-    this.settle()
+    this.callBack()
   }
 
-  private settle(): void {
-    const { waiting } = this
-    this.waiting = null
-    waiting?.()
+  private callBack(): void {
+    const { onAnimationEnd } = this
+    this.onAnimationEnd = null
+    onAnimationEnd?.()
   }
 }

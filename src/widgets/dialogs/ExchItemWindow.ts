@@ -7,7 +7,7 @@ import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { CountedPurchaseWindow } from '#widgets/dialogs/CountedPurchaseWindow'
 import { selectPage } from '#widgets/selectPage'
 
-const MOST = 99
+const MAX_EXCHANGES = 99
 
 /** Items for other items. One exchange is always offered: the caller checks that it can be paid. */
 export class ExchItemWindow extends CountedPurchaseWindow {
@@ -28,6 +28,6 @@ export class ExchItemWindow extends CountedPurchaseWindow {
     if (paidWith) this.loaderIn('exchIcon').loadBundle(BundleDefine.ITEM_ICON, paidWith.icon)
     const affordable = cost > 0 ? Math.max(1, Math.floor(MVCMgr.itemProxy.getItemTotalAmount(paidItemId) / cost)) : Infinity
     selectPage(this.body, 'isBatch', isBatch && affordable > 1)
-    this.offer(cost, Math.min(affordable, limit || MOST))
+    this.offer(cost, Math.min(affordable, limit || MAX_EXCHANGES))
   }
 }

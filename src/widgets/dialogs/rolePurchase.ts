@@ -11,7 +11,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { LogIds } from '#widgets/dialogs/BuyRoleWindow'
 
-/** The whole way to a role or a skin: choice of coupons, dialog, request. Whoever cancels the choice hears nothing more. */
+/** Buys a role or a skin: first the choice of coupons, then the dialog, then the request. `closed` isn't called if the player cancels the choice. */
 export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
   const ask = (coupons?: readonly ItemInfo[] | null) => {
     const answered = new CallBackVo((button: AlertBtnType) => {

@@ -20,9 +20,9 @@ export interface BadgeOptions {
 }
 
 export const BADGE = { width: 112, height: 88, scale: 0.5, pos: { x: 15, y: 10 } }
-/** On narrower heads the badge shrinks with them and stands further out, or it would hide the face. */
-const USUAL_HEAD = 76
-const OUTER = { x: 0.14, y: 0.04 }
+/** On a narrower head the badge is smaller and further out, because it would hide the face. */
+const USUAL_HEAD_WIDTH = 76
+const SMALL_BADGE_POS = { x: 0.14, y: 0.04 }
 
 /** A decoration in its container: the frame, the player's picture in it and the VIP badge. `FrameMgr` hands them out. */
 export class FrameBox extends FuiComponent {
@@ -49,8 +49,8 @@ export class FrameBox extends FuiComponent {
     if (box && url) this.loadIcon(url, box.width, box.height)
     this.setContainerSize(row, width, height)
     this.addChild(this.frame)
-    const isSmallHead = row.type === FrameType.Head && !!width && width < USUAL_HEAD
-    this.setNoble(noble, options ?? (isSmallHead ? littleBadge(width) : null))
+    const isSmallHead = row.type === FrameType.Head && !!width && width < USUAL_HEAD_WIDTH
+    this.setNoble(noble, options ?? (isSmallHead ? smallBadge(width) : null))
   }
 
   /** Frames of avatars are scaled, all others stretched. */
@@ -104,7 +104,7 @@ export class FrameBox extends FuiComponent {
   }
 }
 
-function littleBadge(width: number): BadgeOptions {
-  const scale = (BADGE.scale * width) / USUAL_HEAD
-  return { scaleX: scale, scaleY: scale, pos: { x: OUTER.x * width, y: OUTER.y * width } }
+function smallBadge(width: number): BadgeOptions {
+  const scale = (BADGE.scale * width) / USUAL_HEAD_WIDTH
+  return { scaleX: scale, scaleY: scale, pos: { x: SMALL_BADGE_POS.x * width, y: SMALL_BADGE_POS.y * width } }
 }

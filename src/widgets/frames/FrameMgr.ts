@@ -26,7 +26,7 @@ export class FrameMgr {
   private readonly pool: FrameBox[] = []
   /** The latest request of each container that waits for a package. */
   private readonly waiting = new WeakMap<FuiComponent, object>()
-  /** By icon: loads that are on their way. */
+  /** By icon: how many loads are running. */
   private readonly loading = new Map<string, number>()
 
   static get instance(): FrameMgr {
@@ -36,7 +36,7 @@ export class FrameMgr {
 
   // --- showing
 
-  /** Takes the place of what the container shows. Take it back with `removeFrameUi`. */
+  /** Replaces what the container shows. Remove it with `removeFrameUi`. */
   setFrameUi(container: Container, frameId: number | string, avatar: string | null = '', noble?: NobleInfo | null, options?: BadgeOptions | null): void {
     if (!container) return
     const row = FrameConfig.inst.getDataById(frameId)
@@ -50,7 +50,7 @@ export class FrameMgr {
     this.waiting.set(container, request)
     const add = () => {
       if (this.waiting.get(container) === request) this.addFrame(container, row, url, noble, options)
-      // Nobody needs the package any more.
+      // Shown nowhere, because the container has asked for another frame meanwhile.
       if (this.getFrameCount(row.id) === 0) this.removeFramePkg(row.icon)
     }
     if (shown?.fData?.id === row.id && shown.m_pUrl === url && isSameNoble(shown.noble, noble)) shown.setContainerSize(row, container.width, container.height)

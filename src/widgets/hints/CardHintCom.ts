@@ -2,8 +2,8 @@ import { now } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { coverScreen, partOf, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
 
-/** ms in which taps are ignored, because they were probably meant for the screen before. */
-const DEAF = 1500
+/** Taps are ignored at first, because they were probably meant for the screen before. */
+const IGNORE_TAPS_MS = 1500
 
 /** Something new that the player owns, over the whole screen until a tap. */
 export class CardHintCom extends FuiComponent {
@@ -15,12 +15,12 @@ export class CardHintCom extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.skinCom = partOf(this, 'skinCom')
-    this.onClick(this.tapped, this)
+    this.onClick(this.onTap, this)
   }
 
   protected open(cookie: number | undefined): void {
     this.turns.hold(cookie)
-    this.closesFrom = now() + DEAF
+    this.closesFrom = now() + IGNORE_TAPS_MS
     coverScreen(this)
     playIn(this.skinCom)
   }
@@ -30,7 +30,7 @@ export class CardHintCom extends FuiComponent {
     this.turns.end()
   }
 
-  private tapped(): void {
+  private onTap(): void {
     if (now() < this.closesFrom) return
     this.closesFrom = Number.POSITIVE_INFINITY
     playOut(this.skinCom, () => this.close())

@@ -9,9 +9,8 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { partOf, playIn, playOut } from '#widgets/hints/hintParts'
 
-/** ms */
-const STAY = 5000
-const ABOVE_BOTTOM = 80
+const SHOW_MS = 5000
+const BOTTOM_MARGIN = 80
 
 /** A private message has come. A tap opens the conversation. */
 export class ChatHintCom extends FuiComponent {
@@ -25,12 +24,12 @@ export class ChatHintCom extends FuiComponent {
 
   initData({ userDetails, record }: Pick<PrivateChatEntry, 'userDetails' | 'record'>): void {
     this.userID = userDetails.userID
-    this.y = FuiRoot.inst.height - this.height - ABOVE_BOTTOM
+    this.y = FuiRoot.inst.height - this.height - BOTTOM_MARGIN
     partOf(this, 'msgCom/msgTxt').text = record.at(-1)?.content
     FrameMgr.instance.setFrameUi(partOf(this, 'iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
     playIn(this)
     timers.clear(this.timer)
-    this.timer = timers.once(() => this.close(), STAY)
+    this.timer = timers.once(() => this.close(), SHOW_MS)
   }
 
   private openChat(): void {

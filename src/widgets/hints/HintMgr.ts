@@ -71,7 +71,7 @@ export class HintMgr {
     return Object.keys(this._curHintObj).length
   }
 
-  /** false: the package can't be had now; the next call tries again. */
+  /** false: the package couldn't be loaded; the next call tries again. */
   async checkPkgAdded(): Promise<boolean> {
     if (this.curHintCount > 0) return true
     const error = await new Promise<Error | null>((done) => {
@@ -115,7 +115,7 @@ export class HintMgr {
 
   /** `days`: 0 or less for a gift for ever. */
   async showSkinHint(skinId: number, days = 0, cookie?: number): Promise<void> {
-    if (!RoleSkinConfig.inst.getTypeData(skinId)) return passTurn(cookie)
+    if (!RoleSkinConfig.inst.getTypeData(skinId)) return releaseQueueEntry(cookie)
     const isShown = await this.show(HintType.SkinCard, cookie, (hint) => hint.initData(skinId, days, cookie))
     if (isShown) MVCMgr.facade.sendNotification(MainNotes.SHOW_SKIN_HINT, { skinId })
   }
@@ -136,7 +136,7 @@ export class HintMgr {
   /** Only prizes of the treasure draw have a picture for it. */
   async showCustomizeHint(customizeID: number, customizeType: CustomizeType, cookie?: number): Promise<void> {
     const picture = TreasureConfig.inst.getList().find((prize) => prize.bonus?.customizeList?.[0]?.id === customizeID)?.bigRes
-    if (!picture) return passTurn(cookie)
+    if (!picture) return releaseQueueEntry(cookie)
     await this.show(HintType.Customize, cookie, (hint) => hint.initData(customizeID, customizeType, picture, cookie))
   }
 
@@ -159,13 +159,13 @@ export class HintMgr {
     } catch (error) {
       reportError(error)
     }
-    passTurn(cookie)
+    releaseQueueEntry(cookie)
     return false
   }
 }
 
-/** A hint that isn't shown never holds up the popup queue. */
-function passTurn(cookie: number | undefined): void {
+/** Lets the popup queue go on when a hint can't be shown. */
+function releaseQueueEntry(cookie: number | undefined): void {
   if (cookie) MVCMgr.delayProxy.delDelayNotice(cookie)
 }
 

@@ -12,8 +12,7 @@ import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** ms before a tap may cut it short. */
-const DEAF = 2000
+const IGNORE_TAPS_MS = 2000
 
 /** The player has sent a gift: it plays, and the heroism that it brought is counted up. */
 export class SendGiftHintCom extends MyFuiComponent {
@@ -75,7 +74,7 @@ export class SendGiftHintCom extends MyFuiComponent {
 
   @Click()
   protected onTap(): void {
-    if (now() - this.shownAt >= DEAF) this.close()
+    if (now() - this.shownAt >= IGNORE_TAPS_MS) this.close()
   }
 
   private close(): void {

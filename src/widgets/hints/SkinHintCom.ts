@@ -28,8 +28,8 @@ enum BattleState {
   IN_USE,
 }
 
-/** ms: the line follows the fanfare. */
-const VOICE_DELAY = 100
+/** The skin speaks after the fanfare has begun. */
+const VOICE_DELAY_MS = 100
 
 /** A new role, or a new skin. */
 export class SkinHintCom extends CardHintCom {
@@ -55,7 +55,7 @@ export class SkinHintCom extends CardHintCom {
     if (skin.roleTypeData) this.showRole(skin.roleTypeData)
     playSound(SoundEnum.Character_Got)
     this.updateUserData()
-    above.SkinSoundMgr?.inst.playSound(skin.id, VOICE_DELAY)
+    above.SkinSoundMgr?.inst.playSound(skin.id, VOICE_DELAY_MS)
   }
 
   updateUserData(): void {
@@ -68,7 +68,7 @@ export class SkinHintCom extends CardHintCom {
     if (!role?.hasRole) return BattleState.NO_ROLE
     const { lastHumanId, lastGhostId } = GlobalValue.userInfo
     const used = [lastHumanId, lastGhostId].find((one) => one?.roleID === roleID)
-    // The account may hear of a new skin before the role does.
+    // The account's record may have the new skin before the role's record has it.
     return used && [role.useSkinID, used.skinID].includes(id) ? BattleState.IN_USE : BattleState.CAN_USE
   }
 

@@ -4,7 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { Notification } from '#platform/notify/Notification'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** The icon of a center: it hears whatever may bring news to one of the activities there. */
+/** The icon of an activity center. It is notified of every change that may concern the red dot of an activity there. */
 export abstract class BaseActivityCenterIcon extends BaseModuleIconMediator {
   activityModuleType = ActivityModuleType.ACTIVITY_CENTER
 

@@ -31,7 +31,7 @@ export class BaseIconMediator extends Mediator {
 
   // --- making it
 
-  /** `ready` never runs for an icon that doesn't want to be made, or whose package can't be had. */
+  /** `ready` isn't called if `checkCreateSkin` refuses the icon or its package can't be loaded. */
   setSkin(ready: CallBackVo): void {
     if (this.checkCreateSkin()) this.doLoadSkin(ready)
   }
@@ -53,22 +53,22 @@ export class BaseIconMediator extends Mediator {
   }
 
   createComp(): void {
-    this.make(UIDefine.commui, this.m_pResName)
+    this.createIcon(UIDefine.commui, this.m_pResName)
   }
 
   /** From a package of its own, which lies in a folder of its name. */
   loadOtherIconCom(pkgName: string, resName: string, ready: CallBackVo): void {
     const failed = (error: Error) => Log.w(TAG, error.message)
-    const make = (bundle: Bundle) => {
+    const loaded = (bundle: Bundle) => {
       const error = addPackage(bundle, pkgName, pkgName, resName)
       if (error) return failed(error)
-      this.make(pkgName, resName)
+      this.createIcon(pkgName, resName)
       ready.apply()
     }
-    withFolder(ICON_BUNDLE, pkgName, make, failed)
+    withFolder(ICON_BUNDLE, pkgName, loaded, failed)
   }
 
-  private make(pkgName: string, resName: string): void {
+  private createIcon(pkgName: string, resName: string): void {
     const comp = FuiUtil.createObject(pkgName, resName, ActivityIconComp)
     this.m_pIconComp = comp
     if (!comp) return

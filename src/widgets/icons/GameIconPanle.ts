@@ -10,7 +10,7 @@ import type { BaseIconMediator } from '#widgets/icons/BaseIconMediator'
 import type { Spot } from '#widgets/icons/iconLayout'
 import { leftColumn, PITCH, rightBlock, upRow } from '#widgets/icons/iconLayout'
 
-/** From the panel's right edge. */
+/** Distance from the panel's right edge. */
 const MARGIN = 15
 
 interface Shown {
@@ -69,7 +69,7 @@ export class GameIconPanle extends FuiComponent {
     return this.addChild(box)
   }
 
-  /** Gives the number of icons that have found a place. */
+  /** Returns how many icons there was room for. */
   private layOut(area: IconAreaType, box: FuiComponent, place: (icons: Shown[]) => Spot<Shown>[]): number {
     const shown = this.m_pMediatorList
       .filter((mediator) => mediator.areaType === area && mediator.visible)

@@ -14,7 +14,7 @@ interface BlockIcon {
 
 /** Distance between two icons, in the column and in the row. */
 export const PITCH = 85
-const MOST = 5
+const MAX_ICONS = 5
 const GAP = 10
 /** The rows of the right block from the top: their `subIndex`, and how many icons they hold. */
 const BLOCK_ROWS = [
@@ -25,11 +25,11 @@ const BLOCK_ROWS = [
 ]
 
 export function leftColumn<Icon>(icons: readonly Icon[]): Spot<Icon>[] {
-  return icons.slice(0, MOST).map((icon, slot) => ({ icon, x: 0, y: PITCH * slot }))
+  return icons.slice(0, MAX_ICONS).map((icon, slot) => ({ icon, x: 0, y: PITCH * slot }))
 }
 
 export function upRow<Icon>(icons: readonly Icon[]): Spot<Icon>[] {
-  return icons.slice(0, MOST).map((icon, slot) => ({ icon, x: 20 + PITCH * slot, y: 0 }))
+  return icons.slice(0, MAX_ICONS).map((icon, slot) => ({ icon, x: 20 + PITCH * slot, y: 0 }))
 }
 
 /** Every row ends at x 0 and reads from left to right. */

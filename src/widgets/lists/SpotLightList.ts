@@ -8,16 +8,16 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiScrollPane } from '#platform/ui/FuiScrollPane'
 import { modulo } from '#platform/util/ScrollAxis'
 
-/** The names of things along a strip, and across it. */
+/** The names of the properties along a strip and across it. */
 const AXES = {
   horizontal: { along: 'x', across: 'y', length: 'width', gap: 'columnGap', position: 'posX', view: 'viewWidth' },
   vertical: { along: 'y', across: 'x', length: 'height', gap: 'lineGap', position: 'posY', view: 'viewHeight' },
 } as const
 
-/** Share of the distance between two items. A short strip stops this far before its last item, and snaps the rest of the way. */
+/** In items: a short strip can be dragged to this distance from its last item, and snaps the rest of the way. */
 const LIMIT_INSET = 0.05
 
-/** A strip without ends, its child "list", that always rests with one item at its focus. Subclasses fill the items. */
+/** An endless strip (the child "list") that always stops with one item at its focus. Subclasses fill the items. */
 export class SpotLightList extends FuiComponent {
   list!: FuiList
 
@@ -30,7 +30,7 @@ export class SpotLightList extends FuiComponent {
   protected offset = 0
   /** Seconds of the glide after a click. */
   protected tweenTime = 1
-  /** Distances from the focus at which nothing is left of an item. */
+  /** Distances from the focus at which an item is invisible, and at which its size is 0. */
   protected alphaFactor = 300
   protected scaleFactor = 400
 
@@ -63,8 +63,8 @@ export class SpotLightList extends FuiComponent {
     if (pane.inertia) console.warn('焦点列表不支持惯性滚动,已关闭')
     pane.inertia = false
     list.onItemClick(this.glideTo, this)
-    list.on(FuiEvents.SCROLL, this.shapeItems, this)
-    list.on(FuiEvents.SCROLL_END, this.rest, this)
+    list.on(FuiEvents.SCROLL, this.updateItemLooks, this)
+    list.on(FuiEvents.SCROLL_END, this.selectItemAtSpot, this)
 
     const axis = AXES[pane.direction]
     const item = FuiPackage.itemByUrl(list.defaultItem) ?? list
@@ -73,7 +73,7 @@ export class SpotLightList extends FuiComponent {
     this.pitch = item[axis.length] + list[axis.gap]
     this.fullListReq = Math.ceil(list[axis.length] / item[axis.length])
     this.currentItemIndex = this.spotIndex
-    this.shapeItems()
+    this.updateItemLooks()
   }
 
   onItemRender(index: number, item: FuiObject): void {
@@ -91,7 +91,7 @@ export class SpotLightList extends FuiComponent {
     this.pane.touchEnabled = count !== 1
     this.realItems = count
     this.list.numItems = Math.max(count, this.fullListReq)
-    this.shapeItems()
+    this.updateItemLooks()
     this.updateScrollBounds()
   }
 
@@ -106,8 +106,8 @@ export class SpotLightList extends FuiComponent {
       this.pane.stop()
       this.list.scrollToView(modulo(index - this.spotIndex, this.list.numItems), false, true)
     }
-    this.shapeItems()
-    this.rest()
+    this.updateItemLooks()
+    this.selectItemAtSpot()
     this.updateScrollBounds()
   }
 
@@ -124,20 +124,20 @@ export class SpotLightList extends FuiComponent {
     pane.wheelEnabled = isFull && pane.touchEnabled
     if (isFull) pane._spotOffset = pane._boundsMin = pane._boundsMax = pane._norm = pane._maxSensitive = undefined
     if (isFull || this.axis !== AXES.horizontal) return
-    const round = this.fullListReq * pitch
+    const loopLength = this.fullListReq * pitch
     const shift = this.spotIndex * pitch
-    const placeOf = (item: number) => modulo(pane.posX + (item - this.itemAtSpot) * pitch + shift, round)
+    const scrollPosOf = (item: number) => modulo(pane.posX + (item - this.itemAtSpot) * pitch + shift, loopLength)
     pane._spotOffset = shift
-    pane._boundsMin = placeOf(0) + LIMIT_INSET * pitch
-    pane._boundsMax = placeOf(real - 1) - LIMIT_INSET * pitch
-    pane._norm = round
+    pane._boundsMin = scrollPosOf(0) + LIMIT_INSET * pitch
+    pane._boundsMax = scrollPosOf(real - 1) - LIMIT_INSET * pitch
+    pane._norm = loopLength
     pane._maxSensitive = Math.floor(real / 2) * pitch
   }
 
   override dispose(): void {
     this.list.offItemClick(this.glideTo, this)
-    this.list.off(FuiEvents.SCROLL, this.shapeItems, this)
-    this.list.off(FuiEvents.SCROLL_END, this.rest, this)
+    this.list.off(FuiEvents.SCROLL, this.updateItemLooks, this)
+    this.list.off(FuiEvents.SCROLL_END, this.selectItemAtSpot, this)
     this.glide?.kill()
     super.dispose()
   }
@@ -150,11 +150,11 @@ export class SpotLightList extends FuiComponent {
     return this.list.childIndexToItemIndex(this.spotIndex)
   }
 
-  private rest(): void {
+  private selectItemAtSpot(): void {
     if (this.itemAtSpot >= 0) this.changeCurrentIndex(this.itemAtSpot)
   }
 
-  private shapeItems(): void {
+  private updateItemLooks(): void {
     if (!this.axis) return
     const { along, across, length, position, view } = this.axis
     const focus = this.pane[position] + this.pane[view] / 2 + this.spotOffset

@@ -20,7 +20,7 @@ export class FingerTip extends FuiComponent {
     return finger
   }
 
-  /** A hand that belongs to what it points at. */
+  /** Adds the hand to what it points at. */
   static on(target: FuiComponent): FingerTip {
     const { x, y } = fingerSpot(target)
     return FingerTip.create(target, x, y)
@@ -31,7 +31,7 @@ export class FingerTip extends FuiComponent {
     this.touchable = false
   }
 
-  /** The tapping. */
+  /** The tapping animation. */
   get trTip(): FuiTransition | null {
     return this.getChild<FuiComponent>('tipCom').findTransition('t0') ?? null
   }

@@ -10,11 +10,11 @@ import { RedDotConfig } from '#tables/readers/RedDotConfig'
 import { RedDotMgr } from '#widgets/marks/RedDotMgr'
 import { selectPage } from '#widgets/selectPage'
 
-const HIGHEST = 99
+const MAX_NUMBER = 99
 /** The widest page of "txtLen". */
-const LONGEST = 3
+const MAX_TEXT_PAGE = 3
 
-/** The badge on whatever has news. Its owner tells it what to show; one that is bound to a row waits for a place. */
+/** The badge on whatever has news. Its owner sets what it shows; a dot with a row of the table is only shown if `RedDotMgr` has room for it. */
 export class RedDotCom extends FuiLabel {
   private _type: RedDotType | undefined
   private _num: number | undefined
@@ -37,9 +37,9 @@ export class RedDotCom extends FuiLabel {
   set num(num: number | undefined) {
     if (num === this._num) return
     this._num = num
-    this.write((num ?? 0) > HIGHEST ? '99+' : String(num ?? 0))
-    if (num) this.show(num === 1 ? RedDotType.EXCLAM : RedDotType.TEXT)
-    else this.show(RedDotType.NONE)
+    this.setText((num ?? 0) > MAX_NUMBER ? '99+' : String(num ?? 0))
+    if (num) this.showType(num === 1 ? RedDotType.EXCLAM : RedDotType.TEXT)
+    else this.showType(RedDotType.NONE)
   }
 
   get type(): RedDotType | undefined {
@@ -51,7 +51,7 @@ export class RedDotCom extends FuiLabel {
     if (type === this._type) return
     this._num = type === RedDotType.NONE ? 0 : this._num || 1
     super.text = this._num
-    this.show(type)
+    this.showType(type)
   }
 
   override get text(): string {
@@ -62,8 +62,8 @@ export class RedDotCom extends FuiLabel {
   override set text(text: string) {
     if (text === this.text) return
     this._num = undefined
-    this.write(text)
-    this.show(text ? RedDotType.TEXT : RedDotType.NONE)
+    this.setText(text)
+    this.showType(text ? RedDotType.TEXT : RedDotType.NONE)
   }
 
   get redDotId(): number | undefined {
@@ -95,12 +95,12 @@ export class RedDotCom extends FuiLabel {
     super.dispose()
   }
 
-  private write(text: string): void {
+  private setText(text: string): void {
     super.text = text
-    selectPage(this, 'txtLen', Math.min(StringUtil.getLength(text ?? ''), LONGEST))
+    selectPage(this, 'txtLen', Math.min(StringUtil.getLength(text ?? ''), MAX_TEXT_PAGE))
   }
 
-  private show(type: RedDotType): void {
+  private showType(type: RedDotType): void {
     this._type = type
     if (this.row) RedDotMgr.inst.update()
     else selectPage(this, 'type', type)

@@ -5,8 +5,8 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { RedDotTypeData } from '#tables/readers/RedDotConfig'
 import type { RedDotCom } from '#widgets/marks/RedDotCom'
 
-/** ms after the last change: a burst of news is looked at once. */
-const SETTLE = 100
+/** Changes that come shortly after one another are handled together. */
+const UPDATE_DELAY_MS = 100
 const TAG = '受优先级影响的红点'
 
 interface Entry {
@@ -14,12 +14,12 @@ interface Entry {
   row: RedDotTypeData
 }
 
-interface Verdict extends Entry {
+interface DotState extends Entry {
   hasNews: boolean
   hasPlace: boolean
 }
 
-/** Keeps the screen calm: of the dots that are bound to a row, each area shows only its most important ones. */
+/** Limits the number of red dots: of those with a row of the table, each area of the screen shows only the most important ones. */
 export class RedDotMgr {
   private static _inst: RedDotMgr | undefined
 
@@ -40,7 +40,7 @@ export class RedDotMgr {
   register(dot: RedDotCom): void {
     const row = dot.redDotTD
     if (!row) return
-    const entries = [...this.others(dot, row), { dot, row }].sort((a, b) => a.row.priority - b.row.priority)
+    const entries = [...this.entriesWithout(dot, row), { dot, row }].sort((a, b) => a.row.priority - b.row.priority)
     this.areas.set(row.areaType, entries)
     Log.d(TAG, '+', row.desc)
     this.update()
@@ -49,46 +49,46 @@ export class RedDotMgr {
   unregister(dot: RedDotCom): void {
     const row = dot.redDotTD
     if (!row) return
-    this.areas.set(row.areaType, this.others(dot, row))
+    this.areas.set(row.areaType, this.entriesWithout(dot, row))
     Log.d(TAG, '-', row.desc)
     this.update()
   }
 
   update(): void {
     timers.clear(this.timer)
-    this.timer = timers.once(() => this.evaluate(), SETTLE)
+    this.timer = timers.once(() => this.evaluate(), UPDATE_DELAY_MS)
   }
 
-  /** Tells why each dot shows or not. */
+  /** Logs why each dot is shown or hidden. */
   debug(): void {
-    log(this.verdicts())
+    log(this.dotStates())
   }
 
-  private others(dot: RedDotCom, row: RedDotTypeData): Entry[] {
+  private entriesWithout(dot: RedDotCom, row: RedDotTypeData): Entry[] {
     return this.areas.get(row.areaType)?.filter((entry) => entry.dot !== dot) ?? []
   }
 
   private evaluate(): void {
-    const verdicts = this.verdicts()
-    for (const { dot, hasNews, hasPlace } of verdicts) dot.visibleByPriority = hasNews && hasPlace
-    log(verdicts.filter((verdict) => verdict.hasPlace))
+    const dotStates = this.dotStates()
+    for (const { dot, hasNews, hasPlace } of dotStates) dot.visibleByPriority = hasNews && hasPlace
+    log(dotStates.filter((state) => state.hasPlace))
   }
 
-  private verdicts(): Verdict[] {
+  private dotStates(): DotState[] {
     return [...this.areas].flatMap(([area, entries]) => {
       let places = this.limits?.[area] ?? 0
       return entries.map((entry) => {
-        const verdict = { ...entry, hasNews: (entry.dot.num ?? 0) > 0, hasPlace: places > 0 }
-        if (verdict.hasNews) places--
-        return verdict
+        const state = { ...entry, hasNews: (entry.dot.num ?? 0) > 0, hasPlace: places > 0 }
+        if (state.hasNews) places--
+        return state
       })
     })
   }
 }
 
-function log(verdicts: Verdict[]): void {
+function log(dotStates: DotState[]): void {
   Log.group(TAG)
-  for (const { row, hasNews, hasPlace } of verdicts) {
+  for (const { row, hasNews, hasPlace } of dotStates) {
     const withNews = hasPlace ? '显示' : '超过数量限制'
     Log.d(row.id, row.desc, row.priority, hasNews ? withNews : '隐藏')
   }

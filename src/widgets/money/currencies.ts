@@ -7,14 +7,14 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 
 interface Currency {
-  /** What the player has, as the bar writes it. */
+  /** How much the player has, as the text of the bar. */
   amount(): string
-  /** Leads to where there is more. */
+  /** Opens the page that sells the currency. */
   getMore(): void
 }
 
-/** From here on amounts are told in ten-thousands. */
-const TOO_LONG = 1_000_000
+/** Amounts from here on are written in ten-thousands. */
+const SHORTEN_FROM = 1_000_000
 const STAR_EXCHANGE = 2
 
 function openStore(gotoPage: StorePage, more?: object): void {
@@ -25,7 +25,7 @@ function ofUser(field: 'money' | 'smoney' | 'emoney', logId: LogId, page: StoreP
   return {
     amount() {
       const amount = GlobalValue.userInfo[field] ?? 0
-      return amount < TOO_LONG ? String(amount) : `${Math.floor(amount / 10_000)}万`
+      return amount < SHORTEN_FROM ? String(amount) : `${Math.floor(amount / 10_000)}万`
     },
     getMore() {
       CMD.instance.operlog(logId)

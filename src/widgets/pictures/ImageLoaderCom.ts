@@ -143,7 +143,7 @@ export class ImageLoaderCom extends FuiComponent {
     selectPage(this, 'loadStatus', page)
   }
 
-  // --- loading: asking again for what was asked for last does nothing, also when that has failed
+  // --- loading: a repeated request for the same thing does nothing, even if the first one has failed
 
   loadBundle(bundleName: string, path: string | number, done?: Done<SpriteFrame>, failed?: Failed): void {
     const request = this.begin(`${bundleName}/${path}`, failed)
@@ -183,9 +183,9 @@ export class ImageLoaderCom extends FuiComponent {
   ): void {
     const isShown = this.status === ImageLoaderStatus.SUCCESS && this.request?.waiting.length === 0
     const request = this.begin(`${bundleName}/${pkgName}/${itemName}`, failed, pkgName)
-    const tell = (object: FuiObject) => done?.(object as T)
-    if (!request && isShown && this.curFuiObj) tell(this.curFuiObj)
-    else this.request?.waiting.push(tell)
+    const callDone = (object: FuiObject) => done?.(object as T)
+    if (!request && isShown && this.curFuiObj) callDone(this.curFuiObj)
+    else this.request?.waiting.push(callDone)
     if (!request) return
     withFolder(
       bundleName,
@@ -201,7 +201,7 @@ export class ImageLoaderCom extends FuiComponent {
     )
   }
 
-  /** Shows nothing; what is still on its way is dropped. */
+  /** Shows nothing. A load that is still running is ignored. */
   clear(): void {
     this.request = null
     this.clearContent()
@@ -231,7 +231,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.pkgName = pkgName
     object.center(false, false)
     this.loadStatus = ImageLoaderStatus.SUCCESS
-    for (const tell of request.waiting.splice(0)) tell(object)
+    for (const callDone of request.waiting.splice(0)) callDone(object)
   }
 
   private fail(request: Request, step: string, error: Error): void {

@@ -77,8 +77,8 @@ export class LoadedPicture {
       return
     }
     const whole = source.rect
-    const width = Math.min(this.room(clip, 'width') / this.scale.x, whole.width)
-    const height = Math.min(this.room(clip, 'height') / this.scale.y, whole.height)
+    const width = Math.min(this.clipLimit(clip, 'width') / this.scale.x, whole.width)
+    const height = Math.min(this.clipLimit(clip, 'height') / this.scale.y, whole.height)
     const [x, y] = this.shares
     const [left, top] = [x * (whole.width - width), y * (whole.height - height)]
     // A turned picture lies on its side in the texture.
@@ -87,7 +87,7 @@ export class LoadedPicture {
     this.setFrame(isWhole ? source.clone() : new SpriteFrame(source.texture, new Rect(whole.x + dx, whole.y + dy, width, height), source.rotated))
   }
 
-  private room(clip: Partial<Size>, side: keyof Size): number {
+  private clipLimit(clip: Partial<Size>, side: keyof Size): number {
     if (clip[side] !== PARENT_SIZE) return clip[side] || Infinity
     if (!this.loader.parent) Log.w('ImageLoaderCom', '无父容器，取消裁剪')
     return this.loader.parent?.[side] ?? Infinity

@@ -3,7 +3,7 @@ import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
-/** `step` tells how far it came. */
+/** `step`: what could not be loaded. */
 export type LoadFailed = (error: Error, step: 'bundle' | 'folder') => void
 
 /** Calls `done` at once if the bundle is loaded. */

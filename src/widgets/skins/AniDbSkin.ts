@@ -22,11 +22,11 @@ const TAG = 'AniDbSkin'
 /** The name by which tables say that a skin keeps its material. */
 const KEEP_MATERIAL = 'noAdd'
 
-const lacks = (animation: string) => `没有找到名为${animation}的动画,请检查资源或配置`
+const noSuchAnimation = (animation: string) => `没有找到名为${animation}的动画,请检查资源或配置`
 
 /**
  * One armature of a skeleton, borrowed from `DBParser`. It can be used at once: until its asset is there, changes are
- * noted and then made in their order, and questions are answered empty.
+ * stored and applied later in their order, and getters return nothing.
  */
 export class AniDbSkin extends SceneSprite {
   static readonly ON_ANI_PLAY_COMPLETE = ON_ANI_PLAY_COMPLETE
@@ -138,12 +138,12 @@ export class AniDbSkin extends SceneSprite {
 
   /** What was playing stops, also when there is no such animation. */
   override play(name: string, playTimes = -1): AnimationState | null {
-    this.interrupt()
+    this.stopCurrent()
     if (this.defers('play', name, playTimes) || !this.armature?.animation.has(name)) return null
     this.backGroundPassTime = 0
     this.backGroundPlayTimes = 0
     this.playTimes = playTimes
-    return this.begun(name, this.armature.animation.play(name, playTimes))
+    return this.setCurrent(name, this.armature.animation.play(name, playTimes))
   }
 
   override fadeIn(
@@ -155,19 +155,19 @@ export class AniDbSkin extends SceneSprite {
     fadeOut: FadeOut = 'sameLayerAndGroup',
     displayControl = true,
   ): AnimationState | null {
-    this.interrupt()
+    this.stopCurrent()
     if (this.defers('fadeIn', name, seconds, playTimes, layer, group, fadeOut, displayControl) || !this.armature?.animation.has(name)) return null
     const state = this.armature.animation.fadeIn(name, seconds, playTimes, layer, group, fadeOut)
     if (state) state.displayControl = displayControl
-    return this.begun(name, state)
+    return this.setCurrent(name, state)
   }
 
-  private interrupt(): void {
+  private stopCurrent(): void {
     this.isComplete = false
     this.state?.stop()
   }
 
-  private begun(name: string, state: AnimationState | null): AnimationState | null {
+  private setCurrent(name: string, state: AnimationState | null): AnimationState | null {
     if (!state) Log.e(TAG, `AB包：${this.bundleName} 没有找到路径：${this.path}动画名为${name}的动画,请检查资源或配置`)
     this.state = state
     this.totalTime = (state?.totalTime ?? 0) * 1000
@@ -179,17 +179,17 @@ export class AniDbSkin extends SceneSprite {
     this.gotoAndStopByFrame(name, 0)
   }
 
-  /** Jumps leave the current animation's name and state as they are. */
+  /** The `gotoAnd…` methods don't change which animation counts as the current one. */
   override gotoAndStopByFrame(name: string, frame = 0): void {
     if (this.defers('gotoAndStopByFrame', name, frame)) return
     if (!name) Log.e(TAG, 'AniDbSkin/gotoAndStopByFrame/aniName为空')
-    else if (!this.armature?.animation.gotoAndStopByFrame(name, frame)) Log.e(TAG, `Boundle:${this.bundleName} url:${this.path}${lacks(name)}`)
+    else if (!this.armature?.animation.gotoAndStopByFrame(name, frame)) Log.e(TAG, `Boundle:${this.bundleName} url:${this.path}${noSuchAnimation(name)}`)
   }
 
   override gotoAndPlayByTime(name: string, ms: number, playTimes = -1): void {
     if (this.defers('gotoAndPlayByTime', name, ms, playTimes)) return
     if (!name) Log.e(TAG, 'AniDbSkin/gotoAndPlayByTime/animationName为空')
-    else if (!this.armature?.animation.gotoAndPlayByTime(name, ms / 1000, playTimes)) Log.e(TAG, lacks(name))
+    else if (!this.armature?.animation.gotoAndPlayByTime(name, ms / 1000, playTimes)) Log.e(TAG, noSuchAnimation(name))
   }
 
   override restAnimation(): void {

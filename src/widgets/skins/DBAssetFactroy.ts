@@ -42,17 +42,17 @@ export class DBAssetFactroy {
     const index = pool.findIndex((one) => one.constructor === type)
     const skin = index >= 0 ? pool.splice(index, 1)[0] : new type(this.bundleName, this.path, armatureName)
     this.inUse.add(skin)
-    this.equip(skin)
+    this.addDisplay(skin)
     return skin as Skin
   }
 
   /** The skeleton has arrived: skins that wait for it get their displays, the latest first. */
   onInitData(loader: DBAssetLoader): void {
     this.assetData = loader
-    for (const skin of [...this.inUse].reverse()) if (this.inUse.has(skin)) this.equip(skin)
+    for (const skin of [...this.inUse].reverse()) if (this.inUse.has(skin)) this.addDisplay(skin)
   }
 
-  private equip(skin: AniDbSkin): void {
+  private addDisplay(skin: AniDbSkin): void {
     if (!this.assetData || skin.isValidate() || skin.isDisposed) return
     const display = this.createArmatureDisplay(this.assetData, skin.armatureName())
     if (display) skin.setData(display)

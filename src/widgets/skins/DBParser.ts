@@ -17,13 +17,13 @@ interface SkinOptions<Skin extends AniDbSkin> {
   useInBattle?: boolean
 }
 
-/** Lends out every skin of the client. Skeletons of the lobby go when many are idle, those of a battle when it ends. */
+/** Hands out the skins of the whole client. Skeletons of the lobby are released when many are unused, those of a battle when it ends. */
 export class DBParser {
   private static _instance: DBParser | null = null
 
   /** Skeletons that are loading. Failed ones stay here and are not tried again. */
   private readonly loading: Factories = new Map()
-  /** The one that was asked for longest ago comes first. */
+  /** The least recently requested comes first. */
   private readonly registry: Factories = new Map()
 
   static get instance(): DBParser {
@@ -31,7 +31,7 @@ export class DBParser {
     return DBParser._instance
   }
 
-  // --- lending
+  // --- handing out skins
 
   /** Give it back with `free` or `dispose`. null if `armature` is empty. */
   getDbSkin<Skin extends AniDbSkin = AniDbSkin>(
@@ -52,7 +52,7 @@ export class DBParser {
 
   // --- factories
 
-  /** false: a skin that was kept has gone with its factory. */
+  /** false: the factory was released, and all its skins with it. */
   hasAssetFactroy(bundleName: string, path: string): boolean {
     return !!this.getFactory(bundleName + path)
   }
@@ -93,13 +93,13 @@ export class DBParser {
     return factory
   }
 
-  // --- letting go
+  // --- releasing
 
   getNoBattleNum(): number {
     return [...this.registry.values()].filter((factory) => !factory.useInBattle).length
   }
 
-  /** Idle ones of the lobby, the oldest first, while there are too many. */
+  /** Releases unused skeletons of the lobby, the oldest first, while there are too many. */
   tryDestory(): void {
     const idle = [...this.registry.values()].filter((factory) => !factory.useInBattle && factory.assetUseNum === 0)
     for (const factory of idle.slice(0, Math.max(0, this.getNoBattleNum() - TypeDefine.DB_MAX))) {
@@ -117,22 +117,22 @@ export class DBParser {
 
   /** Removes the skeletons of the battle, or those of the lobby, with all their skins. */
   destoryAllFactory(useInBattle: boolean): void {
-    for (const factories of [this.registry, this.loading]) sweep(factories, (factory) => factory.useInBattle === useInBattle)
+    for (const factories of [this.registry, this.loading]) disposeWhere(factories, (factory) => factory.useInBattle === useInBattle)
   }
 
   destoryAllNoUseFatory(): void {
-    sweep(this.registry, (factory) => factory.assetUseNum === 0)
+    disposeWhere(this.registry, (factory) => factory.assetUseNum === 0)
   }
 
   destoryAll(): void {
-    sweep(this.registry, () => true)
+    disposeWhere(this.registry, () => true)
     this.loading.clear()
   }
 }
 
-function sweep(factories: Factories, goes: (factory: DBAssetFactroy) => boolean): void {
+function disposeWhere(factories: Factories, isUnneeded: (factory: DBAssetFactroy) => boolean): void {
   for (const [key, factory] of factories) {
-    if (!goes(factory)) continue
+    if (!isUnneeded(factory)) continue
     factories.delete(key)
     factory.dispose()
   }

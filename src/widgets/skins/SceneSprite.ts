@@ -8,7 +8,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 export type LoopData = object
 
 /**
- * Anything in a scene that may be animated. The plain class stands in for an effect without a picture, and ignores all calls. Play counts: -1 as
+ * Anything in a scene that may be animated. This class itself is used for effects without a picture and ignores all calls. Play counts: -1 as
  * the animation says, 0 endless.
  */
 export class SceneSprite extends FuiComponent {

@@ -1,7 +1,7 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-/** Component on a skin's node, which makes up for the time in which the skin was hidden. */
+/** On a skin's node: advances the animation by the time in which the skin was hidden, as soon as it is shown again. */
 export class SkeletonControler extends NodeComponent {
   override onEnable(): void {
     const skin = this.node.owner as AniDbSkin

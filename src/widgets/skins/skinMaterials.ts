@@ -8,25 +8,25 @@ import { Texture } from '#platform/engine/render/Texture'
 
 const BUILT_IN = '2d-sprite'
 
-/** The latest request of each display: materials that an earlier one has loaded are ignored. */
-const wishes = new WeakMap<Renderable, object>()
+/** The latest request of each display. A material that was loaded for an earlier one is ignored. */
+const latestRequests = new WeakMap<Renderable, object>()
 
-/** Gives the display a variant of its own of a material of the shaders' bundle, as soon as that is loaded. */
+/** Loads a material of the shaders' bundle and gives the display its own copy of it. */
 export function applyMaterial(display: Renderable, name: string, normalMapName: string | null): void {
-  const wish = {}
-  wishes.set(display, wish)
-  const isWanted = () => display.isValid && wishes.get(display) === wish
+  const request = {}
+  latestRequests.set(display, request)
+  const isCurrent = () => display.isValid && latestRequests.get(display) === request
   if (name === BUILT_IN) {
     display.setMaterial(0, Material.builtin(BUILT_IN))
     return
   }
   const apply = (material: Material) => {
-    if (!isWanted()) return
+    if (!isCurrent()) return
     const variant = material.variant(display)
     display.setMaterial(0, variant)
     if (!normalMapName) return
     LoadMgr.getInstance().loadRes(BundleDefine.NORMALMAP, normalMapName, Texture, (texture) => {
-      if (!isWanted()) return
+      if (!isCurrent()) return
       variant.setProperty('normalMap', texture)
       display.refreshMaterial()
     })
@@ -39,5 +39,5 @@ export function applyMaterial(display: Renderable, name: string, normalMapName: 
 
 /** Keeps the present material: one that is still loading must not replace it. */
 export function keepMaterial(display: Renderable): void {
-  wishes.delete(display)
+  latestRequests.delete(display)
 }
