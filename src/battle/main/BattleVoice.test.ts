@@ -5,7 +5,7 @@ import { FUNCTION_SWITCH, GameModeID, MicroStatus, VoiceType } from '#common/def
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
-import { RoomKeeper } from '#services/voice/RoomKeeper'
+import { RoomSwitcher } from '#services/voice/RoomSwitcher'
 
 const voices = AgoraReMgr.instance
 
@@ -14,10 +14,10 @@ async function withVoice() {
   await battleClient()
   const modeData = GlobalValue.userInfo.getModeData(GameModeID.free)
   vi.spyOn(GlobalValue.userInfo, 'getModeData').mockReturnValue(Object.create(modeData, { humanNomalCnt: { value: 9 } }))
-  const want = vi.spyOn(RoomKeeper.prototype, 'want').mockResolvedValue()
+  const switchTo = vi.spyOn(RoomSwitcher.prototype, 'switchTo').mockResolvedValue()
   await voices.joinChannel('team room', 'token')
-  want.mockClear()
-  return { rooms: () => [...new Set(want.mock.calls.flatMap(([room]) => room?.id ?? []))] }
+  switchTo.mockClear()
+  return { rooms: () => [...new Set(switchTo.mock.calls.flatMap(([room]) => room?.id ?? []))] }
 }
 
 afterEach(() => {

@@ -12,33 +12,33 @@ import { BattleLoad, LoadTask } from '#services/battleLoad/BattleLoad'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
 
-/** A screen behind which a battle loads. Each showing has one load, and ends when the battle takes over. */
+/** A screen that covers the loading of a battle, until the battle closes it. Each time it is shown it has one `BattleLoad`. */
 export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
   override adaptScreen = true
   override showModal = false
 
-  /** Popups that were due after the login don't come after the battle. */
+  /** Whether popups that were due after the login are dropped; else they come after the battle. */
   protected readonly dropsLoginPopups: boolean = true
-  /** null between showings. */
+  /** null while the screen is hidden. */
   protected load: BattleLoad | null = null
   /** Offers to restart the game when the bar stands still. */
   private refreshCom?: FuiComponent
   private musicTimer = 0
 
-  /** The weighted total, 0 to 100. */
+  /** `total`: 0 to 100. */
   protected abstract updateProgress(total: number): void
 
-  /** The showing is over. */
+  /** Called when the screen is hidden or disposed. */
   protected onClose(): void {}
 
   protected override initView(): void {
     super.initView()
-    this.refreshCom?.getChild('btn').onClick(refreshClick)
+    this.refreshCom?.getChild('btn').onClick(restartGame)
   }
 
   override onStartUp(): void {
-    this.endShowing()
-    this.load = new BattleLoad({ progressed: (total) => this.updateProgress(total), stalled: () => this.offerRefresh() })
+    this.endLoad()
+    this.load = new BattleLoad({ onProgress: (total) => this.updateProgress(total), onStall: () => this.offerRefresh() })
     if (this.refreshCom) this.refreshCom.visible = false
     SoundMgr.instance.stopMusic()
     this.musicTimer = timers.once(() => SoundMgr.instance.playMusic(SoundEnum.Matching))
@@ -62,51 +62,52 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
 
   $USER_ALL_LOAD_OK(): void {
     if (this.dropsLoginPopups) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
-    handOver()
+    closeAllButBattle()
   }
 
   /** The battle goes on without waiting for a player who was cut off, so the loading screen closes. */
   $RECONNECT_GET_BATTLE_DATA(): void {
-    handOver()
+    closeAllButBattle()
   }
 
+  /** Returns whether the offer is new. */
   private offerRefresh(): boolean {
     if (!this.refreshCom) return true
-    const isNews = !this.refreshCom.visible
+    const isNew = !this.refreshCom.visible
     this.refreshCom.visible = true
-    return isNews
+    return isNew
   }
 
-  private endShowing(): void {
+  private endLoad(): void {
     const { load } = this
     if (!load) return
     this.load = null
     load.stop()
     timers.clear(this.musicTimer)
-    // Called off by somebody else, perhaps.
+    // The match may have been cancelled, and then the lobby is shown again.
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) SoundMgr.instance.playLobbyMusic()
     this.onClose()
   }
 
   override onHide(): void {
-    this.endShowing()
+    this.endLoad()
     super.onHide()
   }
 
   override dispose(): void {
     if (this.isDisposed) return
-    this.endShowing()
+    this.endLoad()
     SoundMgr.instance.resumeMusic()
     super.dispose()
   }
 }
 
 /** Disposes all modules but the battle, the loading screen included. */
-function handOver(): void {
+function closeAllButBattle(): void {
   ModuleMgr.disposeAllModule([UIDefine.BattleModule])
 }
 
-function refreshClick(): void {
+function restartGame(): void {
   Toasts.show('成功刷新')
   GlobalValue.refreshGame()
 }

@@ -22,22 +22,22 @@ export enum LoadTask {
   BATTLE_DATA = 'TASK_BATTLE_DATA_INIT',
 }
 
-/** Shares of the total. */
-const RES_DATA = 0.8
-const SCENE_MESH_DATA = 0.15
-const BATTLE_DATA = 0.05
+/** How much each task counts in the total. */
+const RES_SHARE = 0.8
+const MESH_SHARE = 0.15
+const BATTLE_DATA_SHARE = 0.05
 
 interface Listener {
-  /** 0 to 100, not always whole. */
-  progressed(total: number): void
-  /** Called when the bar has stood still for too long. false: it was reported already. */
-  stalled(): boolean
+  /** `total`: 0 to 100, not always whole. */
+  onProgress(total: number): void
+  /** Called when there has been no progress for too long. Returns whether this is to be reported: once for each screen. */
+  onStall(): boolean
 }
 
-/** The loading of one battle, from the snapshot to "ready": first its resources, then the battle module with its map. */
+/** Loads one battle: first its resources, then the battle module with its map. Then tells the server that this client is ready. */
 export class BattleLoad {
   private readonly flow: WorkFlow
-  private readonly open = new Set(Object.values(LoadTask))
+  private readonly openTasks = new Set(Object.values(LoadTask))
   private readonly percents = { [LoadTask.RES]: 0, [LoadTask.MESH]: 0, [LoadTask.BATTLE_DATA]: 0 }
   private battle: BattleData | null = null
   private isStopped = false
@@ -58,14 +58,14 @@ export class BattleLoad {
     return this.battle !== null
   }
 
-  /** Others wait for this player's progress only until the battle runs. */
-  get isAwaited(): boolean {
+  /** Whether the other players still wait for this one. They do until the battle runs. */
+  get isWaitedFor(): boolean {
     return (this.battle?.battleStatus ?? 0) < BATTLE_STATUS.RUNNING
   }
 
   private get total(): number {
     const percents = this.percents
-    return percents[LoadTask.RES] * RES_DATA + percents[LoadTask.MESH] * SCENE_MESH_DATA + percents[LoadTask.BATTLE_DATA] * BATTLE_DATA
+    return percents[LoadTask.RES] * RES_SHARE + percents[LoadTask.MESH] * MESH_SHARE + percents[LoadTask.BATTLE_DATA] * BATTLE_DATA_SHARE
   }
 
   /** Only the first call counts: a reconnect while loading brings the battle once more. */
@@ -74,34 +74,34 @@ export class BattleLoad {
     this.battle = battle
     this.watchLoadOut()
     this.watchStall()
-    BattlePreloadMgr.getInstance().load(battle, new CallBackVo((percent: number) => this.preloaded(battle, percent)))
+    BattlePreloadMgr.getInstance().load(battle, new CallBackVo((percent: number) => this.onPreloadProgress(battle, percent)))
   }
 
-  /** What a task reports before the start belongs to another battle. */
+  /** Progress that is reported before `start` belongs to another battle. */
   advance(task: LoadTask, percent: number): void {
-    if (!this.battle || this.isStopped || !this.open.has(task)) return
+    if (!this.battle || this.isStopped || !this.openTasks.has(task)) return
     this.percents[task] = percent
-    this.listener.progressed(this.total)
+    this.listener.onProgress(this.total)
     this.watchStall()
   }
 
   finish(task: LoadTask): void {
     this.advance(task, 100)
-    if (this.battle && !this.isStopped && this.open.delete(task)) this.flow.finish(task)
+    if (this.battle && !this.isStopped && this.openTasks.delete(task)) this.flow.finish(task)
   }
 
-  /** A battle module that stands already stays: it is the battle's to close. */
+  /** Stops loading. A battle module that is open already closes by itself when its battle ends. */
   stop(): void {
     this.isStopped = true
     timers.clear(this.stallTimer)
     timers.clear(this.loadOutTimer)
     if (!this.battle) return
     // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this.open.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload()
+    if (this.openTasks.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload()
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
   }
 
-  private preloaded(battle: BattleData, percent: number): void {
+  private onPreloadProgress(battle: BattleData, percent: number): void {
     if (this.isStopped) return
     if (percent < 100) {
       this.advance(LoadTask.RES, percent)
@@ -123,17 +123,17 @@ export class BattleLoad {
 
   private watchStall(): void {
     timers.clear(this.stallTimer)
-    if (this.total < 100) this.stallTimer = timers.once(() => this.stalled(), CommConfig.inst.battleLoadResTimeOut)
+    if (this.total < 100) this.stallTimer = timers.once(() => this.reportStall(), CommConfig.inst.battleLoadResTimeOut)
   }
 
-  private stalled(): void {
-    if (!this.listener.stalled()) return
+  private reportStall(): void {
+    if (!this.listener.onStall()) return
     const { [LoadTask.RES]: resProgress, [LoadTask.MESH]: meshProgress, [LoadTask.BATTLE_DATA]: battleDataProgress } = this.percents
     CMD.instance.bugApearLog(ClientBugAppearEnum.BUG_XX_21803)
     CMD.instance.clientErrorLog(ClientLogEnum.BATTLE_LOAD_BAR_NUM, { totalProgress: this.total, battleDataProgress, resProgress, meshProgress })
   }
 
-  /** The battle server is told once that this client is late. */
+  /** Tells the battle server once that this client is late. */
   private watchLoadOut(): void {
     const { roomStartGameTime } = MVCMgr.roomProxy
     if (!roomStartGameTime) return

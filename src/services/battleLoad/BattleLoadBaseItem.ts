@@ -18,7 +18,7 @@ enum Readiness {
   EMPTY,
 }
 
-/** The part of a seat that tells how far its player has loaded. Nobody reports for the computer's players, so it makes theirs up. */
+/** The part of a seat that shows how far its player has loaded. Computer players load nothing, so their progress is made up here. */
 export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
   user: LoadUser | null = null
   progress = 0
@@ -32,7 +32,7 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     selectPage(this, 'readyOk', user ? Readiness.LOADING : Readiness.EMPTY)
     selectPage(this, 'isMe', isMe(user?.userID))
     this.unScheduleAll()
-    if (isAI(user?.userID)) this.pretendLater()
+    if (isAI(user?.userID)) this.scheduleFakeProgress()
   }
 
   protected showName(field: UiTextField, { userName, noble }: LoadUser, name = userName): void {
@@ -41,7 +41,7 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     void field.replaceSensitiveWord()
   }
 
-  /** 0 shows no figure, and the ready mark never goes back. */
+  /** 0 shows no number. The ready mark stays once it is shown. */
   setProgresNum(percent: number): void {
     if (this.isDisposed) return
     this.progress = percent
@@ -49,21 +49,21 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
     if (percent >= 100) selectPage(this, 'readyOk', Readiness.READY)
   }
 
-  private pretendLater(): void {
-    this.scheduleOnce(() => this.pretend(), 500 + below(500))
+  private scheduleFakeProgress(): void {
+    this.scheduleOnce(() => this.addFakeProgress(), 500 + randomBelow(500))
   }
 
-  private pretend(): void {
+  private addFakeProgress(): void {
     if (!this.user) return
     if (this.progress >= 100) {
       MVCMgr.facade.sendNotification(AI_LOAD_COMPLETE, { userName: this.user.userName, userID: this.user.userID, progress: 100 })
       return
     }
-    this.setProgresNum(Math.min(100, this.progress + 10 + below(20)))
-    this.pretendLater()
+    this.setProgresNum(Math.min(100, this.progress + 10 + randomBelow(20)))
+    this.scheduleFakeProgress()
   }
 }
 
-function below(limit: number): number {
+function randomBelow(limit: number): number {
   return Math.floor(limit * Math.random())
 }

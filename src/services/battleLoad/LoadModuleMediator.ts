@@ -20,9 +20,9 @@ export type LoadScreen = [cls: WindowClass<MatchLoadWindow>, item: string]
 export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpenParams> {
   override staticModule = true
 
-  /** Only while it is shown. */
+  /** null while it is hidden. */
   private screen: MatchLoadWindow | null = null
-  /** A battle under way that waits for the screen. */
+  /** The battle that the screen will load as soon as it is built. */
   private loadInfo: LoadInfo | null = null
 
   protected abstract chooseScreen(battleData: BattleData | null): LoadScreen
@@ -48,21 +48,21 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
       MyLayerMgr.instance.loaderLayer.addChild(screen)
       FuiRoot.inst.adjustWindowLayer()
       this.screen = screen
-      this.feed(screen)
+      this.passLoadData(screen)
       GlobalValue.battleLoadFlag.add(this.moduleName)
     }
     this.dispatchModuleOpenComplete()
   }
 
   /** Gives the screen what has arrived so far; later data reaches it by notifications. */
-  private feed(screen: MatchLoadWindow): void {
+  private passLoadData(screen: MatchLoadWindow): void {
     const { loadDataUserData, prepareStartBattleData } = ServerLogicMediator.instance
     if (!this.loadInfo) screen.setData()
-    apply(screen, this.loadInfo ?? { loadData: loadDataUserData ?? undefined, battleData: prepareStartBattleData ?? undefined })
-    this.forgetLoadData()
+    startLoading(screen, this.loadInfo ?? { loadData: loadDataUserData ?? undefined, battleData: prepareStartBattleData ?? undefined })
+    this.clearLoadData()
   }
 
-  private forgetLoadData(): void {
+  private clearLoadData(): void {
     this.loadInfo = null
     ServerLogicMediator.instance.clearLoadData()
   }
@@ -74,13 +74,13 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
   override handleNotification({ name, body }: Notification): void {
     if (name === MainNotes.ROOM_CANCLE_MATCH) this.closeModule()
     else if (name === MainNotes.OTHER_BATTLE_LOAD_PROGRESS) this.screen?.setOtherProgress(body)
-    else if (this.screen) apply(this.screen, body.loadInfo)
+    else if (this.screen) startLoading(this.screen, body.loadInfo)
     else this.loadInfo = body.loadInfo
   }
 
   override onClose(): void {
     this.screen = null
-    this.forgetLoadData()
+    this.clearLoadData()
     GlobalValue.battleLoadFlag.delete(this.moduleName)
     super.onClose()
   }
@@ -91,7 +91,7 @@ function loadInfoOf({ loadType, loadInfo, usersInfo, battleData }: BattleLoadOpe
   return loadType === 1 ? loadInfo : undefined
 }
 
-function apply(screen: MatchLoadWindow, { loadData, battleData }: LoadInfo): void {
+function startLoading(screen: MatchLoadWindow, { loadData, battleData }: LoadInfo): void {
   if (loadData?.usersInfo) screen.setInitUserInfo(loadData.usersInfo, true)
   if (battleData) screen.startLoadRes(battleData)
 }

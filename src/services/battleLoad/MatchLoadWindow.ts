@@ -39,7 +39,7 @@ export enum TipType {
 
 export interface Tips {
   rows: readonly MatchLoadTipsTypeData[]
-  /** Tells whoever keeps the table what is missing in it. */
+  /** Shown if there are no rows: says what the table lacks. */
   fallback: string
 }
 
@@ -51,10 +51,13 @@ enum Stage {
 }
 
 const TIP_MS = 5000
-/** The others hear of every step of 3 to 6 percent. */
+/** Percent. The other players are told after every step of 3 to 6 percent. */
 const REPORT_STEP = 3
 
-/** From the start of matching to the battle: the clock and the way out, then the bar and who is still waited for. Tips all along. */
+/**
+ * The screen from the start of matching to the battle. While the match is being made it shows the waiting time and a button to leave, later
+ * the progress and who is still loading. Tips change all the time.
+ */
 export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   protected uiCom?: FuiComponent
   private txtTips!: FuiTextField
@@ -73,13 +76,13 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   private reportedTotal = 0
   private isCancelling = false
   private tipTimer = 0
-  /** First the clock of the matching, later the countdown. */
+  /** Updates the waiting time, later the countdown. */
   private secondTimer = 0
 
   /** Seats the members of the room, while the match is being made. */
   setData(): void {}
 
-  /** Shows the battle's players, and gives the seats on which their progress stands. */
+  /** Shows the battle's players, and returns the seats that show their progress. */
   protected abstract seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[]
 
   protected abstract chooseTips(): Tips
@@ -106,7 +109,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.progressBar.max = 100
     this.showBar(0)
     selectPage(this.uiCom, 'c1', 0)
-    this.turnStage(this.mayCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
+    this.showStage(this.mayCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
     this.showMatchTime()
     this.restartTips()
     this.uiCom?.getTransition('t0').play()
@@ -122,7 +125,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
 
   // --- matching
 
-  private turnStage(stage: Stage): void {
+  private showStage(stage: Stage): void {
     selectPage(this.contentPane, 'btnC', stage)
     selectPage(this.uiCom, 'btnC', stage)
   }
@@ -172,16 +175,16 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.setInitUserInfo(users, false)
   }
 
-  /** `haveLoaded`: this client comes late, and has missed what the others have reported. */
+  /** `haveLoaded`: the others have reported their progress before this client came, so they count as loaded. */
   setInitUserInfo(users: readonly LoadUser[], haveLoaded: boolean): void {
     const room = MVCMgr.roomProxy
     room.camp ||= viewerAmong(users)?.camp ?? 0
     selectPage(this.uiCom, 'c1', 1)
-    this.turnStage(Stage.MATCHED)
+    this.showStage(Stage.MATCHED)
     timers.clear(this.secondTimer)
     this.showLineUp(false)
     this.seats = this.seatUsers(users)
-    for (const seat of this.seats) if (!isMe(seat.user?.userID)) this.noteProgress(seat, haveLoaded ? 100 : seat.progress)
+    for (const seat of this.seats) if (!isMe(seat.user?.userID)) this.setSeatProgress(seat, haveLoaded ? 100 : seat.progress)
     this.showWaiting()
   }
 
@@ -206,7 +209,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.shownTotal = total
     if (total >= 100 || total > this.reportedTotal + REPORT_STEP * (1 + Math.random())) {
       this.reportedTotal = total
-      if (this.load?.isAwaited) CMD.instance.broadcastLoadProgress(total)
+      if (this.load?.isWaitedFor) CMD.instance.broadcastLoadProgress(total)
     }
     this.seats.find(({ user }) => isMe(user?.userID))?.setProgresNum(total)
     this.showBar(Math.floor(total))
@@ -221,7 +224,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   // --- the others
 
   setOtherProgress({ userID, progress }: LoadProgress): void {
-    for (const seat of this.seats) if (isSameUser(seat.user?.userID, userID)) this.noteProgress(seat, progress)
+    for (const seat of this.seats) if (isSameUser(seat.user?.userID, userID)) this.setSeatProgress(seat, progress)
     this.showWaiting()
   }
 
@@ -230,7 +233,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.showWaiting()
   }
 
-  private noteProgress(seat: BattleLoadBaseItem, progress: number): void {
+  private setSeatProgress(seat: BattleLoadBaseItem, progress: number): void {
     if (!seat.user) return
     const { userID, userName } = seat.user
     if (progress !== seat.progress) seat.setProgresNum(progress)

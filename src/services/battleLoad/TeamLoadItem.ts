@@ -10,7 +10,7 @@ export class TeamLoadItem extends FuiComponent {
     return this.getChild('loadHeadItem')
   }
 
-  /** A player who sits here already keeps his progress. */
+  /** Keeps the progress if the same player has this seat already. */
   setData(user: LoadUser | null): void {
     if (user && isSameUser(this.head.user?.userID, user.userID)) return
     selectPage(this, 'isEmpty', !!user)

@@ -1,4 +1,4 @@
-/** What the loading screens are told. */
+/** The data that loading screens get. */
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe, isSameUser } from '#common/users'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
@@ -50,7 +50,7 @@ declare module '#platform/notify/Notification' {
   }
 }
 
-/** The one through whose eyes the battle is seen. */
+/** The player, or the one whom he watches. */
 export function viewerAmong(users: readonly LoadUser[]): LoadUser | undefined {
   return users.find((user) => (GlobalValue.isAudience ? isSameUser(user.userID, GlobalValue.watchUserId) : isMe(user.userID)))
 }

@@ -18,8 +18,8 @@ import { abandonLoading } from '#session/battle/loadingScreens'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** What nearly every battle takes something from. */
-const COMMON = [
+/** Bundles that nearly every battle needs something of. */
+const COMMON_BUNDLES = [
   UIDefine.BattleModule,
   BundleDefine.MAP,
   BundleDefine.BATTLE,
@@ -36,7 +36,7 @@ const COMMON = [
 const ALWAYS_RELEASED = [BundleDefine.MAP, 'roof']
 const NEVER_RELEASED: readonly string[] = [BundleDefine.SHADER, BundleDefine.DB_ASSETS, BundleDefine.MUSIC_URL, UIDefine.BattleModule]
 
-/** Loads what a battle needs before its module opens, and lets go of it afterwards. The code of a run comes with the first battle. */
+/** Loads what a battle needs before its module opens, and releases it afterwards. The code of `PreloadRun` is loaded with the first battle. */
 export class BattlePreloadMgr {
   // Shares of the progress; together 100.
   static readonly customizeResProgress = 30
@@ -46,17 +46,17 @@ export class BattlePreloadMgr {
 
   private static instance: BattlePreloadMgr | undefined
 
-  /** The last one; it stays for its lists. */
+  /** The last run, also when it has ended: its lists are still needed. */
   private run: PreloadRun | undefined
-  /** Grows with each `stopload`, so that a `load` that still waits knows that it was called off. */
-  private stops = 0
+  /** Counts calls of `stopload`, so that a `load` that still waits knows whether it was cancelled. */
+  private stopCount = 0
 
   static getInstance(): BattlePreloadMgr {
     BattlePreloadMgr.instance ??= new BattlePreloadMgr()
     return BattlePreloadMgr.instance
   }
 
-  /** A run is under way. */
+  /** Whether a run is under way. */
   get loaded(): boolean {
     return this.run?.isRunning ?? false
   }
@@ -66,38 +66,41 @@ export class BattlePreloadMgr {
    * for a match that is being made, also fetches what such a battle needs whoever plays.
    */
   prepare(kind?: BattleKind): void {
-    const lists = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList([...EffectConfig.inst.getBundleList(), ...COMMON], done))
+    const lists = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList([...EffectConfig.inst.getBundleList(), ...COMMON_BUNDLES], done))
     Promise.all([import('#services/preload/run/PreloadRun'), lists])
       .then(([{ fetchForBattle }]) => kind && !this.loaded && fetchForBattle(kind))
       // What fails here fails again, and is reported, when the battle needs it.
       .catch(() => {})
   }
 
-  /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its callback. */
+  /**
+   * The callback gets the progress in whole percent, rising, and 100 once, even if something could not be loaded. While another run is under way
+   * the call does nothing.
+   */
   load(battleData: BattleSnapshot, callback: CallBackVo): void {
-    const stops = this.stops
+    const stopCount = this.stopCount
     // Whether an effect has a customized variant is looked up in the index of its bundle.
     const effectBundles = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList(EffectConfig.inst.getBundleList(), done))
     Promise.all([loadScript(() => import('#services/preload/run/PreloadRun')), effectBundles])
       .then(([{ PreloadRun }]) => {
-        if (stops !== this.stops || this.loaded) return
-        makeRoom(battleData)
+        if (stopCount !== this.stopCount || this.loaded) return
+        prepareForBattle(battleData)
         this.run = new PreloadRun(battleData, (fractions) => this.report(fractions, callback))
         this.run.start()
       })
       .catch((error) => {
         app.reportError(error)
         // No battle will come: the screen must not stay covered.
-        if (stops === this.stops) abandonLoading()
+        if (stopCount === this.stopCount) abandonLoading()
       })
   }
 
   stopload(): void {
-    this.stops++
+    this.stopCount++
     if (this.run) this.destory()
   }
 
-  /** Bundles from which a finished run took single assets only (icons, effects) stay for the next battle. */
+  /** Bundles of which a finished run loaded only single assets (icons, effects) are kept for the next battle. */
   destory(): void {
     LoadMgr.asyncLoadMode = true
     this.run?.stop()
@@ -119,8 +122,8 @@ export class BattlePreloadMgr {
   }
 }
 
-/** What only the lobby needs goes, and loading no longer waits for its turn. */
-function makeRoom({ battleType }: BattleSnapshot): void {
+/** Releases what only the lobby needs, and makes loading as fast as possible. */
+function prepareForBattle({ battleType }: BattleSnapshot): void {
   ShaderMgr.inst.initDefine(battleType)
   ModuleMgr.disposeModule(UIDefine.Customize)
   DBParser.instance.destoryAllNoUseFatory()

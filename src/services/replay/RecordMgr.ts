@@ -17,7 +17,7 @@ export class RecordMgr {
   static readonly RECORD_VERSION = 0.2
   static readonly MAX_RECORD_NUM = 10
 
-  /** A name that is listed keeps its bytes. When the storage is full, everything stays as it was. */
+  /** Does nothing for a record that is stored already, or if the device's storage is full. */
   static saveRecordInLocal(bytes: Uint8Array, name: string): void {
     const info = readIndex() ?? freshIndex()
     if (info.fileList.includes(name)) return
@@ -35,7 +35,7 @@ export class RecordMgr {
     return numbers && Uint8Array.from(numbers)
   }
 
-  /** Records of another version are given up. */
+  /** Forgets the records if another version of the client stored them. */
   static compareRecordVersion(): void {
     const info = readIndex()
     if (!info || info.version === RecordMgr.RECORD_VERSION) return

@@ -23,49 +23,49 @@ import { loadingScreenOf } from '#session/battle/loadingScreens'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { isBusy } from '#session/rules/popups'
 
-/** Hears the status of every download, and (200, true) when a whole record is in. */
+/** Called with the status of every download, and with (200, true) when a whole record has been loaded. */
 export type StatusCallback = (status: number, done: boolean) => void
 
 export interface Download {
   abort(): void
 }
 
-/** What belongs to one watch call. Answers that find another one in its place are dropped. */
+/** The state of one call of a watch function. What is still being downloaded for an earlier call is dropped. */
 interface Watch {
   /** The sub-file without which nothing can be shown. */
   firstIndex: number
   download?: Download
   isDecoding?: boolean
-  /** The last download brought nothing. */
+  /** Whether the last download failed. */
   hasFailed?: boolean
-  /** Archives in a row that could not be read. */
+  /** How many archives in a row could not be read. */
   unreadable: number
   /** Only when a whole record is watched. */
   firstFile?: RecordSubFile
 }
 
-const OK = 200
-const BROKEN = 500
-/** ms until a sub-file that the server hasn't written yet is asked for again. */
-const RETRY_AFTER = 3000
-/** The one in play and the next. */
+const STATUS_OK = 200
+const STATUS_ERROR = 500
+/** The server may not have written the next sub-file yet, so it is asked for again after this pause. */
+const RETRY_PAUSE_MS = 3000
+/** The sub-file that is being played and the next one. */
 const FILES_AHEAD = 2
-/** After so many in a row the address is taken to lead to no record at all. */
-const MOST_UNREADABLE = 3
-/** By `GlobalValue.debugRecord`. */
+/** After so many unreadable archives in a row, the address is taken to hold no record at all. */
+const MAX_UNREADABLE = 3
+/** Which camp is watched, by `GlobalValue.debugRecord`. */
 const DEBUG_CAMPS = [RoleType.GHOST, RoleType.HUMAN]
 
 /** Downloads a recorded battle and hands its pushes to an unconnected battle socket, one server frame whenever the battle asks. */
 export class RecordPlayer {
   private static _inst: RecordPlayer | undefined
 
-  /** Callers start no other watch while it is on; downloads that end while it is off are dropped. */
+  /** While it is true, callers start no other watch. Downloads that end while it is false are dropped. */
   loadingRecord = false
-  /** A whole record; false: a battle that is still running. */
+  /** true: a whole record is watched; false: a battle that is still running. */
   isWatchRecord = false
-  /** The one in play first. */
+  /** The messages of each sub-file; the first is being played. */
   protected subFileCache: ByteArray[] = []
-  /** The sub-file that is asked for next. */
+  /** Number of the next sub-file to download. */
   protected fileIndex = 1
   protected fileUrl = ''
   protected isFinal = false
@@ -73,7 +73,7 @@ export class RecordPlayer {
   private audienceType: AUDIENCE_TYPE | undefined
   /** Whom the player watches in a whole record. */
   private watchedUser: string | number | null = null
-  private askedAt = 0
+  private requestedAt = 0
   /** The player's room when the watch began. */
   private roomId = 0
   private watch: Watch = { firstIndex: 1, unreadable: 0 }
@@ -83,8 +83,8 @@ export class RecordPlayer {
     return RecordPlayer._inst
   }
 
-  /** Every frame that has arrived has been played. */
-  get hasRunDry(): boolean {
+  /** Whether all that has been downloaded has been played. */
+  get hasPlayedAll(): boolean {
     return this.subFileCache.length === 0
   }
 
@@ -94,22 +94,22 @@ export class RecordPlayer {
   watchSubRecord(url: string, firstIndex = 1, audienceType?: AUDIENCE_TYPE): void {
     this.begin(url, firstIndex, audienceType)
     this.isWatchRecord = false
-    this.fetch()
+    this.fetchNext()
   }
 
-  /** Plays from the beginning, once every sub-file is in. Until then it can be cancelled. */
+  /** Plays a finished battle from the beginning, as soon as all its sub-files are loaded. Until then it can be cancelled. */
   watchWholeRecord(url: string, userID: string | number | null, audienceType: AUDIENCE_TYPE, callback?: StatusCallback): Download {
     this.clear()
     this.begin(url, 1, audienceType)
     this.isWatchRecord = true
     this.watchedUser = userID
-    this.fetch(callback)
+    this.fetchNext(callback)
     const watch = this.watch
     return {
       abort: () => {
         if (watch !== this.watch || GlobalValue.watchRecord) return
         this.clearSubFile()
-        this.giveUp()
+        this.cancelWatch()
       },
     }
   }
@@ -135,8 +135,8 @@ export class RecordPlayer {
     this.roomId = MVCMgr.roomProxy?.roomId ?? 0
   }
 
-  /** The player has gone into a room or a match since then, and the record's battle would take him out of it. */
-  private get comesTooLate(): boolean {
+  /** Whether the player has entered a room or a match since the watch began. The record would take him out of it. */
+  private get isOutdated(): boolean {
     const roomId = MVCMgr.roomProxy?.roomId
     return !GlobalValue.watchRecord && (isBusy() || (!!roomId && roomId !== this.roomId))
   }
@@ -150,8 +150,8 @@ export class RecordPlayer {
     this.subFileCache = []
   }
 
-  /** A replay that never began must not leave the player a spectator for his next battle, nor that one without what replays don't show. */
-  private giveUp(): void {
+  /** Makes the player no longer a spectator, unless the replay has begun: else his next battle would be shown to him as a replay is. */
+  private cancelWatch(): void {
     this.loadingRecord = false
     if (GlobalValue.watchRecord) return
     this.leaveAudience()
@@ -164,21 +164,21 @@ export class RecordPlayer {
     if (!this.isWatchRecord && !GlobalValue.watchRecord && !GlobalValue.isInBattle) AudienceTvHandler.instance.exitAudience()
   }
 
-  /** The caller of a whole record hears of its failure, and a battle on the screen notices by itself. */
+  /** Shows the failure only for a running battle that isn't on the screen yet: the caller of a whole record is told of it, and a battle notices by itself. */
   private fail(): void {
     if (this.loadingRecord && !this.isWatchRecord && !GlobalValue.watchRecord) Toasts.show('观战加载失败，请稍后再试')
-    this.giveUp()
+    this.cancelWatch()
   }
 
   // --- downloading
 
-  private fetch(callback?: StatusCallback): void {
+  private fetchNext(callback?: StatusCallback): void {
     this.loadingRecord = true
     if (!this.watch.isDecoding) this.getNextFile(`${this.fileUrl}&id=${this.fileIndex}`, this.fileIndex, callback)
   }
 
   private fetchAhead(): void {
-    if (this.subFileCache.length < FILES_AHEAD && !this.isFinal) this.fetch()
+    if (this.subFileCache.length < FILES_AHEAD && !this.isFinal) this.fetchNext()
   }
 
   /** Does nothing while a download runs. */
@@ -186,12 +186,12 @@ export class RecordPlayer {
     const watch = this.watch
     if (watch.download) return
     watch.hasFailed = false
-    this.askedAt = now()
+    this.requestedAt = now()
     watch.download = web.request({ url, binary: true }, (reply) => {
       watch.download = undefined
-      if (!hasArrived(reply)) this.failed(url, index, reply)
-      callback?.(reply.failure ? BROKEN : reply.status, false)
-      if (hasArrived(reply) && this.loadingRecord && watch === this.watch) this.decodeRecordFile(null, reply.bytes, callback)
+      if (!isDownloaded(reply)) this.failed(url, index, reply)
+      callback?.(reply.failure ? STATUS_ERROR : reply.status, false)
+      if (isDownloaded(reply) && this.loadingRecord && watch === this.watch) this.decodeRecordFile(null, reply.bytes, callback)
     })
   }
 
@@ -199,17 +199,17 @@ export class RecordPlayer {
   private failed(url: string, index: number, { status, failure }: WebReply): void {
     this.watch.hasFailed = true
     console.log(failureText(url, status, failure ? '(error)' : undefined))
-    if (failure || status === BROKEN) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
-    if (status === BROKEN || this.isWatchRecord || index === this.watch.firstIndex) this.fail()
+    if (failure || status === STATUS_ERROR) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
+    if (status === STATUS_ERROR || this.isWatchRecord || index === this.watch.firstIndex) this.fail()
   }
 
-  /** Into the replay cache. */
+  /** Puts the record into the replay cache. */
   downLoadFullRecord(url: string, recordId: string | number): void {
     web.request({ url, binary: true }, (reply) => this.onDownLoadFullRecord(url, recordId, reply))
   }
 
   protected onDownLoadFullRecord(url: string, recordId: string | number, reply: WebReply): void {
-    if (hasArrived(reply)) RecordMgr.saveRecordInLocal(reply.bytes, String(recordId))
+    if (isDownloaded(reply)) RecordMgr.saveRecordInLocal(reply.bytes, String(recordId))
     else {
       this.loadingRecord = false
       console.log(failureText(url, reply.status))
@@ -225,31 +225,31 @@ export class RecordPlayer {
     const files = await readSubFiles(bytes).catch((error) => console.error('RecordPlayer/decodeRecordFile', error))
     watch.isDecoding = false
     if (watch !== this.watch || !this.loadingRecord) return
-    if (this.comesTooLate) return this.giveUp()
+    if (this.isOutdated) return this.cancelWatch()
     if (!files) return this.skipUnreadable(callback)
     watch.unreadable = 0
-    for (const file of files) this.keep(file)
+    for (const file of files) this.addFile(file)
     if (!this.isWatchRecord) {
       this.startLoadBattle(files[0].loadInfo)
       this.fetchAhead()
     } else if (this.isFinal) this.startWholeRecord((watch.firstFile ?? files[0]).loadInfo, callback)
-    else this.fetch(callback)
+    else this.fetchNext(callback)
   }
 
-  private keep(file: RecordSubFile): void {
+  private addFile(file: RecordSubFile): void {
     this.isFinal = file.isFinal
     if (file.endTime !== 0) BattleTime.inst.battleEndTime = file.endTime * 1000
     this.subFileCache[this.isWatchRecord ? file.number - 1 : this.subFileCache.length] = file.messages
     if (file.number === 1) this.watch.firstFile = file
   }
 
-  /** A running battle goes on without it; a whole record with a hole is a broken one. */
+  /** A running battle is played on without the unreadable sub-file, but a whole record must be complete. */
   private skipUnreadable(callback?: StatusCallback): void {
     const watch = this.watch
-    if (this.isWatchRecord || ++watch.unreadable >= MOST_UNREADABLE) {
+    if (this.isWatchRecord || ++watch.unreadable >= MAX_UNREADABLE) {
       watch.hasFailed = true
       this.fail()
-      callback?.(BROKEN, false)
+      callback?.(STATUS_ERROR, false)
       return
     }
     if (watch.firstIndex === this.fileIndex - 1) watch.firstIndex++
@@ -258,13 +258,13 @@ export class RecordPlayer {
 
   private startWholeRecord(loadInfo: RecordLoadInfo, callback?: StatusCallback): void {
     this.subFileCache = this.subFileCache.filter(Boolean)
-    // Not before: a spectator has no voice, and while the record is fetched the player may enter a room.
+    // Not earlier: spectators have no voice chat, and the player may be in a room while the record is loaded.
     GlobalValue.setAudienceData(this.watchedUser)
     const camp = DEBUG_CAMPS[GlobalValue.debugRecord]
     if (camp !== undefined) GlobalValue.watchUserId = loadInfo.loadData.usersInfo?.find((user: Participant) => user.camp === camp)?.userID ?? ''
     GlobalValue.debugRecord = -1
     this.startLoadBattle(loadInfo)
-    callback?.(OK, true)
+    callback?.(STATUS_OK, true)
   }
 
   protected startLoadBattle(loadInfo: RecordLoadInfo): void {
@@ -281,9 +281,9 @@ export class RecordPlayer {
     this.simPomelo = socket
   }
 
-  /** Delivers the pushes of one more server frame, or as many as there are. */
+  /** Delivers the pushes up to the end of the next server frame, or all that there are. */
   getFrame(): void {
-    if (this.watch.hasFailed && !this.isFinal && now() - this.askedAt > RETRY_AFTER) this.fetch()
+    if (this.watch.hasFailed && !this.isFinal && now() - this.requestedAt > RETRY_PAUSE_MS) this.fetchNext()
     while (this.simPomelo && this.subFileCache.length > 0) {
       const bytes = nextMessage(this.subFileCache[0])
       if (!bytes) {
@@ -302,16 +302,16 @@ export class RecordPlayer {
   }
 }
 
-/** Files of a phone's own come with status 0. */
-function hasArrived({ status, failure }: WebReply): boolean {
-  return !failure && (status === OK || status === 0)
+/** Files on the phone itself have status 0. */
+function isDownloaded({ status, failure }: WebReply): boolean {
+  return !failure && (status === STATUS_OK || status === 0)
 }
 
 function failureText(url: string, status: number, reason = '(no response)'): string {
   return `download failed: ${url}, status: ${status}${reason}`
 }
 
-/** A damaged message doesn't end the battle. */
+/** A damaged message is left out, and the battle goes on. */
 export function deliver(socket: BattlePomeloScoket, bytes: Uint8Array): Received | undefined {
   try {
     return socket.onData(bytes)

@@ -19,7 +19,7 @@ export interface RecordSubFile {
   /** Seconds of the servers' clock; 0: not given. */
   endTime: number
   loadInfo: RecordLoadInfo
-  /** Stands at the first message. They stay bytes until their frame is due. */
+  /** Positioned at the first message. Messages are decoded when their frame is played. */
   messages: ByteArray
 }
 
@@ -39,7 +39,7 @@ function readSubFile(number: number, bytes: Uint8Array): RecordSubFile {
   const isFinal = reader.readUnsignedByte() === 1
   const endTime = reader.readUnsignedInt()
   const loadInfo: RecordLoadInfo = { loadData: readBlock(), battleData: readBlock() }
-  // The battle starts as it does for a player who comes back to it.
+  // So the battle starts as it does for a player who reconnects.
   loadInfo.battleData.reconnectType = 1
   return { number, isFinal, endTime, loadInfo, messages: reader }
 }

@@ -2,10 +2,10 @@ import { MainTimer } from '#framework/MainTimer'
 import { atStartUp } from '#framework/startUp'
 import { Material } from '#platform/engine/render/Material'
 
-/** Seconds; sines lose their precision with large numbers. */
-const TIME_SPAN = 3600
+/** The time begins at 0 again after this many seconds, because sines of large numbers are imprecise. */
+const TIME_PERIOD = 3600
 
-/** Keeps what all programs share up to date: so far only their time. */
+/** Updates the time that all shaders read. */
 export class GlobalShaderUniformMgr {
   private static _inst: GlobalShaderUniformMgr | undefined
 
@@ -19,7 +19,7 @@ export class GlobalShaderUniformMgr {
   }
 
   private update(dt: number): void {
-    Material.time = (Material.time + dt) % TIME_SPAN
+    Material.time = (Material.time + dt) % TIME_PERIOD
   }
 }
 

@@ -3,7 +3,7 @@ import { SpriteAssembler } from '#platform/engine/render/SpriteAssembler'
 import { PICTURE_SLOTS, VERTEX_FORMATS } from '#platform/engine/render/vertex'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** The sway travels with the vertices, so that all grass shares one material and its draw calls. */
+/** Writes the sway into the vertices, so that all grass shares one material and is drawn together. */
 export class InteractiveGrassAssembler extends SpriteAssembler {
   override readonly format = VERTEX_FORMATS.grass
   uv_offset: Vec2 = { x: 1, y: 1 }

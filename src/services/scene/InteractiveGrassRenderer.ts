@@ -4,7 +4,7 @@ import { InteractiveGrassAssembler } from '#services/scene/InteractiveGrassAssem
 
 /** A picture of grass for the material that lets it sway. */
 export class InteractiveGrassRenderer extends Sprite {
-  /** The assembler holds the very same two. */
+  /** The assembler has the same two objects. */
   private readonly uv_offset: Vec2 = { x: 1, y: 1 }
   private readonly swingAncor: Vec2 = { x: 1, y: 1 }
   private grass = new InteractiveGrassAssembler()

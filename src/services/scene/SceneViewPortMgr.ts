@@ -2,11 +2,11 @@ import type { WeightedValue } from '#common/WeightFloat'
 import { WeightFloat } from '#common/WeightFloat'
 import { storedHooks } from '#framework/stored/storedHooks'
 
-/** So small that any override all but replaces the basic view. */
+/** So small that any other value nearly replaces the basic one. */
 const BASIC_WEIGHT = 0.01
 const OVERRIDE_WEIGHT = 10
 
-/** Zoom and offset of the battle's view, as the weighted mean of all who have a wish. Offsets are screen units, y down. */
+/** Zoom and offset of the battle's view. Each caller sets values under a key of its own, and their weighted mean is used. Offsets are in screen units, y down. */
 export class SceneViewPortMgr {
   static readonly BASIC = 'basic'
   static readonly inst = new SceneViewPortMgr()

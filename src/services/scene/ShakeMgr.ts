@@ -14,7 +14,7 @@ export class ShakeMgr extends Shaker {
 
   randomShake(target: Vec2, amplitude: number, seconds: number): void {
     const task = new ShakeTask('global', seconds, amplitude, 0, target)
-    // A target that shakes already isn't at its place, so its first place is taken over.
+    // A target that is shaking already is off its place, so the place before that shake is used.
     Object.assign(task.originPos, this.tasks.find((running) => running.target === target)?.originPos)
     this.add(task)
   }

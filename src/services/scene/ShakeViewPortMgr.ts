@@ -35,5 +35,5 @@ export class ShakeViewPortMgr extends Shaker {
   }
 }
 
-// Early, so that in each frame it comes before the battle that reads the offsets.
+// Created early, so that in each frame it is updated before the battle reads the offsets.
 atStartUp('started', () => ShakeViewPortMgr.inst)

@@ -23,7 +23,7 @@ import { SettingTipsConfig } from '#tables/readers/SettingTipsConfig'
 import type { SettingTips } from '#widgets/dialogs/SettingTips'
 import { SettingTipsMgr } from '#widgets/dialogs/SettingTipsMgr'
 
-/** By the page of "picCtrl". */
+/** In the order of the pages of "picCtrl". */
 const QUALITIES = [RenderQuailty.LOW, RenderQuailty.MID, RenderQuailty.HIght]
 
 const CAMERA_PRESETS: Record<number, cameraState> = { [cameraValue.near]: cameraState.near, [cameraValue.standard]: cameraState.standard }
@@ -33,8 +33,8 @@ const TIP_ROWS = { btnFrameTips: 1, btnAntiAliasTips: 2, btnLikeSoundTips: 3, bt
 const TIP_WIDTH = 250
 const TIP_GAP = 10
 
-/** Size of a control's preview when its slider is at 0. */
-const LEAST_SIDE = 20
+/** Width of a control's preview when its slider is at 0. */
+const MIN_PREVIEW_WIDTH = 20
 
 /** Sound, picture and controls. Every change applies at once; a slider stores its value when it is let go. */
 export class BattleSettingCom extends MyFuiComponent {
@@ -56,7 +56,7 @@ export class BattleSettingCom extends MyFuiComponent {
   private joystickCom!: FuiObject
   private skilCom!: FuiObject
 
-  /** By the page of "btnOpC". */
+  /** In the order of the pages of "btnOpC". */
   private readonly joystickModeArr: string[] = [MyJoystickMode.Free, MyJoystickMode.Follow, MyJoystickMode.Normal]
   private settingTips: SettingTips | null = null
   private lastSettingTipsTD: SettingTipsTypeData | null = null
@@ -67,7 +67,6 @@ export class BattleSettingCom extends MyFuiComponent {
     this.initEvent()
   }
 
-  /** Listeners go with the children that they are on. */
   private initEvent(): void {
     onSlide(this.muteSlider, (store) => this.applyEffectsVolume(store))
     onSlide(this.bgSoundSlider, (store) => this.applyMusicVolume(store))
@@ -84,7 +83,7 @@ export class BattleSettingCom extends MyFuiComponent {
     this.btnOpC[method](this.onJoystickModeChange, this)
   }
 
-  /** Shows what is stored, and changes none of it. */
+  /** Shows the stored settings, without changing them. */
   setData(): void {
     const [sounds, stored, settings] = [SoundMgr.instance, LocalStorageMgr.instance, SettingsMgr.inst]
     this.btnMute.selected = sounds.getEffectSoundStorage()
@@ -153,11 +152,11 @@ export class BattleSettingCom extends MyFuiComponent {
   }
 
   private applyEffectsVolume(store: boolean): void {
-    SoundMgr.instance.setEffectsVolume(tenths(this.muteSlider), store)
+    SoundMgr.instance.setEffectsVolume(roundedShare(this.muteSlider), store)
   }
 
   private applyMusicVolume(store: boolean): void {
-    SoundMgr.instance.setMusicVolume(tenths(this.bgSoundSlider), store)
+    SoundMgr.instance.setMusicVolume(roundedShare(this.bgSoundSlider), store)
   }
 
   private showSoundSwitches(): void {
@@ -210,11 +209,11 @@ export class BattleSettingCom extends MyFuiComponent {
 
   protected applyCamera(store: boolean): void {
     this.showCameraPreset()
-    SettingsMgr.inst.setSceneScaleValue(whole(this.cameraSlider), store)
+    SettingsMgr.inst.setSceneScaleValue(roundedValue(this.cameraSlider), store)
   }
 
   private showCameraPreset(): void {
-    this.cameraC.selectedIndex = CAMERA_PRESETS[whole(this.cameraSlider)] ?? cameraState.empty
+    this.cameraC.selectedIndex = CAMERA_PRESETS[roundedValue(this.cameraSlider)] ?? cameraState.empty
   }
 
   // --- controls
@@ -225,12 +224,12 @@ export class BattleSettingCom extends MyFuiComponent {
   }
 
   private applyJoystickSide(store: boolean): void {
-    SettingsMgr.inst.setWheelSideDistance(whole(this.joystickSlider), store)
+    SettingsMgr.inst.setWheelSideDistance(roundedValue(this.joystickSlider), store)
     if (!store) this.onSideMoved(MainNotes.JOYSTICK_POS_CHANGE)
   }
 
   private applySkillSide(store: boolean): void {
-    SettingsMgr.inst.setSkillSideDistance(whole(this.skillSlider), store)
+    SettingsMgr.inst.setSkillSideDistance(roundedValue(this.skillSlider), store)
     if (!store) this.onSideMoved(MainNotes.SKILL_POS_CHANGE)
   }
 
@@ -242,8 +241,8 @@ export class BattleSettingCom extends MyFuiComponent {
   /** Both previews have the joystick's range, so that equal sliders look equal. */
   private setOpSideDistance(): void {
     const range = CommConfig.inst.wheelSideMaxDic
-    this.joystickCom.width = LEAST_SIDE + range * tenths(this.joystickSlider)
-    this.skilCom.width = LEAST_SIDE + range * tenths(this.skillSlider)
+    this.joystickCom.width = MIN_PREVIEW_WIDTH + range * roundedShare(this.joystickSlider)
+    this.skilCom.width = MIN_PREVIEW_WIDTH + range * roundedShare(this.skillSlider)
   }
 
   // --- tips
@@ -261,7 +260,7 @@ export class BattleSettingCom extends MyFuiComponent {
     event.stopPropagation()
     const row = SettingTipsConfig.inst.getTypeData(id)
     if (!row) return
-    const tip = this.borrowTip()
+    const tip = this.attachTip()
     const button = this.getChild(name)
     tip.setTipsData(row)
     tip.setPosition(button.x + (button.width - TIP_WIDTH) / 2, button.y - tip.height - TIP_GAP)
@@ -270,7 +269,7 @@ export class BattleSettingCom extends MyFuiComponent {
   }
 
   /** Takes the shared tip into this panel; another screen of settings may have taken it meanwhile. */
-  private borrowTip(): SettingTips {
+  private attachTip(): SettingTips {
     const tip = SettingTipsMgr.getInstance().createTips()
     if (tip.parent !== this) {
       this.addChild(tip)
@@ -289,11 +288,11 @@ function onSlide(slider: FuiSlider, apply: (store: boolean) => void): void {
   for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) slider.getChild('grip').on(end, () => apply(true))
 }
 
-function whole(slider: FuiSlider): number {
+function roundedValue(slider: FuiSlider): number {
   return Math.round(slider.value)
 }
 
-/** 0 to 1. */
-function tenths({ value, max }: FuiSlider): number {
+/** From 0 to 1, in steps of 0.1. */
+function roundedShare({ value, max }: FuiSlider): number {
   return Math.round((value * 10) / max) / 10
 }

@@ -7,7 +7,7 @@ import { askSure } from '#session/askSure'
 
 const WARNING = '高配模式会加快手机耗电发热\n低性能手机可能会出现卡顿，确认开启吗？'
 
-/** For a press on the switch of the high frame rate. A phone asks before going up: the result is that question. */
+/** Called when the switch for the high frame rate is pressed. Phones ask the player before they turn it on; then that dialog is returned. */
 export function switchFrameRate(button: FuiButton): MyAlertWindow | null {
   const set = (on: boolean) => {
     if (!button.isDisposed) button.selected = on

@@ -1,6 +1,6 @@
 import type { GameModeID, RoleType } from '#common/define/Enums'
 
-/** What the settings read of the model of a running battle. */
+/** The fields of a running battle's model that the settings use. */
 export interface RunningBattle {
   readonly battleType: number
   readonly mode: GameModeID
@@ -8,11 +8,11 @@ export interface RunningBattle {
   getHeroInfoByUid(uid: number | string): { roleId: number; skinId: number } | null | undefined
 }
 
-/** What the settings need of the battle, which puts it here when it loads. */
+/** Functions that the settings need of the battle. The battle sets them when its code is loaded. */
 export const settingHooks = {
   battleProxy: (): RunningBattle | null => null,
 
-  /** Whether the hero has an entity, and that is dead. */
+  /** Whether the hero is in the scene and dead. */
   isDie: (_heroUid: number | string): boolean => false,
 
   /** The shadows of the running scene follow the anti-aliasing switch. */

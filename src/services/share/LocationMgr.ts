@@ -18,7 +18,7 @@ export enum GpsState {
 /** The player's place, for finding others nearby. */
 export class LocationMgr {
   static readonly instance = new LocationMgr()
-  /** The player has been asked, whatever he said; nobody is asked twice in a run. */
+  /** Whether the player has been asked for the permission, even if he refused. He is asked once in a run. */
   hasPermission = false
   GPSState = GpsState.CLEARED
   private _latitude = 0
@@ -47,7 +47,7 @@ export class LocationMgr {
     return granted
   }
 
-  /** The position is 0, 0 until the host has found it. */
+  /** Sets the position to 0, 0 until the host has found the new one. */
   refreshLocation(): void {
     this.setLocation(0, 0)
     this.GPSState = GpsState.CLEARED
@@ -59,7 +59,7 @@ export class LocationMgr {
     this._longitude = longitude
   }
 
-  /** `done` only runs when the server has taken the position. */
+  /** Sends the position to the server; `done` is called only if that worked. */
   updateUserCoordinates(done?: CallBackVo | null, failed?: ReplyFn): void {
     const { longitude, latitude } = this
     CMD.instance.sendClientRequest('WispwoldArea.playerHandler.updateUserCoordinates', { longitude, latitude }, (reply) => {

@@ -14,7 +14,7 @@ export class AgoraMgr extends VoiceRules<readonly UserId[]> {
 
   userCampChange(userId: UserId, roleType: RoleType, camp: number): void {
     if (roleType === RoleType.HUMAN) Log.i('AgoraMgr', 'a human keeps his camp', userId)
-    else this.amend(userId, { camp })
+    else this.changeUser(userId, { camp })
   }
 
   protected completeRecord(record: VoiceUserStatus, user: VoiceUser, withHumans: readonly UserId[] = []): void {

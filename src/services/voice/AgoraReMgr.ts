@@ -17,7 +17,7 @@ export class AgoraReMgr extends VoiceRules<NewCamps> {
   }
 
   userCampChange(userId: UserId, camp: number): void {
-    this.amend(userId, { camp })
+    this.changeUser(userId, { camp })
   }
 
   /** Browsers: speaker and microphone off, without asking the server. */

@@ -22,12 +22,12 @@ enum Page {
   Failure,
 }
 
-/** What the voice service says when it may not use the microphone. */
-const REFUSED = [4102, 4098]
-/** A Chinese character counts twice. */
-const LONGEST_TEXT = 40
+/** The voice service's error codes when it may not use the microphone. */
+const PERMISSION_ERRORS = [4102, 4098]
+/** In Latin characters; a Chinese one counts as two. */
+const MAX_TEXT_LENGTH = 40
 
-/** Records a line, shows what was understood, and hands it to the input that asked. Used once. */
+/** Records speech, shows the recognised text, and gives it to `send`. Each instance is used once. */
 export class SpeechToTextWindow extends OwnedWindow {
   private btnSend!: FuiButton
   private btnComplete!: FuiButton
@@ -36,8 +36,8 @@ export class SpeechToTextWindow extends OwnedWindow {
   private labText!: FuiTextField
   private pages!: FuiController
   private startedAt = 0
-  /** The service records, or works on what it has heard. */
-  private listening = false
+  /** While the service records or recognises. */
+  private isRecognising = false
 
   constructor(
     private readonly seconds: number,
@@ -61,14 +61,14 @@ export class SpeechToTextWindow extends OwnedWindow {
     this.progress.max = this.seconds
     this.showTime(this.seconds)
     this.startedAt = now()
-    this.listening = true
+    this.isRecognising = true
     app.onFrame(this.countDown, this)
-    OpenTarnApi.speechToTextStart((text, code) => this.recognised(text, code))
+    OpenTarnApi.speechToTextStart((text, code) => this.onRecognised(text, code))
   }
 
   @Click('btnCancel')
   onCancel(): void {
-    this.stopListening()
+    this.cancelRecognition()
     this.cancel?.()
     this.dispose()
   }
@@ -98,41 +98,41 @@ export class SpeechToTextWindow extends OwnedWindow {
   }
 
   private complete(): void {
-    this.turnTo(Page.Recognising)
+    this.showPage(Page.Recognising)
     this.btnComplete.enabled = false
     OpenTarnApi.speechToTextFinish()
   }
 
-  private recognised(text: string | undefined, code: number): void {
-    if (!this.listening) return
-    this.listening = false
-    if (REFUSED.includes(code)) this.giveUp('麦克风权限未开启，请前往手机设置开启')
-    else if (code) this.turnTo(Page.Failure)
-    else if (!text) this.giveUp('当前未接收到语音内容哦')
+  private onRecognised(text: string | undefined, code: number): void {
+    if (!this.isRecognising) return
+    this.isRecognising = false
+    if (PERMISSION_ERRORS.includes(code)) this.closeWith('麦克风权限未开启，请前往手机设置开启')
+    else if (code) this.showPage(Page.Failure)
+    else if (!text) this.closeWith('当前未接收到语音内容哦')
     else {
-      this.labText.text = StringUtil.cutOutStr(text, LONGEST_TEXT)
-      this.turnTo(Page.Result)
+      this.labText.text = StringUtil.cutOutStr(text, MAX_TEXT_LENGTH)
+      this.showPage(Page.Result)
     }
   }
 
-  private turnTo(page: Page): void {
+  private showPage(page: Page): void {
     this.pages.selectedIndex = page
     this.btnSend.enabled = page === Page.Result
   }
 
-  private giveUp(reason: string): void {
+  private closeWith(reason: string): void {
     GameTextTipsMgr.getInstance().createBlack(reason)
     this.dispose()
   }
 
-  private stopListening(): void {
-    if (this.listening) OpenTarnApi.speechToTextCancel()
-    this.listening = false
+  private cancelRecognition(): void {
+    if (this.isRecognising) OpenTarnApi.speechToTextCancel()
+    this.isRecognising = false
   }
 
   /** Also called when the screen around the window is disposed: the recording must not go on without it. */
   override dispose(): void {
-    this.stopListening()
+    this.cancelRecognition()
     app.offFrame(null, this)
     super.dispose()
   }

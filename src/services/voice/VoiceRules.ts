@@ -9,20 +9,19 @@ import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
-import type { VoiceRoom } from '#services/voice/RoomKeeper'
-import { RoomKeeper } from '#services/voice/RoomKeeper'
+import type { VoiceRoom } from '#services/voice/RoomSwitcher'
+import { RoomSwitcher } from '#services/voice/RoomSwitcher'
 import type { UserId, VoiceStatusPush, VoiceUser, VoiceUserStatus, VoiceUsers } from '#services/voice/records'
 import { hearsStranger } from '#services/voice/records'
 
-/** ms */
-const LEVEL_PERIOD = 1000
+const LEVEL_INTERVAL_MS = 1000
 
 /**
- * The voice room of the player's team room or battle: who is in it, whom he hears, who is speaking.
- * `Camps` tells of players who have gone over to another camp.
+ * The voice chat of the player's team room or battle: who is in it, whom he hears, who is speaking.
+ * `Camps` holds the players who have changed their camp.
  */
 export abstract class VoiceRules<Camps> {
-  /** The player's own; they outlive rooms and go with the request for the next one. */
+  /** The player's own settings. They stay when he leaves a room, and are sent with the request for the next one. */
   selfRadioStatus: MicroStatus | 0 = MicroStatus.Camp
   selfMicroStatus: MicroStatus | 0 = MicroStatus.Mute
   /** Levels by user id; anything but 0 means that the user is speaking. */
@@ -30,13 +29,13 @@ export abstract class VoiceRules<Camps> {
 
   private users: VoiceUserStatus[] = []
   private readonly teamMates = new Set<VoiceUserStatus>()
-  private readonly keeper = new RoomKeeper()
+  private readonly rooms = new RoomSwitcher()
   private lastRoom: VoiceRoom | null = null
   private levelTimer: TimerId = 0
-  /** Changes whenever an earlier change of the speaker that still waits has become pointless. */
-  private turn = 0
+  /** Counts changes of the speaker. A change that waits for the service compares it, and ends if there has been another one. */
+  private speakerChanges = 0
 
-  /** Puts into a new record what the server's doesn't tell. */
+  /** Fills the fields of a new record that the server doesn't send. */
   protected abstract completeRecord(record: VoiceUserStatus, user: VoiceUser, camps: Camps | undefined): void
 
   // --- the room
@@ -49,9 +48,9 @@ export abstract class VoiceRules<Camps> {
 
   async reJoinChannel(): Promise<void> {
     const room = this.lastRoom
-    if (!hasVoice() || !room?.id || !room.token || this.keeper.isSettled) return
+    if (!hasVoice() || !room?.id || !room.token || this.rooms.isSettled) return
     await this.enter(room)
-    // The service didn't hear of changes of the microphone that were made outside of the room.
+    // Changes of the microphone that were made outside of the room haven't reached the service.
     OpenTarnApi.muteLocalAudio(this.selfMicroStatus === MicroStatus.Mute)
   }
 
@@ -71,21 +70,21 @@ export abstract class VoiceRules<Camps> {
     await this.selfRadioChange(this.getMyVoiceData())
     this.selfMicroChange(this.getMyVoiceData())
     // While the system asked for a permission, the room was kept, but the polling of the levels had stopped.
-    if (this.keeper.isSettled && !this.levelTimer) this.updateStreamLv()
+    if (this.rooms.isSettled && !this.levelTimer) this.updateStreamLv()
   }
 
   private async enter(room: VoiceRoom): Promise<void> {
-    await this.keeper.want(room)
-    if (this.keeper.wants(room)) this.updateStreamLv()
+    await this.rooms.switchTo(room)
+    if (this.rooms.isTarget(room)) this.updateStreamLv()
   }
 
   private leave(): Promise<void> {
-    this.turn++
+    this.speakerChanges++
     this.clearTimer()
-    return this.keeper.want(null)
+    return this.rooms.switchTo(null)
   }
 
-  // --- who is there
+  // --- who is in the room
 
   /** With a `roomId` all users are teammates; in a battle each one's own team room decides. */
   initUsersStatus(users: VoiceUsers, roomId: UserId = 0, camps?: Camps): void {
@@ -152,18 +151,18 @@ export abstract class VoiceRules<Camps> {
     }
     const { camp, microphoneStatus: microStatus = 0, loudspeakerStatus: radioStatus = 0 } = user
     const shieldList = user.shieldList?.map(String) ?? []
-    const movesCamp = camp !== record.camp
-    const speaksAnew = microStatus !== record.microStatus
-    const listensAnew = radioStatus !== record.radioStatus || shieldList.join() !== (record.shieldList ?? []).join()
+    const campChanged = camp !== record.camp
+    const microphoneChanged = microStatus !== record.microStatus
+    const hearingChanged = radioStatus !== record.radioStatus || shieldList.join() !== (record.shieldList ?? []).join()
     Object.assign(record, { camp, microStatus, radioStatus, shieldList })
     if (record === this.getMyVoiceData()) {
-      if (movesCamp || listensAnew) this.selfRadioChange(record)
-      if (speaksAnew) this.selfMicroChange(record)
-    } else if (movesCamp || speaksAnew) this.decide(me, record)
+      if (campChanged || hearingChanged) this.selfRadioChange(record)
+      if (microphoneChanged) this.selfMicroChange(record)
+    } else if (campChanged || microphoneChanged) this.updateMuting(me, record)
   }
 
   voiceStatusChange({ userID, voiceType, status, shieldList }: VoiceStatusPush): void {
-    this.amend(userID, {
+    this.changeUser(userID, {
       ...(voiceType === 'microphone' && { microphoneStatus: status }),
       ...(voiceType === 'loudspeaker' && { loudspeakerStatus: status }),
       ...(shieldList && { shieldList }),
@@ -171,7 +170,7 @@ export abstract class VoiceRules<Camps> {
   }
 
   /** Changes the record of a user who has one; its other fields stay. */
-  protected amend(userID: UserId, change: Partial<VoiceUser>): void {
+  protected changeUser(userID: UserId, change: Partial<VoiceUser>): void {
     const record = this.getUserData(userID)
     if (!record) return
     const { camp, microStatus, radioStatus, shieldList } = record
@@ -182,7 +181,7 @@ export abstract class VoiceRules<Camps> {
 
   async selfRadioChange(me: VoiceUserStatus | null): Promise<void> {
     if (!me) return
-    const turn = ++this.turn
+    const change = ++this.speakerChanges
     this.selfRadioStatus = me.radioStatus
     MVCMgr.facade.sendNotification(MainNotes.AGORA_STATUS_CHANGE, VoiceType.Radio)
     if (me.radioStatus === MicroStatus.Mute) {
@@ -191,9 +190,9 @@ export abstract class VoiceRules<Camps> {
       return
     }
     if (!isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) await this.reJoinChannel()
-    // Joins whatever that switch says: team rooms keep their voice when only that of battles is off.
-    if (turn === this.turn) await this.reJoinChannel()
-    if (turn !== this.turn) return
+    // Joins even if that switch is off, because it is only for battles, and team rooms keep their voice chat.
+    if (change === this.speakerChanges) await this.reJoinChannel()
+    if (change !== this.speakerChanges) return
     OpenTarnApi.muteAllRemoteAudio(false)
     this.muteOtherUsers(me)
   }
@@ -208,19 +207,19 @@ export abstract class VoiceRules<Camps> {
   /** The player is asked once in a run; after that he is sent to his phone's settings. */
   async checkAndRequestPermission(): Promise<boolean> {
     if (OpenTarnApi.checkPermission(MICROPHONE)) return true
-    const notes = MVCMgr.inputCacheProxy
-    if (notes.hasRequestedMicPermission) {
+    const inputCache = MVCMgr.inputCacheProxy
+    if (inputCache.hasRequestedMicPermission) {
       GameTextTipsMgr.getInstance().createBlack('请前往手机设置中打开麦克风权限')
       return false
     }
     const granted = await new Promise<boolean>((resolve) => OpenTarnApi.requestPermission(MICROPHONE, resolve))
-    notes.hasRequestedMicPermission = true
+    inputCache.hasRequestedMicPermission = true
     return granted
   }
 
   // --- whom he hears
 
-  /** true: blocked. */
+  /** Whether the player doesn't hear the other one. */
   checkMuteStatus(me: VoiceUserStatus | null, other: VoiceUserStatus): boolean {
     if (!me) return false
     if (me.shieldList?.includes(String(other.userID))) return true
@@ -228,10 +227,10 @@ export abstract class VoiceRules<Camps> {
   }
 
   muteOtherUsers(me: VoiceUserStatus): void {
-    for (const other of this.users) if (String(other.userID) !== String(me.userID)) this.decide(me, other)
+    for (const other of this.users) if (String(other.userID) !== String(me.userID)) this.updateMuting(me, other)
   }
 
-  private decide(me: VoiceUserStatus | null, other: VoiceUserStatus): void {
+  private updateMuting(me: VoiceUserStatus | null, other: VoiceUserStatus): void {
     OpenTarnApi.muteRemoteAudioStream(other.userID, this.checkMuteStatus(me, other))
   }
 
@@ -239,11 +238,11 @@ export abstract class VoiceRules<Camps> {
 
   updateStreamLv(): void {
     this.clearTimer()
-    this.levelTimer = timers.every(() => this.getRecvStreamLevel(), LEVEL_PERIOD)
+    this.levelTimer = timers.every(() => this.getRecvStreamLevel(), LEVEL_INTERVAL_MS)
   }
 
   async getRecvStreamLevel(): Promise<void> {
-    // Kept here, because a new record is made when the polling stops; late answers then change only the old one.
+    // `clearTimer` replaces the record. Answers that come later must not change the new one.
     const levels = this.streamLvObj
     try {
       for (const { userID } of this.users) levels[userID] = await OpenTarnApi.getRecvStreamLevel(String(userID))

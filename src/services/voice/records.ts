@@ -1,6 +1,6 @@
 import { MicroStatus } from '#common/define/Enums'
 
-/** Compared as text everywhere. */
+/** Always compared as text, because servers send both. */
 export type UserId = string | number
 
 /** A member of a room or a role of a battle, as the server tells of him. */
@@ -37,7 +37,7 @@ export interface VoiceStatusPush {
   shieldList?: readonly UserId[] | null
 }
 
-/** Whether `listener` hears somebody who is neither his teammate nor shielded. */
+/** Whether `listener` hears a player who isn't his teammate and whom he hasn't shielded. */
 export function hearsStranger(listener: VoiceUserStatus, speaker: VoiceUserStatus): boolean {
   const sameCamp = listener.camp === speaker.camp
   switch (listener.radioStatus) {

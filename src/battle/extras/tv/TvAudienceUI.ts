@@ -107,7 +107,7 @@ export class TvAudienceUI extends AudiencePanelBase {
 
   /** Tells the spectator when the next sub-file doesn't come, because the picture would freeze without a message. */
   private checkRecord(engineTime: number): void {
-    const isStarved = GlobalValue.watchRecord && !GlobalValue.isInSettlement && RecordPlayer.inst.hasRunDry
+    const isStarved = GlobalValue.watchRecord && !GlobalValue.isInSettlement && RecordPlayer.inst.hasPlayedAll
     if (!isStarved || !this.fedAt) this.fedAt = engineTime
     if (this.isBrokenOff || engineTime - this.fedAt < PATIENCE) return
     this.isBrokenOff = true

@@ -14,10 +14,10 @@ import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig
 import { SkillHintConfig } from '#tables/readers/SkillHintConfig'
 
 const { BATTLE_TYPE_GUIDEHUMAN, BATTLE_TYPE_GUIDEGHOST, BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
-/** Items are explained in so many of a human's first games. */
+/** In how many of a human's first games items are explained. */
 const EXPLAINED_GAMES = 2
 
-/** Which of the hints for those who are still learning the player will see in a battle. */
+/** Which hints for beginners the player will see in a battle. */
 export class LearnerRules {
   private readonly user = GlobalValue.userInfo
   private readonly free = this.user.getModeData(GameModeID.free)
@@ -35,7 +35,7 @@ export class LearnerRules {
     return this.free.humanNomalCnt <= GlobalDefine.newPlayerMatchCnt || this.free.ghostGameCnt <= GlobalDefine.ghostPlayerMatchCnt
   }
 
-  /** Warnings of the enemies' skills that the player hasn't had yet. */
+  /** Pictures that warn of the enemies' skills, except those that the player has seen before. */
   skillHintPictures(): string[] {
     const me = this.me
     if (!me || me.roleType === RoleType.GHOST || !this.playsOutside(BATTLE_TYPE_GUIDEGHOST, BATTLE_TYPE_GUIDEHUMAN)) return []

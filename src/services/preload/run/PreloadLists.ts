@@ -36,16 +36,16 @@ const SKELETON_FILES = [
   [TypeDefine.DB_TEX, AtlasAsset],
 ] as const
 
-/** What one battle loads, everything once. */
+/** The files that one battle loads. Each file is added only once. */
 export class PreloadLists {
   readonly dirs: PreloadDirEntry[] = []
   readonly resources: PreloadResEntry[] = []
-  /** Base paths that end in "/": nothing lies there but customized variants. */
+  /** Paths that end in "/". Only their customized variants are files. */
   readonly illegalPaths: PreloadResEntry[] = []
   /** Other players' customized skeletons, which the battle can begin without. */
   readonly variants: PreloadResEntry[] = []
   readonly preAnalysis: PreAnalysisEntry[] = []
-  /** Sounds that are played once in silence, so that they are decoded. */
+  /** Sounds that are played silently once, so that they are decoded. */
   readonly warmUps: string[] = []
   private readonly keys = new Set<string>()
 

@@ -32,13 +32,13 @@ const { NewPlayerSpecRuleUI, KnowFiveColor, BronzeTip } = BattlePlugPkgName
 const { MAP, BATTLE_PLUG, HONOR_TIP_UI } = BundleDefine
 
 const ITEMS_OF_EVERY_BATTLE = [2001, 2002, 2003, 2004, 2005]
-/** Players have one of these before they choose, whichever side they are on. */
-const PLAIN_HONOR_TIPS = [1, 2]
+/** Players who haven't chosen one have one of these, whichever side they are on. */
+const DEFAULT_HONOR_TIPS = [1, 2]
 
 /** Packages of all battles since the client was started. */
 const honorTipPackages = new Set<string>()
 
-/** Decides what one battle needs. */
+/** Lists the files that one battle needs. */
 export class PreloadPlan {
   private readonly walk: TableWalk
   private readonly rules: LearnerRules
@@ -137,8 +137,8 @@ export class PreloadPlan {
     const tips = HonorTipConfig.inst
     for (const { useCustomize, roleType = RoleType.HUMAN } of this.users) {
       const chosen = Number(useCustomize?.[CustomizeType.honorTip] ?? Number.NaN)
-      const isPlain = Number.isNaN(chosen) || PLAIN_HONOR_TIPS.includes(chosen)
-      const tip = isPlain ? tips.getDefault(roleType) : rowsOf(tips, chosen)[0]
+      const isDefault = Number.isNaN(chosen) || DEFAULT_HONOR_TIPS.includes(chosen)
+      const tip = isDefault ? tips.getDefault(roleType) : rowsOf(tips, chosen)[0]
       if (tip?.resId) honorTipPackages.add(`HonorTip${tip.resId}`)
     }
     for (const name of honorTipPackages) this.lists.addDir(name, HONOR_TIP_UI)
@@ -153,7 +153,7 @@ export class PreloadPlan {
     }
   }
 
-  /** What doesn't depend on who plays. */
+  /** Files that are needed whoever plays. */
   private addCommon(): void {
     const walk = this.walk
     for (const { id } of EffectConfig.inst.getPreloadList(this.battle.mapId ?? 0)) walk.loadEffect(id)
@@ -187,7 +187,10 @@ export class PreloadPlan {
     walk.loadServerSceneElement(listOf(sceneList))
   }
 
-  /** Any hero may set off an effect that was reached without one. The player waits only for those that he sees for sure. */
+  /**
+   * Adds the customized variants of effects that no single hero's rows led to: any hero may cause them. The battle waits only for those of the player,
+   * or of the one whom he watches.
+   */
   private addVariants(): void {
     const lists = this.lists
     const effectBundles = EffectConfig.inst.getBundleList()

@@ -26,22 +26,23 @@ function fetchAll({ dirs, resources }: PreloadLists): void {
 /** How far each kind of work is, 0 to 1. */
 export type Fractions = Record<'customize' | 'bundle' | 'resource' | 'music', number>
 
-/** The most that a kind of work counts until it reports its end. */
-const NEARLY = 0.99
-/** ms that other players' customizations may hold the battle up. */
-const VARIANT_LIMIT = 10_000
-const WARM_UP = { ms: 200, atOnce: 12 }
+/** The most that a kind of work counts before it has ended. */
+const MAX_UNFINISHED = 0.99
+/** How long the battle waits for other players' customizations. */
+const VARIANT_TIMEOUT_MS = 10_000
+const WARM_UP_MS = 200
+const MAX_WARM_UPS_AT_ONCE = 12
 
-/** The loading for one battle: folders are listed, then everything is loaded, then other players' variants for as long as there is time. */
+/** Loads everything for one battle: lists the folders, loads the assets, and then other players' variants until the timeout. */
 export class PreloadRun {
   readonly lists = new PreloadLists()
   isRunning = true
   private readonly plan: PreloadPlan
   private readonly fractions: Fractions = { customize: 0, bundle: 0, resource: 0, music: 0 }
-  /** The loader takes from it; emptied, it ends after the batch that is under way. */
-  private waiting: AssetItem[] = []
-  /** What was still waiting when the run was stopped. */
-  private givenUp: AssetItem[] = []
+  /** The loader takes its assets from this list. Emptying it makes the loader end after the present batch. */
+  private pending: AssetItem[] = []
+  /** Assets that had not been loaded when the run was stopped. */
+  private notLoaded: AssetItem[] = []
   private variantTimer: TimerId = 0
   private playingClips = 0
 
@@ -53,29 +54,29 @@ export class PreloadRun {
   }
 
   start(): void {
-    // A row that cannot be read costs its assets, which are then loaded when they are shown; it must not cost the battle.
+    // A table row that cannot be read must not prevent the battle. Its assets are then loaded when they are shown.
     guard(this.plan.build, this.plan)
-    this.waiting = [...this.lists.resources]
+    this.pending = [...this.lists.resources]
     fetchAll(this.lists)
     LoadMgr.getInstance().getDirAssetsList(this.lists.dirs, this.progressOf('bundle'), (listed) => {
       if (!this.isRunning) return
       this.fractions.bundle = 1
-      this.waiting.push(...listed)
+      this.pending.push(...listed)
       this.loadResources()
     })
   }
 
-  /** Nothing is reported or begun any more. */
+  /** After this call nothing more is loaded or reported. */
   stop(): void {
     this.isRunning = false
     timers.clear(this.variantTimer)
     this.lists.variants.length = 0
-    this.givenUp.push(...this.waiting.splice(0))
+    this.notLoaded.push(...this.pending.splice(0))
   }
 
   /** Bundles of the listed folders, and of assets that a stopped run has not loaded. */
   bundlesInUse(): string[] {
-    return LoadMgr.getInstance().getAllBundles([...this.givenUp, ...this.lists.dirs])
+    return LoadMgr.getInstance().getAllBundles([...this.notLoaded, ...this.lists.dirs])
   }
 
   private loadResources(): void {
@@ -84,29 +85,29 @@ export class PreloadRun {
       if (app.isNative && this.lists.warmUps.length > 0) this.warmUp(this.lists.warmUps.length)
       else this.fractions.music = 1
       this.plan.addPackages()
-      this.report('resource', 1)
+      this.setProgress('resource', 1)
       this.loadVariants()
     }
-    LoadMgr.getInstance().loadList(this.waiting, this.progressOf('resource'), done, true)
+    LoadMgr.getInstance().loadList(this.pending, this.progressOf('resource'), done, true)
   }
 
   private loadVariants(): void {
     const { variants } = this.lists
-    this.variantTimer = timers.once(() => variants.splice(0), VARIANT_LIMIT)
+    this.variantTimer = timers.once(() => variants.splice(0), VARIANT_TIMEOUT_MS)
     LoadMgr.getInstance().loadList(variants, this.progressOf('customize'), () => {
       timers.clear(this.variantTimer)
-      this.report('customize', 1)
+      this.setProgress('customize', 1)
     })
   }
 
-  /** Phones decode a sound when it is first played, which must not be in the middle of a chase. One in each turn. */
+  /** Phones decode a sound when it is first played, which takes too long during a battle. So each is played silently here, one per call. */
   private warmUp(total: number): void {
     if (!this.isRunning) return
     const { warmUps } = this.lists
-    const hasRoom = this.playingClips < WARM_UP.atOnce
+    const hasRoom = this.playingClips < MAX_WARM_UPS_AT_ONCE
     if (hasRoom) this.playSilently(warmUps.pop() as string)
-    this.report('music', 1 - warmUps.length / total)
-    if (warmUps.length > 0) timers.once(() => this.warmUp(total), hasRoom ? 0 : WARM_UP.ms)
+    this.setProgress('music', 1 - warmUps.length / total)
+    if (warmUps.length > 0) timers.once(() => this.warmUp(total), hasRoom ? 0 : WARM_UP_MS)
   }
 
   private playSilently(path: string): void {
@@ -117,15 +118,15 @@ export class PreloadRun {
       timers.once(() => {
         audio.stop(id)
         this.playingClips--
-      }, WARM_UP.ms)
+      }, WARM_UP_MS)
     })
   }
 
   private progressOf(kind: keyof Fractions): (done: number, total: number) => void {
-    return (done, total) => this.report(kind, Math.min(NEARLY, done / total))
+    return (done, total) => this.setProgress(kind, Math.min(MAX_UNFINISHED, done / total))
   }
 
-  private report(kind: keyof Fractions, fraction: number): void {
+  private setProgress(kind: keyof Fractions, fraction: number): void {
     if (!this.isRunning) return
     this.fractions[kind] = fraction
     guard(this.onProgress, null, this.fractions)

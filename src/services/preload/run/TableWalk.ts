@@ -25,14 +25,14 @@ import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 import type { ScriptRef } from '#tables/ScriptRef'
 
-/** Goes with everything that is reached from one hero, and picks the variants of its effects. */
+/** The customizations of one hero. They decide which variants of his effects are loaded. */
 export interface CustomizeContext {
   userCustomize?: Customizations
   heroCustomize?: Customizations
   skinTd?: RoleSkinTypeData
 }
 
-/** An id or lists of them, as tables and servers give them. What names no row is passed over. */
+/** An id or a list of ids, as in tables and server records. Ids without a row are left out. */
 type Ids = unknown
 
 type Scripts = readonly ScriptRef[] | null
@@ -45,11 +45,11 @@ export function suffixOf({ userCustomize, heroCustomize, skinTd }: CustomizeCont
   return EffectSuffixConfig.inst.getCustomizeSuffix(userCustomize, heroCustomize, skinTd, bundle, path, false)
 }
 
-/** Follows rows to the rows that they name, and puts every asset on the way into the lists. */
+/** Follows the ids in table rows to further rows, and adds the assets of all these rows to the lists. */
 export class TableWalk {
   readonly usesNormalMaps: boolean
-  /** Rows that are being followed: a summoned role may summon its summoner. */
-  private readonly chain = new Set<object>()
+  /** Rows that are being followed. They aren't followed again, because a summoned role may summon its summoner. */
+  private readonly path = new Set<object>()
 
   constructor(
     private readonly lists: PreloadLists,
@@ -58,7 +58,7 @@ export class TableWalk {
     this.usesNormalMaps = Config.useNormalMap && battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND
   }
 
-  /** Summoned roles stand in no snapshot, which would name their skins. */
+  /** `withDefaultSkin`: for summoned roles, because no snapshot names their skins. */
   loadRole(ids: Ids, context?: CustomizeContext, withDefaultSkin = false): void {
     this.follow(RoleConfig.inst, ids, (role) => {
       this.loadSoundRows(MusicConfig.inst.getListByRoleId(role.id))
@@ -112,7 +112,7 @@ export class TableWalk {
     })
   }
 
-  /** What scripts name under other keys than these is loaded when they run. */
+  /** Assets that scripts name under other keys are loaded when the scripts run. */
   loadScriptData(columns: readonly Scripts[], context?: CustomizeContext): void {
     for (const { param } of columns.flatMap(listOf)) {
       if (!param) continue
@@ -180,10 +180,10 @@ export class TableWalk {
 
   private follow<Row extends object>(reader: BaseConfig<Row>, ids: Ids, visit: (row: Row) => void): void {
     for (const row of rowsOf(reader, ids)) {
-      if (this.chain.has(row)) continue
-      this.chain.add(row)
+      if (this.path.has(row)) continue
+      this.path.add(row)
       visit(row)
-      this.chain.delete(row)
+      this.path.delete(row)
     }
   }
 }

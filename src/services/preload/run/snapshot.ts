@@ -1,10 +1,10 @@
-/** What the server says about a battle, as far as it decides what is loaded. */
+/** The fields of a battle's snapshot that decide what is loaded. */
 import type { RoleType } from '#common/define/Enums'
 import type { BattleKind } from '#session/battle/battleRecords'
 import type { Customizations } from '#tables/readers/EffectSuffixConfig'
 
-/** An item or a box, by its row. */
-interface Thing {
+/** An item or a box; `cid` is the id of its row. */
+interface SnapshotThing {
   cid: number
 }
 
@@ -13,14 +13,14 @@ export interface SnapshotUser {
   camp: number
   roleType?: RoleType
   roleId?: number
-  itemList?: (Thing | null)[]
-  keyList?: (Thing | null)[]
+  itemList?: (SnapshotThing | null)[]
+  keyList?: (SnapshotThing | null)[]
   useCustomize?: Customizations
   useRoleInfo?: { skinId?: number }
 }
 
 export interface SnapshotHero {
-  /** Absent for a hero of no player. */
+  /** Missing if the hero belongs to no player. */
   userID?: string
   roleId: number
   roleType?: RoleType
@@ -31,7 +31,7 @@ export interface SnapshotHero {
 
 export interface SnapshotElement {
   id: number
-  /** Instead of its row's. */
+  /** In place of the effect in its row. */
   effectId?: number
 }
 
@@ -39,7 +39,7 @@ export interface BattleSnapshot extends BattleKind {
   mapId?: number
   userList?: SnapshotUser[]
   heroList?: SnapshotHero[]
-  boxList?: Thing[]
-  itemList?: Thing[]
+  boxList?: SnapshotThing[]
+  itemList?: SnapshotThing[]
   sceneList?: SnapshotElement[]
 }
