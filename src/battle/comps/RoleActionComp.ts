@@ -16,19 +16,25 @@ export enum ActionPhase {
   END,
 }
 
-/** An action that takes a while, such as a rescue. Its lists go by `ActionPhase`. */
-export interface OtherActionInfo {
-  /** Battle ms; the end phase begins `endLength` before. */
+/** An action in three phases, such as a rescue. */
+export interface TimedAction {
+  /** Battle ms. Without a finite time, the middle phase is repeated until another action replaces this one. */
   finishTime: number
+  /** Length of the last phase, in ms. */
   endLength: number
-  actionIds: readonly number[]
-  effectIds: readonly number[]
+  /** For each phase, its row of the role action table. */
+  actionIds: readonly [start: number, loop: number, end: number]
+  /** For each phase, its row of the effect table. */
+  effectIds?: readonly [start: number, loop: number, end: number]
+}
+
+export interface OtherActionInfo extends TimedAction {
   phase: ActionPhase
-  /** The action of the phase has been set. */
+  /** Whether the figure has been given the action of the phase. */
   isBegun: boolean
 }
 
-/** What a role's figure is acting out. Without an action, `RoleActionSystem` shows it standing or moving. */
+/** The action that a role's figure shows. Without one, `RoleActionSystem` shows the role standing or moving. */
 export class RoleActionComp extends BaseComponent {
   static override readonly field = 'roleActionComp'
 
@@ -38,7 +44,7 @@ export class RoleActionComp extends BaseComponent {
   otherActionInfo: OtherActionInfo | null = null
 
   // --- kept by the system
-  /** `actionTypeData` has been started on the skin. */
+  /** Whether the skin has begun to play `actionTypeData`. */
   isPlayed = false
   /** The action row of standing or moving that the skin shows; 0: none. */
   postureId = 0
@@ -50,50 +56,32 @@ export class RoleActionComp extends BaseComponent {
   /** The skin that all this was played on. */
   skin: SceneSprite | null = null
 
-  /** 0 or nothing: back to standing or moving. */
+  /** With 0 or nothing, the figure stands or moves again. */
   setAction(id?: number | null, dropOther = true): void {
     if (dropOther) this.dropOtherAction()
     this.actionTypeData = id ? RoleActionConfig.inst.getTypeData(id) : null
     this.isPlayed = this.isCasual = false
   }
 
-  /** `resume`: it is under way already, so its start is left out. Without a finite `finishTime` it loops until it is replaced. */
-  setOtherActionInfo(
-    resume: boolean,
-    finishTime: number,
-    endLength: number,
-    startId: number,
-    loopId: number,
-    endId: number,
-    startEffect = 0,
-    loopEffect = 0,
-    endEffect = 0,
-  ): void {
+  /** `resume`: the action is under way already, as after a reconnect, so its first phase is left out. */
+  setOtherActionInfo(action: TimedAction, resume = false): void {
     const running = this.otherActionInfo
-    const isResumed = resume && (!running || running.actionIds[ActionPhase.LOOP] === loopId)
+    const isResumed = resume && (!running || running.actionIds[ActionPhase.LOOP] === action.actionIds[ActionPhase.LOOP])
     if (isResumed && running && running.phase !== ActionPhase.END) {
-      running.finishTime = finishTime
-      running.endLength = endLength
+      running.finishTime = action.finishTime
+      running.endLength = action.endLength
       return
     }
     this.dropOtherAction()
-    const phase = isResumed ? ActionPhase.LOOP : ActionPhase.START
-    this.otherActionInfo = {
-      finishTime,
-      endLength,
-      actionIds: [startId, loopId, endId],
-      effectIds: [startEffect, loopEffect, endEffect],
-      phase,
-      isBegun: false,
-    }
+    this.otherActionInfo = { ...action, phase: isResumed ? ActionPhase.LOOP : ActionPhase.START, isBegun: false }
   }
 
-  /** The key of the effect of the timed action's present phase. */
+  /** The key of the effect that belongs to the present phase of `otherActionInfo`. */
   get phaseEffectKey(): string {
     return `${this.entity.key}${EcsDefine.SUB_SPLITE}action`
   }
 
-  /** The rows of the actions that go with a skin. Looks that are no ghost's use the humans' table. */
+  /** Looks up the actions that belong to a skin. Only ghosts have a table of their own. */
   useSkin({ actionId, roleTypeData }: RoleSkinTypeData): void {
     const isGhost = roleTypeData?.type === RoleType.GHOST
     this.ghostTypeData = isGhost ? GhostActionConfig.inst.getTypeData(actionId) : null

@@ -162,7 +162,7 @@ export class RoleMoveComp extends BaseComponent {
 
   /** The place at which a straight walk from `origin` to `target` would be stopped. */
   getRealTargetPos(origin: Pos, target: Pos): Pos {
-    const { x, y } = this.steering.test(origin, { x: target.x, y: target.y }, false)
+    const { x, y } = this.steering.testPath(origin, { x: target.x, y: target.y }, false)
     return { x, y }
   }
 

@@ -12,182 +12,189 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { MathUtil } from '#common/MathUtil'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-const TREES = [QuadTreeType.DYNAMIC, QuadTreeType.SKILL] as const
+const OBSTACLE_TREES = [QuadTreeType.DYNAMIC, QuadTreeType.SKILL] as const
 const ALWAYS_BLOCKING = hinderMask(HinderType.WALL, HinderType.TABLE, HinderType.TABEL_SP)
-/** ms; a slower echo is a hitch, and no reason to cut corners by more. */
-const LONGEST_ECHO = 400
+/** The slowest echo for which the next leg is requested earlier. Slower ones are exceptions. */
+const MAX_ECHO_MS = 400
 
 /**
- * Turns a held direction into the legs that the server walks; `MoveData.ts` explains legs, echoes and the lead. The server stops where a leg
- * ends, so the next one is sent while the role is still walking: early on open ground, and one round trip before the end where the path bends at a
- * wall.
+ * Requests the legs of the server's walk while the player holds a direction. `MoveData.ts` explains legs, echoes and the lead. At the end of a leg the
+ * server stops the role, so the next leg is requested while the role is still walking: early on open ground, and one round trip before the end where
+ * the path bends at a wall.
  */
 export class Steering {
-  /** The direction last wanted. */
+  /** The latest direction of the player or a skill. */
   radian = Number.NaN
-  /** The latest leg asked for. */
+  /** The latest leg that was requested. */
   private leg: HinderResult | null = null
-  /** Nothing blocks the way beyond that leg, so it can be lengthened. */
-  private isOpen = false
-  /** The echo after which no further leg could be found. */
-  private deadEnd: MoveData | null = null
-  /** ms from a request until its echo is played: the last one measured, and the one under way. */
-  private echoTime = 0
-  private waited = 0
-  /** ms of walking by which the server is ahead when a request reaches it. Late frames don't count here, unlike in `echoTime`. */
-  private serverLead = 0
-  /** Where the role was when that request was sent, if it was walking. */
+  /** Whether that leg can be lengthened, because no obstacle has shortened it. */
+  private canLengthen = false
+  /** The last echo after which a further leg was looked for. Once is enough. */
+  private continuedEcho: MoveData | null = null
+  /** The time from a request until its echo is played: of the last request, and of the present one so far. */
+  private echoMs = 0
+  private waitedMs = 0
+  /** The time by which the server is ahead when a request reaches it. Unlike `echoMs`, it doesn't include delays of frames. */
+  private serverLeadMs = 0
+  /** The role's place when the present request was sent, if it was walking. */
   private sentFrom: Pos | null = null
 
-  constructor(private readonly move: RoleMoveComp) {}
+  constructor(private readonly mover: RoleMoveComp) {}
 
   reset(): void {
     this.radian = Number.NaN
-    this.echoTime = this.waited = this.serverLead = 0
+    this.echoMs = this.waitedMs = this.serverLeadMs = 0
     this.forgetLeg()
   }
 
   forgetLeg(): void {
-    this.leg = this.deadEnd = this.sentFrom = null
-    this.isOpen = false
+    this.leg = this.continuedEcho = this.sentFrom = null
+    this.canLengthen = false
   }
 
-  /** A new direction, from where the role is. */
+  /** Begins to walk in a direction, from the role's present place. */
   start(radian: number): void {
-    if (Number.isNaN(radian) || isTakenOver()) return
-    const { move } = this
+    if (Number.isNaN(radian) || isPlayedByComputer()) return
+    const { mover } = this
     this.radian = radian
-    if (!move.moveTypeBoo.value) return
-    move.moveState = move.gait
-    if (move.isForbidSendMove) return
-    if (move.afterAdjust) this.forgetLeg()
-    this.turnFrom(this.move.correctedPlace(), move.lastMoveDir ?? undefined)
+    if (!mover.moveTypeBoo.value) return
+    mover.moveState = mover.gait
+    if (mover.isForbidSendMove) return
+    if (mover.afterAdjust) this.forgetLeg()
+    this.startLegFrom(mover.correctedPlace(), mover.lastMoveDir ?? undefined)
   }
 
-  /** In every slice, for the controlled role. */
+  /** Called in every slice for the controlled role. */
   update(sliceMs: number): void {
-    const { move } = this
-    if (move.sendStartMoveFlag) {
-      this.waited += sliceMs
+    const { mover } = this
+    if (mover.sendStartMoveFlag) {
+      this.waitedMs += sliceMs
       return
     }
-    const echo = move.lastStartMoveData
-    if (this.waited > 0) this.measure(echo?.beginPos)
-    if (!echo || !move.isSteered || !move.isMove || move.isForbidSendMove || !move.moveTypeBoo.value || isTakenOver()) return
-    // The server has moved the role to another place, from which the old leg is useless.
-    if (move.afterAdjust && move.entity.positionComp?.renderPosImmediately) move.moveStraight()
-    else if (echo !== this.deadEnd && move.moveDataID === CombatApi.moveDataID) this.goOnAfter(echo)
+    const echo = mover.lastStartMoveData
+    if (this.waitedMs > 0) this.measureEcho(echo?.beginPos)
+    if (!echo || !mover.isSteered || !mover.isMove || mover.isForbidSendMove || !mover.moveTypeBoo.value || isPlayedByComputer()) return
+    // The server has put the role on another place, so the old leg has become useless.
+    if (mover.afterAdjust && mover.entity.positionComp?.renderPosImmediately) mover.moveStraight()
+    else if (echo !== this.continuedEcho && mover.moveDataID === CombatApi.moveDataID) this.continueAfter(echo)
   }
 
-  /** A role that the client moves has reached its target. */
-  arrived(): void {
-    const { move } = this
-    if (move.cornerPos) this.walk({ ...move.cornerPos, moveToCorner: true })
-    else if (move.isSteered) this.turnFrom(this.move.correctedPlace())
-    else move.stopMove()
+  /** Called when a role that the client moves has reached its target. */
+  onArrived(): void {
+    const { mover } = this
+    if (mover.cornerPos) this.walkLeg({ ...mover.cornerPos, moveToCorner: true })
+    else if (mover.isSteered) this.startLegFrom(mover.correctedPlace())
+    else mover.stopMove()
   }
 
   /** The place at which a walk from `from` to `to` ends; with side lines, also the corner to slide to. `to` may be moved into the map. */
-  test(from: Pos, to: Pos, withSideLines: boolean, lastDirection?: number): HinderResult {
+  testPath(from: Pos, to: Pos, withSideLines: boolean, lastDirection?: number): HinderResult {
     const { meshMap } = CombatApi
-    const radius = this.move.collisionRadius
+    const radius = this.mover.collisionRadius
     const near: PolyDefault[] = []
     const mask = this.blockingMask()
-    if (!this.move.ignoreHinder) meshMap.retrieve(MathUtil.getPathAreaPoly(from, to, radius), near, TREES, mask)
-    return meshMap.pathTester.testHinder(from, to, radius, TREES, withSideLines, near, lastDirection, mask)
+    if (!this.mover.ignoreHinder) meshMap.retrieve(MathUtil.getPathAreaPoly(from, to, radius), near, OBSTACLE_TREES, mask)
+    return meshMap.pathTester.testHinder(from, to, radius, OBSTACLE_TREES, withSideLines, near, lastDirection, mask)
   }
 
-  /** `takenAt`: where the server had the role when it took the request. */
-  private measure(takenAt: Pos | undefined): void {
+  /** `takenAt`: the role's place on the server when the request arrived there. */
+  private measureEcho(takenAt: Pos | undefined): void {
     const { sentFrom } = this
-    this.echoTime = Math.min(this.waited, LONGEST_ECHO)
-    this.waited = 0
+    this.echoMs = Math.min(this.waitedMs, MAX_ECHO_MS)
+    this.waitedMs = 0
     if (!sentFrom || !takenAt) return
-    // A role that had reached the end of its leg has walked less than the server was ahead.
+    // If the role had reached the end of its leg, it has walked for less time than the server was ahead.
     const walked = this.msBetween(sentFrom, takenAt)
-    this.serverLead = Math.min(this.echoTime, Math.max(walked, this.serverLead - Config.syncFrameTime))
+    this.serverLeadMs = Math.min(this.echoMs, Math.max(walked, this.serverLeadMs - Config.syncFrameTime))
   }
 
   private msBetween(a: Pos, b: Pos): number {
-    return (Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2) / this.move.currSpeed) * 1000
+    return (Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2) / this.mover.currSpeed) * 1000
   }
 
-  private goOnAfter(echo: MoveData): void {
-    const { move } = this
+  private continueAfter(echo: MoveData): void {
+    const { mover } = this
     const end = echo.targetPos
-    const msLeft = this.msBetween(move.entity.positionComp!, end)
-    // Sent too early, a leg that goes round a wall's corner would lead through the wall; one that goes to the corner does no harm.
-    const isNear = msLeft <= (echo.movePathType === MovePathType.CORNER_PATH ? this.serverLead : this.echoTime)
-    const isOpen = this.isOpen && !move.afterAdjust
-    if (!isNear && !(isOpen && msLeft <= CommConfig.inst.movePredictFrameCnt * Config.syncFrameTime)) return
-    this.deadEnd = echo
-    if (echo.cornerPos && !isSamePlace(echo.cornerPos, end)) this.send({ ...echo.cornerPos, moveToCorner: true }, false)
-    else if (isOpen) this.lengthen(end)
-    else this.turnFrom(end)
-    // A leg that could not be lengthened is tried again at its end, where there may be a way round.
-    if (isOpen && !this.isOpen && !move.sendStartMoveFlag) this.deadEnd = null
+    const msLeft = this.msBetween(mover.entity.positionComp!, end)
+    // A leg that goes round a wall's corner must not begin too early, or it would lead through the wall. A leg to the corner may.
+    const isNear = msLeft <= (echo.movePathType === MovePathType.CORNER_PATH ? this.serverLeadMs : this.echoMs)
+    const canLengthen = this.canLengthen && !mover.afterAdjust
+    if (!isNear && !(canLengthen && msLeft <= CommConfig.inst.movePredictFrameCnt * Config.syncFrameTime)) return
+    this.continuedEcho = echo
+    if (echo.cornerPos && !isSamePlace(echo.cornerPos, end)) this.requestLeg({ ...echo.cornerPos, moveToCorner: true }, false)
+    else if (canLengthen) this.lengthen(end)
+    else this.startLegFrom(end)
+    // If an obstacle lies ahead, a way round it is looked for later, at the end of this leg.
+    if (canLengthen && !this.canLengthen && !mover.sendStartMoveFlag) this.continuedEcho = null
   }
 
   private lengthen(end: Pos): void {
-    const wanted = pointAlong(end, this.radian, this.move.currSpeed * CommConfig.inst.movePredictSpeedScale)
-    this.isOpen = isRounded(this.test(end, { ...wanted }, false), wanted)
-    // Only open ground is handled here. At a wall the new leg would begin beside the old line, so the turn is made at the end of the old leg.
-    if (this.isOpen) this.send({ x: Math.round(wanted.x), y: Math.round(wanted.y) }, true)
+    const wanted = pointAlong(end, this.radian, this.mover.currSpeed * CommConfig.inst.movePredictSpeedScale)
+    this.canLengthen = isUnblocked(this.testPath(end, { ...wanted }, false), wanted)
+    // At a wall the new leg would begin beside the old line, so there it is requested only at the end of the old leg.
+    if (this.canLengthen) this.requestLeg({ x: Math.round(wanted.x), y: Math.round(wanted.y) }, true)
   }
 
-  /** The leg that begins at `from`, which is where the role is or is about to be. */
-  private turnFrom(from: Pos, lastDirection?: number): void {
-    const { move } = this
-    const wanted = pointAlong(from, this.radian, move.currSpeed)
-    const leg = this.test(from, { ...wanted }, true, lastDirection)
-    move.cornerPoly = leg.poly ?? null
+  /** Finds the leg that begins at `from` and requests it. A role that the client moves walks it at once. */
+  private startLegFrom(from: Pos, lastDirection?: number): void {
+    const { mover } = this
+    const wanted = pointAlong(from, this.radian, mover.currSpeed)
+    const leg = this.testPath(from, { ...wanted }, true, lastDirection)
+    mover.cornerPoly = leg.poly ?? null
     CombatApi.debugMeshMap?.drawCornerPoint(leg.cx ?? 0, leg.cy ?? 0)
-    if (move.clientMove) {
-      this.walk(leg)
+    if (mover.clientMove) {
+      this.walkLeg(leg)
       return
     }
-    // Along a wall, many directions lead to the same leg; then only the facing is sent.
+    // Along a wall, many directions lead to the same leg.
     if (this.leg && isSameLeg(leg, this.leg) && !leg.walkByWall) return
-    if (this.send(leg, true)) this.isOpen = isRounded(leg, wanted)
+    if (this.requestLeg(leg, true)) this.canLengthen = isUnblocked(leg, wanted)
   }
 
-  private send(leg: HinderResult, isNewMove: boolean): boolean {
-    const { move } = this
-    const pathType = leg.moveToCorner ? MovePathType.CORNER_PATH : MovePathType.TARGET_PATH
-    const target = { x: leg.x, y: leg.y }
-    if (
-      !CombatApi.link.moves.startMove(this.move.correctedPlace(), 1, target, this.radian, pathType, cornerOf(leg), isNewMove, move.afterAdjust, leg.walkByWall)
-    )
-      return false
-    move.afterAdjust = false
-    this.sentFrom = this.leg && this.move.correctedPlace()
+  /** Returns whether the request was sent. */
+  private requestLeg(leg: HinderResult, isNewMove: boolean): boolean {
+    const { mover } = this
+    const pos = mover.correctedPlace()
+    const isSent = CombatApi.link.moves.startMove({
+      pos,
+      target: { x: leg.x, y: leg.y },
+      rad: this.radian,
+      movePathType: leg.moveToCorner ? MovePathType.CORNER_PATH : MovePathType.TARGET_PATH,
+      cornerPos: cornerOf(leg),
+      isNewMove,
+      afterAdjust: mover.afterAdjust,
+      walkByWall: leg.walkByWall,
+    })
+    if (!isSent) return false
+    mover.afterAdjust = false
+    this.sentFrom = this.leg && pos
     this.leg = leg
-    this.waited = 0
+    this.waitedMs = 0
     return true
   }
 
-  private walk(leg: HinderResult): void {
-    const { move } = this
-    const from = this.move.correctedPlace()
+  private walkLeg(leg: HinderResult): void {
+    const { mover } = this
+    const from = mover.correctedPlace()
     const length = Math.hypot(leg.x - from.x, leg.y - from.y)
-    const perUnit = length > 0 ? move.currSpeed / length : 0
-    move.syncBeginPos = from
-    move.targetPos = { x: leg.x, y: leg.y }
-    move.cornerPos = cornerOf(leg)
-    move.clientSpeedX = (leg.x - from.x) * perUnit
-    move.clientSpeedY = (leg.y - from.y) * perUnit
-    if (move.entity.displayComp) move.entity.displayComp.lerpAngle = angleOfHeading(this.radian)
+    const perUnit = length > 0 ? mover.currSpeed / length : 0
+    mover.syncBeginPos = from
+    mover.targetPos = { x: leg.x, y: leg.y }
+    mover.cornerPos = cornerOf(leg)
+    mover.clientSpeedX = (leg.x - from.x) * perUnit
+    mover.clientSpeedY = (leg.y - from.y) * perUnit
+    if (mover.entity.displayComp) mover.entity.displayComp.lerpAngle = angleOfHeading(this.radian)
   }
 
   private blockingMask(): number {
-    const statuses = this.move.entity.statusComp
+    const statuses = this.mover.entity.statusComp
     const door = statuses?.hasClientRuleType(StatusDefine.STATUS_TYPE_CORSS_DOOR) ? 0 : hinderMask(HinderType.DOOR)
     const lockedDoor = statuses?.hasClientRuleType(StatusDefine.STATUS_TYPE_CORSS_LOCK_DOOR) ? 0 : hinderMask(HinderType.LOCK_DOOR)
     return ALWAYS_BLOCKING | door | lockedDoor
   }
 }
 
-function isTakenOver(): boolean {
+function isPlayedByComputer(): boolean {
   return CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver === true
 }
 
@@ -203,7 +210,7 @@ function isSameLeg(a: HinderResult, b: HinderResult): boolean {
   return isSamePlace(a, b) && a.cx === b.cx && a.cy === b.cy
 }
 
-/** Whether the test has changed the wanted place by no more than rounding. */
-function isRounded(result: Pos, wanted: Pos): boolean {
+/** Whether the path reaches the wanted place, which the test rounds. */
+function isUnblocked(result: Pos, wanted: Pos): boolean {
   return result.x === Math.round(wanted.x) && result.y === Math.round(wanted.y)
 }

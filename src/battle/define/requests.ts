@@ -1,7 +1,7 @@
 /** Bodies that controls and scripts put together for the battle link. Places are in scene units, angles in radians. */
 import type { ClientData } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
-import type { BattleBarrageType, BattleChatChannel } from '#common/define/Enums'
+import type { BattleBarrageType, BattleChatChannel, MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** The place and direction at which a skill or an item is aimed. Scripts add fields of their own, which are sent to the server as they are. */
@@ -10,6 +10,21 @@ interface Aim {
   pos?: Vec2
   clientData?: ClientData
   [field: string]: unknown
+}
+
+/** A move that the player's role asks for. */
+export interface MoveRequest {
+  /** The role's present place. */
+  pos: Vec2
+  target: Vec2
+  rad: number
+  movePathType: MovePathType
+  cornerPos?: Vec2 | null
+  /** false: it continues the last move round a corner. */
+  isNewMove?: boolean
+  /** Whether the server has corrected the role's place or target since the last move. */
+  afterAdjust?: boolean
+  walkByWall?: boolean
 }
 
 export interface CastRequest extends Aim {

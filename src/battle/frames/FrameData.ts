@@ -2,9 +2,9 @@ import type { FramePush } from '#battle/define/pushes'
 import type { MoveData } from '#battle/frames/MoveData'
 import type { Vec2 } from '#platform/util/geometry'
 
-const NOBODY = [] as const
+const NO_POSITIONS = [] as const
 
-/** A push that waits for the frame that carries it. */
+/** A push that is applied together with its frame. */
 export interface BattleDataEntry<Body = unknown> {
   route: string
   data: Body
@@ -15,7 +15,7 @@ export interface BattleDataEntry<Body = unknown> {
 export class FrameData {
   /** The frame's pushes, in the order of their arrival. */
   readonly battleDataBuffer: BattleDataEntry[] = []
-  /** The movement records that it applies; filled when it is played. */
+  /** The heroes' movements in this frame; filled when the frame is played. */
   readonly moveDataBuffer: MoveData[] = []
   /** The places that moving heroes have on the server at the end of the frame. */
   heroPos: FramePush['heroPosList']
@@ -31,7 +31,7 @@ export class FrameData {
   }
 
   positionOf(key: string): Vec2 | undefined {
-    for (const entry of this.heroPos ?? NOBODY) {
+    for (const entry of this.heroPos ?? NO_POSITIONS) {
       if (String(entry?.uid) === key && Number.isFinite(entry.x + entry.y)) return entry
     }
   }

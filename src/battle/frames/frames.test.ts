@@ -52,7 +52,7 @@ describe('the cache of movement records', () => {
 it('does not take the guess of an earlier round of the ring for that of a later frame', () => {
   const forecasts = new Forecasts(2)
   forecasts.open(10)
-  forecasts.note('gone', 1, 1)
+  forecasts.record('gone', 1, 1)
   forecasts.open(11)
   forecasts.confirm(10)
   forecasts.open(12)

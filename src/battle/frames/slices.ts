@@ -3,7 +3,7 @@ import { Config } from '#common/Config'
 /** Sums of slices miss the frame's length by a rounding error at most. */
 export const TIME_EPSILON = 1e-6
 
-/** What a tick is cut up for. */
+/** The clock whose ticks are cut into slices. */
 export interface SlicedClock {
   /** ms already played of the current logic frame. */
   logicFramePassTime: number

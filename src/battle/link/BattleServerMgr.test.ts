@@ -19,7 +19,7 @@ const DECISIVE: PushName[] = ['BATTLE_BRO_FRAME', 'BATTLE_SETTLEMENT', 'startBat
 
 it('has a taker for every push', async () => {
   const battle = await enterBattle({ quiet: true })
-  expect([...CombatApi.link.takers.keys()].sort()).toEqual([...PUSHES].sort())
+  expect([...CombatApi.link.pushHandlers.keys()].sort()).toEqual([...PUSHES].sort())
   expect(PUSHES).toHaveLength(116)
   await battle.leave()
 })
@@ -86,8 +86,16 @@ it('sends no move that repeats the last one, unless the server has corrected the
   const battle = await enterBattle({ quiet: true })
   const { x, y } = battle.hero.positionComp
   const { moves } = CombatApi.link
-  const move = (shift: number, rad: number, afterAdjust = false, byWall = false) =>
-    moves.startMove({ x: x + shift, y }, 1, { x, y: y + 10 + shift }, rad, MovePathType.TARGET_PATH, null, true, afterAdjust, byWall)
+  const move = (shift: number, rad: number, afterAdjust = false, walkByWall = false) =>
+    moves.startMove({
+      pos: { x: x + shift, y },
+      target: { x, y: y + 10 + shift },
+      rad,
+      movePathType: MovePathType.TARGET_PATH,
+      isNewMove: true,
+      afterAdjust,
+      walkByWall,
+    })
   expect([move(0, 1), move(3, 1), move(4, 1), move(4, 2), move(4, 2, true), move(4, 3, false, true)]).toEqual([true, false, true, true, true, false])
   await battle.frames(2)
   expect(battle.sent('startMove').map((body) => body.adjustPos)).toEqual([false, false, false, true])
@@ -100,7 +108,7 @@ it('shows a slow network when a move is not echoed, and none when a move of the 
   const { x, y } = battle.hero.positionComp
   const { link } = CombatApi
   const slow = vi.spyOn(link, 'networkDelay')
-  const move = (by: number) => link.moves.startMove({ x, y }, 1, { x, y: y + by }, 1, MovePathType.TARGET_PATH)
+  const move = (by: number) => link.moves.startMove({ pos: { x, y }, target: { x, y: y + by }, rad: 1, movePathType: MovePathType.TARGET_PATH })
   move(10)
   move(20)
   await battle.wait(400)

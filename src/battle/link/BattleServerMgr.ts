@@ -8,7 +8,7 @@ import type { PushName } from '#battle/define/pushes'
 import { BattleServerTime } from '#battle/link/BattleServerTime'
 import { battleWorld } from '#battle/link/battleWorld'
 import { SyncMoveMgr } from '#battle/link/SyncMoveMgr'
-import type { Taker, Topic } from '#battle/link/Topic'
+import type { PushHandler, Topic } from '#battle/link/Topic'
 import { Attacks } from '#battle/link/topics/Attacks'
 import { Attributes } from '#battle/link/topics/Attributes'
 import { Boxes } from '#battle/link/topics/Boxes'
@@ -39,7 +39,7 @@ import type { TimerId } from '#platform/engine/time'
 import { now } from '#platform/engine/time'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-/** A push waits for the frame that carries it, unless it is applied at receipt or closes that frame by itself. */
+/** Most pushes are applied together with their frame. These are applied at receipt, or close their frame by themselves. */
 const DELIVERY: Partial<Record<PushName, 'atReceipt' | 'closesFrame'>> = {
   BATTLE_BRO_FRAME: 'atReceipt',
   BATTLE_BRO_CHANNEL: 'atReceipt',
@@ -52,43 +52,42 @@ const DELIVERY: Partial<Record<PushName, 'atReceipt' | 'closesFrame'>> = {
   BATTLE_SETTLEMENT: 'closesFrame',
 }
 
-/** ms between two questions for the server's time. */
-const TIME_POLL = 10_000
-/** ms without an answer to the player's move, cast or item, after which the network is shown as slow. */
-const HANDLE_DELAY = 200
-const SLOW_SAMPLES = 5
+const TIME_REQUEST_INTERVAL_MS = 10_000
+/** The network is shown as slow if the player's move, cast or item isn't answered within this time. */
+const SLOW_ANSWER_MS = 200
+/** The number of pings that are kept then. */
+const SLOW_PINGS = 5
 
-/** A running battle's line to its server. It delivers and sends; what a push or a request means is up to the topics. */
+/** A running battle's connection to its server. It only transports pushes and requests; the topics know what they mean. */
 export class BattleServerMgr {
-  /** Live, or connected to nothing and fed by a record or by the tutorial's simulation. */
+  /** In a replay and in a tutorial it isn't connected: the record or the tutorial's simulation feeds its pushes in. */
   m_pBattleScoket: BattlePomeloScoket | undefined
   m_pCreator: Creator | undefined
   readonly sync = new SyncMoveMgr(battleWorld)
   readonly serverTime = new BattleServerTime()
-  /** What each push does. */
-  readonly takers = new Map<PushName, Taker>()
+  readonly pushHandlers = new Map<PushName, PushHandler>()
 
-  readonly moves = this.enter(new Moves(this))
-  readonly requests = this.enter(new Requests(this))
-  readonly boxes = this.enter(new Boxes(this))
-  readonly items = this.enter(new Items(this))
-  readonly doors = this.enter(new Doors(this))
-  readonly elements = this.enter(new Elements(this))
-  readonly rescues = this.enter(new Rescues(this))
-  readonly ending = this.enter(new Ending(this))
-  readonly settlement = this.enter(new Settlement(this))
-  readonly rounds = this.enter(new Rounds(this))
-  readonly skills = this.enter(new Skills(this))
-  readonly effects = this.enter(new Effects(this))
-  readonly statuses = this.enter(new Statuses(this))
-  readonly attributes = this.enter(new Attributes(this))
-  readonly attacks = this.enter(new Attacks(this))
-  readonly looks = this.enter(new Looks(this))
-  readonly talk = this.enter(new Talk(this))
-  readonly misc = this.enter(new Misc(this))
+  readonly moves = this.register(new Moves(this))
+  readonly requests = this.register(new Requests(this))
+  readonly boxes = this.register(new Boxes(this))
+  readonly items = this.register(new Items(this))
+  readonly doors = this.register(new Doors(this))
+  readonly elements = this.register(new Elements(this))
+  readonly rescues = this.register(new Rescues(this))
+  readonly ending = this.register(new Ending(this))
+  readonly settlement = this.register(new Settlement(this))
+  readonly rounds = this.register(new Rounds(this))
+  readonly skills = this.register(new Skills(this))
+  readonly effects = this.register(new Effects(this))
+  readonly statuses = this.register(new Statuses(this))
+  readonly attributes = this.register(new Attributes(this))
+  readonly attacks = this.register(new Attacks(this))
+  readonly looks = this.register(new Looks(this))
+  readonly talk = this.register(new Talk(this))
+  readonly misc = this.register(new Misc(this))
 
   private m_pCookie: TimerId = 0
-  /** Takes the answers that the server still owes. */
+  /** The callbacks of requests that the server hasn't answered yet. */
   private readonly unanswered = new Set<ReplyFn>()
 
   constructor(readonly scope: BattleScope) {}
@@ -100,16 +99,16 @@ export class BattleServerMgr {
   /** Only the socket that was bound last feeds the battle. */
   setBattleScoket(socket: BattlePomeloScoket | null | undefined): void {
     if (!socket) return
-    for (const [name, take] of this.takers) {
+    for (const [name, handle] of this.pushHandlers) {
       this.m_pBattleScoket?.off(name)
       socket.Broadcast(name, (body) => {
-        if (body) guard(this.receive, this, name, body as never, take)
+        if (body) guard(this.receive, this, name, body as never, handle)
       })
     }
     this.m_pBattleScoket = socket
     this.getServerTime()
     this.scope.cancel(this.m_pCookie)
-    this.m_pCookie = this.scope.every(() => this.getServerTime(), TIME_POLL)
+    this.m_pCookie = this.scope.every(() => this.getServerTime(), TIME_REQUEST_INTERVAL_MS)
   }
 
   dispose(): void {
@@ -122,14 +121,14 @@ export class BattleServerMgr {
     MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.onleaveBattle()
   }
 
-  // --- sending; nothing leaves without a socket
+  // --- sending; without a socket nothing is sent
 
-  /** The callback gets the reply at its receipt, or a lost one after a reconnect, unless the battle has been closed by then. */
+  /** The callback gets the reply, or an error of code 200 if the connection was lost meanwhile. It isn't called after the end of the battle. */
   RequestSyncFrame<R extends Reply = Reply>(route: string, msg?: object | null, callback?: ReplyFn<R> | null): void {
     this.m_pBattleScoket?.Request(route, msg, callback ? this.onceAnswered(this.scope.guard(readable(callback as ReplyFn))) : undefined)
   }
 
-  /** To be called after a reconnect, before the snapshot is applied, because callbacks undo what they have shown ahead of the server. */
+  /** To be called after a reconnect, before the snapshot is applied, because callbacks undo what the client has shown before the answer. */
   endLostRequests(): void {
     for (const answer of [...this.unanswered]) guard(answer, null, lostReply())
   }
@@ -147,8 +146,9 @@ export class BattleServerMgr {
   }
 
   /**
-   * In a battle that the client simulates: hands what was just sent to the simulation, which may answer with the push
-   * `echo`, and replies to it at once. With `oneAtATime` the route is refused until the simulation has cleared its mark.
+   * Only for a battle without a server, which the client simulates: gives the simulation the request that was just sent, and answers the request
+   * itself at once. The simulation may send the push `echo` later. With `oneAtATime`, further requests of the route are refused until the simulation
+   * has removed it from `routeCbFlagDic`.
    */
   addGuideClientBattleData(route: string, data?: object | null, echo?: PushName, oneAtATime = false): void {
     const role = CombatApi.controlEntity
@@ -162,21 +162,21 @@ export class BattleServerMgr {
 
   // --- a slow network
 
-  /** Starts the timer. The code that gets the server's answer has to clear it. */
-  awaitAnswer(): TimerId {
-    return this.scope.once(() => this.networkDelay(), HANDLE_DELAY)
+  /** Starts the timer that reports a slow network. The caller has to clear it when the answer arrives. */
+  startAnswerTimer(): TimerId {
+    return this.scope.once(() => this.networkDelay(), SLOW_ANSWER_MS)
   }
 
-  /** The signal indicator shows the average of the newest pings. Keeping only a few high ones makes a silent server visible at once. */
+  /** The signal indicator shows the average of the newest pings, so they are replaced by a few high ones: the delay is visible at once. */
   networkDelay(): void {
-    const delay = HANDLE_DELAY + (DebugValue.isDebug ? 2 : Math.floor(Math.random() * 20))
+    const delay = SLOW_ANSWER_MS + (DebugValue.isDebug ? 2 : Math.floor(Math.random() * 20))
     const pings = CombatApi.pingValueList
-    CombatApi.pingValueList = Array.from({ length: SLOW_SAMPLES }, (_, i) => Math.max(pings[pings.length - 1 - i] ?? 0, delay))
+    CombatApi.pingValueList = Array.from({ length: SLOW_PINGS }, (_, i) => Math.max(pings[pings.length - 1 - i] ?? 0, delay))
   }
 
   // --- widgets
 
-  /** The widget gets the data in the next tick; without data, those that stand in the scene leave it. */
+  /** The widget gets the data in the next tick. A widget in the scene is removed from it when there is no data. */
   getSetUICompDataByKey(key: HudKey, data: object | null = null): void {
     const ui = this.m_pCreator?.getEntity(key)?.uiComp
     if (ui) ui.data = data
@@ -193,18 +193,18 @@ export class BattleServerMgr {
 
   // --- receiving
 
-  private enter<T extends Topic>(topic: T): T {
-    for (const [name, take] of topic.takers()) this.takers.set(name, take)
+  private register<T extends Topic>(topic: T): T {
+    for (const [name, handle] of topic.pushHandlers()) this.pushHandlers.set(name, handle)
     return topic
   }
 
-  private receive(name: PushName, body: never, take: Taker): void {
+  private receive(name: PushName, body: never, handle: PushHandler): void {
     const delivery = DELIVERY[name]
     if (delivery === 'atReceipt') {
-      take(body)
+      handle(body)
       return
     }
-    this.sync.addBattleData(name, body, take)
+    this.sync.addBattleData(name, body, handle)
     if (delivery === 'closesFrame') this.sync.onFrameUpdate(body)
     else if (name === 'BATTLE_BRO_START_MOVE') this.moves.echoReceived(body)
     else if (name === 'BATTLE_UPDATE_SKILL') this.skills.updateReceived(body)

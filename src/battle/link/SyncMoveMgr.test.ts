@@ -32,12 +32,12 @@ class Stage implements SyncWorld {
   now = () => this.time
   isReplay = () => this.record !== undefined
   report = (error: unknown) => void this.errors.push(error)
-  walkOn = (role: RoleEntity) => void this.walkedOn.push(role.key)
-  feedReplay = () => {
+  resumeWalk = (role: RoleEntity) => void this.walkedOn.push(role.key)
+  requestReplayFrame = () => {
     if (this.record?.length) this.arrive(this.record.shift()!)
   }
 
-  frameBegins(frameId: number): void {
+  onFrameBegin(frameId: number): void {
     this.frameId = frameId
   }
 

@@ -7,68 +7,69 @@ import { FrameData } from '#battle/frames/FrameData'
 import type { MoveData } from '#battle/frames/MoveData'
 import { isWalk } from '#battle/frames/MoveData'
 import { MoveStateCache } from '#battle/frames/MoveStateCache'
-import { applyServerStop, correctDrift, easeError, stopHere, takeUp, walk } from '#battle/link/heroMoves'
+import { applyServerStop, continueFromHere, correctDrift, easeError, stopHere, walk } from '#battle/link/heroMoves'
 import { Config } from '#common/Config'
 import { Log } from '#common/Log'
 import type { MyBoolean } from '#common/MyBoolean'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** What the frame sync needs from the battle around it. */
+/** What `SyncMoveMgr` needs from the battle around it. */
 export interface SyncWorld {
-  /** No frame is taken while it is set. */
+  /** While it is set, no frame is played. */
   readonly frameJam: MyBoolean
-  /** The roles that the server moves, by key. */
+  /** The roles that the server moves, by entity key. */
   roles(): ReadonlyMap<string, CoreEntity>
   /** Real ms. */
   now(): number
-  frameBegins(frameId: number): void
-  /** The server has corrected this role's place, so the player's own role sends its held direction again. */
-  walkOn(role: RoleEntity): void
+  onFrameBegin(frameId: number): void
+  /** Called when the server has corrected a role's place. If the player still steers that role, it requests its move again. */
+  resumeWalk(role: RoleEntity): void
   isReplay(): boolean
-  /** Has the record push its next frame. */
-  feedReplay(): void
+  /** Has the record send its next frame. */
+  requestReplayFrame(): void
   showLagTip(isShown: boolean): void
   report(error: unknown): void
 }
 
 const JAM_REASON = 'frameJam'
 const NO_FRAME = -1
-/** Frames predicted in a row before the battle stands still. */
-const MOST_FORECASTS = 50
-const FAST_FORWARD = 1.25
-/** The lag tip comes with more waiting frames than the one, and goes with fewer than the other. */
-const LAG_TIP_SHOWN = 80
-const LAG_TIP_HIDDEN = 10
-/** Frames of easing for each frame by which a run of predictions has fallen behind real time. */
-const DELAY_WEIGHT = 2.1
+/** After so many predicted frames in a row the battle pauses until the server sends one. */
+const MAX_FORECASTS = 50
+const FAST_FORWARD_SCALE = 1.25
+/** The tip about lag is shown above the first number of waiting frames, and hidden below the second. */
+const SHOW_LAG_TIP_ABOVE = 80
+const HIDE_LAG_TIP_BELOW = 10
+/** Drawn frames over which displays ease, for each logic frame by which the predictions were behind real time. */
+const EASING_PER_LOST_FRAME = 2.1
 
-const spot: Vec2 = { x: 0, y: 0 }
+/** Used again for each hero, so that frames allocate nothing. */
+const heroPos: Vec2 = { x: 0, y: 0 }
 
 /**
- * Plays the server's frames, one for each logic frame of the battle clock. When the next one is late the heroes walk on
- * as they were; when it comes, its pushes are applied at once and the heroes are carried to where the server has them.
+ * Plays the server's frames, one for each logic frame of the battle clock. When the next one is late, it predicts that the heroes go on walking. When
+ * that frame comes, its pushes are applied at once, and the heroes are moved to their places on the server.
  */
 export class SyncMoveMgr {
-  /** Frames that have come and wait, oldest first. */
+  /** Received frames that haven't been played, oldest first. */
   readonly frameBuffer: FrameData[] = []
-  /** A factor on the battle clock. */
+  /** The speed of the battle clock; 1 is normal. */
   frameTimeScale = 1
-  /** Frames predicted since the server last caught up. */
+  /** Predicted frames since the last one of the server. */
   forecastCnt = 0
   /** Extra easing frames for the displays after a run of predictions; the render system counts it down. */
   foreDelayTime = 0
 
   private readonly moveStateCache = new MoveStateCache()
-  private readonly forecastResultMap = new Forecasts(MOST_FORECASTS)
+  private readonly forecastResultMap = new Forecasts(MAX_FORECASTS)
   private readonly spareFrames: FrameData[] = []
-  /** Collects the pushes until a frame push closes it. */
+  /** Collects the pushes until a frame push completes the frame. */
   private openFrame = new FrameData(0)
   /** The frame whose pushes and moves are being applied. */
   private curFrame: FrameData | undefined
   /** The last frame that was played or predicted, and the last one that was received. */
   private localFrameID = NO_FRAME
   private serverFrameID = NO_FRAME
-  /** A frame has been played and its logic frame isn't over. */
+  /** True from the playing of a frame to the end of its 34 ms. */
   private renderingFrame = false
   private forecastStartTime = 0
 
@@ -80,7 +81,7 @@ export class SyncMoveMgr {
     this.openFrame.addBattleData({ route, data, callBack })
   }
 
-  /** Takes a push that closes a frame. One without a readable id closes the frame after the last one. */
+  /** Completes the open frame. If the push has no valid id, the frame follows the last one. */
   onFrameUpdate({ frameId: sentId, heroPosList }: FramePush): void {
     const frameId = Number.isInteger(sentId) ? sentId : Math.max(this.serverFrameID, 0) + 1
     if (this.localFrameID === NO_FRAME) this.localFrameID = Math.max(frameId - 1, 0)
@@ -91,26 +92,26 @@ export class SyncMoveMgr {
     this.openFrame = this.newFrame()
 
     if (this.forecastCnt > 0) this.measureDelay()
-    // A run of predictions ends only when all of it is confirmed. Otherwise a client that is slightly ahead would use up its predictions and stall.
+    // The predictions end only when the server has sent all of their frames. Otherwise a client that is slightly ahead would use them up and pause.
     if (frameId >= this.localFrameID) this.forecastCnt = 0
     if (this.forecastResultMap.has(frameId)) {
-      this.reconcile(frame)
+      this.applyLateFrame(frame)
       return
     }
     this.forecastResultMap.confirm(frameId)
-    if (this.frameBuffer.push(frame) > LAG_TIP_SHOWN) this.world.showLagTip(true)
+    if (this.frameBuffer.push(frame) > SHOW_LAG_TIP_ABOVE) this.world.showLagTip(true)
     this.nextFrame()
   }
 
-  /** The battle clock calls it at the end of each logic frame. */
+  /** Called by the battle clock at the end of each logic frame. */
   checkSyncAllComplete(): void {
     this.renderingFrame = false
     this.nextFrame()
   }
 
-  /** The answer to the player's own move waits for its frame, so the clock runs faster until then. */
+  /** Speeds the clock up until the next frame, because the player's own move has been answered and is played with that frame. */
   fastForward(): void {
-    this.frameTimeScale = FAST_FORWARD
+    this.frameTimeScale = FAST_FORWARD_SCALE
   }
 
   private nextFrame(): void {
@@ -118,17 +119,17 @@ export class SyncMoveMgr {
     if (this.frameBuffer.length > 0) world.frameJam.unflag(JAM_REASON)
     if (this.renderingFrame || world.frameJam.value || this.localFrameID === NO_FRAME) return
     if (this.frameBuffer.length > 0) {
-      if (this.frameBuffer.length < LAG_TIP_HIDDEN) world.showLagTip(false)
+      if (this.frameBuffer.length < HIDE_LAG_TIP_BELOW) world.showLagTip(false)
       this.handleFrame(this.frameBuffer.shift()!)
-    } else if (world.isReplay()) world.feedReplay()
-    else if (this.forecastCnt >= MOST_FORECASTS) world.frameJam.flag(JAM_REASON)
+    } else if (world.isReplay()) world.requestReplayFrame()
+    else if (this.forecastCnt >= MAX_FORECASTS) world.frameJam.flag(JAM_REASON)
     else if (this.localFrameID > 0) this.forecastFrame()
   }
 
   private handleFrame(frame: FrameData, isForecast = false): void {
     this.renderingFrame = true
     this.frameTimeScale = 1
-    this.world.frameBegins(++this.localFrameID)
+    this.world.onFrameBegin(++this.localFrameID)
     this.applyPushes(frame)
     const { moveDataBuffer: moves } = frame
     for (let i = 0; i < moves.length; i++) {
@@ -136,9 +137,9 @@ export class SyncMoveMgr {
       const role = this.roleOf(move)
       if (!role) continue
       if (isWalk(move)) {
-        walk(role, move, spot)
-        if (isForecast) this.forecastResultMap.note(role.key, spot.x, spot.y)
-        else correctDrift(role, spot, frame.positionOf(role.key))
+        walk(role, move, heroPos)
+        if (isForecast) this.forecastResultMap.record(role.key, heroPos.x, heroPos.y)
+        else correctDrift(role, heroPos, frame.positionOf(role.key))
       } else {
         if (move.adjustFlag) role.positionComp.renderPosImmediately = true
         this.stop(role, move)
@@ -152,23 +153,23 @@ export class SyncMoveMgr {
   private forecastFrame(): void {
     if (this.forecastCnt++ === 0) this.forecastStartTime = this.world.now()
     this.forecastResultMap.open(this.localFrameID + 1)
-    this.world.roles().forEach(this.noteStanding, this)
+    this.world.roles().forEach(this.predictStanding, this)
     this.handleFrame(this.newFrame(), true)
   }
 
-  private noteStanding(role: CoreEntity, key: string): void {
+  private predictStanding(role: CoreEntity, key: string): void {
     if (!role.isRole()) return
-    role.roleMoveComp.correctedPlace(spot)
-    this.forecastResultMap.note(key, spot.x, spot.y)
+    role.roleMoveComp.correctedPlace(heroPos)
+    this.forecastResultMap.record(key, heroPos.x, heroPos.y)
   }
 
   private measureDelay(): void {
     const framesLost = (this.world.now() - this.forecastStartTime) / Config.syncFrameTime - this.forecastCnt
-    this.foreDelayTime = Math.max(0, Math.ceil(DELAY_WEIGHT * framesLost))
+    this.foreDelayTime = Math.max(0, Math.ceil(EASING_PER_LOST_FRAME * framesLost))
   }
 
-  /** Applies a frame that was predicted; the local frame id stays. */
-  private reconcile(frame: FrameData): void {
+  /** Applies a late frame, which has been predicted already. */
+  private applyLateFrame(frame: FrameData): void {
     this.applyPushes(frame)
     for (const move of frame.moveDataBuffer) {
       const role = this.roleOf(move)
@@ -182,13 +183,13 @@ export class SyncMoveMgr {
 
   private compareSimResult(role: RoleEntity, move: MoveData, frame: FrameData): void {
     // A hero who appears in a late frame has stood still in all predicted ones.
-    if (!this.forecastResultMap.get(frame.frameId, role.key)) this.forecastResultMap.pin(role.key, role.roleMoveComp.correctedPlace(spot))
+    if (!this.forecastResultMap.get(frame.frameId, role.key)) this.forecastResultMap.overwrite(role.key, role.roleMoveComp.correctedPlace(heroPos))
     const predicted = this.forecastResultMap.get(frame.frameId, role.key)
     const serverPos = frame.positionOf(role.key)
     if (!predicted || !serverPos) return
-    this.forecastResultMap.replay(role.key, serverPos, move.targetPos, spot)
-    easeError(role, spot)
-    takeUp(role, move)
+    this.forecastResultMap.replay(role.key, serverPos, move.targetPos, heroPos)
+    easeError(role, heroPos)
+    continueFromHere(role, move)
   }
 
   // --- the heroes' movement records
@@ -197,9 +198,9 @@ export class SyncMoveMgr {
     this.moveStateCache.update(move)
   }
 
-  /** For the move of a snapshot: the hero has walked a part of it already. */
+  /** For the move of a snapshot, a part of which the hero has walked already. */
   resumeMove(role: RoleEntity, move: MoveData): void {
-    takeUp(role, move)
+    continueFromHere(role, move)
     this.updateMoveState(move)
   }
 
@@ -207,7 +208,7 @@ export class SyncMoveMgr {
     return this.moveStateCache.get(heroUid)
   }
 
-  /** The next frame puts the hero there, in place of its move. */
+  /** In the next frame the hero is put on that place instead of walking. */
   flashPos(heroUid: Id, pos: Vec2): void {
     this.moveStateCache.adjust(heroUid, pos)
   }
@@ -224,22 +225,22 @@ export class SyncMoveMgr {
     this.moveStateCache.remove(heroUid)
   }
 
-  /** Stops all heroes, because no more frames follow, and predictions would let them walk on behind the results. */
+  /** Stops all heroes when the battle is over: no more frames come, and they would go on walking by prediction behind the results. */
   standStill(): void {
     this.moveStateCache.clear()
     for (const role of this.world.roles().values()) if (role.isRole()) stopHere(role)
   }
 
-  /** The hero has jumped to `pos`: a waiting stop and the predictions go there too, and a move goes on from there. */
+  /** To be called when a hero has jumped to `pos`, so that no later step leads him back to his old place. */
   addFlashDelta(heroUid: Id, pos: Vec2): void {
     const cached = this.getStateCache(heroUid)
     const role = this.world.roles().get(String(heroUid))
     if (cached?.stopFlag) cached.targetPos = pos
-    else if (cached && role?.isRole()) takeUp(role, cached)
-    this.forecastResultMap.pin(String(heroUid), pos)
+    else if (cached && role?.isRole()) continueFromHere(role, cached)
+    this.forecastResultMap.overwrite(String(heroUid), pos)
   }
 
-  /** The hero has walked its step of this frame: the correction that was collected meanwhile comes next. */
+  /** Called when the hero has walked the step of this frame. Then the correction is applied that was collected meanwhile. */
   setSyncMoveComplete(heroUid: string): void {
     const mover = this.world.roles().get(heroUid)?.roleMoveComp
     mover?.resetSyncFrameOffsetData()
@@ -270,7 +271,7 @@ export class SyncMoveMgr {
 
   // --- steps of a frame
 
-  /** A push that throws is reported and stops no other. Movement pushes write the cache, which then goes into the frame. */
+  /** An error in one push doesn't stop the others. Pushes about movement write into the cache, whose records are then added to the frame. */
   private applyPushes(frame: FrameData): void {
     this.curFrame = frame
     const { battleDataBuffer: pushes } = frame
@@ -289,8 +290,8 @@ export class SyncMoveMgr {
 
   private stop(role: RoleEntity, move: MoveData): void {
     applyServerStop(role, move)
-    this.forecastResultMap.pin(role.key, move.targetPos)
-    if (move.adjustFlag) this.world.walkOn(role)
+    this.forecastResultMap.overwrite(role.key, move.targetPos)
+    if (move.adjustFlag) this.world.resumeWalk(role)
   }
 
   private roleOf({ heroUid }: MoveData): RoleEntity | undefined {

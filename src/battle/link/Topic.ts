@@ -7,22 +7,22 @@ import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import type { BattleProxy } from '#battle/model/BattleProxy'
 import type { Creator } from '#battle/world/Creator'
 
-/** Each takes the body of its own push. */
-export type Taker = (body: never) => void
+/** Gets the body of its push. */
+export type PushHandler = (body: never) => void
 
 export type Body<Name extends PushName> = BattlePushes[Name]
 
-/** A family of pushes and requests. A member named `$` and a push's name takes that push. */
+/** A group of related pushes and requests. A member that is named `$` and a push's name handles that push. */
 export abstract class Topic {
   constructor(protected readonly link: BattleServerMgr) {}
 
-  takers(): [PushName, Taker][] {
-    const members = this as unknown as Record<string, Taker>
+  pushHandlers(): [PushName, PushHandler][] {
+    const members = this as unknown as Record<string, PushHandler>
     const names = [...Object.keys(this), ...Object.getOwnPropertyNames(Object.getPrototypeOf(this))]
     return names.filter((name) => name.startsWith('$')).map((name) => [name.slice(1) as PushName, members[name].bind(this)])
   }
 
-  /** Frames are only played in a battle that has been built, so their pushes find both. */
+  /** Always there when a push is handled, because frames are only played once the battle has been built. */
   protected get creator(): Creator {
     return this.link.m_pCreator!
   }
@@ -56,7 +56,7 @@ export abstract class Topic {
     return this.model.getRoleInfo(userId)?.getItemByUid(itemUid)
   }
 
-  /** undefined for the effect id 0, by which rows say that there is none. */
+  /** Rows use the effect id 0 for "none". */
   protected effectOn(source: CoreEntity, effectId: number | undefined): CoreEntity | undefined {
     return effectId && effectId > 0 ? this.creator.createEffect(effectId, { source }) : undefined
   }

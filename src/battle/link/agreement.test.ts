@@ -4,7 +4,7 @@ import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
-import { delayMessages, hear } from '#battle/link/testing'
+import { delayMessages, watchNotification } from '#battle/link/testing'
 import { BattleTime } from '#common/BattleTime'
 import { Config } from '#common/Config'
 import { RoleType } from '#common/define/Enums'
@@ -135,7 +135,7 @@ it.for([
   // Printing every push would take longer than playing it.
   wireLog.on = false
   const seen = watchAgreement(battle)
-  const settlements = hear(MainNotes.GAME_SETTLEMENT)
+  const settlements = watchNotification(MainNotes.GAME_SETTLEMENT)
   let isLate = false
   let messages = 0
   delayMessages(battle, () => (isLate ? DELAYS[messages++ % DELAYS.length] : 0))

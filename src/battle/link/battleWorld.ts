@@ -9,26 +9,26 @@ import { now } from '#platform/engine/time'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
 
-const NOBODY: ReadonlyMap<string, CoreEntity> = new Map()
+const NO_ROLES: ReadonlyMap<string, CoreEntity> = new Map()
 
-/** The running battle, as the frame sync sees it. */
+/** Connects `SyncMoveMgr` to the running battle. */
 export const battleWorld: SyncWorld = {
   get frameJam() {
     return CombatApi.frameJam
   },
-  roles: () => CombatApi.battleProxy?.getMoveEnityData() ?? NOBODY,
+  roles: () => CombatApi.battleProxy?.getMoveEnityData() ?? NO_ROLES,
   now,
-  frameBegins(frameId) {
+  onFrameBegin(frameId) {
     BattleTime.inst.frameID = frameId
     CombatApi.logicFramePassTime = 0
   },
-  walkOn(role) {
+  resumeWalk(role) {
     if (role === CombatApi.controlEntity && keepsWalking(role)) role.roleMoveComp.moveStraight()
   },
   isReplay: () => GlobalValue.watchRecord,
-  feedReplay: () => RecordPlayer.inst.getFrame(),
+  requestReplayFrame: () => RecordPlayer.inst.getFrame(),
   showLagTip(isShown) {
-    // A lesson has no server to catch up with.
+    // A battle without a server can't lag.
     if (isShown === SyncGameTips.isOpening || (isShown && guideClientBattle())) return
     if (isShown) SyncGameTips.inst.show()
     else SyncGameTips.inst.hide()
@@ -36,7 +36,7 @@ export const battleWorld: SyncWorld = {
   report: reportError,
 }
 
-/** The player holds a direction and may follow it, or a skill moves the role. */
+/** Whether the role goes on walking: because the player holds a direction and may move, or because a skill moves it. */
 export function keepsWalking({ roleMoveComp: mover, ownerBattleUserId }: RoleEntity): boolean {
   const isTakenOver = CombatApi.battleProxy?.getRoleInfo(ownerBattleUserId)?.isAiTakeOver
   return mover.isAutoMove.value || (mover.userHandle && !isTakenOver && mover.moveTypeBoo.value)

@@ -6,7 +6,7 @@ import { listOf } from '#tables/listOf'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 
-/** The skill winds up, is inside the window in which that can be broken, and lists this kind of deed. */
+/** Whether an interruption of this kind breaks the skill's wind-up now. */
 export function isBrokenBy(skill: BattleSkillInfo, kind: INTERRUPT_TYPE): boolean {
   return skill.isPreBreak && skill.skillTypeData.getBreakByType(kind)
 }

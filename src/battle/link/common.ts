@@ -1,4 +1,4 @@
-/** Small steps that the handlers of many pushes share. */
+/** Small functions that several topics use. */
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -9,56 +9,47 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
 import { BattleTime } from '#common/BattleTime'
-import type { LogId } from '#common/define/Enums'
-import { LogType } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
-import { CMD } from '#net/CMD'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ScriptRef } from '#tables/ScriptRef'
 
-/** The `code` of a reply or push that refuses. */
+/** The `code` of a refusal, in replies and pushes. */
 export const REFUSED = 1
-/** The `damageType` that scripts get for an attack that has hurt no hero. */
+/** The `damageType` that is passed to scripts when an attack has hurt no hero. */
 export const MISS = -1
-/** The `serverType` of a status that the server has given. */
+/** The `serverType` of a status that was added by a push. */
 export const BY_SERVER = 1
 
-/** ms; what ends sooner than this is not worth a bar or a countdown. */
-export const ALMOST_OVER = 100
+/** No bar or countdown is shown for something that ends sooner than this. */
+export const ALMOST_OVER_MS = 100
 
-/** The quarter turn between a direction and a display angle, as the server rounds it. */
+/** Display angles are a quarter turn ahead of directions. The server rounds it like this. */
 const QUARTER_TURN = 1.57
 
-// --- whose it is
+// --- users
 
 export function myUserId(): string {
   return String(GlobalValue.userInfo.userID)
 }
 
-/** The player whose view the screen shows: the own one, or the one who is watched. */
+/** Whether the screen shows this player's view: that of the local player, or of the one who is watched. */
 export function isViewedUser(userId: Id | undefined): boolean {
   return String(userId) === CombatApi.viewEntity?.ownerBattleUserId
 }
 
 // --- times and places
 
-export function battleNow(): number {
-  return BattleTime.inst.passedTime
-}
-
 export function battleTimeOfFrame(frameId: number): number {
   return frameId * BattleTime.inst.frameTime
 }
 
-/** A copy of a place from a push. A garbled one throws here, before it can stay in a component. */
+/** Copies a place from a push. Throws if it is invalid, so that it doesn't get into a component. */
 export function placeOf(pos: Vec2): Vec2 {
   if (!Number.isFinite(pos?.x) || !Number.isFinite(pos.y)) throw new TypeError(`not a place: ${JSON.stringify(pos)}`)
   return { x: pos.x, y: pos.y }
 }
 
-/** Moves an effect or an element, which stands off the server's place by what its row says, as when it was made. */
+/** Moves an effect or an element to the server's place plus the offset in its row. */
 export function moveTo({ positionComp, effectComp }: CoreEntity, pos: Vec2): void {
   const { x, y } = placeOf(pos)
   const { offsetX = 0, offsetY = 0 } = effectComp?.typeData.param ?? {}
@@ -69,12 +60,12 @@ export function angleOfRadian(radian: number): number {
   return -CombatMath.rad2Deg(radian + QUARTER_TURN)
 }
 
-/** Turns a hero at once: to the direction when there is one, else toward the target. */
+/** Turns a hero at once: to `radian`, or without that toward the target. */
 export function face(hero: RoleEntity, radian: number | null | undefined, target?: CoreEntity): void {
   if (typeof radian === 'number') hero.displayComp.mustAngle = angleOfRadian(radian)
   else if (target?.positionComp) hero.displayComp.mustAngle = CombatMath.getNewAng(target.positionComp, hero.positionComp)
   else return
-  // A stop in the same frame is applied later and would turn the hero back, so its heading is changed as well.
+  // A stop in the same frame is applied later, and its heading would turn the hero back.
   const move = CombatApi.sync.getStateCache(hero.key)
   if (move?.stopFlag) move.rad = undefined
 }
@@ -84,11 +75,11 @@ export function roleSkinOf(hero: RoleEntity | undefined): RoleAniSkin | undefine
   return skin instanceof RoleAniSkin ? skin : undefined
 }
 
-// --- telling others
+// --- notifications, widgets, scripts
 
 export const notify: typeof CombatApi.facade.sendNotification = CombatApi.facade.sendNotification.bind(CombatApi.facade)
 
-/** Puts a widget of which a battle has only one over an entity; the first call makes it from its item. */
+/** Shows a widget over an entity. The battle has one widget of each kind, which the first call creates from its package item. */
 export function showInScene(key: 'HUD_BOX_OPEN_BAR' | 'HUD_ROLE_TALK_UI', item: string, over: CoreEntity, data: object): void {
   const { creator } = CombatApi
   const place = over.displayComp?.content
@@ -102,7 +93,7 @@ export function showInScene(key: 'HUD_BOX_OPEN_BAR' | 'HUD_ROLE_TALK_UI', item: 
   uiComp.setVisilbe(true)
 }
 
-/** Starts a row's scripts on an entity, in their order. */
+/** Adds scripts that a row names to an entity. */
 export function addScript(scripts: readonly ScriptRef[] | null | undefined, entity: CoreEntity | undefined, data: object): void {
   entity?.scriptComp?.addScripts(scripts, data)
 }
@@ -113,12 +104,4 @@ export function addPrompt(promptId: number, userId: Id | undefined, data?: objec
 
 export function removePrompt(promptId: number): void {
   CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(promptId)
-}
-
-export function battleBus(): LocalEventDispatcher {
-  return LocalEventDispatcher.getInst(UIDefine.BattleModule)
-}
-
-export function logInBattle(id: LogId, ...args: unknown[]): void {
-  CMD.instance.operlog(id, LogType.InBattle, args)
 }

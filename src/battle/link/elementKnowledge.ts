@@ -1,4 +1,4 @@
-/** Elements are secret at first. Who learns whose element from a rescue or a fall is a rule of the game. */
+/** At first the players' elements are secret. Rescues and falls reveal some of them, by these rules. */
 import { InViewKnowColor } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
@@ -14,13 +14,13 @@ import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 const { FIVE_NAME } = CombatDefine
 const ELEMENTS = [1, 2, 3, 4, 5]
 
-/** How the rescuer's element may stand to that of the rescued: the rescue's speed gives it away. */
+/** Relations between the elements of the rescuer and the rescued. They change the speed of the rescue, and so they become known. */
 const RELATIONS = [
   { id: 1, prompt: CombatDefine.PROMPT_TYPE_SHENG, line: '，与之相生，你是' },
   { id: 2, prompt: CombatDefine.PROMPT_TYPE_KE, line: '，与之相克，你是' },
 ]
 
-/** Both players learn something of the rescuer's element; everybody knows that of the rescued. */
+/** Shows both players what the rescue has revealed about the rescuer's element. That of the rescued is known already. */
 export function rescueFiveInfo(rescuer: RoleEntity, rescued: RoleEntity): void {
   const { deduction } = CombatApi.battleProxy
   const me = CombatApi.battleProxy.getMyRoleInfo()
@@ -49,7 +49,7 @@ export function rescueFiveInfo(rescuer: RoleEntity, rescued: RoleEntity): void {
   if (isSecret) noKnowFiveByCure(other, rescuerId)
 }
 
-/** A fall shows the human's element, and lets the ghost work out who has the next one. */
+/** A fall reveals the human's element, from which the ghost learns who has the next one. */
 export function setKnowFiveByFall(fallen: RoleEntity, dieColor: number): void {
   const { battleProxy: model, creator } = CombatApi
   const nextRole = model.getNextFiveRole(fallen.ownerBattleUserId)
@@ -68,7 +68,7 @@ export function setKnowFiveByFall(fallen: RoleEntity, dieColor: number): void {
   hub.showKnowFive({ dieColor, nextUid: nextRole.heroUid, konwColorList })
 }
 
-/** The help lines and the player's own deduction after a fall. */
+/** Updates the help texts and the player's deduction of his own element after a fall. */
 export function noteExposedElement({ attributeComp, ownerBattleUserId }: RoleEntity): void {
   const { deduction } = CombatApi.battleProxy
   const { FiveElements: element, index, beRescueCount } = attributeComp
@@ -77,7 +77,7 @@ export function noteExposedElement({ attributeComp, ownerBattleUserId }: RoleEnt
   deduction.meFiveInfo(element, isOwn ? FiveState.MINE : FiveState.NOT_MINE)
 }
 
-/** Lists the elements that a rescuer may have when the rescue of this element has shown no relation. */
+/** Lists the elements that the rescuer may have if there was no relation to this element. */
 function noKnowFiveByCure(element: number, userId: string): void {
   const related = FiveElemConfig.inst.getNoElem(element)
   const desc = namesOf(ELEMENTS.filter((other) => other !== element && !related.includes(other)))

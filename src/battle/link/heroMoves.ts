@@ -1,4 +1,4 @@
-/** What a movement record does to a hero's components. The movement system walks the offsets that are written here. */
+/** Applies movement records to a hero's components. `MoveSystem` then spreads the offsets that are written here over the frame. */
 import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
 import { MoveState } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -7,10 +7,10 @@ import type { MoveData } from '#battle/frames/MoveData'
 import { MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** A correction is eased out over one more drawn frame for each of this many units. */
+/** The display eases a correction out over as many drawn frames as it has times this many units. */
 const UNITS_PER_EASING_FRAME = 5
 
-/** Units on either axis. */
+/** Smaller differences from the server's place, in units on either axis, aren't corrected. */
 const DRIFT_TOLERANCE = 1
 
 const step: Vec2 = { x: 0, y: 0 }
@@ -46,8 +46,8 @@ export function stopHere({ roleMoveComp: mover }: RoleEntity): void {
   mover.moveState = MoveState.Stop
 }
 
-/** Has the hero go on with a move from where he is. Otherwise, a move that is new to him draws him back to its beginning. */
-export function takeUp({ roleMoveComp }: RoleEntity, move: MoveData): void {
+/** Lets the hero continue a move from his present place. Without this call, `walk` first moves him to the beginning of a move that is new to him. */
+export function continueFromHere({ roleMoveComp }: RoleEntity, move: MoveData): void {
   roleMoveComp.syncBeginPos = move.beginPos
 }
 
@@ -80,7 +80,7 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
 
   const { x, y } = end
   if (advance(end, step.x, step.y, targetPos)) {
-    // The last step ends on the target, so a correction that came after it would lead past.
+    // The last step ends exactly on the target. A correction that is still waiting would move the hero past it.
     role.positionComp.moveTo(x, y)
     mover.resetSyncOffsetData()
   } else {
@@ -90,7 +90,7 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
   return end
 }
 
-/** Moves a walking hero by the error of a prediction; its display follows slowly. */
+/** Corrects the place of a walking hero by the error of a prediction. His display follows slowly. */
 export function easeError({ positionComp, roleMoveComp }: RoleEntity, error: Vec2): void {
   const waiting = roleMoveComp.syncOffsetDataCache
   waiting.x += error.x
@@ -98,7 +98,7 @@ export function easeError({ positionComp, roleMoveComp }: RoleEntity, error: Vec
   positionComp.compareSimTweenNum = Math.ceil(Math.max(Math.abs(waiting.x), Math.abs(waiting.y)) / UNITS_PER_EASING_FRAME)
 }
 
-/** A frame that came in time ends at `end`: a step that was lost or had another speed is made up for before it adds up. */
+/** Corrects a hero whose place after this frame, `end`, differs from the server's. Otherwise small differences would add up. */
 export function correctDrift(role: RoleEntity, end: Vec2, serverPos: Vec2 | undefined): void {
   if (!serverPos) return
   // The end is rounded down, so it lies half a unit short on average.

@@ -1,4 +1,4 @@
-/** The screens after a battle. Each entry of the queue begins when the one before it has closed. */
+/** The queue of screens after a battle. Each one opens when the one before it has been closed. */
 import type { BattleScope } from '#battle/context/BattleScope'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { myUserId, notify } from '#battle/link/common'
@@ -20,7 +20,7 @@ import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
-/** A module to open with the settlement and further parameters, or a step that is over at once. */
+/** A module that is opened with the settlement's data and these parameters, or a function that is called. */
 export type SettlementEntry = { module: string; params?: object } | { step: () => void }
 
 const leaveAudience = { step: () => AudienceTvHandler.instance.exitAudience() }
@@ -56,18 +56,18 @@ export function settlementEntries(data: IBattleSettlement, model: BattleProxy): 
   return rows.flatMap(([isQueued, entry]) => (isQueued ? entry : []))
 }
 
-/** A final settlement replaces the screens of a personal one that are still waiting. */
+/** The settlement of the whole battle removes waiting screens of the player's own earlier settlement. */
 export function queueSettlement(data: IBattleSettlement, model: BattleProxy, scope: BattleScope): void {
   const entries = settlementEntries(data, model)
   if (data.battleStatus === BATTLE_ENDED) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_SETTLEMENT)
   if (isCalledOff(data) && !model.getRoleInfo(myUserId())) alertCalledOff(data)
-  else if (data.battleStatus === BATTLE_ENDED) entries.push(wayOut(data, scope))
+  else if (data.battleStatus === BATTLE_ENDED) entries.push(exitEntry(data, scope))
   for (const entry of entries) MVCMgr.delayProxy.addDelayHandler((cookie) => run(entry, data, cookie), null, DelayNoticeProxy.STATE_SETTLEMENT)
 }
 
 function run(entry: SettlementEntry, data: IBattleSettlement, delayCookie: number): void {
   if ('module' in entry) {
-    // This screen shows the scene behind it, so the HUD makes room.
+    // The scene is visible behind this screen, so the HUD is hidden.
     if (entry.module === UIDefine.GameoverAnim) notify(CombatDefine.EVT_RESULTS_OPEN)
     ModuleMgr.openModule(entry.module, false, { ...entry.params, data, delayCookie })
     return
@@ -79,13 +79,13 @@ function run(entry: SettlementEntry, data: IBattleSettlement, delayCookie: numbe
   }
 }
 
-/** Usually one of the screens leaves the battle. When there was none that does, or none could be opened, this last entry does it. */
-function wayOut(data: IBattleSettlement, scope: BattleScope): SettlementEntry {
+/** The last entry: leaves the battle, if none of the screens has done so. */
+function exitEntry(data: IBattleSettlement, scope: BattleScope): SettlementEntry {
   let isLeaving = false
   scope.listen(MVCMgr.facade, MainNotes.EXIT_BATTLE, () => {
     isLeaving = true
   })
-  // Called a moment later, because a screen may close first and leave the battle afterwards.
+  // Checked a moment later, because a screen may close first and leave the battle afterwards.
   return {
     step: () =>
       scope.once(() => {

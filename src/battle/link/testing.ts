@@ -1,4 +1,4 @@
-/** What the link tells widgets, scripts and listeners, for tests on the battle bench. Each watch ends with its battle or its test. */
+/** Helpers for tests of the link: they record its calls of widgets, scripts and listeners until the battle or the test ends. */
 import { onTestFinished, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -16,7 +16,7 @@ export async function play<Name extends PushName>(battle: TestBattle, name: Name
   await battle.frames(2)
 }
 
-/** Holds back what the battle's server sends, each message for as many ms as `delay` says. Their order stays, as on one connection. */
+/** Delays each message of the battle's server by as many ms as `delay` returns. The messages stay in their order. */
 export function delayMessages(battle: TestBattle, delay: () => number): void {
   const socket = CombatApi.link.m_pBattleScoket!
   const receive = socket.onData.bind(socket)
@@ -36,7 +36,7 @@ export function delayMessages(battle: TestBattle, delay: () => number): void {
   onTestFinished(() => spy.mockRestore())
 }
 
-/** The server's time stamp of a moment that lies so far ahead. */
+/** The server's time stamp in so many ms. */
 export function stampIn(ms: number): number {
   return BattleTime.inst.battleStartTime + BattleTime.inst.passedTime + ms
 }
@@ -54,7 +54,7 @@ export function othersOf(battle: TestBattle): RoleEntity[] {
   return [1, 2, 3, 4, 5].map((element) => humanOf(battle, element)).filter((hero) => hero !== battle.hero)
 }
 
-/** Puts mocks in place of these widgets. The result returns the arguments of the calls of one method, and forgets them. */
+/** Replaces these widgets with mocks. The returned function gives the arguments of all calls of a method since it was last asked. */
 export function watchHud(...keys: HudKey[]): (method: string) => unknown[][] {
   const calls = new Map<string, unknown[][]>()
   const note =
@@ -68,7 +68,7 @@ export function watchHud(...keys: HudKey[]): (method: string) => unknown[][] {
   return (method) => calls.get(method)?.splice(0) ?? []
 }
 
-/** Notes the script lists that would be started on the hero, instead of starting them. */
+/** Records the script lists that are added to the hero, without starting them. */
 export function watchScripts(hero: RoleEntity): unknown[] {
   const lists: unknown[] = []
   const spy = vi.spyOn(hero.scriptComp, 'addScripts').mockImplementation((refs) => {
@@ -88,8 +88,8 @@ export function watchToasts(): unknown[] {
   return texts
 }
 
-/** The bodies of a notification. */
-export function hear(name: string): unknown[] {
+/** Records the bodies of a notification. */
+export function watchNotification(name: string): unknown[] {
   const bodies: unknown[] = []
   CombatApi.scope.listen(CombatApi.facade, name, (body) => bodies.push(body))
   return bodies

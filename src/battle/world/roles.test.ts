@@ -167,7 +167,11 @@ describe('a figure', () => {
     const hero = await enter()
     const { rescueData, standAni } = hero.roleActionComp.humanTypeData!
     const { startActionId, loopActionId, endActionId } = rescueData!
-    hero.roleActionComp.setOtherActionInfo(false, BattleTime.inst.passedTime + 2500, 300, startActionId, loopActionId, endActionId)
+    hero.roleActionComp.setOtherActionInfo({
+      finishTime: BattleTime.inst.passedTime + 2500,
+      endLength: 300,
+      actionIds: [startActionId, loopActionId, endActionId],
+    })
     const played = new Set<number | undefined>()
     await battle.until(() => !played.add(hero.roleActionComp.actionTypeData?.id) || !hero.roleActionComp.otherActionInfo, 5000)
     expect([[...played].filter(Boolean), shownBy(hero)]).toEqual([[...new Set([startActionId, loopActionId, endActionId])], nameOf(standAni)])
@@ -176,7 +180,7 @@ describe('a figure', () => {
   it('skips the start of a resumed action, unless another one was running', async () => {
     const { roleActionComp: actions } = await enter()
     const resume = (loopId: number) => {
-      actions.setOtherActionInfo(true, Number.POSITIVE_INFINITY, 0, 1, loopId, 3)
+      actions.setOtherActionInfo({ finishTime: Number.POSITIVE_INFINITY, endLength: 0, actionIds: [1, loopId, 3] }, true)
       return actions.otherActionInfo!.phase
     }
     const phases = [resume(2)]

@@ -3,7 +3,7 @@ import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
-import { hear } from '#battle/link/testing'
+import { watchNotification } from '#battle/link/testing'
 import type { GuideDirector } from '#battle/world/Creator'
 import { DebugValue } from '#common/DebugValue'
 import { MainNotes } from '#common/define/MainNotes'
@@ -42,7 +42,7 @@ it('opens a box, picks up what falls out, walks and closes messages, but only wh
   await battle.wait(2100)
   expect(director.guideMoveToPoint.mock.calls).toEqual([[walk]])
 
-  const closed = hear(MainNotes.GUIDE_UI_MC_PLAY_COMPLETE)
+  const closed = watchNotification(MainNotes.GUIDE_UI_MC_PLAY_COMPLETE)
   const messages = ['lesson', 'lesson', 'other'].map(showMessage)
   endStep('removeUI', { uiName: 'lesson' })
   endStep('toString')
@@ -57,7 +57,7 @@ it('shows the map for a while and casts after the pause of the step', async () =
   const battle = await enterPlayingItself('ghost')
   const [skill] = battle.hero.skillComp.skillDic.values()
   const { skillId } = skill
-  const [opened, touched] = [MainNotes.GUIDE_OPEN_MINMAP, MainNotes.GUIDE_SKILL_BTN_TOUCH_START].map(hear)
+  const [opened, touched] = [MainNotes.GUIDE_OPEN_MINMAP, MainNotes.GUIDE_SKILL_BTN_TOUCH_START].map(watchNotification)
   const cast = vi.spyOn(CombatApi.link.skills, 'cast')
   endStep('openMap', { skillId })
   endStep('cast', { skillId })

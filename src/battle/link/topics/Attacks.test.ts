@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { ghostOf, hear, othersOf, play, watchHud, watchScripts } from '#battle/link/testing'
+import { ghostOf, othersOf, play, watchHud, watchNotification, watchScripts } from '#battle/link/testing'
 import { DamageType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { escapeMarkup } from '#platform/ui/text/markup'
@@ -47,7 +47,7 @@ it("lists the battleground's falls without letting a name bring tags", async () 
 
 it('gives a disguised ghost the figure, seat and camp of a human, and its own back', async () => {
   const battle = await enterBattle({ quiet: true })
-  const camps = hear(CombatDefine.BATTLE_USER_CHANGED_CAMP)
+  const camps = watchNotification(CombatDefine.BATTLE_USER_CHANGED_CAMP)
   const [ghost, model] = [ghostOf(battle), othersOf(battle).at(-1)!]
   const { attributeComp: attributes, roleActionComp: actions, displayComp } = ghost
   const ownSkin = attributes.roleSkinTypeData.id

@@ -1,11 +1,12 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { AttackPush } from '#battle/define/pushes'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, addScript, logInBattle, MISS, myUserId, REFUSED } from '#battle/link/common'
+import { addPrompt, addScript, MISS, myUserId, REFUSED } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { DamageType, LogId, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -14,7 +15,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
-/** A hit is only shown and announced here. It comes before the push that lowers the target's hit points. */
+/** Shows and announces hits. The target's hit points are lowered by a later push. */
 export class Attacks extends Topic {
   $BATTLE_ATTACK(push: AttackPush): void {
     if (push.code === REFUSED) return
@@ -25,7 +26,7 @@ export class Attacks extends Topic {
     const attributes = target.attributeComp
     const isCreature = target.subType === EntitySubType.Other
     const body = isCreature ? { ...push, damageType: MISS } : push
-    if (attacker && isMe(attacker.ownerBattleUserId)) logInBattle(LogId.Log_1042)
+    if (attacker && isMe(attacker.ownerBattleUserId)) logAction(LogId.Log_1042)
     if (!isCreature && isMe(target.ownerBattleUserId)) {
       CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
       if (body.damageType === DamageType.OXYGEN_DEFICIT) CombatApi.hud(EcsDefine.HUD_OXYGEN_PROGRESSBAR)?.playMc()
@@ -35,35 +36,35 @@ export class Attacks extends Topic {
 
     if (attributes.hurtInfloor || attributes.roleTypeData.type === RoleType.OTHER || attributes.onwerHeroUid) return
     if (attributes.hp <= body.damage) {
-      this.strikeDown(attacker, target, body.damageType)
+      this.announceKnockDown(attacker, target, body.damageType)
       return
     }
     this.link.attributes.showHpChangeUI(target, -body.damage)
     playSkinSound(target, 'sound_hit', false)
   }
 
-  private strikeDown(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
-    const striker = this.model.getRoleInfo(attacker?.ownerBattleUserId)
-    if (striker) striker.killNum++
+  private announceKnockDown(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
+    const attackingPlayer = this.model.getRoleInfo(attacker?.ownerBattleUserId)
+    if (attackingPlayer) attackingPlayer.killNum++
     this.addAttackBattlePrompt(attacker, target, damageType)
     const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
     if (!hub || !attacker) return
 
     if (isLastLife(target)) {
-      // In all other battles the game-over push announces the elimination.
+      // In other battles the elimination is announced by the game-over push.
       if (this.model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) return
       hub.WhoOutWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType)
       playSkinSound(target, 'sound_die', true)
       return
     }
     playSkinSound(target, 'sound_fall', true)
-    if (striker && striker.killNum === CommConfig.inst.ghostKillTaskNum) {
-      addPrompt(CombatDefine.PROMPT_TYPE_GHOST_KILL_NUM, myUserId(), { num: striker.killNum })
+    if (attackingPlayer && attackingPlayer.killNum === CommConfig.inst.ghostKillTaskNum) {
+      addPrompt(CombatDefine.PROMPT_TYPE_GHOST_KILL_NUM, myUserId(), { num: attackingPlayer.killNum })
       hub.ghostKillTask()
     } else hub.WhoKillWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType)
   }
 
-  /** The battleground lists every fall. Prompts have tags, so the names that players have chosen are escaped. */
+  /** Only the battleground lists every player who is knocked down. Names are escaped, because prompts are texts with tags. */
   private addAttackBattlePrompt(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
     if (this.model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return
     const victim = this.model.getRoleInfo(target.ownerBattleUserId)
@@ -72,8 +73,8 @@ export class Attacks extends Topic {
       if (victim) addPrompt(CombatDefine.PROMPT_TYPE_MINGWU_OUT_PLAYER, CombatApi.viewOwnerUserId, { name })
       return
     }
-    const striker = this.model.getRoleInfo(attacker?.ownerBattleUserId)?.userName ?? attacker?.attributeComp?.roleTypeData.name ?? ''
-    const desc = escapeMarkup(striker) + (isLastLife(target) ? ' 淘汰 ' : ' 击倒 ') + name
+    const attackerName = this.model.getRoleInfo(attacker?.ownerBattleUserId)?.userName ?? attacker?.attributeComp?.roleTypeData.name ?? ''
+    const desc = escapeMarkup(attackerName) + (isLastLife(target) ? ' 淘汰 ' : ' 击倒 ') + name
     addPrompt(CombatDefine.PROMPT_TYPE_BATTLE_GROUND_OUT_WHO, CombatApi.viewOwnerUserId, { desc })
   }
 }

@@ -1,6 +1,6 @@
 import { setPartitions } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, logAction } from '#battle/context/player'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -8,7 +8,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { AttribsPush } from '#battle/define/pushes'
 import type { UserUpdate } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { battleTimeOfFrame, face, isViewedUser, logInBattle, notify, roleSkinOf } from '#battle/link/common'
+import { battleTimeOfFrame, face, isViewedUser, notify, roleSkinOf } from '#battle/link/common'
 import { noteExposedElement, setKnowFiveByFall } from '#battle/link/elementKnowledge'
 import { Topic } from '#battle/link/Topic'
 import { LogId, RoleType } from '#common/define/Enums'
@@ -18,9 +18,9 @@ import { StatusDefine } from '#common/define/StatusDefine'
 type NumberField = Exclude<keyof AttribsPush, 'heroUid' | 'parcloses'>
 type Setter = (hero: RoleEntity, value: number) => void
 
-/** What the server says of a hero's values and of a player. */
+/** Changes of heroes' values and of players' records. */
 export class Attributes extends Topic {
-  /** In the order in which they are applied: the rules of `hp` read values that stand before it. */
+  /** In the order in which the values are applied: `setHp` reads some of those before `hp`. */
   private readonly setters = Object.entries({
     dir: (hero, dir) => this.setDir(hero, dir),
     duWuFrame: ({ attributeComp }, frames) => {
@@ -68,17 +68,17 @@ export class Attributes extends Topic {
   $BATTLE_USER_ATTRIB_UPDATE(body: UserUpdate): void {
     this.model.userDataUpdate(body)
     const role = this.model.getRoleInfo(body.userID)
-    // A player who changes sides is told the new hero's uid before that hero is created.
+    // When a player changes sides, this push names his new hero before that one is created.
     const attributes = this.entity(role?.heroUid)?.attributeComp
     if (role && attributes) attributes.FiveElements = role.fiveElemId
   }
 
-  /** The number that floats over a hero, in the battles that show it. */
+  /** Shows the change as a number over the hero, in battles that have such numbers. */
   showHpChangeUI(hero: RoleEntity, change: number): void {
     if (this.model.instanceTypeData?.showHpChangeUI) roleSkinOf(hero)?.showHpChange(change)
   }
 
-  /** While the player aims, the client's own facing counts. */
+  /** Ignored while the player aims, because the client turns the hero then. */
   private setDir(hero: RoleEntity, dir: number): void {
     if (hero.displayComp.localAngleFst) return
     const move = this.link.sync.getStateCache(hero.key)
@@ -89,7 +89,7 @@ export class Attributes extends Topic {
   private setRunning(hero: RoleEntity, isRunning: boolean): void {
     const mover = hero.roleMoveComp
     mover.isRunning = isRunning
-    // A hero that the client moves gets no echo, so its pace is changed here.
+    // The server answers no moves of a hero that the client moves, so the new pace is applied here.
     if (mover.clientMove && mover.userHandle) mover.moveStraight()
     const move = this.link.sync.getStateCache(hero.key)
     if (move?.moveState) move.moveState = isRunning ? MoveState.Running : MoveState.Moving
@@ -99,7 +99,7 @@ export class Attributes extends Topic {
     const before = hero.attributeComp.hp
     hero.attributeComp.hp = hp
     if (hp > before) this.heal(hero, hp - before)
-    if (hp <= 0 && hp !== before) this.fall(hero)
+    if (hp <= 0 && hp !== before) this.knockDown(hero)
     this.creator.changePlayerLayer()
   }
 
@@ -109,13 +109,13 @@ export class Attributes extends Topic {
     if (hero.attributeComp.hp !== hero.attributeComp.maxHp && !this.entity(key)) this.creator.createEffect(CombatDefine.EFFECT_ADD_HP, { source: hero, key })
   }
 
-  private fall(hero: RoleEntity): void {
-    // A double isn't a player: its fall ends no opening and reveals no element.
+  private knockDown(hero: RoleEntity): void {
+    // A summoned double isn't a player, so there is no opening to end and no element to reveal.
     const isReal = !hero.attributeComp.onwerHeroUid
-    if (isReal && hero.subType === EntitySubType.Hum) this.link.ending.callDown(hero)
+    if (isReal && hero.subType === EntitySubType.Hum) this.link.ending.announceDown(hero)
     if (isReal) this.link.boxes.removeOpenBoxUserID(hero.ownerBattleUserId)
     if (checkIsMyControlHero(hero.key) && this.model.showAudienceOnHurt) {
-      logInBattle(LogId.Log_1004)
+      logAction(LogId.Log_1004)
       notify(CombatDefine.EVT_I_HURT_ON_FLOOR)
     } else notify(CombatDefine.EVT_SOMEONE_HURT_ON_FLOOR, hero)
     hero.viewVisibleComp.ignoreLostView = true

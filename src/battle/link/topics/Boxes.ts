@@ -3,6 +3,7 @@ import type { BoxComp } from '#battle/comps/BoxComp'
 import type { RoleActionComp } from '#battle/comps/RoleActionComp'
 import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction, passedTime } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { getXuanGuanCustomizeSoundId } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -12,7 +13,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { OpenBoxPush, OpenBoxSpeedPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, battleNow, face, isViewedUser, logInBattle, myUserId, notify, placeOf, REFUSED, removePrompt, showInScene } from '#battle/link/common'
+import { addPrompt, face, isViewedUser, myUserId, notify, placeOf, REFUSED, removePrompt, showInScene } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { CustomizeType, FuiBMF, LogId, RoleType } from '#common/define/Enums'
@@ -29,7 +30,7 @@ import { SkillConfig } from '#tables/readers/SkillConfig'
 
 type BoxEntity = EntityWith<'boxComp'>
 
-/** The stages of a coffer, as announcements and effects count them. */
+/** A coffer with so many opened stages is full. */
 const ALL_STAGES = 3
 const ARROW_GROUP = 'openCofferEffect'
 
@@ -48,7 +49,7 @@ const BOX_WORDS: Record<number, string> = {
 
 const SLOWED_SEARCH = [StatusDefine.STATUS_OPEN_ITEM_BOX_BAR_DE_BUFF, StatusDefine.STATUS_OPEN_KEY_BOX_BAR_DE_BUFF]
 
-/** Boxes and coffers. The server decides every opening; each client shows it as its own viewer sees it. */
+/** Boxes and coffers. The server decides about openings; each client shows them from its viewer's point of view. */
 export class Boxes extends Topic {
   readonly $BATTLE_BRO_OPEN_BOX = this.doBroOpenBox
   readonly $BATTLE_OPEN_BOX_SPEED = this.OpenBoxSpeed
@@ -71,7 +72,7 @@ export class Boxes extends Topic {
     CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.addCofferNotice(body)
   }
 
-  /** From here each client advances the progress by itself. `resume`: the opening began before a reconnect. */
+  /** From now on the client advances the progress by itself. `resume`: the opening began before a reconnect. */
   OpenBoxSpeed(body: OpenBoxSpeedPush, resume = false): void {
     const hero = this.hero(body.heroUid)
     const box = this.box(body.boxId)
@@ -91,7 +92,7 @@ export class Boxes extends Topic {
     else this.showSearchBar(box, state.progress, state.totalTime)
   }
 
-  /** Without a speed the coffer's loop goes on until the opening is finished or cancelled. */
+  /** While the speed is unknown, the action at a coffer is repeated until the opening is finished or cancelled. */
   setOpenBoxAction(resume: boolean, box: BoxComp, attributes?: AttributeComp, actions?: RoleActionComp): void {
     const row = actions?.humanTypeData
     if (!row || !attributes) return
@@ -102,29 +103,20 @@ export class Boxes extends Topic {
     const steps = row.openCofferData
     const effects = attributes.roleSkinTypeData.openCofferActionEffectData
     if (!steps) return
-    const finishTime = box.speed > 0 ? ((100 - box.progress) / box.speed) * 1000 + battleNow() : Number.POSITIVE_INFINITY
-    const { endActionTime, startEffectId, loopEffectId, endEffectId } = effects
-    actions.setOtherActionInfo(
-      resume,
-      finishTime,
-      endActionTime,
-      steps.startActionId,
-      steps.loopActionId,
-      steps.endActionId,
-      startEffectId,
-      loopEffectId,
-      endEffectId,
-    )
+    const finishTime = box.speed > 0 ? ((100 - box.progress) / box.speed) * 1000 + passedTime() : Number.POSITIVE_INFINITY
+    const actionIds = [steps.startActionId, steps.loopActionId, steps.endActionId] as const
+    const effectIds = [effects.startEffectId, effects.loopEffectId, effects.endEffectId] as const
+    actions.setOtherActionInfo({ finishTime, endLength: effects.endActionTime, actionIds, effectIds }, resume)
   }
 
-  /** The ring over a box that is no coffer. */
+  /** Shows the progress ring over a box. Coffers have a bar instead. */
   showSearchBar(box: CoreEntity, progress: number, totalTime: number, opener = CombatApi.controlEntity): void {
     const statuses = opener?.statusComp
     const status = SLOWED_SEARCH.some((rule) => statuses?.hasClientRuleType(rule)) ? 1 : 0
     showInScene(EcsDefine.HUD_BOX_OPEN_BAR, 'searchBarUI', box, { openBoxId: box.key, progress, type: box.type, totalTime, status })
   }
 
-  /** For somebody who begins to watch the opener in the middle of his work. */
+  /** Shows an opening that was already under way when the viewer began to watch this player. */
   showOpeningOf(opener: string): void {
     const box = this.box(this.creator.getEntityList().find(({ boxComp }) => boxComp?.checkInOpenList(opener))?.key ?? '')
     if (!box) return
@@ -133,7 +125,7 @@ export class Boxes extends Topic {
     else this.showSearchBar(box, progress, totalTime, this.heroOfUser(opener))
   }
 
-  /** The ghost is told how many humans are opening the coffer of their own element. */
+  /** Shows the ghost how many humans are opening the coffer of their own element. */
   checkOpenBoxPrompt(): void {
     const viewer = CombatApi.viewEntity
     if (viewer?.roleType !== RoleType.GHOST) return
@@ -147,7 +139,7 @@ export class Boxes extends Topic {
     addPrompt(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY, body.userID)
     if (box) box.boxComp.isUseItemOpen = true
     const key = this.bagItem(body.userID, body.itemUid)
-    if (key) key.useEndTime = (key.typeData?.useTime ?? 0) + battleNow()
+    if (key) key.useEndTime = (key.typeData?.useTime ?? 0) + passedTime()
   }
 
   private showOpener(hero: RoleEntity, box: BoxEntity | undefined, radian: number | undefined): void {
@@ -164,7 +156,7 @@ export class Boxes extends Topic {
     hero.displayComp.flagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
   }
 
-  /** The ghost gets an arrow to the coffer, unless the opener is of its element: then only a count. */
+  /** Shows the ghost an arrow to the coffer. If the opener has the coffer's element, the ghost only learns the number of such openers. */
   private revealOpenedCoffer(opener: string, coffer: BoxEntity): void {
     this.model.setCofferInView(opener, coffer.key, true)
     if (CombatApi.controlEntity?.roleType !== RoleType.GHOST) return
@@ -175,7 +167,7 @@ export class Boxes extends Topic {
     this.pointTo(coffer)
   }
 
-  /** Shows an arrow to the coffer until nobody opens it any more. */
+  /** Shows an arrow to the coffer for as long as somebody opens it. */
   pointTo(coffer: CoreEntity): void {
     const arrow = this.creator.createEffect(CombatDefine.EFFECT_OPENING_COFFER_ARROW, { source: CombatApi.controlEntity, boxEntity: coffer })
     if (arrow) arrow.key = ARROW_GROUP + EcsDefine.SUB_SPLITE + arrow.key
@@ -232,23 +224,23 @@ export class Boxes extends Topic {
     // When a hit has ended the opening, its own action is playing and must stay.
     if (actions?.humanTypeData && (actions.otherActionInfo || actions.actionTypeData?.id === actions.humanTypeData.openBoxAni)) actions.setAction(0)
     const isOwnDoing = body.interruptType !== undefined && TypeDefine.SELF_INTERRUPT_TYPES.includes(body.interruptType)
-    if (box && isOwnDoing && isMe(body.userID)) logInBattle(LogId.Log_1028, BOX_WORDS[box.type])
+    if (box && isOwnDoing && isMe(body.userID)) logAction(LogId.Log_1028, BOX_WORDS[box.type])
   }
 
-  /** For a player who is down or out. */
+  /** Ends all openings of a player who is down or eliminated. */
   removeOpenBoxUserID(userId: Id): void {
     for (const { boxComp } of this.creator.getEntityList()) boxComp?.removeOpenUserID(userId)
     const hero = this.heroOfUser(userId)
     if (hero) hero.attributeComp.openBoxUid = ''
   }
 
-  /** Takes the search bar off the scene, if it shows that box. */
+  /** Removes the ring over the box, if it is shown there. */
   clearBoxOpenBar(boxId: Id): void {
     const shown = this.entity(EcsDefine.HUD_BOX_OPEN_BAR)?.uiComp?.data as { openBoxId?: Id } | null | undefined
     if (String(shown?.openBoxId) === String(boxId)) this.link.getSetUICompDataByKey(EcsDefine.HUD_BOX_OPEN_BAR)
   }
 
-  /** What a finish and a cancel have in common. Gives the opener's hero. */
+  /** The common part of a finish and a cancellation. Returns the opener's hero. */
   private endOpening(body: OpenBoxPush, box: BoxEntity | undefined): RoleEntity | undefined {
     const userId = String(body.userID)
     if (body.isUseItemOpen !== undefined) {
@@ -289,7 +281,7 @@ export class Boxes extends Topic {
       if (isViewed) hub?.OpenThree()
       addPrompt(CombatDefine.PROMPT_TYPE_OPEN_COFFER, opener, { num: role.index })
     }
-    if (isMe(opener)) logInBattle(LogId.Log_1027, this.isOwnElement(opener, state) ? '同' : '非同')
+    if (isMe(opener)) logAction(LogId.Log_1027, this.isOwnElement(opener, state) ? '同' : '非同')
     hub?.WhoOpenUI(opener, state)
     this.model.chat.addOpenHallwayRecord(opener, state)
 
@@ -303,7 +295,7 @@ export class Boxes extends Topic {
     if (lesson) lesson.cofferStartTime ||= this.link.serverTime.getTimeStamp()
   }
 
-  /** An opener who has chosen a look for coffers gets the finishing effect of boxes, in that look. */
+  /** If the opener has customized the look of coffers, shows the finishing effect of boxes in that look. */
   private doOpenCofferCustomize(coffer: BoxEntity, opener: string): void {
     const hasLook = Number(this.model.getRoleInfo(opener)?.useCustomize?.[CustomizeType.hallwayFx]) > 0
     if (hasLook) this.effectOnBox(coffer, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
@@ -338,7 +330,7 @@ export class Boxes extends Topic {
     if (showUserIDs) box.boxComp.showUserIDs = showUserIDs.map(String)
   }
 
-  /** A player has learned of a coffer, which from now on is shown to that player wherever it stands. */
+  /** A player has found a coffer. From now on it is always visible to that player. */
   $BATTLE_BOX_COLOR({ userID, boxId }: Body<'BATTLE_BOX_COLOR'>): void {
     const coffer = this.box(boxId)
     if (!isCoffer(coffer) || !coffer.viewVisibleComp) return
@@ -350,9 +342,9 @@ export class Boxes extends Topic {
     this.model.setCofferInView(userID, coffer.key, true)
   }
 
-  /** Tells of a seal; `withToast` also tells a viewer whom it has interrupted. */
+  /** Announces that a coffer has been sealed. `withToast`: a viewer who was opening it also gets a toast. */
   blockBoxprompt(box: BoxComp, withToast = true): void {
-    const totalTime = box.blockEndTime - battleNow()
+    const totalTime = box.blockEndTime - passedTime()
     const five1 = CombatDefine.FIVE_NAME[box.color]
     const source = sealSourceOf(box)?.name ?? ''
     if (withToast && box.checkInOpenList(CombatApi.viewOwnerUserId)) {
@@ -361,7 +353,7 @@ export class Boxes extends Topic {
     addPrompt(CombatDefine.PROMPT_TYPE_ARRAY_BLOCK, myUserId(), { five1, name: `${source}：`, totalTime })
   }
 
-  /** The coffer that became full last: where the camera goes when the humans have won. */
+  /** The coffer that became full last. The camera shows it when the humans have won. */
   getNearCoffeEntity({ completeSafes }: IBattleSettlement): CoreEntity | undefined {
     const named = this.entity(completeSafes?.at?.(-1))
     Log.d('获取最后开启的玄关', named ? '根据后端数据' : '根据前端数据')

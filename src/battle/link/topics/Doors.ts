@@ -1,12 +1,13 @@
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatUtil } from '#battle/context/CombatUtil'
+import { passedTime } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import type { DoorBanPush, DoorPush } from '#battle/define/pushes'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { DoorEntry } from '#battle/define/snapshot'
 import type { EntityWith } from '#battle/ecs/CoreEntity'
 import { HinderType } from '#battle/geometry/HinderType'
-import { ALMOST_OVER, battleNow, notify } from '#battle/link/common'
+import { ALMOST_OVER_MS, notify } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
 import { battleTimeOf } from '#common/BattleTime'
@@ -16,7 +17,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 type Door = EntityWith<'doorComp'>
 
-/** Doors open, close and are barred. One that is out of sight changes without its animation. */
+/** Doors that open, close and are barred. A door out of sight changes without an animation. */
 export class Doors extends Topic {
   $BATTLE_BOR_OPEN_DOOR_FINISH({ doorId }: DoorPush): void {
     const door = this.entityWith(doorId, 'doorComp')
@@ -47,7 +48,7 @@ export class Doors extends Topic {
     state.banAudioItem = playSound(SoundEnum.Menjinfu, { source: door, reuse: false })
   }
 
-  /** The lock's ring stays in the scene, hidden, for the next ban. */
+  /** The ring of the lock is only hidden, for the next ban. */
   $BATTLE_EFFECT_CLEAR_DOOR_BAN({ doorId }: DoorPush): void {
     const door = this.entityWith(doorId, 'doorComp')
     if (!door) return
@@ -55,7 +56,7 @@ export class Doors extends Topic {
     skinOf(door)?.playEndEffect(true)
   }
 
-  /** Brings a door to the state of a snapshot, without sounds. */
+  /** Applies the state in a snapshot, without sounds. */
   restore({ id, isOpen, doorBan }: DoorEntry): void {
     const door = this.entityWith(id, 'doorComp')
     if (!door) return
@@ -68,7 +69,7 @@ export class Doors extends Topic {
       skin?.closeAni()
     }
     setBan(door, doorBan)
-    if (door.doorComp.endTime - battleNow() > ALMOST_OVER) showLock(door, false)
+    if (door.doorComp.endTime - passedTime() > ALMOST_OVER_MS) showLock(door, false)
     else skin?.playEndEffect(false)
   }
 }
@@ -83,7 +84,7 @@ function shut({ doorComp }: Door): void {
   doorComp.poly = CombatUtil.addDoor(doorComp)
 }
 
-/** Ends the ban that the door had, and notes the new one. */
+/** Ends the door's ban and sets the new one, if there is one. */
 function setBan({ doorComp: state }: Door, ban: DoorEntry['doorBan']): void {
   state.forbidCamp = ban?.camp ?? 0
   state.startTime = ban ? battleTimeOf(ban.startTime) : 0
@@ -93,7 +94,7 @@ function setBan({ doorComp: state }: Door, ban: DoorEntry['doorBan']): void {
   state.banAudioItem = null
 }
 
-/** Locks the door's obstacle and counts the ban down over it; `afterSwing` waits until the door has swung shut. */
+/** Locks the door's obstacle and shows the countdown of its ban. `afterSwing`: the countdown appears when the closing animation is over. */
 function showLock(door: Door, afterSwing: boolean): void {
   const { poly, shaderInfo: outline, startTime, endTime } = door.doorComp
   const skin = skinOf(door)

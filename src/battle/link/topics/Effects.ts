@@ -1,5 +1,6 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -7,7 +8,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { CreateEffectPush, EffectCrashPush, HandleEffectPush, ItemPreShowPush, SealPush, SkillHitPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { ALMOST_OVER, addScript, angleOfRadian, battleNow, face, isViewedUser, MISS, moveTo, notify, placeOf, REFUSED } from '#battle/link/common'
+import { ALMOST_OVER_MS, addScript, angleOfRadian, face, isViewedUser, MISS, moveTo, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { sealSourceOf } from '#battle/link/topics/Boxes'
@@ -22,7 +23,7 @@ import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
 type PlacedEffect = EntityWith<'skillItemEffectComp'>
 
-/** `serverPosType` of an effect whose removal is shown where the server says. */
+/** `serverPosType` of an effect whose removal is shown at the place that the server sends. */
 const AT_SERVERS_PLACE = 1
 
 const HANDLING_BARS: Record<number, number | undefined> = {
@@ -30,9 +31,9 @@ const HANDLING_BARS: Record<number, number | undefined> = {
   [EntitySubType.Food]: 10,
 }
 
-/** What skills and items put into the battle: shots, traps, food, seals. The server owns them all. */
+/** What skills and items add to the battle: shots, traps, food, seals. */
 export class Effects extends Topic {
-  // --- the life of an effect
+  // --- creation, changes, removal
 
   $BATTLE_CREATE_EFFECT(body: CreateEffectPush): void {
     const row = SkillItemEffectConfig.inst.getTypeData(body.effectId)
@@ -47,17 +48,17 @@ export class Effects extends Topic {
     if (pos && effect?.subType === EntitySubType.Trap) guideTrap(pos)
   }
 
-  /** The owner's bar, which runs until the effect's end. */
+  /** Shows a bar to the effect's owner, which runs until the effect ends. */
   doSkillEffectProgressUI(effect: CoreEntity | undefined): void {
     const state = effect?.skillItemEffectComp
     const row = state?.skillEffectTypeData
-    if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId) || state.endTime - battleNow() <= ALMOST_OVER) return
+    if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId) || state.endTime - passedTime() <= ALMOST_OVER_MS) return
     const totalTime = state.endTime - state.createTime
     this.link.setProgressBarUIData({
       userId: effect.ownerBattleUserId,
       key: CombatDefine.BAR_TYPE_TAKE_EFFECT + effect.key,
       soundId: row.getBarSoundId,
-      progress: ((battleNow() - state.createTime) / totalTime) * 100,
+      progress: ((passedTime() - state.createTime) / totalTime) * 100,
       type: row.progressType,
       totalTime,
     })
@@ -89,13 +90,13 @@ export class Effects extends Topic {
     else if (params?.removePos && effectId > 0) this.creator.createEffect(effectId, { source, posX: params.removePos.x, posY: params.removePos.y })
   }
 
-  // --- meeting targets
+  // --- hits
 
   $BATTLE_EFFECT_CRASH(body: EffectCrashPush): void {
     if (body.code !== REFUSED) addScript(SkillItemEffectConfig.inst.getTypeData(body.effectId)?.carshScriptList, this.entity(body.targetUid), body)
   }
 
-  /** The result scripts of a hit run with its attack push; only those of a miss run here. */
+  /** Only starts the result scripts of a miss. Those of a hit are started by its attack push. */
   $BATTLE_SKILL_HIT_TRAGET(body: SkillHitPush): void {
     const caster = body.code === REFUSED ? undefined : this.hero(body.heroUid)
     if (!caster) return
@@ -104,7 +105,7 @@ export class Effects extends Topic {
     notify(ATGuideDefine.AT_GUIDE_SKILL_HIT, body)
   }
 
-  // --- a player disarms, eats or opens an effect
+  // --- a player handles an effect: takes a trap apart, eats food
 
   $BATTLE_START_HANDLE_EFFECT({ userID, effectUid, dismantleTime, radian }: Body<'BATTLE_START_HANDLE_EFFECT'>): void {
     const hero = this.heroOfUser(userID)
@@ -113,7 +114,7 @@ export class Effects extends Topic {
     const state = effect?.skillItemEffectComp
     const endTime = battleTimeOf(dismantleTime)
     if (state) {
-      state.dismantleStartTime = battleNow()
+      state.dismantleStartTime = passedTime()
       state.dismantleEndTime = endTime
       state.addOpenUserId(userID)
     }
@@ -126,7 +127,7 @@ export class Effects extends Topic {
       progress: 0,
       type: HANDLING_BARS[effect?.subType ?? 0] ?? 0,
       soundId: state?.skillEffectTypeData?.getBarSoundId ?? 0,
-      totalTime: endTime - battleNow(),
+      totalTime: endTime - passedTime(),
     })
   }
 
@@ -135,7 +136,7 @@ export class Effects extends Topic {
     if (state) state.dismantleStartTime = state.dismantleEndTime = 0
   }
 
-  /** The effect itself stays until its removal is pushed. */
+  /** The effect itself is removed by a later push. */
   $BATTLE_DISMANTLE_EFFECT(body: HandleEffectPush): void {
     const effect = this.endHandling(body)
     const effectId = effect?.skillItemEffectComp.skillEffectTypeData?.dismantleEffectId ?? 0
@@ -166,7 +167,7 @@ export class Effects extends Topic {
     this.link.boxes.blockBoxprompt(box)
   }
 
-  /** Shows a coffer's seal, in place of an earlier one. The box system removes it when the seal is over. */
+  /** Shows a coffer's seal. `BoxSystem` removes it when the seal is over. */
   addBlockEffect(box: BoxComp, record: { source: CoreEntity }): void {
     const effectId = sealSourceOf(box)?.blockEffectId ?? 0
     if (effectId <= 0) return
@@ -192,7 +193,7 @@ export class Effects extends Topic {
   }
 }
 
-/** Tells the ghost's tutorial, which waits for a trap inside an area. */
+/** Notifies the ghost's tutorial when a trap has been put into the area that it asks for. */
 function guideTrap({ x, y }: Vec2): void {
   const viewer = CombatApi.viewEntity
   const area = viewer?.guideComp?.trapData

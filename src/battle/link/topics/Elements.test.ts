@@ -6,7 +6,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { GongStationType } from '#battle/define/GongStationType'
 import type { EntityWith } from '#battle/ecs/CoreEntity'
-import { ghostOf, hear, othersOf, play, shownEffects, stampIn, watchHud, watchToasts } from '#battle/link/testing'
+import { ghostOf, othersOf, play, shownEffects, stampIn, watchHud, watchNotification, watchToasts } from '#battle/link/testing'
 import { GongStationLight, PrayEventId } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 
@@ -16,7 +16,7 @@ function elementOf(subType: EntitySubType): EntityWith<'sceneElementComp' | 'pos
 
 it("opens the altar's offer only when the server has accepted", async () => {
   const battle = await enterBattle({ quiet: true })
-  const [offers, toasts] = [hear(CombatDefine.EVT_OPEN_GONG_STATION), watchToasts()]
+  const [offers, toasts] = [watchNotification(CombatDefine.EVT_OPEN_GONG_STATION), watchToasts()]
   const replies: Reply[] = [{ code: 200, errMsg: '网络异常' }, { code: 1 }, { code: 2, errMsg: '4000' }, { code: 0 }]
   for (const reply of replies) {
     vi.spyOn(CombatApi.link, 'RequestSyncFrame').mockImplementationOnce((_route, _msg, answered) => answered?.(reply))
@@ -31,7 +31,7 @@ it("opens the altar's offer only when the server has accepted", async () => {
 it('lights the altar for everybody, opens its panel for the one who has offered, and marks an encounter until its result', async () => {
   const battle = await enterBattle({ quiet: true })
   const { key: uid, sceneElementComp: altar } = elementOf(EntitySubType.GongStation)
-  const [blessings, encounters] = [hear(CombatDefine.EVT_GONG_STATION_ADD_BUFF), hear(CombatDefine.EVT_GONG_STATION_GHOST_BOY)]
+  const [blessings, encounters] = [watchNotification(CombatDefine.EVT_GONG_STATION_ADD_BUFF), watchNotification(CombatDefine.EVT_GONG_STATION_GHOST_BOY)]
   await play(battle, 'BATTLE_BRO_GONG_STATION_EVENT', { uid, userID: othersOf(battle)[0].ownerBattleUserId, eventId: PrayEventId.addBuff })
   expect([altar.light, blessings, shownEffects().includes(76)]).toEqual([GongStationLight.green, [], false])
 

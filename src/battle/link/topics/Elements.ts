@@ -1,5 +1,6 @@
 import type { SceneElementComp } from '#battle/comps/SceneElementComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { SCENEELEMENT_FLAME_STATUS, SCENEELEMENT_SWITCH_STATUS, SceneElementDropType } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -10,7 +11,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementDrop, ElementHandlePush, ElementUpdatePush, GongDialoguePush, GongStationPush } from '#battle/define/pushes'
 import type { ElementEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, battleBus, battleTimeOfFrame, face, moveTo, notify, REFUSED } from '#battle/link/common'
+import { addPrompt, battleTimeOfFrame, face, moveTo, notify, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf } from '#common/BattleTime'
@@ -26,15 +27,15 @@ import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 type Element = EntityWith<'sceneElementComp'>
 
-/** The reply of an altar that is cooling down; its `errMsg` is the ms left. */
+/** The `code` of a reply when the altar is cooling down. `errMsg` then holds the remaining ms. */
 const COOLING_DOWN = 2
-/** Over a player who talks at an altar. */
+/** Shown over a player who talks at an altar. */
 const ENCOUNTER_EFFECT = 76
 const GHOST_BOY_LEAVES_EFFECT = 3006
-/** Play counts. */
+/** How often an animation is played: as often as it says itself, or without end. */
 const OWN_COUNT = -1
 const ENDLESS = 0
-/** Looks of the action bar. */
+/** Types of the action bar. */
 const SWITCH_ON_BAR = 6
 const SWITCH_OFF_BAR = 7
 const COFFIN_BAR = 13
@@ -46,14 +47,14 @@ const BUSY_TEXTS: Record<number, string | undefined> = {
   [EntitySubType.EscapeDoor]: '',
 }
 
-/** What somebody who opens a coffin tells the own camp, by the flame of its candle. */
+/** Chat lines of a player who opens a coffin, by the flame of its candle. */
 const COFFIN_LINES: Record<number, string | undefined> = {
   [SCENEELEMENT_FLAME_STATUS.none]: '不点蜡烛就开棺，生死有命、富贵在天',
   [SCENEELEMENT_FLAME_STATUS.green]: '蜡烛泛绿光，开棺迎接大粽子',
   [SCENEELEMENT_FLAME_STATUS.yellow]: '蜡烛泛黄光，我要开棺了',
 }
 
-/** Elements whose skins play while their status is 1. */
+/** Elements whose animation runs while their status is 1. */
 const SWITCHED: readonly number[] = [EntitySubType.BoxRelation, EntitySubType.Lamp, EntitySubType.ElectricGenerator]
 
 /** An altar's animation and light. */
@@ -69,7 +70,7 @@ const ALTAR_NOTES: Record<number, string | undefined> = {
   [PrayEventId.ghostBoy]: CombatDefine.EVT_GONG_STATION_GHOST_BOY,
 }
 
-/** What stands on a map and can be handled: generators, lamps, candles, coffins, altars, the escape door. */
+/** The scene elements of a map that players can use: generators, lamps, candles, coffins, altars, the escape door. */
 export class Elements extends Topic {
   // --- requests
 
@@ -83,8 +84,8 @@ export class Elements extends Topic {
   openGongStation({ key }: CoreEntity): void {
     this.link.RequestSyncFrame(BattleServerRoute.openGongStation, { uid: key }, (reply) => {
       const altar = this.element(key)
-      const offer = altar && offerAt(altar, reply)
-      if (offer) notify(CombatDefine.EVT_OPEN_GONG_STATION, offer)
+      const panel = altar && panelFor(altar, reply)
+      if (panel) notify(CombatDefine.EVT_OPEN_GONG_STATION, panel)
     })
   }
 
@@ -96,7 +97,7 @@ export class Elements extends Topic {
     this.link.RequestSyncFrame(BattleServerRoute.dialogue, { uid: key, option }, (reply) => {
       if (reply.code === REFUSED) {
         showRefusal(reply)
-        battleBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+        hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
       } else if (!reply.code && this.entity(key)?.subType === EntitySubType.GhostBoy) notify(CombatDefine.EVT_FIND_GHOST_BOY, reply.dialogueCnt)
     })
   }
@@ -134,7 +135,7 @@ export class Elements extends Topic {
     if (prayEndTime) state.endTime = battleTimeOf(prayEndTime)
   }
 
-  /** Brings an element to what a push or a snapshot tells, and says nothing to the player. */
+  /** Applies the values of a push or a snapshot, without announcing anything to the player. */
   update(element: Element, { flyFlag, pos, igniteEndTime, status, createFrameId }: Partial<ElementEntry>): void {
     const state = element.sceneElementComp
     if (flyFlag !== undefined) state.batFly = Boolean(flyFlag)
@@ -182,7 +183,7 @@ export class Elements extends Topic {
     state.handleOver = 0
     this.playstartAudio(state, element)
 
-    const type = barLookOf(element)
+    const type = barTypeOf(element)
     const { handleStartTime: startTime, handleEndTime: endTime } = state
     if (type) this.link.setProgressBarUIData({ ...barOf(hero, element), startTime, progress: 0, type, totalTime: endTime - startTime })
     if (element.subType === EntitySubType.GuanCai) this.doGuanCaiStartHandle(hero, state)
@@ -194,7 +195,7 @@ export class Elements extends Topic {
     if (!element || !hero) return
     const state = element.sceneElementComp
     state.handleOver = 1
-    // Frees the element for others. The escape door keeps the name, because its script asks who has left by it.
+    // Others can use the element now. The escape door keeps the user, because its script shows who has escaped.
     if (element.subType !== EntitySubType.EscapeDoor) state.handleUserID = null
     if (hero.roleActionComp.humanTypeData) hero.roleActionComp.setAction(0)
     this.endHandling(hero, element)
@@ -212,7 +213,7 @@ export class Elements extends Topic {
     this.endHandling(hero, element)
   }
 
-  /** Only a generator's: the other elements have scripts that make their sounds. */
+  /** Only generators have this sound here. Other elements have scripts that play theirs. */
   playstartAudio(state: SceneElementComp, element: CoreEntity): void {
     const sound = state.typeData.startSound
     if (!sound || element.subType !== EntitySubType.ElectricGenerator) return
@@ -232,7 +233,7 @@ export class Elements extends Topic {
     if (desc) this.link.talk.showLine({ userID: hero.ownerBattleUserId, channel: BattleChatChannel.Camp, barrageType: BattleBarrageType.BARRAGE, desc })
   }
 
-  // --- the altar: everybody sees it light up, and only the player who has offered gets a panel
+  // --- the altar; everybody sees its light, but only the player who has used it gets a panel
 
   $BATTLE_BRO_GONG_STATION_EVENT({ userID, uid, eventId, eventData = {} }: GongStationPush): void {
     if (GlobalValue.isAudience) return
@@ -276,7 +277,7 @@ export class Elements extends Topic {
     this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY, key: EcsDefine.openGongStation + hero.key })
   }
 
-  /** Freed from its row's lifetime, the effect goes when its own animation is over. */
+  /** Shows an effect that ends with its animation, whatever lifetime its row gives it. */
   private showGhostBoyLeaving({ positionComp: at }: Element): void {
     const effect = at && this.creator.createEffect(GHOST_BOY_LEAVES_EFFECT, { posX: at.sceneX, posY: at.sceneY })
     const skin = effect?.displayComp.content
@@ -284,7 +285,7 @@ export class Elements extends Topic {
     const { key } = effect
     if (effect.effectComp) effect.removeComponent(effect.effectComp)
     skin.play('out', 1)
-    // By a timer, because a skin that is out of sight never reports the end of its animation.
+    // Removed by a timer, because a skin that is out of sight never reports the end of its animation.
     this.link.scope.once(() => this.creator.removeEntityByName(key), skin.getTotalTime())
   }
 
@@ -293,8 +294,8 @@ export class Elements extends Topic {
   }
 }
 
-/** What the altar's panel is to show; nothing after a reply that is no answer, such as that of a lost connection. */
-function offerAt(altar: Element, reply: Reply): { type: GongStationType; data: object } | undefined {
+/** What the altar's panel shows after a reply; nothing if the request has failed. */
+function panelFor(altar: Element, reply: Reply): { type: GongStationType; data: object } | undefined {
   if (reply.code === REFUSED) return { type: GongStationType.UnableSacrifice, data: { reason: '你身上没有道具，无法摆放' } }
   if (reply.code === COOLING_DOWN)
     return { type: GongStationType.UnableSacrifice, data: { reason: '刚才有人点过蜡烛', time: Number(reply.errMsg), entity: altar } }
@@ -321,7 +322,7 @@ function announceDrop({ dropType, userID, dropItemIdList }: ElementDrop): void {
   else if (dropType === SceneElementDropType.item) hub?.showGuanCaiItemUI(userID, dropItemIdList)
 }
 
-function barLookOf({ subType, sceneElementComp: state }: Element): number | undefined {
+function barTypeOf({ subType, sceneElementComp: state }: Element): number | undefined {
   if (subType === EntitySubType.ElectricGenerator) return state.status === SCENEELEMENT_SWITCH_STATUS.OPEN ? SWITCH_OFF_BAR : SWITCH_ON_BAR
   return subType === EntitySubType.GuanCai ? COFFIN_BAR : state.typeData.handleType
 }

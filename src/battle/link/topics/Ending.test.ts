@@ -3,7 +3,7 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { settlementEntries } from '#battle/link/settlementQueue'
-import { ghostOf, hear, humanOf, play, watchHud } from '#battle/link/testing'
+import { ghostOf, humanOf, play, watchHud, watchNotification } from '#battle/link/testing'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement } from '#common/define/settlement'
 import { GlobalValue } from '#common/GlobalValue'
@@ -18,7 +18,7 @@ function settlement(more: Partial<IBattleSettlement> = {}): IBattleSettlement {
 
 it('takes a player out of play once, with all that follows the hero, and names whose turn is next', async () => {
   const battle = await enterBattle({ as: 'ghost', quiet: true })
-  const [calls, updates] = [watchHud('HUD_PROMPT_UI', 'HUD_MISC_UI'), hear(CombatDefine.EVT_ALIVE_UPDATE)]
+  const [calls, updates] = [watchHud('HUD_PROMPT_UI', 'HUD_MISC_UI'), watchNotification(CombatDefine.EVT_ALIVE_UPDATE)]
   const out = (element: number) => play(battle, 'BATTLE_USER_GAME_OVER', { userID: humanOf(battle, element).ownerBattleUserId, attackUserID: battle.userID })
   const hero = humanOf(battle, 1)
   await play(battle, 'BATTLE_ADD_STATUS', { targetUid: hero.key, statusId: 201 })
@@ -57,7 +57,7 @@ it('chooses the screens by the kind of settlement and of player', async () => {
 
 it("ignores another player's settlement; at the end it shows the ghost and opens one screen after the other", async () => {
   const battle = await enterBattle({ quiet: true })
-  const [settled, exits] = [hear(MainNotes.GAME_SETTLEMENT), hear(MainNotes.EXIT_BATTLE)]
+  const [settled, exits] = [watchNotification(MainNotes.GAME_SETTLEMENT), watchNotification(MainNotes.EXIT_BATTLE)]
   const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
   onTestFinished(() => open.mockRestore())
   battle.stalled = true
@@ -77,7 +77,7 @@ it("ignores another player's settlement; at the end it shows the ghost and opens
 
 it('lets a new player out of a match that was called off, which has no screen to do that', async () => {
   const battle = await enterBattle({ quiet: true })
-  const exits = hear(MainNotes.EXIT_BATTLE)
+  const exits = watchNotification(MainNotes.EXIT_BATTLE)
   const isNew = vi.spyOn(GlobalValue.userInfo, 'isNewPlayer').mockReturnValue(true)
   onTestFinished(() => isNew.mockRestore())
   battle.stalled = true

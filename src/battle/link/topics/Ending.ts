@@ -1,12 +1,12 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, hudBus, logAction, passedTime } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { EvaluatePush, UserOverPush } from '#battle/define/pushes'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { LightMgr } from '#battle/light/LightMgr'
-import { addPrompt, battleBus, battleNow, isViewedUser, logInBattle, notify, roleSkinOf } from '#battle/link/common'
+import { addPrompt, isViewedUser, notify, roleSkinOf } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { LogId, RoleType } from '#common/define/Enums'
@@ -16,24 +16,24 @@ import { isMe } from '#common/users'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 
-/** `viewType` of the scores that float over the hero. */
+/** `viewType` of scores that are shown over the hero. */
 const SHOWN_OVER_HERO = 1
 
-/** Players go down and out of play, and score on the way. */
+/** Eliminations, the voice announcements of falls and eliminations, and scores. */
 export class Ending extends Topic {
   readonly $BATTLE_USER_GAME_OVER = this.doBattleUserGameOver
   readonly $BATTLE_EVALUATE = this.doEvaluate
 
-  /** The calls that were last begun, so that the next one can cut them off. */
+  /** The sounds of the last announcements, which the next announcement stops. */
   private manDownSoundList: readonly number[] = []
   private knockOutSoundList: readonly number[] = []
 
-  /** A second record for the same player changes nothing. */
+  /** A second push for the same player has no effect. */
   doBattleUserGameOver({ userID, attackUserID, overDamag }: UserOverPush): void {
     const role = this.model.getRoleInfo(userID)
     if (!role) return
     this.link.boxes.removeOpenBoxUserID(userID)
-    if (isMe(userID)) logInBattle(LogId.Log_1006)
+    if (isMe(userID)) logAction(LogId.Log_1006)
     const hero = this.hero(role.heroUid)
     if (!hero || hero.attributeComp.isOver) return
     const attributes = hero.attributeComp
@@ -46,9 +46,9 @@ export class Ending extends Topic {
     attributes.hp = 0
     attributes.beRescueCount = CombatDefine.MAX_RESUE_COUNT
     attributes.isOver = true
-    attributes.overTime = battleNow()
+    attributes.overTime = passedTime()
 
-    this.callOut(hero)
+    this.announceElimination(hero)
     this.effectOn(hero, this.model.instanceTypeData?.dieEffectId)
     if (attackUserID !== undefined) {
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.WhoOutWho(attackUserID, userID, overDamag)
@@ -58,17 +58,17 @@ export class Ending extends Topic {
     this.model.setUserOver(userID)
     this.link.rescues.removeWidget(hero)
     notify(CombatDefine.EVT_ALIVE_UPDATE)
-    this.takeOutOfPlay(hero)
+    this.removeFromPlay(hero)
   }
 
-  /** Every human who is still in play is down. */
+  /** Whether all humans who aren't eliminated are down. */
   isAllDie(): boolean {
     if (!this.model.getMyRoleInfo()) return false
     return this.model.getAliveRolesByCamp(RoleType.HUMAN).every(({ heroUid }) => (this.entity(heroUid)?.attributeComp?.hp ?? 1) <= 0)
   }
 
-  /** The call for a human who has gone down: by default the seat, the element and "down". */
-  callDown(hero: RoleEntity): void {
+  /** Announces that a human is down: by default with his seat, his element and the word "down". */
+  announceDown(hero: RoleEntity): void {
     const instance = this.model.instanceTypeData
     if (!instance?.playInFloorSound || !hero.soundComp.playInFloor) return
     if (instance.playDownSoundId > 0) {
@@ -77,7 +77,7 @@ export class Ending extends Topic {
       if (sound > 0) SoundMgr.instance.playEffect(sound)
     } else if (!this.isAllDie()) {
       SoundMgr.instance.stopMulEffect(this.knockOutSoundList)
-      this.manDownSoundList = callOf(hero, SoundEnum.ManDown)
+      this.manDownSoundList = playAnnouncement(hero, SoundEnum.ManDown)
     }
   }
 
@@ -87,7 +87,7 @@ export class Ending extends Topic {
     if (isViewedUser(body.userID)) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.OnGetEvaluate(body)
   }
 
-  /** The ghost eliminates in the order of the elements: when the one whose turn it was goes, the next is named. */
+  /** The ghost eliminates humans in the order of their elements. After each elimination the next element is named. */
   private promptNextVictim({ userID, fiveElemId }: BattleRoleInfo): void {
     if (!fiveElemId || fiveElemId !== this.model.getCurKillFiveElem()) return
     const later = this.model.getAliveRolesByRoleType(RoleType.HUMAN).flatMap((role) => (role.fiveElemId > fiveElemId ? role.fiveElemId : []))
@@ -95,7 +95,7 @@ export class Ending extends Topic {
     addPrompt(CombatDefine.PROMPT_TYPE_OUT, userID, { five1: CombatDefine.FIVE_NAME[fiveElemId], five2: CombatDefine.FIVE_NAME[Math.min(...later)] })
   }
 
-  /** The player's effects stay unless their rows say otherwise; whatever else is the player's, or follows the hero, goes. */
+  /** Removes what belongs to the player or follows his hero. Effects stay if their rows say so. */
   private removeAllFollowEffectByDie(hero: RoleEntity): void {
     const keys = this.creator.getEntityList().flatMap((entity) => {
       const isOwned = entity.ownerBattleUserId === hero.ownerBattleUserId
@@ -105,23 +105,23 @@ export class Ending extends Topic {
     for (const key of keys.reverse()) this.creator.removeEntityByGroup(key)
   }
 
-  private callOut(hero: RoleEntity): void {
+  private announceElimination(hero: RoleEntity): void {
     const instance = this.model.instanceTypeData
     if (!instance || !hero.soundComp.playOutSound) return
     if (instance.playOutSoundId > 0) SoundMgr.instance.playEffect(instance.playOutSoundId)
     else if (!this.isAllDie()) {
       SoundMgr.instance.stopMulEffect([...this.manDownSoundList, ...this.knockOutSoundList])
-      this.knockOutSoundList = callOf(hero, SoundEnum.Knockout)
+      this.knockOutSoundList = playAnnouncement(hero, SoundEnum.Knockout)
     }
   }
 
-  private takeOutOfPlay(hero: RoleEntity): void {
+  private removeFromPlay(hero: RoleEntity): void {
     if (hero.apertureComp) hero.removeComponent(hero.apertureComp)
     hero.collisionComp.enable = false
     hero.statusComp.removeAllStatus()
     if (checkIsMyControlHero(hero.key)) {
       notify(CombatDefine.MY_GAME_OVER)
-      battleBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+      hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
     }
     if (isViewedUser(hero.ownerBattleUserId)) {
       LightMgr.inst.offLight()
@@ -132,8 +132,8 @@ export class Ending extends Topic {
   }
 }
 
-/** Plays the calls for the hero's seat, its element and the word one after another, and returns their ids. */
-function callOf({ attributeComp }: RoleEntity, word: SoundEnum): number[] {
+/** Plays the sounds for the hero's seat, his element and the word one after another, and returns their ids. */
+function playAnnouncement({ attributeComp }: RoleEntity, word: SoundEnum): number[] {
   const sounds = [TypeDefine.getSoundIdByPos(attributeComp.index), TypeDefine.getSoundIdByEle(attributeComp.FiveElements), word]
   SoundMgr.instance.playMulEffect([...sounds])
   return sounds

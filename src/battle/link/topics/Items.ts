@@ -1,5 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, passedTime } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { getSoundIdBySkin } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -9,7 +9,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { AddItemPush, ItemChargePush, ItemUsePush, TakeOverWarning } from '#battle/define/pushes'
 import type { BagKind, GroundItemEntry, Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, addScript, battleNow, isViewedUser, myUserId, notify, placeOf } from '#battle/link/common'
+import { addPrompt, addScript, isViewedUser, myUserId, notify, placeOf } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
@@ -25,19 +25,19 @@ import { listOf } from '#tables/listOf'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
-/** Who has used which item, in pushes about uses. */
+/** What a push about the use of an item refers to. */
 interface ItemUse {
   hero: RoleEntity
   row: ItemTypeData
   item: BagItemInfo | undefined
 }
 
-/** The bar type of a key, whose use runs on the coffer bar. */
+/** The bar type of keys, whose use is shown on the coffer bar. */
 const KEY_BAR = 1
-/** What the tutorial calls every item that appears on the ground. */
+/** The `guideUid` of every item that appears on the ground. */
 const GUIDE_ITEM = 1
 
-/** Bags, items on the ground and the phases of using one; and the warning of a player whom the computer has taken over. */
+/** Bags, items on the ground and their use; and the warning that the computer plays for an idle player. */
 export class Items extends Topic {
   readonly $BATTLE_PREPARE_USE_ITEM = this.doBattlePrepareUseItem
   readonly $BATTLE_USE_ITEM = this.doBattleUseItem
@@ -50,7 +50,7 @@ export class Items extends Topic {
 
   $BATTLE_HERO_ADD_ITEM(body: AddItemPush): void {
     const userId = body.userID ?? myUserId()
-    // The player's own pick-up was heard at the tap already.
+    // The player's own tap has already played the sound.
     if (isViewedUser(userId) && !isMe(userId)) playPickSound(body.bag)
     this.model.addItem(userId, body)
   }
@@ -87,7 +87,7 @@ export class Items extends Topic {
     if (!use) return
     const { hero, row, item } = use
     const attributes = hero.attributeComp
-    const startTime = body.useStartTime ? battleTimeOf(body.useStartTime) : battleNow()
+    const startTime = body.useStartTime ? battleTimeOf(body.useStartTime) : passedTime()
     const endTime = body.useEndTime && body.useEndTime > 0 ? battleTimeOf(body.useEndTime) : startTime + row.useTime
     this.checkBattleGroundGuide(hero.ownerBattleUserId, row.id)
     attributes.clientUseItem = body
@@ -102,8 +102,8 @@ export class Items extends Topic {
     if (type < 0) return
     if (attributes.roleSkinTypeData.effectSuffix) attributes.useItemEffectKeyBySkin = this.effectOn(hero, CombatDefine.YINCHAN_SKIN_START)?.key ?? ''
     const totalTime = endTime - startTime
-    // After a reconnect the use is under way already.
-    const progress = totalTime > 0 ? Math.max(0, ((battleNow() - startTime) / totalTime) * 100) : 0
+    // After a reconnect, the use may have begun some time ago.
+    const progress = totalTime > 0 ? Math.max(0, ((passedTime() - startTime) / totalTime) * 100) : 0
     this.setBar(use, body.itemUid, { startTime, soundId: getSoundIdBySkin(attributes, row.getBarSound()), progress, type, totalTime })
   }
 
@@ -128,7 +128,7 @@ export class Items extends Topic {
     this.endPreparing(use, body, 'canclePreClientScripts')
   }
 
-  /** For a use or a charge whose end the client has missed. */
+  /** Ends a use or a charge that has ended while the client was disconnected. */
   endMissedUse(body: ItemUsePush): void {
     const isCharge = listOf(this.useOf(body)?.row.startEnergyClientScripts).length > 0
     if (isCharge) this.$BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body)
@@ -178,7 +178,7 @@ export class Items extends Topic {
     else this.link.setProgressBarUIData(record)
   }
 
-  /** A new player who is chased has followed the hint to use an item. */
+  /** Closes the hint that asks a new player who is chased to use an item. */
   private checkAiChase(heroUid: Id): void {
     if (checkIsMyControlHero(heroUid)) CombatApi.hud(EcsDefine.HUD_AI_CHASE_UI)?.requestClose()
   }
@@ -203,7 +203,7 @@ export class Items extends Topic {
     this.m_pIllegalWarningWindow = undefined
   }
 
-  /** A reconnect may have opened another warning before the reply arrived, which must stay. */
+  /** Closes the warning, unless a reconnect has replaced it with another one meanwhile. */
   private forgetWarning(warning: MyAlertWindow): void {
     if (warning === this.m_pIllegalWarningWindow) this.closeTakeOverWarning()
   }

@@ -9,7 +9,7 @@ import { Topic } from '#battle/link/Topic'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
-/** A hero takes another look: a transformation, a disguise as another player, or its own skin again. */
+/** Heroes who change their look: by a transformation, by a disguise as another player, or back to their own skin. */
 export class Looks extends Topic {
   $BATTLE_EFFECT_CHANGE_HERO_SKIN(body: ChangeSkinPush): void {
     const hero = this.hero(body.heroUid)
@@ -21,7 +21,7 @@ export class Looks extends Topic {
     this.changeEffects(hero, skin, body)
     this.creator.changeFigure(hero, skin)
     this.creator.changePlayerLayer()
-    appear(hero)
+    playAppearance(hero)
     hero.positionComp.renderPosImmediately = true
     hero.positionComp.needFoot = skin.needFoot === 1
     if (!role) return
@@ -29,7 +29,7 @@ export class Looks extends Topic {
     else if (!hero.apertureComp) hero.addComponent(this.creator.getComp(ApertureComp))
   }
 
-  /** A disguise takes over the seat and camp of the player it imitates, and its end restores them. Returns the new camp, or 0. */
+  /** Gives a disguised hero the seat and camp of the imitated player, and restores them afterwards. Returns the camp, or 0 if nothing changes. */
   private takeSeat({ attributeComp: attributes, ownerBattleUserId }: RoleEntity, imitated: Id | undefined): number {
     if (!imitated && !attributes.tragetUserId) return 0
     attributes.tragetUserId = String(imitated || '')
@@ -40,7 +40,7 @@ export class Looks extends Topic {
     return seat.camp
   }
 
-  /** Shadow and lasting effect stay when both skins have the same. */
+  /** Replaces the shadow and the permanent effect, if the skins have different ones. */
   private changeEffects(hero: RoleEntity, skin: RoleSkinTypeData, body: ChangeSkinPush): void {
     const attributes = hero.attributeComp
     const old = attributes.roleSkinTypeData
@@ -59,7 +59,7 @@ export class Looks extends Topic {
   }
 }
 
-function appear({ roleActionComp: actions }: RoleEntity): void {
+function playAppearance({ roleActionComp: actions }: RoleEntity): void {
   if (actions.actionTypeData?.break === 1) actions.setAction(0)
   const appearAni = (actions.humanTypeData ?? actions.ghostTypeData)?.appearAni
   if (appearAni) actions.setAction(appearAni)

@@ -14,15 +14,15 @@ import { Log } from '#common/Log'
 
 const TUTORIALS: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST]
 
-/** Hints for new players, the map's own creatures, and what the HUD is told about the battle as a whole. */
+/** Hints for new players, creatures of the map, and news about the battle as a whole. */
 export class Misc extends Topic {
-  // Other pushes of the same frame show these events: the cast and the game over of a kill, and the finish of a coffer's stage.
+  // These events are shown by other pushes of the same frame: a kill by its cast and game-over pushes, an opened safe box by its finish push.
   readonly $BATTLE_JUDGE = onlyLog
   readonly $BATTLE_OPEN_SAFE_BOX = onlyLog
-  /** The server's own view of an attack, for its testers. */
+  /** For the server's testers. */
   readonly $BATTLE_DRAW_ATTACK_LINE = onlyLog
 
-  // --- new players; the tutorials have hints of their own
+  // --- hints for new players; tutorials have their own hints
 
   $BATTLE_SKILL_HINT(hint: Body<'BATTLE_SKILL_HINT'>): void {
     if (!TUTORIALS.includes(this.model.battleType)) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.showSkillHintUI(hint)
@@ -53,7 +53,7 @@ export class Misc extends Topic {
     if (hero) hero.attributeComp.aiChase = isChased
   }
 
-  // --- creatures of the map; their scripts read what is written here
+  // --- creatures of the map; their scripts read these values
 
   $BATTLE_AI_CROW({ args }: Body<'BATTLE_AI_CROW'>): void {
     const crow = this.hero(args?.uid)

@@ -2,6 +2,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { MoveState } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { FramePush, PlacePush, StartMovePush } from '#battle/define/pushes'
+import type { MoveRequest } from '#battle/define/requests'
 import type { Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { MoveData } from '#battle/frames/MoveData'
@@ -11,7 +12,6 @@ import { snapTo } from '#battle/link/heroMoves'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
-import type { MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
 interface SentMove {
@@ -20,43 +20,33 @@ interface SentMove {
   rad: number
 }
 
-/** A move whose start and target are less than 4 units from those of the last one repeats it. */
+/** Places that are less than 4 units apart count as the same when a move is compared with the last one. */
 const SAME_PLACE_SQUARED = 16
 
-/** How the controlled role asks to move, and what the server says of everybody's movement. */
+/** Requests of the controlled role to move, and the pushes about everybody's movement. */
 export class Moves extends Topic {
   private lastStartMoveData: SentMove | undefined
 
   // --- requests
 
-  /** Tells whether the move was sent. `newId` false goes on with the last instruction, round a corner. */
-  startMove(
-    pos: Vec2,
-    speed: number,
-    target: Vec2,
-    rad: number,
-    movePathType: MovePathType,
-    cornerPos?: Vec2 | null,
-    newId = false,
-    afterAdjust = false,
-    walkByWall = false,
-  ): boolean {
+  /** Returns whether the move was sent. */
+  startMove({ pos, target, rad, movePathType, cornerPos, isNewMove = false, afterAdjust = false, walkByWall = false }: MoveRequest): boolean {
     const role = CombatApi.controlEntity
     if (role?.roleMoveComp?.moveTypeBoo.value === false) return false
     this.link.skills.moveBreak()
     const move = { startPos: placeOf(pos), target: placeOf(target), rad }
     if (!afterAdjust && this.repeatsLast(move, walkByWall)) return false
 
-    const id = newId ? ++CombatApi.moveDataID : CombatApi.moveDataID
+    const id = isNewMove ? ++CombatApi.moveDataID : CombatApi.moveDataID
     this.lastStartMoveData = move
-    this.stopWaiting(id)
-    CombatApi.moveInstructionsTimeStamp.set(id, this.link.awaitAnswer())
+    this.clearAnswerTimer(id)
+    CombatApi.moveInstructionsTimeStamp.set(id, this.link.startAnswerTimer())
     if (role?.roleMoveComp) role.roleMoveComp.sendStartMoveFlag = true
     this.link.NotifySyncFrame(BattleServerRoute.startMove, {
       adjustPos: afterAdjust,
       area: CombatApi.sceneProxy?.getMoveArea(pos.x, pos.y) ?? 0,
       pos: move.startPos,
-      speed,
+      speed: 1,
       target: move.target,
       rad,
       id,
@@ -103,11 +93,11 @@ export class Moves extends Topic {
 
   // --- pushes
 
-  /** Handled at receipt, not with its frame, because the player waits for the echo of his move. */
+  /** Called at the receipt of a move's echo, before its frame is played, because the player is waiting for it. */
   echoReceived({ heroUid, id }: StartMovePush): void {
     if (String(heroUid) !== CombatApi.controlEntity?.key) return
     this.link.sync.fastForward()
-    if (id !== undefined) this.stopWaiting(id)
+    if (id !== undefined) this.clearAnswerTimer(id)
   }
 
   $BATTLE_BRO_FRAME(body: FramePush): void {
@@ -148,7 +138,7 @@ export class Moves extends Topic {
     if (this.hero(heroUid)) this.link.sync.flashPos(heroUid, placeOf(pos))
   }
 
-  /** A hero who was walking walks on from the new place. */
+  /** If the hero was walking, he continues from the new place. */
   $BATTLE_FLASH_POS({ heroUid, pos }: PlacePush): void {
     const hero = this.hero(heroUid)
     if (!hero) return
@@ -167,7 +157,7 @@ export class Moves extends Topic {
     this.jump(hero, to)
   }
 
-  /** The role may move again: the server learns whether the player still holds a direction. */
+  /** The role may move again. If the player still holds a direction, the role walks on; otherwise the server is asked to stop it. */
   $BATTLE_LIMIT_MOVE({ limitFlag }: Body<'BATTLE_LIMIT_MOVE'>): void {
     this.removeLimitMove(limitFlag)
     const role = CombatApi.controlEntity
@@ -179,16 +169,16 @@ export class Moves extends Topic {
     } else if (!mover.userHandle && mover.moveTypeBoo.value) this.stopMove()
   }
 
-  /** The move was refused: no echo will come, and the same move may be requested again. */
+  /** The server has refused the move, so no echo will come, and the same move can be requested again. */
   $BATTLE_BRO_MOVE_INVALID({ heroUid }: Body<'BATTLE_BRO_MOVE_INVALID'>): void {
     const hero = this.hero(heroUid)
     if (!hero || hero !== CombatApi.controlEntity) return
     hero.roleMoveComp.sendStartMoveFlag = false
     hero.roleMoveComp.afterAdjust = true
-    this.stopWaiting(CombatApi.moveDataID)
+    this.clearAnswerTimer(CombatApi.moveDataID)
   }
 
-  /** A role that presses against a wall has the same target while the stick turns; then only its facing is sent. */
+  /** Whether the move is the same as the last one. While a role presses against a wall its target stays the same, and only its facing is sent. */
   private repeatsLast({ startPos, target, rad }: SentMove, walkByWall: boolean): boolean {
     const last = this.lastStartMoveData
     if (!last) return false
@@ -207,12 +197,12 @@ export class Moves extends Topic {
     this.link.sync.addFlashDelta(hero.key, to)
   }
 
-  private stopWaiting(moveId: number): void {
+  private clearAnswerTimer(moveId: number): void {
     this.link.scope.cancel(CombatApi.moveInstructionsTimeStamp.get(moveId))
     CombatApi.moveInstructionsTimeStamp.delete(moveId)
   }
 
-  /** Tells the server, or the simulation that stands in for it. */
+  /** Notifies the server, and the simulation that replaces it in a battle without a server. */
   private notifyBoth(route: string, msg?: object): void {
     this.link.NotifySyncFrame(route, msg)
     this.link.addGuideClientBattleData(route, msg)

@@ -1,13 +1,13 @@
 import { guideClientBattle, isHumanFirstGame, isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, logAction } from '#battle/context/player'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import type { PickItemType } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { PushName } from '#battle/define/pushes'
 import type { ChatRequest, MinimapSignal, OpenBoxByItemRequest, OpenBoxRequest, PingRecord, RescueRequest, UseItemRequest } from '#battle/define/requests'
 import type { Id } from '#battle/define/snapshot'
-import { logInBattle, notify } from '#battle/link/common'
+import { notify } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { BattleServerRoute as Route } from '#common/define/BattleServerRoute'
 import type { clientCommHandleOperEnums } from '#common/define/Enums'
@@ -21,19 +21,18 @@ import { now, wallNow } from '#platform/engine/time'
 
 type Callback = ReplyFn | null
 
-/** What controls, scripts and widgets ask of the server, apart from moves, casts and scene elements. */
+/** The requests of controls, scripts and widgets, except those about moves, skills and scene elements. */
 export class Requests extends Topic {
   // --- doors
 
   openDoor(doorId: string, callback?: Callback): void {
-    logInBattle(LogId.Log_1005, '开门')
-    this.askBoth(Route.openDoor, { doorId }, callback, 'BATTLE_BOR_OPEN_DOOR_FINISH')
+    logAction(LogId.Log_1005, '开门')
+    this.requestBoth(Route.openDoor, { doorId }, callback, 'BATTLE_BOR_OPEN_DOOR_FINISH')
   }
 
-  /** Heard with the push, like every door nearby. */
   closeDoor(doorId: string, callback?: Callback): void {
-    logInBattle(LogId.Log_1005, '关门')
-    this.askBoth(Route.closeDoor, { doorId }, callback, 'BATTLE_BRO_CLOSE_DOOR_FINISH')
+    logAction(LogId.Log_1005, '关门')
+    this.requestBoth(Route.closeDoor, { doorId }, callback, 'BATTLE_BRO_CLOSE_DOOR_FINISH')
   }
 
   // --- items
@@ -43,9 +42,9 @@ export class Requests extends Topic {
     const request = { ...use, itemId: Number(itemUid) }
     this.model.removeControlEndTime()
     this.link.skills.useItemBreak()
-    const waiting = this.link.awaitAnswer()
-    logInBattle(LogId.Log_1010, request.id)
-    this.askBoth(Route.useItem, request, (reply) => {
+    const waiting = this.link.startAnswerTimer()
+    logAction(LogId.Log_1010, request.id)
+    this.requestBoth(Route.useItem, request, (reply) => {
       this.link.scope.cancel(waiting)
       callback?.(reply)
       if (!reply.code) notify(ATGuideDefine.AT_GUIDE_USE_ITEM_SUCCESS, request)
@@ -53,14 +52,14 @@ export class Requests extends Topic {
   }
 
   cancelUseItem(body?: object | null): void {
-    this.askBoth(Route.cancelUseItem, body ?? {})
+    this.requestBoth(Route.cancelUseItem, body ?? {})
   }
 
   finishEnergyStorageItem(body: { radian: number }): void {
-    this.askBoth(Route.finishEnergyStorageItem, body)
+    this.requestBoth(Route.finishEnergyStorageItem, body)
   }
 
-  /** `itemId` is the item's row. The server tells a pick from an exchange by itself. */
+  /** `itemId` is the item's row. The kind isn't sent, because the server decides between picking up and exchanging by itself. */
   pickItem(key: Id, itemId: number, _kind?: PickItemType, callback?: Callback): void {
     this.link.RequestSyncFrame(Route.pickItem, { itemId: Number(key) }, (reply) => {
       callback?.(reply)
@@ -84,28 +83,28 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.seeKeyItem, { itemUid }, callback)
   }
 
-  // --- what takes the hero's hands
+  // --- boxes, rescues, traps
 
   openBox({ radian, boxId }: OpenBoxRequest, callback?: Callback): void {
-    this.askBoth(Route.openBox, { radian, boxId: Number(boxId) }, this.handling(callback))
+    this.requestBoth(Route.openBox, { radian, boxId: Number(boxId) }, this.endingWindUp(callback))
   }
 
   openBoxByItem(request: OpenBoxByItemRequest, callback?: Callback): void {
-    this.link.RequestSyncFrame(Route.openBoxByItem, request, this.handling(callback))
+    this.link.RequestSyncFrame(Route.openBoxByItem, request, this.endingWindUp(callback))
   }
 
   cancelOpenBox(boxId: Id): void {
-    this.askBoth(Route.cancelOpenBox, { boxId: Number(boxId) })
+    this.requestBoth(Route.cancelOpenBox, { boxId: Number(boxId) })
   }
 
   rescue(request: RescueRequest, callback?: Callback): void {
-    const answered = onAccepted(() => logInBattle(LogId.Log_1034), this.handling(callback))
-    this.link.RequestSyncFrame(Route.rescue, request, answered)
+    const onReply = onAccepted(() => logAction(LogId.Log_1034), this.endingWindUp(callback))
+    this.link.RequestSyncFrame(Route.rescue, request, onReply)
     this.link.addGuideClientBattleData(Route.rescue, request, undefined, true)
   }
 
   dismantleEffect(effectUid: Id, request?: { radian?: number } | null, callback?: Callback): void {
-    this.link.RequestSyncFrame(Route.handleEffect, { ...request, effectUid }, this.handling(callback))
+    this.link.RequestSyncFrame(Route.handleEffect, { ...request, effectUid }, this.endingWindUp(callback))
   }
 
   // --- what the player has seen
@@ -127,21 +126,21 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.touchSceneElement, { id })
   }
 
-  /** Tells the server whom a player who is out follows from now on. */
+  /** Reports whom an eliminated player watches from now on. */
   substitute(followed: { userID: Id }): void {
     this.link.RequestSyncFrame(Route.substitute, followed)
   }
 
   // --- talk
 
-  /** Every line goes to everybody; the receivers drop those of another camp. */
+  /** Every message is sent to everybody. The receivers ignore those of another camp. */
   broadcastChannel(line: ChatRequest): void {
-    if (this.canSpeak()) this.askBoth(Route.broadcastChannel, { ...line, type: BattleChatChannel.Entire })
+    if (this.canSpeak()) this.requestBoth(Route.broadcastChannel, { ...line, type: BattleChatChannel.Entire })
   }
 
   broadcastMinimap(signal: MinimapSignal): void {
     if (GlobalValue.isInSettlement || CombatApi.viewEntity?.attributeComp?.isDie) return
-    if (checkIsMyControlHero(CombatApi.controlEntity?.key)) this.askBoth(Route.broadcastMinimap, signal)
+    if (checkIsMyControlHero(CombatApi.controlEntity?.key)) this.requestBoth(Route.broadcastMinimap, signal)
   }
 
   useSticker(customizeID: number): void {
@@ -160,7 +159,7 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.changeVoiceStatus, { voiceType: kind === VoiceType.Micro ? 'microphone' : 'loudspeaker', status })
   }
 
-  /** `flag` 1 shields, 0 lifts it. */
+  /** `flag`: 1 mutes the player, 0 ends that. */
   shieldVoice(shieldUserID: Id, flag: number): void {
     this.link.RequestSyncFrame(Route.shieldVoice, { shieldUserID, flag })
   }
@@ -171,7 +170,7 @@ export class Requests extends Topic {
 
   // --- the quality of the connection
 
-  /** The callback gets the engine times at which the ping was sent and its answer arrived. An outage is no slow answer. */
+  /** The callback gets the engine times at which the ping was sent and answered. It isn't called if the connection was lost. */
   ping(callback: (sentAt: number, receivedAt: number) => void, shown?: Partial<PingRecord> | null): void {
     const sentAt = now()
     this.link.RequestSyncFrame(Route.ping, shown, ({ code, revTime }) => {
@@ -187,7 +186,7 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.fps, { num })
   }
 
-  /** The signal has changed its level. */
+  /** Called when the signal indicator changes its level. */
   pingCollect(ping: number, fps: number): void {
     this.clientPing([ping])
     this.sendFps(fps)
@@ -197,14 +196,14 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.useNetWork, { id })
   }
 
-  /** Asks the server, or the simulation that stands in for it. */
-  private askBoth(route: string, msg: object, callback?: Callback, echo?: PushName): void {
+  /** Sends a request to the server, and to the simulation that replaces it in a battle without a server. */
+  private requestBoth(route: string, msg: object, callback?: Callback, echo?: PushName): void {
     this.link.RequestSyncFrame(route, msg, callback)
     this.link.addGuideClientBattleData(route, msg, echo)
   }
 
-  /** When the server has accepted the handling, it has also broken off the hero's wind-up. */
-  private handling(callback?: Callback): ReplyFn {
+  /** Adds to the callback: if the server accepts, it has also interrupted the hero's wind-up. */
+  private endingWindUp(callback?: Callback): ReplyFn {
     return onAccepted(() => this.link.skills.operateBreaksinging(), callback)
   }
 

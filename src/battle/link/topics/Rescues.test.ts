@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { hear, humanOf, othersOf, play, shownEffects, stampIn, watchHud } from '#battle/link/testing'
+import { humanOf, othersOf, play, shownEffects, stampIn, watchHud, watchNotification } from '#battle/link/testing'
 
 it('shows one effect over a downed human through a cancelled and a finished rescue', async () => {
   const battle = await enterBattle({ quiet: true })
@@ -48,7 +48,7 @@ it.for([
 
 it('exposes the element of a human who falls, and gives the next one away unless that one is known already', async () => {
   const battle = await enterBattle({ as: 'ghost', quiet: true })
-  const falls = hear(CombatDefine.EVT_SOMEONE_HURT_ON_FLOOR)
+  const falls = watchNotification(CombatDefine.EVT_SOMEONE_HURT_ON_FLOOR)
   const told = () => [1, 2, 3, 4, 5].filter((element) => humanOf(battle, element).attributeComp.preFallDownKnowFive > 0)
   const fall = (element: number) => play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: humanOf(battle, element).key, hp: 0 })
   for (const element of [5, 5, 4]) await fall(element)

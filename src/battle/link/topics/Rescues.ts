@@ -1,7 +1,7 @@
 import { isHumanGuide } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, logAction, passedTime } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -10,7 +10,7 @@ import type { RescuePush, RescueStartPush } from '#battle/define/pushes'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { addPrompt, battleNow, face, isViewedUser, logInBattle, notify, roleSkinOf } from '#battle/link/common'
+import { addPrompt, face, isViewedUser, notify, roleSkinOf } from '#battle/link/common'
 import { rescueFiveInfo } from '#battle/link/elementKnowledge'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
@@ -19,29 +19,29 @@ import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
 
-/** Over a role whose rescue begins. */
+/** Shown over a role whose rescue begins. */
 const RESCUE_BEGINS_EFFECT = 33
 
-/** A human who is down is rescued by a teammate: a start, then a cancel, or a revive and a finish. */
+/** The rescue of a human who is down. It starts, and is then either cancelled or followed by a revival and a finish. */
 export class Rescues extends Topic {
   readonly $BATTLE_BRO_RESCUE_START = this.rescueStart
   readonly $BATTLE_BRO_RESCUE_FINISH = this.rescueFinish
 
-  /** `resume`: it began before a reconnect. */
+  /** `resume`: the rescue began before a reconnect. */
   rescueStart(body: RescueStartPush, resume = false): void {
     const downed = this.hero(body.targetHeroUid)
     if (!downed) return
     const rescuer = this.hero(body.heroUid)
     const attributes = downed.attributeComp
     const finishTime = battleTimeOf(body.finishTime)
-    const startTime = body.startTime ? battleTimeOf(body.startTime) : battleNow()
+    const startTime = body.startTime ? battleTimeOf(body.startTime) : passedTime()
     if (this.watchesOthers(downed.key)) notify(CombatDefine.EVT_CHANGE_WATCH_ALIVE, this.model.getMyRoleInfo())
     attributes.isRescueing = true
     attributes.rescueEntityVisibleComp ??= this.effectOn(downed, CombatDefine.EFFECT_BEIJIU)?.visibleComp
     this.showWidget(downed, rescuer ? { progress: 0, bar: 1, startTime, totalTime: finishTime - startTime } : { progress: 0, totalTime: 0 })
     if (!rescuer) return
 
-    // The stop in the same frame is applied later and would turn the hero back, so its heading is changed as well.
+    // A stop in the same frame is applied later. The rescuer is put on its place now, so that he faces the downed human from there.
     const move = this.link.sync.getStateCache(rescuer.key)
     if (move?.stopFlag) {
       this.link.sync.flashPosLocal(rescuer.key, move.targetPos)
@@ -53,22 +53,13 @@ export class Rescues extends Topic {
     rescuer.attributeComp.rescueUserId = downed.ownerBattleUserId
     const steps = rescuer.roleActionComp.humanTypeData?.rescueData
     if (!steps) return
-    const { endActionTime, startEffectId, loopEffectId, endEffectId } = skin.rescureActionEffectData
-    const { startActionId, loopActionId, endActionId } = steps
-    rescuer.roleActionComp.setOtherActionInfo(
-      resume,
-      finishTime,
-      endActionTime,
-      startActionId,
-      loopActionId,
-      endActionId,
-      startEffectId,
-      loopEffectId,
-      endEffectId,
-    )
+    const effects = skin.rescureActionEffectData
+    const actionIds = [steps.startActionId, steps.loopActionId, steps.endActionId] as const
+    const effectIds = [effects.startEffectId, effects.loopEffectId, effects.endEffectId] as const
+    rescuer.roleActionComp.setOtherActionInfo({ finishTime, endLength: effects.endActionTime, actionIds, effectIds }, resume)
   }
 
-  /** The effect of being rescued only hides: the next attempt shows it again. */
+  /** The effect on the downed human is only hidden, for the next attempt. */
   $BATTLE_BRO_RESCUE_CANCEL({ heroUid, targetHeroUid }: RescuePush): void {
     const downed = this.hero(targetHeroUid)
     release(this.hero(heroUid))
@@ -99,7 +90,7 @@ export class Rescues extends Topic {
     const hero = this.hero(heroUid)
     if (!hero) return
     const attributes = hero.attributeComp
-    if (isViewedUser(hero.ownerBattleUserId)) logInBattle(LogId.Log_1033)
+    if (isViewedUser(hero.ownerBattleUserId)) logAction(LogId.Log_1033)
     else hero.displayComp.content.setMaterial(attributes.roleSkinTypeData.shaderName)
     hero.viewVisibleComp.ignoreLostView = false
     hero.positionComp.needFoot = true
@@ -118,7 +109,7 @@ export class Rescues extends Topic {
     this.creator.changePlayerLayer()
   }
 
-  /** In the battleground a player who is down is out at this time. */
+  /** Only in the battleground: the time at which a player who is down will be eliminated. */
   $BATTLE_BRO_DIE_TIME({ heroUid, dieTime }: Body<'BATTLE_BRO_DIE_TIME'>): void {
     const hero = this.hero(heroUid)
     if (hero) hero.attributeComp.battlegroundDieTime = battleTimeOf(dieTime)
@@ -137,7 +128,7 @@ export class Rescues extends Topic {
     this.creator.createUIEntityInLayer(widget, data, place).key = downed.key + EcsDefine.ROLE_ANI_UI_RESCUE
   }
 
-  /** In some modes the player watches a teammate while the own hero is down. */
+  /** Whether the player watches a teammate while this hero is down. */
   private watchesOthers(heroUid: string | number): boolean {
     return checkIsMyControlHero(heroUid) && this.model.showAudienceOnHurt
   }

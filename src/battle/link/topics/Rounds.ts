@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction, passedTime } from '#battle/context/player'
 import { HeroType } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -6,7 +7,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { BattlegroundRoundPush, EvaluateCountdownPush, HuntingPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { addScript, battleNow, battleTimeOfFrame, isViewedUser, logInBattle } from '#battle/link/common'
+import { addScript, battleTimeOfFrame, isViewedUser } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf } from '#common/BattleTime'
@@ -18,10 +19,10 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig'
 
 const FOG_WARNING_SOUND = 1123
-/** `whoAddScript` of the rules whose scripts the ghost gets. */
+/** `whoAddScript` of a rule whose scripts are added to the ghost. */
 const FOR_GHOST = 1
 
-/** Frame ids of a push, and the times of the model that they become. */
+/** Fields of a push that hold frame ids, and the fields of the model for their times. */
 const BATTLEGROUND_TIMES = [
   ['roundEndFrameId', 'roundEndTime'],
   ['duWuStartFrameId', 'duWuStartTime'],
@@ -36,13 +37,13 @@ const HUNTING_TIMES = [
   ['fullViewNextFrameId', 'huntingFullViewNextTime'],
 ] as const
 
-/** The clocks of the battleground and of hunting, and heroes who come, go, are revealed or chased. */
+/** The timetables of the battleground and hunting modes; heroes who appear, disappear, are revealed or chased. */
 export class Rounds extends Topic {
-  readonly $BATTLE_HUNTING_FULL_VIEW = this.takeHuntingTimes
-  readonly $BATTLE_HUNTING_UPDATE_ROUND = this.takeHuntingTimes
+  readonly $BATTLE_HUNTING_FULL_VIEW = this.updateHuntingTimes
+  readonly $BATTLE_HUNTING_UPDATE_ROUND = this.updateHuntingTimes
   readonly $BATTLE_NEW_PLAYER_SPEC_VOICE_RULE = this.doNewPlaySpecVoiceRule
 
-  /** By hero key: whom the server has shown it to, and the timer that ends it. */
+  /** Heroes whom the server reveals, by key: the user who sees the hero, and the timer that ends it. */
   private readonly shownHeroes = new Map<string, { viewer: string; timer: TimerId }>()
 
   // --- rounds
@@ -50,14 +51,14 @@ export class Rounds extends Topic {
   $BATTLE_ROUND(body: BattlegroundRoundPush): void {
     const map = CombatApi.sceneProxy
     map.roundNum = body.roundNum ?? map.roundNum
-    takeTimes(BATTLEGROUND_TIMES, body, map)
+    updateTimes(BATTLEGROUND_TIMES, body, map)
     map.safeRooms = []
   }
 
   $BATTLE_SAFE_ROOM({ safeRooms }: Body<'BATTLE_SAFE_ROOM'>): void {
     const map = CombatApi.sceneProxy
     const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
-    const seconds = Math.ceil((map.duWuStartTime - battleNow()) / 1000)
+    const seconds = Math.ceil((map.duWuStartTime - passedTime()) / 1000)
     map.safeRooms = [...safeRooms]
     if (!hub || seconds <= 0) return
     SoundMgr.instance.playEffect(FOG_WARNING_SOUND)
@@ -65,7 +66,7 @@ export class Rounds extends Topic {
   }
 
   $BATTLE_HUNTING_ROUND(body: HuntingPush): void {
-    this.takeHuntingTimes(body)
+    this.updateHuntingTimes(body)
     CombatApi.hud(EcsDefine.HUD_MISC_UI)?.hideHuntingThreekill()
   }
 
@@ -77,9 +78,9 @@ export class Rounds extends Topic {
     CombatApi.hud(EcsDefine.HUD_EVALUATE_COUNT_UI)?.removeData(body)
   }
 
-  private takeHuntingTimes(body: HuntingPush): void {
+  private updateHuntingTimes(body: HuntingPush): void {
     this.model.huntingRoundNum = body.roundNum ?? this.model.huntingRoundNum
-    takeTimes(HUNTING_TIMES, body, this.model)
+    updateTimes(HUNTING_TIMES, body, this.model)
   }
 
   // --- heroes
@@ -87,7 +88,7 @@ export class Rounds extends Topic {
   $BATTLE_CREATE_HERO(body: Body<'BATTLE_CREATE_HERO'>): void {
     const hero = this.creator.createRole(body, true)
     if (hero && body.summonSkillId) {
-      // Without it, because the owner's colour would distinguish the hero from its double.
+      // The effect in the owner's colour would distinguish the hero from its double.
       const element = this.model.getRoleInfo(body.userID)?.fiveElemId ?? 0
       this.creator.removeEntityByGroup(EcsDefine.baoluColour + body.userID + CombatDefine.FIVE_COLOR_EFFECT_ID_TIME[element])
     }
@@ -97,7 +98,7 @@ export class Rounds extends Topic {
   $BATTLE_REMOVE_HERO({ heroUid }: Body<'BATTLE_REMOVE_HERO'>): void {
     const key = String(heroUid)
     const hero = this.hero(key)
-    this.unshow(key)
+    this.hideAgain(key)
     this.link.sync.clearMoveState(key)
     this.model.removeMoveEntity(key)
     CombatApi.minimap?.removeHeroMapPoint(key)
@@ -110,23 +111,23 @@ export class Rounds extends Topic {
     this.model.removeHeorInfo(key)
   }
 
-  /** Without an end the hero stays shown until the server says otherwise. */
+  /** Without an `endTime`, the hero is visible until the server hides him again. */
   $BATTLE_BRO_MINIMAP_SHOW_HERO({ showUid, endTime }: Body<'BATTLE_BRO_MINIMAP_SHOW_HERO'>): void {
     const hero = this.hero(showUid)
     if (!hero) return
     const { key } = hero
     const viewer = CombatApi.viewOwnerUserId
-    this.unshow(key)
+    this.hideAgain(key)
     hero.visibleComp.addShowInScene(viewer, CombatDefine.SCENE_SHOW_BY_SERVER)
-    const timer = endTime ? this.link.scope.once(() => this.unshow(key), battleTimeOf(endTime) - battleNow()) : 0
+    const timer = endTime ? this.link.scope.once(() => this.hideAgain(key), battleTimeOf(endTime) - passedTime()) : 0
     this.shownHeroes.set(key, { viewer, timer })
   }
 
   $BATTLE_BRO_MINIMAP_UNSHOW_HERO({ showUid }: Body<'BATTLE_BRO_MINIMAP_UNSHOW_HERO'>): void {
-    this.unshow(String(showUid))
+    this.hideAgain(String(showUid))
   }
 
-  private unshow(key: string): void {
+  private hideAgain(key: string): void {
     const shown = this.shownHeroes.get(key)
     if (!shown) return
     this.shownHeroes.delete(key)
@@ -134,15 +135,15 @@ export class Rounds extends Topic {
     this.entity(key)?.visibleComp?.delShowInScene(shown.viewer, CombatDefine.SCENE_SHOW_BY_SERVER)
   }
 
-  /** The chase music, when a hit has landed between the viewed player and a human who still stands. */
+  /** Plays the chase music after a hit between the viewed player and an opponent, unless the victim is down. */
   playZhuiZuSound(caster: RoleEntity, targetKeys: readonly Id[]): void {
     const viewer = CombatApi.viewEntity
     if (!viewer?.isRole() || caster.attributeComp.heroType === HeroType.Neutral) return
     if (isViewedUser(caster.ownerBattleUserId)) {
-      const prey = targetKeys.map((key) => this.hero(key)).find((hero) => hero?.subType === EntitySubType.Hum && !hero.attributeComp.hurtInfloor)
-      if (prey) this.startChase(viewer, prey)
+      const victim = targetKeys.map((key) => this.hero(key)).find((hero) => hero?.subType === EntitySubType.Hum && !hero.attributeComp.hurtInfloor)
+      if (victim) this.startChase(viewer, victim)
     } else if (targetKeys.map(String).includes(viewer.key)) {
-      logInBattle(LogId.Log_1146)
+      logAction(LogId.Log_1146)
       if (!viewer.attributeComp.hurtInfloor) this.startChase(viewer, caster)
     }
   }
@@ -155,7 +156,7 @@ export class Rounds extends Topic {
     sounds.zhuiStartTime = this.creator.engineTime
   }
 
-  /** The scripts of the rule speak its lines. */
+  /** Adds the rule's scripts, which play its voice lines. */
   doNewPlaySpecVoiceRule(body: { id: number }): void {
     const rule = GlobalValue.watchUserId ? null : NewPlayerSpecRuleConfig.inst.getTypeData(body.id)
     if (!rule) return
@@ -164,8 +165,8 @@ export class Rounds extends Topic {
   }
 }
 
-/** Times that the push doesn't name stay as they are. */
-function takeTimes<From extends string, To extends string>(
+/** Times that are missing in the push keep their values. */
+function updateTimes<From extends string, To extends string>(
   fields: readonly (readonly [From, To])[],
   body: Partial<Record<NoInfer<From>, number>>,
   model: Record<NoInfer<To>, number>,

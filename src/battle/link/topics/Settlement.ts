@@ -1,10 +1,11 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { LightMgr } from '#battle/light/LightMgr'
-import { logInBattle, myUserId, notify } from '#battle/link/common'
+import { myUserId, notify } from '#battle/link/common'
 import { queueSettlement } from '#battle/link/settlementQueue'
 import { Topic } from '#battle/link/Topic'
 import { ChannelFun } from '#common/ChannelFun'
@@ -29,7 +30,7 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
-/** The end of the battle, or of the player's part in it: a last scene, then the screens of the settlement queue. */
+/** The end of the battle, or of the player's part in it: shows a last scene, and then the screens of `settlementQueue.ts`. */
 export class Settlement extends Topic {
   readonly $BATTLE_SETTLEMENT = this.battleSettlement
 
@@ -49,7 +50,7 @@ export class Settlement extends Topic {
     if (!GlobalValue.userInfo.getModeData(GameModeID.free).totalGameCnt) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.first_game)
     this.link.items.closeTakeOverWarning()
     notify(MainNotes.GAME_SETTLEMENT, { typeData: this.model.instanceTypeData, data: body })
-    if (this.link.scope.closed || !this.showsScreens()) return
+    if (this.link.scope.closed || !this.canShowScreens()) return
 
     body.battleMode = this.model.mode
     this.battleGroundSettlement(body)
@@ -61,11 +62,11 @@ export class Settlement extends Topic {
     this.model.isIllegalBehavior = true
   }
 
-  /** Also tells the player of lost credit. */
-  private showsScreens(): boolean {
+  /** Whether the screens after the battle are shown. If the player has lost credit, an alert says so here. */
+  private canShowScreens(): boolean {
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return false
     if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {
-      // The lobby also stands behind a loading screen, which would go on to a battle that is over.
+      // The lobby is also open behind a loading screen. That screen would open a battle that is over.
       if (isLoadingBattle()) ServerLogicMediator.instance.battle.endedEarly()
       else Log.w('battleSettlement', 'the battle has been left already')
       return false
@@ -77,7 +78,7 @@ export class Settlement extends Topic {
     return !GlobalValue.isReconnecting
   }
 
-  /** The player is out unless the team has come first. */
+  /** Eliminates the player, unless his team has won. */
   private battleGroundSettlement({ battleType, teamRank, userData }: IBattleSettlement): void {
     if (battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return
     const userID = GlobalValue.watchUserId || myUserId()
@@ -88,10 +89,10 @@ export class Settlement extends Topic {
   private showEnd(body: IBattleSettlement): void {
     if (!GlobalValue.isAudience) {
       const hasWon = body.userData?.[myUserId()]?.result === BattleResult.WON
-      logInBattle(LogId.Log_1147, hasWon ? '胜利' : '失败', `模式：${ModeConfig.inst.getTypeData(body.battleMode, false)?.name ?? '无'}`)
+      logAction(LogId.Log_1147, hasWon ? '胜利' : '失败', `模式：${ModeConfig.inst.getTypeData(body.battleMode, false)?.name ?? '无'}`)
     }
     if (this.model.instanceTypeData?.showSettlementFourceView) {
-      const focus = body.teamResult?.[RoleType.HUMAN] === BattleResult.WON ? this.lastCoffer(body) : this.ghostsVictory(body)
+      const focus = body.teamResult?.[RoleType.HUMAN] === BattleResult.WON ? this.focusOfHumansVictory(body) : this.focusOfGhostsVictory(body)
       if (focus?.displayComp) notify(SceneDefine.CHANGE_VIEW_ROLE, { display: focus.displayComp })
     }
     LightMgr.inst.fullLightAnim()
@@ -100,15 +101,15 @@ export class Settlement extends Topic {
     closeIfOpen(UIDefine.BattleSettingModule)
   }
 
-  private lastCoffer(body: IBattleSettlement): CoreEntity | undefined {
+  private focusOfHumansVictory(body: IBattleSettlement): CoreEntity | undefined {
     const coffer = this.link.boxes.getNearCoffeEntity(body)
     keepInView(coffer)
     if (coffer?.displayComp) coffer.displayComp.autoUpdate = false
     return coffer
   }
 
-  /** Shows where the humans lie, and gives the door through which one has fled, or else the ghost. */
-  private ghostsVictory({ userData = {} }: IBattleSettlement): CoreEntity | undefined {
+  /** Makes all humans visible. Returns what the camera shows: the door through which a human has escaped, or else the ghost. */
+  private focusOfGhostsVictory({ userData = {} }: IBattleSettlement): CoreEntity | undefined {
     for (const { heroUid } of this.model.getAliveRolesByRoleType(RoleType.HUMAN)) keepInView(this.entity(heroUid))
     const door = Object.values(userData).find((user) => user.openEscapeDoor)?.openEscapeDoor
     return this.entity(door) ?? this.entity(this.model.getRolesByType(RoleType.GHOST)[0]?.heroUid)
@@ -129,7 +130,7 @@ function alertLostCredit(): void {
   GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE, null, { asWindow: false })
 }
 
-/** For testers: battle after battle, unattended. These timers outlive the battle on purpose. */
+/** For testers: plays one battle after another. The timers have to outlive the battle, so they aren't made by its scope. */
 function matchAgain(camp: RoleType): void {
   notify(MainNotes.EXIT_BATTLE)
   timers.once(() => MatchHandler.instance.exitTeamRoom(), 4000)

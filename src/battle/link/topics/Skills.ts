@@ -1,5 +1,6 @@
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus, logAction, passedTime } from '#battle/context/player'
 import { BattleEvent } from '#battle/define/BattleEvent'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -8,7 +9,7 @@ import type { CastPush, PrepareCastPush, SkillPush } from '#battle/define/pushes
 import type { CastRequest } from '#battle/define/requests'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { checkStatusBreak, checkSwingBreakOtherSkill, isBrokenBy } from '#battle/link/castRules'
-import { addPrompt, addScript, BY_SERVER, battleBus, battleNow, battleTimeOfFrame, face, isViewedUser, logInBattle, notify, REFUSED } from '#battle/link/common'
+import { addPrompt, addScript, BY_SERVER, battleTimeOfFrame, face, isViewedUser, notify, REFUSED } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf } from '#common/BattleTime'
 import { DebugValue } from '#common/DebugValue'
@@ -25,16 +26,16 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
-/** A player who has had at most so many games with a role is told what its skills do. */
-const FEW_GAMES = 2
+/** A player who has played at most so many games with a role gets explanations of its skills. */
+const MAX_GAMES_OF_NOVICE = 2
 
 /**
- * The phases of a skill. The player's own cast is shown at once and rolled back if the server refuses it; the server's
- * echoes then skip what has been shown.
+ * The phases of a skill. The player's own cast is shown at once and taken back if the server refuses it. What has been shown already is skipped when
+ * the server's push arrives.
  */
 export class Skills extends Topic {
   readonly $BATTLE_UPDATE_SKILL = this.doBattleUpdateSkill
-  /** The player's casts that the server hasn't answered. A refusal brings back the skill that was current before, unless that has ended. */
+  /** The player's casts that the server hasn't answered. `before` is the skill that becomes the current one again after a refusal. */
   private readonly unanswered = new Set<{ skill: BattleSkillInfo; before: BattleSkillInfo | null | undefined }>()
 
   // --- the player casts
@@ -50,21 +51,21 @@ export class Skills extends Topic {
     if (!row) return
     if (row.skillType === TypeDefine.SKILL_TYPE_KILL) {
       skills.curSkillInfo = null
-      this.send(request, (reply) => logInBattle(LogId.Log_1040, reply.code ? '失败' : '成功'))
+      this.send(request, (reply) => logAction(LogId.Log_1040, reply.code ? '失败' : '成功'))
       return
     }
     const current = skills.curSkillInfo
     if (!checkSwingBreakOtherSkill(current, skillId) || checkStatusBreak(current, skillId)) return
 
     const isForbidden = skill.isForbided.value
-    const isTakenOver = !isForbidden && this.meetsClickCondition(hero, skillId)
+    const isFollowUp = !isForbidden && this.triggersFollowUp(hero, skillId)
     if (current) this.endCurSkill(hero, current)
     this.castBreakItem(hero)
-    if (!isTakenOver) {
+    if (!isFollowUp) {
       CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
-      if (row.skillType === TypeDefine.SKILL_TYPE_ACTIVE || hasStages(row)) logInBattle(LogId.Log_1007, skillId)
+      if (row.skillType === TypeDefine.SKILL_TYPE_ACTIVE || hasStages(row)) logAction(LogId.Log_1007, skillId)
     }
-    this.send(request, isForbidden || isTakenOver ? leaveToServer(hero) : this.castLocally(hero, skill, row, request))
+    this.send(request, isForbidden || isFollowUp ? onCastAnswered(hero) : this.castLocally(hero, skill, row, request))
     this.checkTwoSkillPromptUI(hero, skillId)
   }
 
@@ -77,7 +78,7 @@ export class Skills extends Topic {
     this.link.addGuideClientBattleData(BattleServerRoute.cancelPreCast, cancelled)
   }
 
-  // The server breaks a wind-up by the same rules, so these send nothing.
+  // These interrupt a wind-up. They send nothing, because the server does the same by itself.
 
   moveBreak(): void {
     this.breakSinging(INTERRUPT_TYPE.MOVE)
@@ -91,21 +92,21 @@ export class Skills extends Topic {
     this.breakSinging(INTERRUPT_TYPE.USE_ITEM)
   }
 
-  /** Returns the function for the reply. A refusal undoes the choice of the skill and its wind-up, but not what start scripts have shown. */
+  /** Shows the cast, and returns the callback for the server's reply. A refusal ends the wind-up, but doesn't undo what start scripts have shown. */
   private castLocally(hero: RoleEntity, skill: BattleSkillInfo, row: SkillTypeData, { skillId, clientData }: CastRequest): ReplyFn {
     const { skillComp: skills, hashCode } = hero
     const cast = { skill, before: skills.curSkillInfo }
     this.unanswered.add(cast)
     const record = { skillId, clientData, userID: hero.ownerBattleUserId, heroUid: hero.key }
     skills.curSkillInfo = skill
-    if (row.singingTime) this.doBattlePrepareCast({ ...record, singingEndTime: battleNow() + row.singingTime }, true)
-    else this.doBattleCast({ ...record, startTime: battleNow() }, false)
+    if (row.singingTime) this.doBattlePrepareCast({ ...record, singingEndTime: passedTime() + row.singingTime }, true)
+    else this.doBattleCast({ ...record, startTime: passedTime() }, false)
 
-    const waiting = this.link.awaitAnswer()
+    const waiting = this.link.startAnswerTimer()
     return ({ code }) => {
       this.link.scope.cancel(waiting)
       this.unanswered.delete(cast)
-      if (code !== REFUSED || !isStill(hero, hashCode)) return
+      if (code !== REFUSED || !isSameHero(hero, hashCode)) return
       // A later cast may be the current one by now.
       if (skills.curSkillInfo === skill) skills.curSkillInfo = cast.before
       for (const later of this.unanswered) if (later.before === skill) later.before = cast.before
@@ -113,14 +114,14 @@ export class Skills extends Topic {
     }
   }
 
-  private send(request: CastRequest, answered: ReplyFn): void {
-    this.link.RequestSyncFrame(BattleServerRoute.cast, request, answered)
+  private send(request: CastRequest, onReply: ReplyFn): void {
+    this.link.RequestSyncFrame(BattleServerRoute.cast, request, onReply)
     this.link.addGuideClientBattleData(BattleServerRoute.cast, request)
     this.doSkillDisconnect(request.skillId)
   }
 
-  /** While another skill is in a later stage, a tap may set off its follow-up skill, whose statuses the hero gets at once. */
-  private meetsClickCondition(hero: RoleEntity, skillId: number): boolean {
+  /** While another skill is in a later stage, a tap may trigger a follow-up skill instead. Then the hero gets that skill's statuses at once. */
+  private triggersFollowUp(hero: RoleEntity, skillId: number): boolean {
     const current = hero.skillComp.curSkillInfo
     if (current && (current.isInPreAction || current.status === 0)) return false
     const row = hero.skillComp.checkUseByskillCondition(skillId, 'ET_CLICK_SKILL')?.info.skillTypeData
@@ -148,10 +149,10 @@ export class Skills extends Topic {
     const roleId = hero.attributeComp.roleTypeData.id
     if (this.model.mode !== GameModeID.match5v1 || hero.roleType !== RoleType.HUMAN) return
     const owned = MVCMgr.roleProxy.getRoleInfo(roleId)
-    if (owned && owned.gameCnt <= FEW_GAMES) battleBus().dispatchEvent(BattleEvent.HUMAN_SKILL_PROMPT_UI, { skillId, roleId })
+    if (owned && owned.gameCnt <= MAX_GAMES_OF_NOVICE) hudBus().dispatchEvent(BattleEvent.HUMAN_SKILL_PROMPT_UI, { skillId, roleId })
   }
 
-  /** For testers: cuts the connection right after one chosen cast. */
+  /** For testers: cuts the connection right after the cast of a chosen skill. */
   private doSkillDisconnect(skillId: number): void {
     if (DebugValue.skillId !== skillId) return
     DebugValue.skillId = 0
@@ -169,7 +170,7 @@ export class Skills extends Topic {
     if (withScripts) addScript(rowOf(body)?.preStartClientScripts, hero, body)
   }
 
-  /** `fromServer`: the body holds the skill's new state. */
+  /** `fromServer`: the body contains the skill's new state. */
   doBattleCast(body: CastPush, fromServer: boolean): void {
     const hero = this.hero(body.heroUid)
     if (!hero) return
@@ -196,7 +197,7 @@ export class Skills extends Topic {
 
   // --- pushes
 
-  /** Handled before its frame, because the attack button has to follow a change of stage at once. */
+  /** Called at the receipt of the push, before its frame is played, because the attack button has to show a new stage at once. */
   updateReceived(body: CastPush): void {
     if (body.status !== undefined && SkillConfig.inst.getTypeData(body.skillId, false)?.skillType === TypeDefine.SKILL_TYPE_ATTACK)
       this.doBattleUpdateSkill(body)
@@ -208,7 +209,7 @@ export class Skills extends Topic {
     const singingEndTime = body.singingEndFrame ? battleTimeOfFrame(body.singingEndFrame) : battleTimeOf(body.singingEndTime ?? 0)
     const skill = hero.skillComp.getSkillInfo(body.skillId)
     const row = skill?.skillTypeData
-    const isOwnEcho = row && singingEndTime > battleNow() && isMe(hero.ownerBattleUserId) && this.isSteered(hero)
+    const isOwnEcho = row && singingEndTime > passedTime() && isMe(hero.ownerBattleUserId) && this.isPlayedHere(hero)
     const isShown = isOwnEcho && (hasStages(row) ? hero.skillComp.curSkillInfo === skill : row.skillType !== TypeDefine.SKILL_TYPE_DEACTIVE)
     this.doBattlePrepareCast({ ...body, singingEndTime }, !isShown)
   }
@@ -225,12 +226,12 @@ export class Skills extends Topic {
       return
     }
     const isPlayers = this.model.getRoleInfo(userId) !== undefined
-    const isOwnEcho = !row.singingTime && hero === CombatApi.controlEntity && this.isSteered(hero)
+    const isOwnEcho = !row.singingTime && hero === CombatApi.controlEntity && this.isPlayedHere(hero)
     if (isPlayers && !isOwnEcho) {
       this.doBattleCast(body, true)
       return
     }
-    // Nobody casts a passive skill, so no client has shown it already.
+    // Passive skills aren't cast by players, so no client has shown this one yet.
     if (row.skillType === TypeDefine.SKILL_TYPE_DEACTIVE) addScript(row.startClientScripts, hero, body)
     if (isPlayers) hero.skillComp.updateSkill(body)
   }
@@ -243,7 +244,7 @@ export class Skills extends Topic {
     const isOwn = hero === CombatApi.controlEntity
     const isReplaced = Boolean(skills.curSkillInfo) && skills.curSkillInfo !== skill
     if (isOwn) this.endCurrent(hero, body.skillId)
-    // The player's own client has cancelled already what a later cast has replaced, or what isn't winding up any more.
+    // The player's own client has already cancelled a wind-up that was replaced by a later cast or is over.
     this.doCancelPrepareCast(body, !(isOwn && (isReplaced || skill?.singingEndTime === 0)))
   }
 
@@ -256,7 +257,7 @@ export class Skills extends Topic {
     if (hero) this.removeBar(hero, CombatDefine.BAR_TYPE_BACK_SINGING)
   }
 
-  /** The skill is broken off after it has taken effect: it ends early, and what it shows goes. */
+  /** The skill is interrupted after its wind-up. */
   $BATTLE_CANCEL_CASTING_SKILL(body: SkillPush): void {
     const hero = this.hero(body.heroUid)
     if (!hero) return
@@ -277,8 +278,8 @@ export class Skills extends Topic {
     for (const cast of this.unanswered) if (cast.before === skill) cast.before = null
   }
 
-  /** A person at this client plays the hero, not the computer and not somebody who is watched. */
-  private isSteered(hero: RoleEntity): boolean {
+  /** Whether the hero is played by the local player, and not by the computer or by somebody who is watched. */
+  private isPlayedHere(hero: RoleEntity): boolean {
     return !GlobalValue.isAudience && this.model.getRoleInfo(hero.ownerBattleUserId)?.isAiTakeOver === false
   }
 
@@ -291,16 +292,16 @@ export class Skills extends Topic {
   }
 }
 
-/** For a cast that the client doesn't show before the server's answer. */
-function leaveToServer(hero: RoleEntity): ReplyFn {
+/** The callback for a cast that isn't shown before the server's answer. */
+function onCastAnswered(hero: RoleEntity): ReplyFn {
   const { hashCode } = hero
   return (reply) => {
-    if (!reply.code && isStill(hero, hashCode)) hero.skillComp.curSkillInfo = null
+    if (!reply.code && isSameHero(hero, hashCode)) hero.skillComp.curSkillInfo = null
   }
 }
 
-/** Entities are pooled: when the reply comes, this one may be used for another role. */
-function isStill(hero: RoleEntity, hashCode: string): boolean {
+/** Whether the entity is still the same hero. Entities are pooled, so at the time of a reply it may be another role. */
+function isSameHero(hero: RoleEntity, hashCode: string): boolean {
   return hero.isAlive && hero.hashCode === hashCode
 }
 

@@ -18,7 +18,7 @@ import type { StatusTypeData } from '#tables/readers/StatusConfig'
 
 const DASH_SCRIPT = 'status_2007'
 
-/** What a prompt about a status is filled with; nothing when it doesn't apply. */
+/** Returns the data of a prompt about a status, or nothing if the prompt isn't shown. */
 type PromptData = (status: StatusInfo, row: StatusTypeData, hero: RoleEntity) => object | false | undefined
 
 const PROMPTS_BY_ID: Record<number, PromptData | undefined> = {
@@ -35,7 +35,7 @@ const PROMPTS_BY_ID: Record<number, PromptData | undefined> = {
   },
 }
 
-/** For every other prompt: 1 counts down what an item does to the ghost, 2 names the status. */
+/** For all other prompts. Sub type 1 is the countdown of an item's effect on the ghost, 2 names the status. */
 const PROMPTS_BY_SUB_TYPE: Record<number, PromptData | undefined> = {
   1: (statusInfo, _row, hero) => {
     const itemName = itemNameOf(statusInfo)
@@ -44,14 +44,14 @@ const PROMPTS_BY_SUB_TYPE: Record<number, PromptData | undefined> = {
   2: (_status, { name }) => ({ name }),
 }
 
-/** What can clear a status: the field of the push that names it, its table, and the prompt that its row may ask for. */
+/** What can end a status: the field of the push that names it, its table, and the prompt that is shown if its row says so. */
 const CLEARERS = [
   { field: 'skillId', table: SkillConfig, prompt: CombatDefine.PROMPT_TYPE_SKILL_CLEAR_STATUS_1 },
   { field: 'itemId', table: ItemConfig, prompt: CombatDefine.PROMPT_TYPE_ITEM_CLEAR_STATUS_1 },
   { field: 'sceneId', table: SceneElementConfig, prompt: CombatDefine.PROMPT_TYPE_CLEAR_STATUS_SCENEELEMENT },
 ] as const
 
-/** Statuses come, change their layers and go. The status system does their work; the prompts are raised here. */
+/** Statuses that are added, change their layers and end. Their prompts are shown here; `StatusSystem` does the rest. */
 export class Statuses extends Topic {
   $BATTLE_ADD_STATUS(body: AddStatusPush): void {
     const hero = this.hero(body.targetUid)
@@ -86,8 +86,8 @@ export class Statuses extends Topic {
   }
 
   /**
-   * When late frames arrive together, a dash can end before its script has begun or after it has slid too far, and the next move may follow at
-   * once. So the hero is put on its place in this frame, and the script has nothing left to do.
+   * Puts the hero at the end of his dash. When late frames arrive together, the dash's script may not have begun, or may have moved the hero too far,
+   * and the next move may follow at once.
    */
   private endDash(status: StatusInfo, params: StatusParams | null | undefined, hero: RoleEntity): void {
     const { condition } = status
@@ -97,7 +97,7 @@ export class Statuses extends Topic {
     status.condition = { ...condition, terminus: undefined }
   }
 
-  /** A status that a snapshot brings back shows only its lasting prompts. */
+  /** Shows the status's prompts. Those with a time limit are left out if the status comes from a snapshot. */
   addStatusPrompt(status: StatusInfo | null | undefined, hero: CoreEntity): void {
     const row = status?.statusTypeData
     if (!row || !hero.isRole() || hero.attributeComp.onwerHeroUid || hero.subType === EntitySubType.Other) return
@@ -108,7 +108,7 @@ export class Statuses extends Topic {
     }
   }
 
-  /** A status takes its lasting prompts with it, unless they are the viewer's own and the status was another hero's. */
+  /** Removes the status's prompts without a time limit. They stay if the status was another hero's and the viewer has the same one. */
   clearStatusByPrompt(status: StatusInfo | null | undefined, hero?: CoreEntity): void {
     const viewer = CombatApi.viewEntity
     if (!status || (hero && hero !== viewer && viewer?.statusComp?.hasStatus(status.id))) return

@@ -15,7 +15,7 @@ import { StickerConfig } from '#tables/readers/StickerConfig'
 const ON_PORTRAIT = 1
 const ON_HERO = 2
 
-/** What players tell each other: chat, stickers, likes, voice and marks on the minimap. */
+/** Communication between players: chat, stickers, likes, voice and marks on the minimap. */
 export class Talk extends Topic {
   readonly $MSG_VOICE_STATUS_CHANGE = changeVoice
   readonly $MSG_VOICE_SHIELDLIST_CHANGE = changeVoice
@@ -57,7 +57,7 @@ export class Talk extends Topic {
     CombatApi.hud(EcsDefine.HUD_RIGHT_BUTTONS)?.checkLikeReply(like)
   }
 
-  /** A record has no voices, but shows who was speaking. */
+  /** Replays have no voices, but show who was speaking. */
   $BATTLE_BRO_CLIENT_HANDLE({ oper, userID }: Body<'BATTLE_BRO_CLIENT_HANDLE'>): void {
     if (GlobalValue.watchRecord && oper === clientCommHandleOperEnums.speak) CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.virtuallySpeak(userID)
   }
@@ -70,7 +70,7 @@ export class Talk extends Topic {
     CombatApi.minimap?.showWarn(warning)
   }
 
-  /** A disguised ghost reads and writes in the humans' channel. */
+  /** Whether the local player sees the sender's messages to his camp. A disguised ghost reads and writes in the humans' channel. */
   private sharesCampChat(senderId: Id): boolean {
     const me = this.model.getMyRoleInfo()
     const sender = this.model.getRoleInfo(senderId)

@@ -6,7 +6,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { ClientData } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { onAxis } from '#battle/frames/displacement'
+import { snapToAxis } from '#battle/frames/displacement'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
 import { QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
@@ -31,8 +31,8 @@ class StraightFlight<Param, Extra> extends EffectScript<Param & { speed: number 
 
   protected setCourse(radians: number): void {
     const speed = this.m_pParam.speed / 1000
-    this.speedX = onAxis(Math.cos(radians)) * speed
-    this.speedY = onAxis(Math.sin(radians)) * speed
+    this.speedX = snapToAxis(Math.cos(radians)) * speed
+    this.speedY = snapToAxis(Math.sin(radians)) * speed
   }
 
   protected fly(ms: number): void {

@@ -51,7 +51,7 @@ function walkByFrame(move: RoleMoveComp, position: PositionComp, sliceMs: number
 
 function walkBySpeed(move: RoleMoveComp, position: PositionComp, sliceMs: number): void {
   if (move.clientSpeedX === 0 && move.clientSpeedY === 0) return
-  if (walk(move, position, (move.clientSpeedX * sliceMs) / 1000, (move.clientSpeedY * sliceMs) / 1000)) move.steering.arrived()
+  if (walk(move, position, (move.clientSpeedX * sliceMs) / 1000, (move.clientSpeedY * sliceMs) / 1000)) move.steering.onArrived()
 }
 
 /** true: the role has reached its target, and stays on it. */

@@ -69,7 +69,7 @@ function enter(role: RoleEntity, timed: OtherActionInfo, phase: ActionPhase): vo
   timed.isBegun = true
   action.setAction(timed.actionIds[phase], false)
   CombatApi.creator.removeEntityByGroup(action.phaseEffectKey)
-  createEffect(timed.effectIds[phase], { source: role, key: action.phaseEffectKey })
+  createEffect(timed.effectIds?.[phase], { source: role, key: action.phaseEffectKey })
 }
 
 function showPosture(role: RoleEntity, skin: SceneSprite): void {
