@@ -4,7 +4,7 @@ import { KeyIndex } from '#tables/KeyIndex'
 /** Column name to cell text; a cell that its row lacks is undefined. */
 export type TableRecord = Record<string, string | undefined>
 
-/** Reads a binary table: the head at once, records when they are asked for. A head that ends too early throws. */
+/** Reads a binary table: the head at once, and each record when it is asked for. Throws if the head is damaged. */
 export class BCV {
   recCount = 0
   fieldCount = 0
@@ -14,10 +14,10 @@ export class BCV {
   haveKey = false
   /** The key's column, or the columns of a composite key; undefined in a table without key. */
   keyPropName: string | string[] | undefined
-  /** Counted from the start of the records. */
+  /** Positions of records, from the start of the first one. */
   readonly positionOfKey: KeyIndex
   recStartPosition = 0
-  /** Where the record that was read last begins. */
+  /** Position of the record that was read last. */
   position = 0
 
   private readonly data: ByteArray
@@ -46,7 +46,7 @@ export class BCV {
     return position === undefined ? undefined : this.recordAt(position)
   }
 
-  /** undefined when the bytes end too early. */
+  /** undefined if the table is damaged there. */
   recordAt(position: number): TableRecord | undefined {
     this.position = position
     this.data.position = this.recStartPosition + position
@@ -59,7 +59,7 @@ export class BCV {
     return record
   }
 
-  /** Records in the order of the file, each read when it is its turn; of a damaged table those before the damage. */
+  /** The records in the order of the file. If the table is damaged, only those before the damage. */
   *getRecords(): Iterable<TableRecord> {
     let next = 0
     for (let i = 0; i < this.recCount; i++) {

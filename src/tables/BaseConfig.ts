@@ -41,13 +41,13 @@ const NO_KEY =
   '第一行中未配置key，正确格式为{key:[id]}，其中id为本表的保证唯一的字段名；如果需要多个字段来保证记录唯一，则可配置为{key:[type,sub_type]}；如果本表只是单纯记录数据，则配置为{key:[]}'
 
 /**
- * The reader of one table: each record becomes one row object, made when it is first asked for and shared by
- * everybody from then on. Nobody changes rows.
+ * The reader of one table. It makes a row object of each record when the record is first asked for. All callers get the same object, so
+ * they must not change it.
  */
 export abstract class BaseConfig<Row extends object> {
   protected abstract readonly typeDataClass: new () => Row
 
-  /** The field that takes a column, where its name differs. */
+  /** Column name to field name, where the two differ. */
   propNameMap: Record<string, string> | undefined
   /** Key columns as the table declares them; undefined when it has none. */
   keyPropName: string | string[] | undefined
@@ -58,7 +58,7 @@ export abstract class BaseConfig<Row extends object> {
   private data: TableSource | undefined
   private _isSetDataSource = false
   private columns: Column[] | undefined
-  /** Rows of a binary table by the place of their record. */
+  /** Rows of a binary table by the position of their record. */
   private readonly rowAt = new Map<number, Row>()
 
   constructor() {
@@ -83,7 +83,7 @@ export abstract class BaseConfig<Row extends object> {
     return this.data
   }
 
-  /** Reads the head and the keys, no more. Throws when they are damaged, and stays as it was. */
+  /** Reads only the head and the keys. If they are damaged, it throws and the reader keeps its former table. */
   set dataSource(source: TableSource) {
     if (source === this.data) return
     this.config = typeof source === 'string' ? this.openText(source) : this.openBytes(source)
@@ -100,7 +100,7 @@ export abstract class BaseConfig<Row extends object> {
     return this._isSetDataSource
   }
 
-  /** Rows by key; whole numbers in ascending order, before all others. Of several rows with one key the first. */
+  /** Rows by key, whole numbers first and ascending. Of several rows with the same key it has the first. */
   get dic(): Readonly<Record<string, Row>> {
     this.parseAll()
     return this._dic
@@ -112,34 +112,34 @@ export abstract class BaseConfig<Row extends object> {
     return this._dicList
   }
 
-  /** A miss is reported, unless `report` is false. */
+  /** A missing row is reported, unless `report` is false. */
   getTypeData(key: TableKey | null | undefined, report = true): Row | null {
-    // Numbers go in as they are: most rows are found here, often every frame.
+    // Numbers aren't made strings: most calls find their row here, and many come in every frame.
     const text = (Array.isArray(key) ? key.join('&') : key) as string
     const row = this._dic[text] ?? this.lookUp(String(text))
     if (!row && report) this.reportMiss(text)
     return row ?? null
   }
 
-  /** Makes all rows. Readers with indexes of their own extend this or `transformItem`. */
+  /** Makes all rows. */
   parseAll(): void {
     if (this.allDecoded) return
-    const config = this.opened()
+    const config = this.openConfig()
     this._dicList = []
     if (config instanceof BCV) {
-      for (const record of config.getRecords()) this.file(this.rowOf(record, config.position))
+      for (const record of config.getRecords()) this.addRow(this.rowOf(record, config.position))
       const lost = config.recCount - this._dicList.length
       if (lost > 0) this.report(`对应的表已损坏，缺少${lost}行`)
     } else {
       config.decode()
-      for (const record of config.getRecords() ?? []) this.file(this.makeRow(record))
+      for (const record of config.getRecords() ?? []) this.addRow(this.makeRow(record))
       config.free()
     }
     this.allDecoded = true
     this.data = undefined
   }
 
-  /** Fills a row that was just made. Readers extend it to file rows in maps of their own. */
+  /** Fills a new row with the cells of its record. */
   transformItem(row: Row, record: TableRecord): void {
     const fields = row as Record<string, unknown>
     this.columns ??= Object.keys(record).map((name) => this.column(name))
@@ -187,13 +187,13 @@ export abstract class BaseConfig<Row extends object> {
     return config
   }
 
-  private opened(): BCV | CSV {
+  private openConfig(): BCV | CSV {
     if (!this.config) throw new Error(`没有设置数据源：${this.constructor.name}`)
     return this.config
   }
 
   private lookUp(key: string): Row | undefined {
-    const config = this.opened()
+    const config = this.openConfig()
     if (config instanceof CSV) {
       this.parseAll()
       return this._dic[key]
@@ -226,14 +226,14 @@ export abstract class BaseConfig<Row extends object> {
     return row
   }
 
-  private file(row: Row): void {
+  private addRow(row: Row): void {
     this._dicList.push(row)
     const key = this.getKeyValue(row) as string
     if (key !== undefined && key !== null && key !== '') this._dic[key] ??= row
   }
 
   private column(name: string): Column {
-    return { name, field: this.fieldOf(name), read: cellReader(this.opened().getType(name)) }
+    return { name, field: this.fieldOf(name), read: cellReader(this.openConfig().getType(name)) }
   }
 
   private fieldOf(column: string): string {

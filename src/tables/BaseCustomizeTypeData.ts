@@ -2,7 +2,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { rowOf } from '#tables/rowOf'
 
-/** Something that players choose the looks of their game from: an entry of one of the kinds in the table "customize". */
+/** One of the looks that players can choose for something in the game. The table "customize" lists the kinds of them. */
 export class BaseCustomizeTypeData extends rowOf<'reviveFx'>() {
   /** The item that stands for it. */
   itemId!: number

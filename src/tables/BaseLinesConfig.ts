@@ -1,6 +1,6 @@
 import { BaseConfig } from '#tables/BaseConfig'
 
-/** A table of lines that are said by lot. */
+/** A table of lines, of which one is picked at random. */
 export abstract class BaseLinesConfig<Row extends { content: string }> extends BaseConfig<Row> {
   /** "" when there are none. */
   getRand(): string {

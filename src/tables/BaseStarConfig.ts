@@ -9,7 +9,7 @@ export class BaseStarTypeData extends rowOf<'star_1'>() {
   rang!: [first: number, last: number]
 }
 
-/** A ladder of grades, each of which holds a band of stars. */
+/** Grades in ascending order. Each covers a range of stars. */
 export abstract class BaseStarConfig<Row extends BaseStarTypeData = BaseStarTypeData> extends BaseConfig<Row> {
   getDataByStar(stars: number | null | undefined): Row | null {
     const count = stars || 0

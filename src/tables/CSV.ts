@@ -32,7 +32,7 @@ export class CSV {
     if (typeof this.data !== 'string') return
     const rows = this.joinLines(this.data.split(this.recordsetDelimiter)).map((row) => this.split(row))
     this.edited = CSV.editable ? rows.map((cells) => [...cells]) : undefined
-    const valid = rows.filter((cells) => !this.isIdle(cells)).slice(this.headerLineNum)
+    const valid = rows.filter((cells) => !this.isSkipped(cells)).slice(this.headerLineNum)
     this.HeaderType = (this.resolveHeaderType && valid.shift()) || []
     // The row that declares the key was read before, so it is skipped.
     if (/\{.*\}/.test(valid[0]?.[0] ?? '')) valid.shift()
@@ -150,7 +150,7 @@ export class CSV {
     return cells
   }
 
-  /** What stands between the first and the last enclosure character, unless a line break does too. */
+  /** The text between the first and the last enclosure character. A cell with a line break between them stays as it is. */
   private unwrap(cell: string): string {
     const first = cell.indexOf(this.fieldEnclosureToken)
     const inner = cell.slice(first + 1, Math.max(first, cell.lastIndexOf(this.fieldEnclosureToken)))
@@ -158,7 +158,7 @@ export class CSV {
   }
 
   /** Empty rows and comments. */
-  private isIdle(cells: Cells): boolean {
+  private isSkipped(cells: Cells): boolean {
     const text = cells.join(',')
     return text.trim() === '' || text.startsWith(this.comment)
   }

@@ -1,4 +1,4 @@
-/** Which reader takes which table. Every file in `readers/` registers its own. */
+/** Finds the reader of each table. Every file in `readers/` registers its own. */
 import type { TableSource } from '#tables/BaseConfig'
 import { readers } from '#tables/registry'
 

@@ -12,7 +12,7 @@ import { tableHooks } from '#tables/tableHooks'
 type Done = (() => void) | null
 /** From 0 to 1. */
 type Progress = ((done: number) => void) | null
-/** The tables cannot be had at all; `retry` begins again. */
+/** Called if no table can be loaded; `retry` tries again. */
 type Failed = (error: Error, retry: () => void) => void
 
 interface Source {
@@ -24,19 +24,19 @@ interface Source {
 const BUNDLE = 'config'
 /** All tables of the start in one archive. */
 const ARCHIVE = 'login'
-/** Bytes before the archive that say nothing to the client. */
-const PREFIX = 12
+/** The file begins with so many bytes that the client doesn't need. */
+const PREFIX_BYTES = 12
 
-/** Hands tables to their readers: all of them at the start, a module's own before it opens. Decodes nothing. */
+/** Loads tables and gives them to their readers: all tables at the start, those of a module before it opens. The readers decode them. */
 export class DataConfigMgr {
-  /** Tables that have been handed over: none is loaded twice. */
+  /** Tables whose readers have them, so that none is loaded twice. */
   static readonly configInitMark: Record<string, boolean> = {}
 
-  /** From the packed archive, or from a table server. A table that its reader refuses is reported, and the others go on. */
+  /** Loads all tables, from the packed archive or from the table server `remote`. A damaged table is reported, and the others are still loaded. */
   static async init(onComplete: Done, onProgress: Progress = null, remote = '', onFailed?: Failed): Promise<void> {
     try {
       const sources = remote ? await loadRemotePack(remote) : await openArchive()
-      await handOver(sources, onProgress)
+      await passToReaders(sources, onProgress)
     } catch (error) {
       report(error)
       const retry = () => void DataConfigMgr.init(onComplete, onProgress, remote, onFailed)
@@ -46,15 +46,15 @@ export class DataConfigMgr {
     if (onComplete) guard(onComplete)
   }
 
-  /** Loads those tables that aren't there yet. Calls `onComplete` even when some fail. */
+  /** Loads those of the tables that aren't loaded yet. `onComplete` is called even if some fail. */
   static async loadConfig(names: string | readonly string[], onComplete: Done = null, onProgress: Progress = null, remote = ''): Promise<void> {
     const missing = [names].flat().filter((name) => !DataConfigMgr.configInitMark[DataConfigMgr.getConfigParserKey(name)])
     const sources = missing.map((name) => (remote ? remoteTable(remote, name) : bundledTable(name)))
-    await handOver(sources, onProgress)
+    await passToReaders(sources, onProgress)
     if (onComplete) guard(onComplete)
   }
 
-  /** Throws when the reader refuses the table. Tables without reader are passed over. */
+  /** Throws if the table is damaged. A table without a reader is ignored. */
   static initConfigModel(parserKey: string, source: TableSource): void {
     ConfigInit.inst.getParser(parserKey)?.(source)
     DataConfigMgr.configInitMark[parserKey] = true
@@ -68,8 +68,8 @@ export class DataConfigMgr {
   }
 }
 
-/** Hands the tables over in whatever order they arrive. */
-async function handOver(sources: readonly Source[], onProgress: Progress): Promise<void> {
+/** Gives each table to its reader as soon as it is loaded. */
+async function passToReaders(sources: readonly Source[], onProgress: Progress): Promise<void> {
   let done = 0
   const take = async ({ path, read }: Source) => {
     try {
@@ -86,12 +86,12 @@ async function handOver(sources: readonly Source[], onProgress: Progress): Promi
 async function openArchive(): Promise<Source[]> {
   const archive = await loadBytes(ARCHIVE)
   try {
-    const entries = await openZip(archive.bytes.subarray(PREFIX))
+    const entries = await openZip(archive.bytes.subarray(PREFIX_BYTES))
     const tables = entries.filter((entry) => !entry.isFolder)
     if (tables.length === 0) throw new Error('the archive of the tables is empty')
     return tables.map(({ name, read }) => ({ path: name, read }))
   } finally {
-    // The archive's entries are read from bytes that are in memory already; another try loads the file again.
+    // Its bytes are in memory now, so the entries can still be read. A retry loads the file again.
     assets.release(archive)
   }
 }

@@ -2,7 +2,7 @@ import type { Box } from '#tables/readers/BoxConfig'
 import { secondsToWait } from '#tables/readers/BoxConfig'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 
-/** Prices that go by plain numbers of the tables rather than by their formula cells. */
+/** Prices that are calculated from single numbers of the tables, without their formula cells. */
 export class Formula {
   /** The price of opening the box now: an amount for each step of the waiting time that has begun. */
   static getUnlockSmoney(box: Box): number {

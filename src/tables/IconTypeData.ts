@@ -2,7 +2,7 @@ import { settingsOf } from '#tables/getters'
 
 const place = settingsOf('iconPosData')
 
-/** Sorts behind every icon that has a place. */
+/** Icons without a place come after all others. */
 const LAST = 100_000
 
 /** A row that may bring an icon into the lobby: of an activity, or of a module. */

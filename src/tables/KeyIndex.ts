@@ -3,16 +3,17 @@ import type { ByteArray } from '#platform/util/ByteArray'
 const encoder = new TextEncoder()
 
 /**
- * Key text to the place of its record. The keys stay in the table's bytes and are found by their hash: most are never
- * asked for, and making a text of each would be most of what it costs to open a table.
+ * Finds the position of a record by its key. The keys stay in the table's bytes and are found by their hash, because most are never asked for,
+ * and making a string of each would take most of the time that opening a table takes.
  */
 export class KeyIndex {
-  /** Entries count from 1, so that 0 ends a chain; a table has at most 65535. */
+  /** The last entry with each hash. Entries are numbered from 1, because 0 ends a chain. A table has at most 65535. */
   private readonly lastWithHash: Uint16Array
+  /** For each entry the one before it with the same hash. */
   private readonly previous: Uint16Array
   private readonly startOf: Uint32Array
 
-  /** Passes over `count` entries from where `data` stands. Throws when they are damaged. */
+  /** Reads `count` entries from the present position of `data`. Throws if they are damaged. */
   constructor(
     private readonly data: ByteArray,
     count: number,
@@ -29,7 +30,7 @@ export class KeyIndex {
     }
   }
 
-  /** The position of the entry with that key; of several, the last. Moves the position of the bytes. */
+  /** The record's position; of several with the same key, the last one's. Changes the position of `data`. */
   get(key: string): number | undefined {
     for (let entry = this.lastWithHash[this.chainOf(encoder.encode(key))]; entry > 0; entry = this.previous[entry]) {
       this.data.position = this.startOf[entry]

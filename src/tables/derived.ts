@@ -1,6 +1,6 @@
-/** What readers make of all their rows. */
+/** Indexes and lists that readers make from all rows of their table. */
 
-/** Made on first use, and anew once the table has another source. */
+/** Calls `make` on first use, and again when the table has been loaded anew. */
 export function derived<Row, Result>(make: (rows: readonly Row[]) => Result): (rows: readonly Row[]) => Result {
   let last: readonly Row[] | undefined
   let result: Result
@@ -23,7 +23,7 @@ export function indexBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key
   return new Map(rows.map((row) => [keyOf(row), row]))
 }
 
-/** A row stands in the group of each of its keys. */
+/** Like `groupBy` for rows with several keys: a row is in the group of each of them. */
 export function groupByEach<Row, Key>(rows: readonly Row[], keysOf: (row: Row) => readonly Key[]): Map<Key, Row[]> {
   const groups = new Map<Key, Row[]>()
   for (const row of rows) {
@@ -36,7 +36,7 @@ export function groupByEach<Row, Key>(rows: readonly Row[], keysOf: (row: Row) =
   return groups
 }
 
-/** Keeps the answer to each question until the table has another source. */
+/** Like `derived`, with one result for each key. */
 export function derivedFor<Row, Key, Result>(make: (rows: readonly Row[], key: Key) => Result): (rows: readonly Row[], key: Key) => Result {
   const answersOf = derived<Row, Map<Key, Result>>(() => new Map())
   return (rows, key) => {

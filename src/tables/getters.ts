@@ -1,4 +1,4 @@
-/** Getters told as data: `@decorator readonly name!: Type` puts one on the class. */
+/** Decorators that make getters: `@decorator readonly name!: Type`. */
 
 type Decorator<Owner> = (prototype: Owner, name: string) => void
 
@@ -28,6 +28,7 @@ export function settingsOf<Column extends string>(column: Column) {
       return read(Object.hasOwn(settings, own), settings[own])
     })
   return {
+    /** The setting as it is. */
     value: (otherwise?: unknown, key?: string) => rule(key, (isSet, value) => (isSet ? value : otherwise)),
     /** 0 and "" give the default too. */
     filled: (otherwise: unknown, key?: string) => rule(key, (_, value) => value || otherwise),

@@ -16,7 +16,7 @@ export interface PlayerRoles {
   getRoleListByType(roleType: number): OwnRole[]
   getSkinInfo(skinID: number): { forever?: number | boolean } | null | undefined
   getRoleTalentInfo(roleID: number, talentID: number): { talentLevel: number }
-  /** What the role book has noted for this run. */
+  /** Data that the role book keeps until the client is closed. */
   // biome-ignore lint/suspicious/noExplicitAny: each note has a shape of its own
   getCustomData(key: number | string): any
   /** Bits by chapter. */
@@ -30,9 +30,9 @@ export interface PlayerItems {
   getCanItemTotalAmount(id: number): number
 }
 
-/** What tables need of the floors above them. Their owners put it here when they load. */
+/** Functions that tables need of the floors above them. Their owners set them when they are loaded. */
 export const tableHooks = alwaysFilled('tableHooks', {
-  /** Sends what is wrong with a table to the log service. */
+  /** Reports a faulty table to the log service. */
   reportFault(_memo: Record<string, unknown>): void {},
 
   /** Tells the game server of a known anomaly, see `ClientBugAppearEnum`. */
@@ -44,7 +44,7 @@ export const tableHooks = alwaysFilled('tableHooks', {
   /** Bits: the strategy tips that the player has looked at in this run. */
   strategyDot: (): number | undefined => 0,
 
-  /** Stands in until the model is loaded: a player without roles. */
+  /** Until the model is loaded, the player has no roles. */
   roles: {
     getRoleInfo: () => undefined,
     getAllRoleList: () => [],

@@ -18,11 +18,11 @@ import { registerTable } from '#tables/registry'
 import { tableHooks } from '#tables/tableHooks'
 
 export const ACTIVITY_OPEN = 1
-/** Open, but not on this channel. */
+/** Open, but hidden on this channel. */
 const SHIELDED = 2
 /** Added to the place of activities that have nothing left to give, so that they are listed last. */
-const FINISHED = 1000
-/** The kind of item whose use ends activity 26. */
+const FINISHED_OFFSET = 1000
+/** Activity 26 ends for a player who has used an item of this kind. */
 const ITEM_OF_26 = 78
 
 export class ActivityTypeData extends IconTypeData {
@@ -36,7 +36,7 @@ export class ActivityTypeData extends IconTypeData {
   isOpen!: number
   /** A member of `ActivityCenterDisplayRule`. */
   displayRule!: string
-  /** What its page says besides. */
+  /** Further texts of its page. */
   displayRuleArg!: Record<number, { tips?: string } | undefined> | null
   moduleType!: ActivityModuleType
   /** The module, and the bundle, with its page and its icon. */
@@ -85,10 +85,10 @@ export class ActivityTypeData extends IconTypeData {
 
   /** The activity's place in a center. */
   get activityIndex(): number {
-    return finished[this.id]?.() ? this.index + FINISHED : this.index
+    return finished[this.id]?.() ? this.index + FINISHED_OFFSET : this.index
   }
 
-  /** For activities whose days count for each player: from joining, or until then from the first login. Both ends are midnights. */
+  /** For activities with their own dates for each player: these count from the day he joined, or before that from his first login. */
   get playerTime(): { start: Date; end: Date } {
     const joined = activityRecord(this.activityID)?.time
     const [daysToJoin, daysAfterJoining] = this.activityRuleArg.keepDays
@@ -112,7 +112,7 @@ function passes(rule: string, row: ActivityTypeData): boolean {
   return above.ActivityCenterDisplayRule?.passes(rule, row) ?? false
 }
 
-/** Activities that end by more than their date. */
+/** Whether an activity has ended, for those that don't just end at their date. */
 const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
   23: (row) => !passes('act_23', row),
   26: (row) => !!above.LocalStorageMgr?.instance.getUseItemLog(ITEM_OF_26) || hasEnded(row),
@@ -128,7 +128,7 @@ const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
   },
 }
 
-/** The last day whose new-player tasks count; after it the activity keeps its place. */
+/** New players have tasks on so many days. Later the activity keeps its place in the list. */
 const NEW_PLAYER_DAYS = 6
 
 /** Activities that are listed last once they have nothing left to give. */

@@ -5,7 +5,7 @@ import { rowOf } from '#tables/rowOf'
 /** A line that the computer's players say in a room; ids run from 1 without gaps. */
 export class AiBarrageTypeData extends rowOf<'aiBarrage'>() {
   id = 0
-  /** Seconds before it. */
+  /** The pause before it, in seconds. */
   gapRange!: [min: number, max: number] | null
   /** Which of them says it, from 1. */
   avatarPos!: number

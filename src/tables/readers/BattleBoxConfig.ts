@@ -13,7 +13,7 @@ export class BattleBoxTypeData extends rowOf<'battleBox'>() {
   skinId = 0
   /** 0: one player at a time may open it. */
   openType = 0
-  /** Openings that a coffer takes. */
+  /** How often a coffer has to be opened until it is fully open. */
   openCount!: number
 
   @misc.number(0) readonly guideHand!: number

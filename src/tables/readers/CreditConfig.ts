@@ -6,7 +6,7 @@ import { rowOf } from '#tables/rowOf'
 export class CreditTypeData extends rowOf<'credit'>() {
   /** The upper end of the band. */
   scoreMax!: number
-  /** With a score below this, nobody teams up. */
+  /** Players with less credit cannot team up. */
   scoreLimitMatch!: number
   /** Offences up to `costLmt[i]` cost `cost[i]`; the last cost is for all above. */
   costLmt!: number[]

@@ -11,10 +11,10 @@ const EVERY_MAP = 0
 const misc = settingsOf('misc')
 const effectOwner = settingsOf('effectOwner')
 
-/** Something that a battle shows: a skeleton or particles, with sounds and light. Times are ms, distances scene units. */
+/** A visible effect in a battle: a skeleton or particles, with sounds and light. Times are ms, distances scene units. */
 export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>() {
   bundleName = ''
-  /** The effect's place, unless its maker sets one, and animations to choose from instead of `animation`. */
+  /** The effect's default position, and animations of which one is picked in place of `animation`. */
   param!: { posX?: number; posY?: number; offsetX?: number; offsetY?: number; ranAni?: string[] } | null
   /** The scene layer. */
   topside = 3
@@ -31,19 +31,19 @@ export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>(
   @effectOwner.filled(0, 'itemId') readonly ownerItemId!: number
   @misc.isOne(false) readonly isSkinScale!: boolean
   @misc.flag(false) readonly addInBg!: boolean
-  /** 1: in the training gym its removal plays `effectInGym`. */
+  /** 1: the training gym plays `effectInGym` when it is removed. */
   @misc.value(0) readonly gymEffectFlowType!: number
 
-  // --- its course
+  // --- how long it lasts, and what follows
   delay = 0
   /** 0: no limit. */
   removeTime = 0
-  /** How often it plays before it goes; 0: it stays on its first frame; below 0: without end. */
+  /** How often it is played; 0: it shows only its first frame; below 0: it repeats until it is removed. */
   loop = 0
-  /** Effects that play with it, and after it. */
+  /** Effects that are played with it, and after it. */
   synId!: number
   nextId!: number
-  /** The effects that start with this one and after it have the same source; otherwise they are attached to this one. */
+  /** Whether the effects `synId` and `nextId` have the same source as this one. Otherwise this one is their source. */
   @misc.flag(true) readonly syncFlowParent!: boolean
   @misc.flag(true) readonly nextFlowParent!: boolean
   @misc.value() readonly loopData!: [start: number, end: number, times?: number] | undefined
@@ -89,7 +89,7 @@ export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>(
   // --- sounds
   /** Not 0: the sounds are heard from any distance. */
   noLimitPx = 0
-  /** Who hears the effect begin, with the values of `showType`. */
+  /** Who hears its first sound; values as in `showType`. */
   @misc.value(0, 'soundPlayType') readonly getSoundPlayType!: number
   @misc.isOne(true) readonly soundCheckVisible!: boolean
   @misc.isAbsent() readonly destorySound!: boolean

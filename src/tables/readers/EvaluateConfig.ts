@@ -10,7 +10,7 @@ const SKILL_SCORE = 1
 export class EvaluateTypeData extends rowOf<'evaluate'>() {
   modes!: GameModeID[] | null
   camp!: RoleType
-  /** The only role that can; none: all. */
+  /** The only role that can do it; none: all roles can. */
   roleId!: number
   /** Values for the variables of `ruleDesc`. */
   condition!: Record<string, string | number> | null

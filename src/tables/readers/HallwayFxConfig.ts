@@ -2,7 +2,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { RoleUseBaseCustomizeTypeData } from '#tables/RoleUseBaseCustomizeTypeData'
 import { registerTable } from '#tables/registry'
 
-/** How the passages look that a role opens. */
+/** The look of passages that a role opens. */
 export class HallwayFxTypeData extends RoleUseBaseCustomizeTypeData {}
 
 export class HallwayFxConfig extends BaseConfig<HallwayFxTypeData> {

@@ -3,7 +3,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { isForRole, RoleUseBaseCustomizeTypeData } from '#tables/RoleUseBaseCustomizeTypeData'
 import { registerTable } from '#tables/registry'
 
-/** What a battle calls out a player's feat with. */
+/** The announcement of a player's achievement in a battle. */
 export class HonorTipTypeData extends RoleUseBaseCustomizeTypeData {
   roleType!: RoleType
   resId!: string

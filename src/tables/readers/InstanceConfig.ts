@@ -16,14 +16,14 @@ interface FuiRes {
 export interface LeaveData {
   type: INSTANCE_EXIT_TYPE
   moduleName: string
-  /** Absent: it is shown. */
+  /** Missing: the loading screen is shown. */
   showLoading?: boolean | number
   param?: object
 }
 
 const misc = settingsOf('misc')
 
-/** The switches of a battle of one mode and type. */
+/** The settings of battles of one mode and type. */
 export class InstanceTypeData extends rowOf<'instance'>() {
   mode!: GameModeID
   /** A battle type of `TypeDefine`. */
@@ -34,13 +34,13 @@ export class InstanceTypeData extends rowOf<'instance'>() {
 
   // --- loading and connection
   @misc.isPresent() readonly singleLoadBar!: boolean
-  /** The client plays the server's part, behind a socket that is connected to nothing. */
+  /** There is no server: the client plays the battle by itself, with a socket that isn't connected. */
   @misc.isOne(false) readonly guideClientBattle!: boolean
   @misc.isPresent() readonly virtualPomelo!: boolean
   @misc.isPresent() readonly needGuideSys!: boolean
-  /** A lost battle is given up without asking. */
+  /** After a lost connection the player leaves the battle without being asked. */
   @misc.isPresent() readonly giveuplogicReconnect!: boolean
-  /** The voice channel. */
+  /** Whether players join the voice channel. */
   @misc.isAbsent() readonly joinChannel!: boolean
   @misc.value(0, 'beginType') readonly beginAniType!: number
   @misc.value(0) readonly startMcType!: number
@@ -67,7 +67,7 @@ export class InstanceTypeData extends rowOf<'instance'>() {
   @misc.flag(true) readonly canRescure!: boolean
   @misc.flag(false) readonly hideKeySlot!: boolean
   @misc.flag(false) readonly hideGhostItemSlot!: boolean
-  /** Hits and heals float over the hero as numbers. */
+  /** Whether damage and healing are shown as numbers over the hero. */
   @misc.flag(false) readonly showHpChangeUI!: boolean
   @misc.isNotZero() readonly showIconFive!: boolean
   @misc.isNotZero() readonly showEvaluate!: boolean
@@ -86,10 +86,10 @@ export class InstanceTypeData extends rowOf<'instance'>() {
   /** 0: the ghost's client makes no items in the scene; 1: it makes them and hides them. */
   @misc.value(0) readonly ghostItemType!: number
   @misc.isAbsent() readonly showAudience!: boolean
-  /** A player who goes down watches a teammate. */
+  /** Whether a player who is down watches a teammate. */
   @misc.isOne(false) readonly showAudienceOnHurt!: boolean
 
-  // --- effects and sounds; a sound of 0 is the usual call of seat and element
+  // --- effects and sounds; 0: the usual sound for the hero's seat and element
   @misc.value(0) readonly dieEffectId!: number
   @misc.value(0) readonly teamMateEffectId!: number
   @misc.value(0) readonly playOutSoundId!: number
@@ -116,7 +116,7 @@ export class InstanceConfig extends BaseConfig<InstanceTypeData> {
     ),
   )
 
-  /** A miss is not reported: battles get by without a row. */
+  /** A missing row isn't reported, because battles don't need one. */
   getTypeDataEx(mode: number | string | null | undefined, type: number | string | null | undefined): InstanceTypeData | null {
     return this.byModeAndType(this.dicList).get(`${Number(mode)}&${Number(type)}`) ?? null
   }

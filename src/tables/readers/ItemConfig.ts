@@ -22,7 +22,7 @@ export interface DivDesc {
 
 /** Players who buy the nested gift boxes of this activity need its key. */
 const NESTED_BOXES = 23
-/** Targets are shown a little nearer than the server takes them. */
+/** The client shows a slightly smaller radius than the server accepts. */
 const RADIUS_MARGIN = 10
 
 const CURRENCIES = [MoneyType.money, MoneyType.smoney, MoneyType.emoney] as const
@@ -46,14 +46,14 @@ const clientArg = settingsOf('clientArg')
 export class ItemTypeData extends rowOf<'item'>() {
   /** Not 0: several can be used or bought at a time. */
   isBatch = 0
-  /** The first of the chain that it is raised in, and the next. */
+  /** Items that are upgraded form a chain: its first item, and the one after this. */
   subID!: number
   nextID!: number
   /** The only role that can have it. */
   owner!: number
   /** `ItemPageType` */
   pageType!: number
-  /** `level`: the role level that using it takes. `exp`: what it gives the pass. */
+  /** `level`: the role level that it requires. `exp`: the experience that it adds to the season pass. */
   judgeArg!: { level?: number; exp?: number } | null
   requireArg!: { radius?: number } | null
   divDesc!: DivDesc | null
@@ -62,11 +62,11 @@ export class ItemTypeData extends rowOf<'item'>() {
   sellPrice!: Price | null
 
   // --- in battles
-  /** Uses of one piece. */
+  /** How often one piece can be used. */
   useCnt = 1
   /** ms */
   useTime = 0
-  /** Rows of the table of effects that skills and items have. */
+  /** Rows of `SkillItemEffectConfig`. */
   effects: number[] | null = null
   /** A second piece adds its uses to the first. */
   pickAccumulate = false
@@ -101,13 +101,13 @@ export class ItemTypeData extends rowOf<'item'>() {
   @misc.flag(false) readonly isKey!: boolean
   @misc.flag(false) readonly isSuperKey!: boolean
   @misc.flag(false) readonly needJoystick!: boolean
-  /** After that date it is worth nothing. */
+  /** The item expires on that date. */
   @misc.value() private readonly vanishDate!: string | undefined
   @misc.number(-1, 'bar_type') private readonly barType!: number
   @misc.number(0, 'bar_sound') private readonly barSound!: number
 
   @useArg.value(0) readonly insuranceNum!: number
-  /** Pieces that make a whole, what making it costs, and what a piece is worth. */
+  /** How many pieces make a whole item, the price of making it, and the value of one piece. */
   @useArg.value(0, 'amount') readonly totalPiece!: number
   @useArg.value(undefined, 'make') readonly precePriceType!: Price | undefined
   @useArg.value(0, 'pro') readonly preceExchPro!: number
@@ -246,7 +246,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   }
 }
 
-/** The first one that a price is in. */
+/** The first currency that the price names. */
 function currencyOf(price: Price | null): (typeof CURRENCIES)[number] | undefined {
   return price ? CURRENCIES.find((currency) => currency in price) : undefined
 }
@@ -272,7 +272,7 @@ export class ItemConfig extends BaseConfig<ItemTypeData> {
     return this.dicList.find((row) => row.attribName === name) ?? null
   }
 
-  /** The first of the chain that the item is raised in. */
+  /** The first item of the upgrade chain. */
   getItemLevel0(id: number): ItemTypeData | null {
     const row = this.getTypeData(id)
     return row && this.getTypeData(row.subID)
@@ -286,7 +286,7 @@ export class ItemConfig extends BaseConfig<ItemTypeData> {
     return this.coupons(this.dicList)
   }
 
-  /** Cards that let players try the role. */
+  /** Cards that let players use the role for some days. */
   getTykListByRoleId(roleId: number): readonly ItemTypeData[] {
     return this.experienceCards(this.dicList).get(roleId) ?? []
   }

@@ -2,7 +2,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
 import { registerTable } from '#tables/registry'
 
-/** How a role falls that the player has struck down. */
+/** How it looks when the player strikes a role down. */
 export class KnockoutFxConfig extends BaseConfig<BaseCustomizeTypeData> {
   declare static readonly inst: KnockoutFxConfig
   protected readonly typeDataClass = BaseCustomizeTypeData

@@ -34,7 +34,7 @@ export class MapTypeData extends rowOf<'map'>() {
   /** When the hunt begins, ms. */
   @misc.value(0) readonly prepareTime!: number
 
-  /** Background sounds to draw from: each as often as it weighs. */
+  /** Background sounds, of which one is picked at random. Each is listed as often as its weight says. */
   get sceneSoundList(): number[] {
     return listOf(this.sound_scene).flatMap(({ id, weight = 0 }) => Array.from({ length: weight }, () => id))
   }

@@ -3,7 +3,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { isForRole, RoleUseBaseCustomizeTypeData } from '#tables/RoleUseBaseCustomizeTypeData'
 import { registerTable } from '#tables/registry'
 
-/** What a role leaves behind as it walks. */
+/** The trail that a role leaves when it walks. */
 export class MoveFxTypeData extends RoleUseBaseCustomizeTypeData {
   roleType!: RoleType
 }

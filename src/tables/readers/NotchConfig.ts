@@ -3,7 +3,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
-/** A phone model that doesn't tell of its notch. */
+/** The notch of a phone model that doesn't report it. */
 export class NotchTypeData extends rowOf<'notch'>() {}
 
 export class NotchConfig extends BaseConfig<NotchTypeData> {

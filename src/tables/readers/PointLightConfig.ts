@@ -8,7 +8,7 @@ export class PointLightTypeData extends rowOf<'pointLight'>() {
   intensity = 0
   /** Hex digits. */
   color = ''
-  /** 0: that of an effect is off at first. */
+  /** 0: if it belongs to an effect, it is off at first. */
   enable = 1
 
   clone(): PointLightTypeData {

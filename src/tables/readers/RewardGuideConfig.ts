@@ -10,9 +10,9 @@ import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import { tableHooks } from '#tables/tableHooks'
 
-/** A reward that the guide points new players to; what each id means is fixed. */
+/** A reward that new players are shown the way to. `entries` has the rule for each id. */
 export class RewardGuideTypeData extends rowOf<'rewardGuide'>() {
-  /** The row of another table that it follows. */
+  /** The row of another table that has the reward's task. */
   arg!: { id: number }
   condition!: { num: number }
   /** The text while there is no progress. */
@@ -35,35 +35,35 @@ type Entry = (row: RewardGuideTypeData) => Partial<RewardGuideState>
 const FIRST_DAY_ROLE = 109
 const LAST_LOGIN_REWARD = 8
 
-function inFree(statistic: keyof ModeDataInfo): number {
+function freeStatistic(statistic: keyof ModeDataInfo): number {
   return GlobalValue.userInfo.getModeData(GameModeID.free)[statistic]
 }
 
-function inFreeAndRanked(statistic: keyof ModeDataInfo): number {
-  return inFree(statistic) + GlobalValue.userInfo.getModeData(GameModeID.match5v1)[statistic]
+function freeAndRankedStatistic(statistic: keyof ModeDataInfo): number {
+  return freeStatistic(statistic) + GlobalValue.userInfo.getModeData(GameModeID.match5v1)[statistic]
 }
 
 /** Rewards that are claimed in the guide itself. */
-function own(progress: () => number): Entry {
+function claimedInGuide(progress: () => number): Entry {
   return ({ id, condition }) => ({ progressMax: condition.num, progressValue: progress(), isReceivedReward: !!GlobalValue.userInfo.rewardGuide?.finish?.[id] })
 }
 
 const newMap: Entry = ({ arg }) => ({
   progressMax: ActivityConfig.inst.getTypeData(arg.id)?.activityRuleArg.needStar[1] ?? 0,
-  progressValue: inFree('maxStar'),
+  progressValue: freeStatistic('maxStar'),
   isReceivedReward: !!activityRecord(arg.id)?.reward,
 })
 
-const neverReached: Entry = () => ({ progressMax: 1 })
+const alwaysInProgress: Entry = () => ({ progressMax: 1 })
 
 const entries: Record<number, Entry | undefined> = {
   1({ arg }) {
     const task = Activity3Config.inst.getTypeData(arg.id)
-    return task ? { progressMax: task.completeGameCnt, progressValue: inFreeAndRanked('humanGameCnt'), isReceivedReward: task.isReceivedReward } : {}
+    return task ? { progressMax: task.completeGameCnt, progressValue: freeAndRankedStatistic('humanGameCnt'), isReceivedReward: task.isReceivedReward } : {}
   },
-  2: own(() => inFreeAndRanked('ghostWinCnt')),
-  3: own(() => inFreeAndRanked('completeGameCnt')),
-  4: own(() => inFree('completeGameCnt')),
+  2: claimedInGuide(() => freeAndRankedStatistic('ghostWinCnt')),
+  3: claimedInGuide(() => freeAndRankedStatistic('completeGameCnt')),
+  4: claimedInGuide(() => freeStatistic('completeGameCnt')),
   5: () => ({
     progressMax: NewPlayerTaskConfig.inst.getTaskList(1, false).length,
     progressValue: NewPlayerTaskConfig.inst.getFinishTaskAmount(1),
@@ -78,13 +78,13 @@ const entries: Record<number, Entry | undefined> = {
     const isDue = days.includes(user.totalLoginDay) && !user.isReceivedSevenDaysReward(user.totalLoginDay)
     return isReceivedReward || isDue ? { progressMax: 1, progressValue: 1, isReceivedReward } : {}
   },
-  9: neverReached,
+  9: alwaysInProgress,
   10() {
     const user = GlobalValue.userInfo
     const isReached = user.totalLoginDay >= LAST_LOGIN_REWARD
     return { progressMax: 1, progressValue: Number(isReached), isReceivedReward: isReached && user.isReceivedSevenDaysReward(LAST_LOGIN_REWARD) }
   },
-  11: neverReached,
+  11: alwaysInProgress,
 }
 
 export class RewardGuideConfig extends BaseConfig<RewardGuideTypeData> {

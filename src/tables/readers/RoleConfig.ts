@@ -26,12 +26,12 @@ export class RoleTypeData extends rowOf<'role'>() {
   showSkills!: number[] | null
   norAttack = 0
   battleScripts!: ScriptRef[] | null
-  /** Given to the role when it is hit. */
+  /** Scripts that start when the role is hit. */
   hitScripts!: ScriptRef[] | null
   maxLevel = 0
   /** Books that give it experience. */
   expItemIds!: number[] | null
-  /** Value descriptions on its panel. */
+  /** The kinds of equipment bonuses that its panel lists. */
   equipDivDesc!: number[] | null
   /** Degrees. */
   viewRangeAngle = 0
@@ -44,10 +44,10 @@ export class RoleTypeData extends rowOf<'role'>() {
   /** The kind of body, which decides how steps sound on different grounds. */
   roleShapeType = 1
   oxygenSubtract = 0
-  /** Goods: an offer made for the role, and the role itself. */
+  /** Goods of the shop: a special offer for the role, and the role itself. */
   storeId = 0
   shopId = 0
-  /** In the training gym: "0" not, "1" yes, a date from then on. */
+  /** Whether it can train in the gym: "0" no, "1" yes, or the date from which it can. */
   trainingOpen = '0'
   isShow = 0
   preload = 0
@@ -90,7 +90,7 @@ export class RoleConfig extends BaseConfig<RoleTypeData> {
     return shownOf(this.dicList, type)
   }
 
-  /** For a battle, whose server may have newer roles than this client: the first one of their type stands in, because nobody could see them otherwise. */
+  /** For battles: their server may have newer roles than this client. Such a role is shown as the first one of its type. */
   getPlayed(id: number, type: RoleType | undefined): RoleTypeData | null {
     return this.getTypeData(id) ?? this.dicList.find((row) => row.type === type && row.isShow) ?? null
   }
@@ -133,7 +133,7 @@ export class RoleConfig extends BaseConfig<RoleTypeData> {
   }
 }
 
-/** What the player has reached with a role; 1 for one that was never owned. */
+/** The level that the player has reached with a role; 1 for a role that he never had. */
 export function roleLevel(id: number): number {
   return tableHooks.roles.getRoleInfo(id)?.level ?? 1
 }

@@ -40,7 +40,7 @@ export class RoleSkinTypeData extends rowOf<'skin', 'casualAniData'>() {
   avatarItemId!: number
   /** Not 0: a limited edition, which has backgrounds of its own. */
   restrict!: number
-  /** What using it adds. */
+  /** Attributes that a player gains by using it. */
   skinProps!: [attribute: number, value: number][] | null
   bunldName = 'db'
   /** 1: screens show the figure instead of the picture. */
@@ -61,7 +61,7 @@ export class RoleSkinTypeData extends rowOf<'skin', 'casualAniData'>() {
   normalEffectId = 0
   shadowEffectId = 0
   glowEffectId = 0
-  /** Effects and music that have such a variant take it. */
+  /** Ends the names of this skin's own variants of effects and sounds. */
   effectSuffix = ''
   sound_dialogue!: number[] | null
   moreActionEffectData!: { rescureActionEffectData?: Partial<ActionEffects>; openCofferActionEffectData?: Partial<ActionEffects> } | null
@@ -142,7 +142,7 @@ export class RoleSkinConfig extends BaseConfig<RoleSkinTypeData> {
   declare static readonly inst: RoleSkinConfig
   protected readonly typeDataClass = RoleSkinTypeData
 
-  /** Like `RoleConfig.getPlayed`: in place of a newer skin, the role wears its first one. */
+  /** For battles: a skin that is newer than this client is shown as the role's first one. */
   getWorn(id: number, role: RoleTypeData | null): RoleSkinTypeData | null {
     return this.getTypeData(id) ?? (role && this.getTypeData(role.defaultSkin))
   }

@@ -13,18 +13,18 @@ const serverMisc = settingsOf('serverMisc')
 export class SceneElementTypeData extends rowOf<'sceneElement'>() {
   /** The sub-type of its entity. */
   type!: number
-  /** Unless the server says otherwise. */
+  /** The server may send another position. */
   pos!: [x: number, y: number] | null
   clientScripts!: ScriptRef[] | null
   triggerDistance = 0
-  /** An obstacle around its middle. */
+  /** The size of the obstacle around its center. */
   collider!: [width: number, height: number] | null
   enterCreate = 0
 
   /** The candle whose flame a coffin follows. */
   @serverMisc.value(0) readonly candleId!: number
   @misc.isOne(false) readonly waterSound!: boolean
-  /** While a hero handles it: sounds, and the kind of bar. */
+  /** For the time in which a hero uses it: the sounds at the start and the end, and the kind of progress bar. */
   @misc.value() readonly startSound!: number | undefined
   @misc.value() readonly overSound!: number | undefined
   @misc.value() readonly handleType!: number | undefined

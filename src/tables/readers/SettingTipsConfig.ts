@@ -2,7 +2,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
-/** What the bubble beside a setting explains. */
+/** The explanation of a setting. */
 export class SettingTipsTypeData extends rowOf<'settingTip'>() {
   id = 0
 }

@@ -8,7 +8,7 @@ import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import type { ScriptRef } from '#tables/ScriptRef'
 
-/** What a role's equipment adds up to, by the id of the value description. */
+/** The sum of each kind of bonus of a role's equipment, by its id in `ValueDescConfig`. */
 export type BonusMap = Readonly<Record<string, { value: number }>>
 
 interface Statuses {
@@ -17,29 +17,29 @@ interface Statuses {
 
 const misc = settingsOf('misc')
 
-/** Something that a role can do. Times are ms of the battle. */
+/** A skill of a role. Times are ms of the battle. */
 export class SkillTypeData extends rowOf<'skill'>() {
   /** One entry for each "%s" of `desc`; `upgrade`: value descriptions that add to it. */
   descArgs!: { base: number; upgrade?: number[] }[] | null
   /** Value descriptions that change its cooldown. */
   decCD: number[] | null = []
-  /** Uses that it can save up. */
+  /** How many uses can be saved up. */
   limitNum = 0
   /** 1: the ghost gets no button for it. */
   unShow = 0
   /** 1: each of its effects gives statuses. */
   selectScript = 0
-  /** Rows of the table of effects that skills and items have. */
+  /** Rows of `SkillItemEffectConfig`. */
   effects!: number[] | null
 
-  // --- its course: singing, action, back-swing
+  // --- its phases: singing (preparation), action, backswing
   singingTime = 0
   backswingTime = 0
   singingBeginArgs!: Statuses | null
   singingEndArgs!: Statuses | null
   actionOverArgs!: Statuses | null
   interruptTypes!: INTERRUPT_TYPE[] | null
-  /** When the singing can be broken, counted from its start; null: never. */
+  /** The part of the singing in which it can be interrupted; null: none. */
   interruptSingingTimes!: [from: number, until: number] | null
   /** The skills of its stages, and how long each can be used. */
   nextSkillIdList!: number[] | null
@@ -48,7 +48,7 @@ export class SkillTypeData extends rowOf<'skill'>() {
   // --- other skills of the role
   conditions!: number[] | null
   requireArg!: { skillId: number; status: number } | null
-  /** Cannot be used while this one is under way. */
+  /** Skills that cannot be used during this one. */
   forbidList!: number[] | null
 
   // --- scripts
@@ -66,7 +66,7 @@ export class SkillTypeData extends rowOf<'skill'>() {
   // --- its button
   @misc.flag(false) readonly singingShowCancel!: boolean
   @misc.flag(false) readonly needJoystick!: boolean
-  /** The request tells the direction of aim. */
+  /** The request holds the direction of aim. */
   @misc.flag(false) readonly needRad!: boolean
   @misc.isAbsent('showTips') readonly isShowTips!: boolean
   @misc.value('') readonly clickDesc!: string
@@ -74,11 +74,11 @@ export class SkillTypeData extends rowOf<'skill'>() {
   @misc.value('') readonly skillArrowAreaName!: string
   @misc.number(0) readonly skillArrowAreaSmallRad!: number
 
-  // --- what it shows
-  /** On a box that it seals. */
+  // --- effects and sounds
+  /** The effect on a box that it locks. */
   @misc.value(0) readonly blockEffectId!: number
   @misc.value(0) readonly clearStatusProType!: number
-  /** -1: the effect of the hit keeps its own. */
+  /** Replaces the sound of the hit's effect; -1: doesn't. */
   @misc.value(-1) readonly playHitSoundId!: number
   @misc.flag(false, 'battle_prompt') private readonly hasPrompt!: boolean
 

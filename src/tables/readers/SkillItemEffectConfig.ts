@@ -4,7 +4,8 @@ import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import type { ScriptRef } from '#tables/ScriptRef'
 
-interface Gives {
+/** What an effect gives to its target, or what ends with it. */
+interface EffectArgs {
   statusId?: number
   statuses?: number[]
   skinId?: number
@@ -18,7 +19,7 @@ export interface CollisionData {
   posX?: number
   posY?: number
   radius?: number
-  /** Instead of `radius` while the player is the ghost. */
+  /** Replaces `radius` while the player is the ghost. */
   ghostRadius?: number
   width?: number
   height?: number
@@ -26,7 +27,7 @@ export interface CollisionData {
   offsetY?: number
 }
 
-/** What the training gym says of a hit; the variants are for a caster, a target or both in one of the listed special states. */
+/** The training gym's comments on a hit. `spSelf`, `spTarget` and `spBoth` are used if the caster, the target or both are in a listed special state. */
 interface HitCommentary {
   base?: unknown
   selfSpStateIdArr?: number[]
@@ -38,31 +39,31 @@ interface HitCommentary {
 
 const misc = settingsOf('misc')
 
-/** Something that a skill or an item puts into the battle. */
+/** An effect of a skill or an item on the battle. */
 export class SkillItemEffectTypeData extends rowOf<'skill_item_effect'>() {
-  /** What it looks like; 0: the client makes nothing. */
+  /** The visible effect; 0: there is none. */
   clientEffectId!: number
   removeEffectId = 0
-  /** Instead of `removeEffectId` when its condition has ended. */
+  /** Shown in place of `removeEffectId` if the effect ends because its condition does. */
   breakEffectId = 0
   /** Scripts of the server. */
   applyScript = 0
   selectScript = 0
-  applyArg!: Gives | null
-  clearArg!: Gives | null
-  /** Further rows of this table that it brings. */
+  applyArg!: EffectArgs | null
+  clearArg!: EffectArgs | null
+  /** Further rows of this table that start with it. */
   applyEffects!: number[] | null
-  /** Given to whoever it hits. */
+  /** Scripts that start on everyone whom it hits. */
   carshScriptList!: ScriptRef[] | null
   tipsInGymWhenHitTarget!: HitCommentary | null
 
   @misc.value(204) readonly entitySubType!: number
   @misc.value() readonly collisionData!: CollisionData | undefined
   @misc.flag(false) readonly noAngle!: boolean
-  /** 1: its removal is shown where the server says. */
+  /** 1: the server sends the place at which its removal is shown. */
   @misc.number(0) readonly serverPosType!: number
   @misc.value(-1) readonly dismantleEffectId!: number
-  /** A bar that runs until its end, and the sound of that. */
+  /** The kind of progress bar that is shown while it lasts, and the bar's sound. */
   @misc.value(0) readonly progressType!: number
   @misc.value(0, 'barSoundId') readonly getBarSoundId!: number
   /** The button that is shown for it. */

@@ -13,17 +13,17 @@ export class StatusTypeData extends rowOf<'status'>() {
   showArea = 0
   /** ms; 0: until it is removed. */
   keepTime = 0
-  /** Names of `StatusDefine`, which hold while it lasts. */
+  /** Names of rules in `StatusDefine` that apply while it lasts. */
   clientRule!: string[] | null
   clientScriptList!: ScriptRef[] | null
   statusProps!: [property: number, value: number][] | null
   applyArg!: { effectStatusList?: { DASH?: object; TRANSFIGURATION?: { skinIds: number[] } } } | null
 
-  /** Removed when the server no longer lists it after a reconnect. */
+  /** Whether it is removed after a reconnect if the server no longer lists it. */
   @misc.isAbsent() readonly reconnectRemove!: boolean
-  /** The client ends this status by itself. */
+  /** Whether the client ends this status by itself. */
   @misc.flag(false) readonly isClient!: boolean
-  /** undefined: all of them, where its rules forbid skills. */
+  /** The skills that its rules forbid; undefined: all. */
   @misc.value() readonly forBidSkillList!: number[] | undefined
   @misc.value() readonly pairVisible!: { camp: number; statusId: number } | undefined
   @misc.value() readonly promptList!: { id: number; subType: number }[] | undefined
@@ -31,7 +31,7 @@ export class StatusTypeData extends rowOf<'status'>() {
   @misc.value(0.3) readonly visableAlpha!: number
   @misc.value(0, 'item_view_distance') readonly itemViewDistance!: number
   @misc.value(0, 'box_view_distance') readonly boxViewDistance!: number
-  /** Effects for a growing and for a shrinking stack. */
+  /** Shown when the number of its layers grows or shrinks. */
   @misc.value(0) readonly floorAddEffectId!: number
   @misc.value(0) readonly floorSubEffectId!: number
 

@@ -2,7 +2,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
-/** Goods for `amount` of the item `itemID`, which draws pay out. */
+/** Goods for `amount` of the item `itemID`, which players get for their draws. */
 export class TreasureExchangeTypeData extends rowOf<'treasureExchange'>() {
   /** 1 and 8: a role, 2: a skin, else something that `bigRes` shows. */
   type!: number

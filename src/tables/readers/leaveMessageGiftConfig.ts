@@ -11,7 +11,7 @@ export class leaveMessageGiftConfig extends BaseConfig<leaveMessageGiftTypeData>
   declare static readonly inst: leaveMessageGiftConfig
   protected readonly typeDataClass = leaveMessageGiftTypeData
 
-  /** Drawn by weight, each at most once. */
+  /** Picked at random by their weights, each at most once. */
   getRandomGifts(count: number): ItemTypeData[] {
     const left = this.dicList.filter((row) => row.weight > 0)
     const drawn: leaveMessageGiftTypeData[] = []
