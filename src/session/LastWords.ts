@@ -5,7 +5,7 @@ import { GmTap } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showNoMoreAlerts } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -55,7 +55,7 @@ export class LastWords {
         if (MVCMgr.roleProxy.isInited) ChannelFun.logout()
         this.session.exitGame()
       })
-      GameTextTipsMgr.getInstance().alertsEnabled = false
+      showNoMoreAlerts()
       return alert
     })
   }

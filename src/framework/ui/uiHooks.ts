@@ -14,3 +14,9 @@ export const uiHooks = alwaysFilled('uiHooks', {
   /** The dialogs that show items and decorations. */
   dialogs: null as typeof dialogs | null,
 })
+
+/** They are loaded with the widgets, before any screen needs them. */
+export function loadedDialogs(): typeof dialogs {
+  if (!uiHooks.dialogs) throw new Error('the dialogs of the widgets are not loaded')
+  return uiHooks.dialogs
+}

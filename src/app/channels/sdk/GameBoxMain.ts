@@ -8,6 +8,7 @@ import { Config } from '#common/Config'
 import { AlertBtnType } from '#common/define/Enums'
 import { settings } from '#common/settings'
 import { android } from '#framework/host/calls'
+import { createAlert, showNoMoreAlerts } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { app } from '#platform/engine/App'
 import { audio } from '#platform/engine/audio'
@@ -67,10 +68,9 @@ export abstract class GameBoxMain extends SdkMain {
       SdkMain.onLogout()
       return
     }
-    const tips = GameTextTipsMgr.getInstance()
-    tips.createAlert('你的账号已在异地登录\n请检查后重新登录', AlertBtnType.SURE, new CallBackVo(SdkMain.onLogout), { asWindow: false, untracked: true })
-    // No more alerts: those about the lost connection would cover this last message.
-    tips.alertsEnabled = false
+    createAlert('你的账号已在异地登录\n请检查后重新登录', AlertBtnType.SURE, new CallBackVo(SdkMain.onLogout), { asWindow: false, untracked: true })
+    // Alerts about the lost connection would cover this last message.
+    showNoMoreAlerts()
   }
 
   /** The goods come with the server's push. */
