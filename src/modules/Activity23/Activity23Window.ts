@@ -214,11 +214,11 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     const { activityId: activityID } = this
     const cnt = this.record.gameCnt ?? 0
     offerToWorldChat({
-      what: `套娃连开${cnt}次`,
+      cardName: `套娃连开${cnt}次`,
       inputText: `[套娃：${cnt}连]`,
       card: { shareType: ShareType.ACTIVITY, activityID, actData: { title: '我再妙趣套娃活动', cnt } },
-      leaves: [UIDefine.ActivityCenter],
-      start: { activityID, lianCnt: cnt },
+      modulesToClose: [UIDefine.ActivityCenter],
+      chatParams: { activityID, lianCnt: cnt },
     })
   }
 }

@@ -74,13 +74,13 @@ export class ChatingInputCom extends MyFuiComponent {
       this.isBeginnerInWorld && '任意阵营自由赛等级达到云起4，才能发言哦',
       !text && LINE_TEXTS.empty,
     ]
-    if (this.line.maySend(obstacles, !!chat().shareContent)) this.send(text)
+    if (this.line.checkCanSend(obstacles, !!chat().shareContent)) this.send(text)
   }
 
   private send(text: string): void {
     const { tabType, curCircleInfo } = chat()
     const done: LineCallback = (...answer) => {
-      if (!this.line.answered(text, ...answer)) return
+      if (!this.line.showAnswer(text, ...answer)) return
       this.resetInputTxt()
       chat().checkGag(text)
     }

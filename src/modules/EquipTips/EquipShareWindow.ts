@@ -104,10 +104,10 @@ export class EquipShareWindow extends MyModuleWindow {
 function offerEquipment({ roleID, roleLevel, equipList, equipInfoList }: EquipCard, { useSkinID: skinID, equipsValue, typeData }: RoleInfo): void {
   const name = skinID === typeData.defaultSkin ? typeData.name : RoleSkinConfig.inst.getTypeData(skinID)?.name
   offerToWorldChat({
-    what: '装备名片',
+    cardName: '装备名片',
     inputText: `[装备：${name}]`,
     card: { shareType: ShareType.EQUIP, roleID, roleLevel, equipList, equipInfoList, skinID, equipsValue },
-    leaves: [UIDefine.EquipTips, UIDefine.RoleEquip],
-    start: {},
+    modulesToClose: [UIDefine.EquipTips, UIDefine.RoleEquip],
+    chatParams: {},
   })
 }

@@ -19,7 +19,7 @@ import { GiftConfig } from '#tables/readers/GiftConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { GiftCountBox } from '#widgets/features/social/GiftCountBox'
 import { confirmGift, missingOf } from '#widgets/features/social/giftPurchase'
-import type { Head } from '#widgets/features/social/players'
+import type { AvatarLook } from '#widgets/features/social/players'
 import { shortNameOf } from '#widgets/features/social/players'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { WithFrames } from '#widgets/features/social/WithFrames'
@@ -28,7 +28,7 @@ import { MoneyCom } from '#widgets/money/MoneyCom'
 import { selectPage } from '#widgets/selectPage'
 
 /** The receiver, and where the gift is sent from. */
-export interface GiftParams extends Head {
+export interface GiftParams extends AvatarLook {
   userID: string
   userName?: string
   /** Chosen at first. */

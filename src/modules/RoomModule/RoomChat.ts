@@ -28,10 +28,10 @@ export class RoomChat {
 
   private sendBtnClick(): void {
     const { text } = this.line.field
-    if (!this.line.maySend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE) && LINE_TEXTS.tooSoon])) return
+    if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE) && LINE_TEXTS.tooSoon])) return
     CMD.instance.operlog(LogId.Log_2227)
     ChatHandler.instance.roomChat(text, (...answer) => {
-      if (this.line.answered(text, ...answer)) MVCMgr.chatingProxy.checkGag(text)
+      if (this.line.showAnswer(text, ...answer)) MVCMgr.chatingProxy.checkGag(text)
     })
   }
 

@@ -4,7 +4,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 
-/** An item of the table in the one cell that the holder keeps. `changes`: columns that this cell shows otherwise. */
+/** Shows an item of the table in the holder's only cell. `changes`: columns with other values than in the table. */
 export function showItemCell(holder: FuiComponent, itemId: number, changes?: Partial<ItemTypeData>): ItemBaseBox {
   const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
   const row = ItemConfig.inst.getTypeData(itemId)

@@ -1,4 +1,4 @@
-/** The way into a running battle as a spectator. */
+/** Watching a running battle. */
 import { above } from '#common/above'
 import type { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
@@ -19,7 +19,7 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
   return watchTime ? FILES_PER_MINUTE * Math.max(0, Math.floor((seconds - watchTime) / 60)) + 1 : 1
 }
 
-/** Enters the player's audience room and hands the record to the record player. `audienceType` decides where leaving leads. */
+/** Enters the player's audience room and plays the battle's record. `audienceType` decides which screen follows. */
 export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
   const tv = AudienceTvHandler.instance
   const room = await tv.enterRoom(userID, entryType)
@@ -33,7 +33,7 @@ export async function watchLive({ userID, matchServerID }: Watched, audienceType
   await playLive({ userID, matchServerID }, videoId, watchTime, audienceType)
 }
 
-/** For somebody who has entered the audience room. He leaves it again when there is no address, or when another record is being loaded. */
+/** To be called in the audience room. The player leaves it again if there is no record, or if another one is being loaded. */
 export async function playLive(
   { userID, matchServerID }: Watched,
   videoId: number | string,

@@ -10,7 +10,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { JoinRequest } from '#widgets/features/social/joinChecks'
 import { joinRoom } from '#widgets/features/social/joinChecks'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import type { Head, Named } from '#widgets/features/social/players'
+import type { AvatarLook, Named } from '#widgets/features/social/players'
 import { openCard, shortNameOf, showGrade } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
 
@@ -18,7 +18,7 @@ import { selectPage } from '#widgets/selectPage'
 const HOPELESS = [3, 4]
 
 /** A request of another player to join a room. */
-export abstract class RequestRow<Request extends JoinRequest & Head & Named & { isNew?: boolean }> extends PlayerRow {
+export abstract class RequestRow<Request extends JoinRequest & AvatarLook & Named & { isNew?: boolean }> extends PlayerRow {
   declare user: Request
   declare wnd: { removeMsg(row: FuiObject): void }
 

@@ -26,10 +26,10 @@ export class BarrageInput {
   /** The comment as the server has taken it. */
   async send(videoID: number): Promise<IBarrageItem | undefined> {
     const content = this.line.field.text
-    if (this.sending.isBusy || !this.line.maySend(this.obstaclesTo(content), true)) return undefined
+    if (this.sending.isBusy || !this.line.checkCanSend(this.obstaclesTo(content), true)) return undefined
     const reply = await this.sending.run(() => CommunityVideoHandler.instance.chat(videoID, content, ALL_TIMES))
     if (!reply) return undefined
-    this.line.answered(content, reply.code, reply.errMsg)
+    this.line.showAnswer(content, reply.code, reply.errMsg)
     const { userID, noble } = GlobalValue.userInfo
     return reply.code ? undefined : { userID, content, videoTime: ALL_TIMES, nobleLevel: noble?.level ?? 0 }
   }

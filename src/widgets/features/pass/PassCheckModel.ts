@@ -15,7 +15,7 @@ import { PassCheckTask1Config } from '#tables/readers/PassCheckTask1Config'
 import type { PassCheckTaskTypeData } from '#tables/readers/PassCheckTaskConfig'
 import { PassCheckTaskConfig } from '#tables/readers/PassCheckTaskConfig'
 
-const USUAL_CHALLENGES = 5
+const DEFAULT_CHALLENGES = 5
 
 /** The season pass as its screens see it: the player's record, and the tables that his season names. */
 export class PassCheckModel {
@@ -51,14 +51,14 @@ export class PassCheckModel {
   }
 
   get challengeMaxNum(): number {
-    return this.challengeTaskList.length || USUAL_CHALLENGES
+    return this.challengeTaskList.length || DEFAULT_CHALLENGES
   }
 
   get hasFinishNum(): number {
     return this.challengeTaskList.filter(({ id }) => this.pass.challengeTask[id]?.finish === 1).length
   }
 
-  /** A challenge waits to be claimed. */
+  /** Whether the reward of a challenge can be claimed. */
   checkGetReward(): boolean {
     return this.challengeTaskList.some(({ id, num }) => {
       const progress = this.pass.challengeTask[id]
@@ -118,7 +118,7 @@ export class PassCheckModel {
     return (this.season?.passCheckExchangeName === 'pass_check_exchange_1' ? PassCheckExchange1Config : PassCheckExchangeConfig).inst
   }
 
-  /** What is sold out comes last. */
+  /** Sold-out goods come last. */
   get exchangeList(): PassCheckExchangeTypeData[] {
     return [...this.passCheckExchConfig().dicList].sort((a, b) => a.limitOrderId - b.limitOrderId || a.order - b.order)
   }

@@ -3,7 +3,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
 
-/** The one that stands for the level. */
+/** The reward that is shown for the level. */
 export function firstRewardOf(row: PassCheckLevelTypeData | null): ItemInfo | undefined {
   return RewardUtil.analysisBonus(row?.bonus)?.[0]
 }

@@ -2,11 +2,11 @@ import { FreeLevelType, GradeType } from '#common/define/Enums'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 
-const STEP = '段'
+const SUFFIX = '段'
 
-/** From the second grade of the free ladder on, a level is called a step. Some tables have written that already. */
+/** From the second grade of the free ladder on, the names of levels end with "段". Some tables have it already. */
 export function freeLevelName({ name, bigID }: BaseStarTypeData): string {
-  return Number(bigID) >= FreeLevelType.ZanLu && !name.endsWith(STEP) ? name + STEP : name
+  return Number(bigID) >= FreeLevelType.ZanLu && !name.endsWith(SUFFIX) ? name + SUFFIX : name
 }
 
 export function starsOf(record: Partial<ModeDataInfo> | undefined, side: GradeType): number {

@@ -1,4 +1,4 @@
-/** The pictures of a title, wherever a screen shows one. */
+/** The pictures of a title, for all screens that show one. */
 import { above } from '#common/above'
 import { BundleDefine, FixType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

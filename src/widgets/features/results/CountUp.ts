@@ -1,7 +1,7 @@
 import type { ValueTween } from '#platform/engine/tween'
 import { tweenValue } from '#platform/engine/tween'
 
-/** Draws a share from 0 to 1 at an even pace; the last drawing gets exactly 1. */
+/** Calls `draw` every frame with a share that grows evenly from 0 to exactly 1. */
 export class CountUp {
   private tween: ValueTween | undefined
 

@@ -6,7 +6,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import { playSound } from '#widgets/hints/hintParts'
 import { showPicture } from '#widgets/pictures/showPicture'
 
-/** ms that the last popup stays. */
+/** How long the last popup stays. */
 const STAY_MS = 1000
 
 export class LevelUpPopup extends FuiLabel {
@@ -24,20 +24,20 @@ export class LevelUpPopups {
   /** All popups on the screen, also those that are closing. */
   private readonly all = new Set<LevelUpPopup>()
   private current: LevelUpPopup | undefined
-  private since = 0
+  private shownAt = 0
 
-  /** `create` puts a popup on its place. */
+  /** `create` makes a popup and adds it to the screen. */
   constructor(private readonly create: (level: number) => LevelUpPopup) {}
 
   readonly add = (level: number): void => {
     this.waiting.push(level)
   }
 
-  /** Every frame. */
+  /** Called every frame: ends the popup that has been shown long enough, and shows the next. */
   check(): void {
     const old = this.current
     if (old) {
-      if (old.getTransition('show').playing || (this.waiting.length === 0 && now() - this.since <= STAY_MS)) return
+      if (old.getTransition('show').playing || (this.waiting.length === 0 && now() - this.shownAt <= STAY_MS)) return
       old.getTransition('hide').play(() => {
         this.all.delete(old)
         old.dispose()
@@ -48,7 +48,7 @@ export class LevelUpPopups {
     if (!this.current) return
     this.all.add(this.current)
     this.current.getTransition('show').play()
-    this.since = now()
+    this.shownAt = now()
     playSound(SoundEnum.Role_LvUp)
   }
 

@@ -32,7 +32,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
     this.figure = new RoleFigure(this.dbBox)
   }
 
-  /** `from`: the word for this screen, which the profile gets when it opens from here. */
+  /** `from` names this screen to the profile that opens from here. */
   setData(mvp: SettlementUser, record: IBattleSettlement, from: string): void {
     this.shown = { mvp, record, from }
     this.txtUsername.text = shortName(mvp.userName)
@@ -43,7 +43,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
     this.updateFollow()
   }
 
-  /** A hidden window keeps nothing moving. */
+  /** Called when the window is hidden, so that nothing moves on. */
   clear(): void {
     this.shown = undefined
     this.figure.free()

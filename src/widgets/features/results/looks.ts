@@ -39,7 +39,7 @@ export function showRolePicture(box: FuiComponent, skinId: number, scale = 1): v
   loader.setImageScale(scale)
 }
 
-/** false: the player has none, or hides it. */
+/** false: the player has no VIP level, or hides it. */
 export function showVip(box: FuiComponent, { noble }: SettlementUser): boolean {
   const isShown = noble !== undefined && NoblePrivilegeConfig.inst.canShowVip(noble)
   box.visible = isShown

@@ -15,7 +15,7 @@ export const isHunting = ({ battleType }: IBattleSettlement) => battleType === T
 export const hasSideWon = ({ teamResult }: IBattleSettlement, side: RoleType) => teamResult?.[side] === BattleResult.WON
 export const isHuman = ({ roleType }: SettlementUser) => roleType === RoleType.HUMAN
 
-/** In the order of the keys, which settles every tie: numbers rising, then bots as they came. */
+/** In the order of the record's keys: players by their number, then bots. Where players are equal, this order decides. */
 export function usersOf({ userData }: IBattleSettlement): SettlementUser[] {
   return Object.values(userData ?? {})
 }
@@ -40,13 +40,13 @@ export function holdsTitle({ titleList }: SettlementUser, ...ids: number[]): boo
   return titleList?.some(({ id }) => ids.includes(id)) ?? false
 }
 
-/** The player before all others. */
+/** The player himself if he holds one of the titles, else the first who does. */
 export function firstWithTitle(record: IBattleSettlement, ...ids: number[]): SettlementUser | undefined {
   const holders = usersOf(record).filter((user) => holdsTitle(user, ...ids))
   return holders.find(({ userID }) => isMe(userID)) ?? holders[0]
 }
 
-/** 0 without any. */
+/** Id of the most valuable title; 0 without any. */
 export function bestTitleOf({ titleList }: SettlementUser): number {
   return BattleTitleConfig.inst.getMostValuableTitle(titleList)?.id ?? 0
 }

@@ -5,9 +5,9 @@ import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 
 /** `type` of the table's rows. */
 export enum EvaluateType {
-  /** Summed into one line. */
+  /** All of these are added up in one line. */
   Skill = 1,
-  /** Shows the third number of its value in place of the count. */
+  /** Its line shows the third number of the value, not the count. */
   Measured = 2,
 }
 
@@ -25,7 +25,7 @@ export function eventLines({ mode, roleType, evaluate }: SettlementUser): ScoreL
   return rows.map((row) => {
     const [count = 0, , measured = 0] = evaluate?.[row.id] ?? []
     const score = row.score * Math.min(count, row.limit)
-    return { name: row.desc, unit: row.unitType, count: row.type === EvaluateType.Measured ? measured : count, score, maxScore: mostOf(row) }
+    return { name: row.desc, unit: row.unitType, count: row.type === EvaluateType.Measured ? measured : count, score, maxScore: maxScoreOf(row) }
   })
 }
 
@@ -36,11 +36,11 @@ export function skillLine({ mode, roleType, roleID, evaluate }: SettlementUser):
     const [count = 0, score = 0] = evaluate?.[row.id] ?? []
     line.count += count
     line.score += score
-    line.maxScore += mostOf(row)
+    line.maxScore += maxScoreOf(row)
   }
   return line
 }
 
-function mostOf({ score, limit }: EvaluateTypeData): number {
+function maxScoreOf({ score, limit }: EvaluateTypeData): number {
   return score * limit
 }

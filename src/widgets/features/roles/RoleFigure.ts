@@ -4,7 +4,7 @@ import type { Vec2 } from '#platform/util/geometry'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** The moving figure of a skin, with its feet on the middle of a holder's lower edge, unless they are given a place. Its owner calls `free` when it closes. */
+/** The moving figure of a skin. It stands on the middle of the holder's lower edge, or at `feet`. Its owner calls `free` when it closes. */
 export class RoleFigure {
   private skin: AniDbSkin | null = null
 
@@ -13,7 +13,7 @@ export class RoleFigure {
     private readonly feet?: Readonly<Vec2>,
   ) {}
 
-  /** The figure that stands there stays if it is that skin, unless a battle has released its skeleton. A text names a skeleton that is no skin's. */
+  /** Does nothing if that figure is shown already, unless a battle has released its skeleton. `skinId` may also be the name of another skeleton. */
   show(skinId: number | string): void {
     const path = typeof skinId === 'number' ? `skin${skinId}` : skinId
     if (this.skin?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return

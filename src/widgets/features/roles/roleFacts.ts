@@ -37,7 +37,7 @@ export function defaultSkinOf(role: RoleTypeData): RoleSkinTypeData {
   return RoleSkinConfig.inst.getTypeData(role.defaultSkin) ?? Object.assign(new RoleSkinTypeData(), { smallIcon: '', bigIcon: '', roleBtnIcon: '' })
 }
 
-/** Above 0 for what is owned for a time. The first skin lasts as long as its role. */
+/** 0 for a skin that is owned for ever. The first skin lasts as long as its role. */
 export function daysLeftOfSkin(role: RoleTypeData, skinId: number): number {
   const record = skinId === role.defaultSkin ? MVCMgr.roleProxy.getRoleInfo(role.id) : MVCMgr.roleProxy.getSkinInfo(skinId)
   return record?.day ?? 0

@@ -1,4 +1,4 @@
-/** Small pieces that the screens about roles draw alike. */
+/** Small parts that several screens about roles show in the same way. */
 
 import { BundleDefine } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -33,7 +33,7 @@ export function showSkinBonus(label: FuiObject, skin: RoleSkinTypeData | null): 
 export class SharedFinger {
   private finger: FingerTip | null = null
 
-  /** Without a box the finger isn't moved. */
+  /** Moves the finger into the box, if there is one, and returns it. */
   putInto(box?: FuiComponent | null): FingerTip {
     if (!this.finger || this.finger.isDisposed) this.finger = FingerTip.create()
     box?.addChild(this.finger)

@@ -17,7 +17,7 @@ export const StoreEvent = {
   CLICK_RECOMMEND_ITEM: 'CLICK_RECOMMEND_ITEM',
 } as const
 
-/** Notifications that the treasure tab hears. */
+/** Notifications to the treasure tab. */
 export const StoreNotes = {
   OPEN_STAR_BUY_BAG: 'OPEN_STAR_BUY_BAG',
   OPEN_OPEN_ZHE_ANI: 'OPEN_OPEN_ZHE_ANI',

@@ -11,7 +11,7 @@ import type { Reply } from '#net/reply'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
-const MOST_AT_ONCE = 99
+const MAX_PER_PURCHASE = 99
 
 interface Purchase {
   shopID: number
@@ -19,7 +19,7 @@ interface Purchase {
   gotoRecharge: boolean
 }
 
-/** The one way in which any screen buys a row of the shop table. The server checks the balance. */
+/** Buys goods of the shop table, for every screen. The server checks the balance. */
 export class StoreMgr {
   private static _inst: StoreMgr | undefined
 
@@ -38,7 +38,7 @@ export class StoreMgr {
     else {
       const purchase: Purchase = { shopID, moneyType: showCurrencyType, gotoRecharge }
       const answered = new CallBackVo(this.onBuyWindowCallback, this, purchase)
-      GameTextTipsMgr.getInstance().createBuyWindow(showPrice, showCurrencyType, goods, answered, isBatch ? MOST_AT_ONCE : 1)
+      GameTextTipsMgr.getInstance().createBuyWindow(showPrice, showCurrencyType, goods, answered, isBatch ? MAX_PER_PURCHASE : 1)
     }
   }
 
@@ -47,7 +47,7 @@ export class StoreMgr {
     if (button === AlertBtnType.SURE) CMD.instance.shopBuy(shopID, num, moneyType, (reply) => this.handleBuyRes(reply, moneyType, gotoRecharge), gotoRecharge)
   }
 
-  /** Goods and balances arrive as pushes, so only a shortage is left to tell. */
+  /** Only tells the player if he has too little money; goods and balances arrive as pushes. */
   handleBuyRes({ code }: Reply, priceType: `${MoneyType}`, gotoRecharge = true): void {
     if (code !== TOO_POOR) return
     if (gotoRecharge) offerMore(priceType)

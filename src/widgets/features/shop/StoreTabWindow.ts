@@ -1,7 +1,7 @@
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** The window of a tab, which stands in the shop's container. The single-window store shows the same page. */
+/** The window of a tab, inside the shop's container. The store that has only one window shows the same page. */
 export class StoreTabWindow<Page extends FuiComponent = FuiComponent> extends MyModuleWindow {
   override _autoSize = false
   override centerDisplay = false

@@ -7,8 +7,8 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { SensitiveWords, UIInputText2 } from '#framework/ui/UIInputText2'
 import { now } from '#platform/engine/time'
 
-/** A Chinese character counts two. */
-const LONGEST = 40
+/** A Chinese character counts as two. */
+const MAX_LENGTH = 40
 
 export const LINE_TEXTS = {
   empty: '你还没输入内容，无法发送哦',
@@ -16,20 +16,20 @@ export const LINE_TEXTS = {
   tooSoon: '消息发太快了，先缓缓哦',
 }
 
-/** The field for what a player says to others: what fits into it, when it may be sent, and what becomes of a refused line. */
+/** The input field of a chat. It limits the length, checks whether a line may be sent, and shows the server's answer. */
 export class ChatLine {
   private sendTime = Number.NEGATIVE_INFINITY
 
   constructor(
     readonly field: UIInputText2,
-    private readonly tell: (words: string) => void = (words) => Toasts.show(words),
+    private readonly showMessage: (words: string) => void = (words) => Toasts.show(words),
   ) {}
 
-  /** Puts into the field what it can take of a text, and returns that. */
+  /** Puts a text into the field, without emojis and cut to the allowed length. Returns what has remained. */
   write(typed: string): string {
     const clean = StringUtil.replaceEmoji(typed)
-    const text = StringUtil.subChineseStr(clean, LONGEST)
-    if (text !== clean) this.tell(LINE_TEXTS.tooLong)
+    const text = StringUtil.subChineseStr(clean, MAX_LENGTH)
+    if (text !== clean) this.showMessage(LINE_TEXTS.tooLong)
     // Writing the same text again would move the caret.
     if (this.field.text !== text) this.field.text = text
     return text
@@ -40,12 +40,12 @@ export class ChatLine {
     return now() - this.sendTime <= pause
   }
 
-  /** The player reads the first obstacle. Without any, the next pause begins. */
-  maySend(obstacles: readonly (string | false)[], mayRepeat = false): boolean {
+  /** Shows the first obstacle. If there is none, the line may be sent, and the pause before the next one begins. */
+  checkCanSend(obstacles: readonly (string | false)[], mayRepeat = false): boolean {
     const tips = GameTextTipsMgr.getInstance()
     if (tips.checkGagSpeak() || showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return false
     const obstacle = obstacles.find((one) => one !== false)
-    if (obstacle) this.tell(obstacle)
+    if (obstacle) this.showMessage(obstacle)
     else if (!mayRepeat && MVCMgr.chatingProxy.checkRepeat(this.field.text)) tips.createAlert('这句重复了呦，说点别的吧', AlertBtnType.SURE)
     else {
       this.sendTime = now()
@@ -55,12 +55,12 @@ export class ChatLine {
   }
 
   /**
-   * A refused line stays, with its forbidden words in red or with the server's reason; an accepted one leaves the field,
-   * unless the player has typed something new meanwhile. Tells whether the field was emptied.
+   * Shows the answer to a line that was sent: a refused one stays, with its forbidden words in red or with the server's reason;
+   * an accepted one is removed, unless the player has typed something new meanwhile. Returns whether the field was emptied.
    */
-  answered(text: string, code = 0, errMsg?: string, words?: readonly SensitiveWords[]): boolean {
+  showAnswer(text: string, code = 0, errMsg?: string, words?: readonly SensitiveWords[]): boolean {
     const isMarked = words?.some(({ maskWords }) => maskWords.length > 0)
-    if (code && !isMarked && errMsg) this.tell(errMsg)
+    if (code && !isMarked && errMsg) this.showMessage(errMsg)
     if (this.field.isDisposed || this.field.text !== text) return false
     if (code) this.field.setSensitiveWord(words)
     else this.field.text = ''

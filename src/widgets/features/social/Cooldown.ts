@@ -2,9 +2,9 @@ import { Toasts } from '#framework/ui/Toasts'
 import { now } from '#platform/engine/time'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** A button that may be pressed only so often. The time counts from the last press that was accepted. */
+/** Limits how often a button can be pressed. The time counts from the last press that was accepted. */
 export class Cooldown {
-  private last = Number.NEGATIVE_INFINITY
+  private lastPress = Number.NEGATIVE_INFINITY
 
   constructor(
     private readonly seconds: number,
@@ -16,15 +16,15 @@ export class Cooldown {
     return new Cooldown(Number(CommConfig.inst.getTypeData(id)?.dataValue ?? 0))
   }
 
-  /** false: the player has been told to wait. */
+  /** Whether this press counts. If not, the player is told to wait. */
   accepts(): boolean {
-    const isDue = now() - this.last >= this.seconds * 1000
-    if (isDue) this.last = now()
+    const isDue = now() - this.lastPress >= this.seconds * 1000
+    if (isDue) this.lastPress = now()
     else Toasts.show(this.tooSoon)
     return isDue
   }
 
   reset(): void {
-    this.last = Number.NEGATIVE_INFINITY
+    this.lastPress = Number.NEGATIVE_INFINITY
   }
 }

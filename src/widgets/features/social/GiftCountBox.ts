@@ -4,7 +4,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 
 const WISHES = { 一心一意: 1, 十全十美: 10, 六六大顺: 66, 天长地久: 99, 我喜欢你: 520, 一生一世: 1314 }
 
-/** How many gifts: each count says a wish. */
+/** Chooses how many gifts to send. Each of the numbers stands for a wish. */
 export class GiftCountBox extends FuiComboBox {
   override onConstruct(): void {
     super.onConstruct()

@@ -1,7 +1,7 @@
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 
-/** A sheet of paper over whatever screen has opened it; its close button ends the module. */
+/** A dialog above the screen that has opened it. Its close button closes the module. */
 export class SocialDialog extends MyModuleWindow {
   override _autoSize = false
 

@@ -1,4 +1,4 @@
-/** Checks whether the player can follow an invitation or a team call. Each returns its reason, or nothing when it passes. */
+/** Checks whether the player can follow an invitation or a team call. A check returns the reason for a refusal, or nothing. */
 import type { enterTeamRoomType } from '#common/define/Enums'
 import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -19,18 +19,18 @@ type Check = (request: JoinRequest) => string | false | undefined
 
 const { customRoom, hunting, battleground, match5v1, free } = GameModeID
 
-/** Modes in which the camp isn't chosen beforehand. */
+/** Names of the modes in which the camp isn't chosen beforehand. */
 export const MODE_NAMES: Readonly<Record<number, string | undefined>> = { [customRoom]: '自定义比赛', [hunting]: '幽分狩猎', [battleground]: '菁英选拔' }
 
 const modeRow = ({ mode = 0 }: JoinRequest) => ModeConfig.inst.getTypeData(mode, false)
 const ownGames = () => GlobalValue.userInfo.getModeData(free)
 
-function isNoBeginner(games: () => number): Check {
+function hasPlayedEnough(games: () => number): Check {
   return () => games() < GlobalDefine.newPlayerMatchCnt && `完成${GlobalDefine.newPlayerMatchCnt + 1}局比赛后,才能组队参与`
 }
 
 /** A check that the request's mode is open; without `modes` it applies to all modes. */
-function hasOpened(verb: string, modes?: readonly number[]): Check {
+function isModeOpen(verb: string, modes?: readonly number[]): Check {
   return (request) => {
     const row = modeRow(request)
     return !!row && (!modes || modes.includes(row.id)) && !row.checkModeIsOpenByDan() && `未开启${row.name}模式，无法${verb}`
@@ -42,15 +42,15 @@ const hasCustomGames: Check = (request) =>
 
 const CHECKS = {
   invitation: [
-    isNoBeginner(() => Math.max(ownGames().humanNomalCnt, ownGames().ghostNomalCnt)),
-    hasOpened('接受邀请', [customRoom, hunting, battleground, match5v1]),
+    hasPlayedEnough(() => Math.max(ownGames().humanNomalCnt, ownGames().ghostNomalCnt)),
+    isModeOpen('接受邀请', [customRoom, hunting, battleground, match5v1]),
     hasCustomGames,
   ],
-  listedCall: [isNoBeginner(() => ownGames().humanNomalCnt), hasOpened('进入', [customRoom, hunting, battleground])],
-  chatCall: [(call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, hasOpened('加入')],
+  listedCall: [hasPlayedEnough(() => ownGames().humanNomalCnt), isModeOpen('进入', [customRoom, hunting, battleground])],
+  chatCall: [(call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, isModeOpen('加入')],
 } satisfies Record<string, Check[]>
 
-/** false: the player has been told why not. */
+/** If not, the player is told why. */
 export function passesJoinChecks(way: keyof typeof CHECKS, request: JoinRequest): boolean {
   const reason = CHECKS[way].map((check) => check(request)).find(Boolean)
   if (reason) Toasts.show(reason)

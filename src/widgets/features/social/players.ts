@@ -22,7 +22,7 @@ import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
 
-export interface Head {
+export interface AvatarLook {
   headFrameID?: number
   avatar?: string
   noble?: NobleInfo
@@ -43,8 +43,8 @@ export interface Graded {
 export const NOT_DONE = '操作没有成功，请稍后再试'
 
 const NAME_UNITS = 12
-/** Holders up to this size take the badge that has no number. */
-const LITTLE_BADGE = 48
+/** Holders up to this width get the badge that has no number. */
+const SMALL_BADGE_SIZE = 48
 
 export function shortNameOf({ userName }: Named): string {
   return StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
@@ -54,7 +54,7 @@ export function showName(field: FuiTextField, player: Named): void {
   showPlayerName(field, player.userName, player.noble)
 }
 
-/** For texts with tags. */
+/** For texts with markup tags. */
 export function nameInColor(player: Named): string {
   return StringUtil.toUbb(escapeMarkup(shortNameOf(player)), NoblePrivilegeConfig.inst.getNameColor(player.noble))
 }
@@ -69,20 +69,20 @@ export function shownGrades({ displayType, modeData }: Graded): { displayType: D
   return { ...record, displayType: ladder, humanStar: Math.max(0, record?.humanStar ?? 0), ghostStar: Math.max(0, record?.ghostStar ?? 0) }
 }
 
-/** The badge fills its holder. Gives the grade's row. */
+/** Shows a grade's badge, as large as its holder. Returns the grade's row. */
 export function showGrade(holder: FuiComponent, side: GradeType, stars = 0, displayType = DISPLAY_TYPE.dan): BaseStarTypeData | null {
-  const badge = holder.getChildAt<GradeStar>(0) ?? (holder.width <= LITTLE_BADGE ? CommHelper.setGradeLittleStar(holder) : CommHelper.setGradeStar(holder))
+  const badge = holder.getChildAt<GradeStar>(0) ?? (holder.width <= SMALL_BADGE_SIZE ? CommHelper.setGradeLittleStar(holder) : CommHelper.setGradeStar(holder))
   badge.setScale(holder.width / badge.width, holder.height / badge.height)
   badge.setData(side, stars, displayType)
   return badge.starTypeData
 }
 
-/** Opens another player's card; the player's own isn't opened from a list. */
+/** Opens another player's card. Does nothing for the player himself. */
 export function openCard(record: StartRecord<'PersonalInfo'>, showLoading = false): void {
   if (!isMe(record.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, showLoading, record)
 }
 
-/** false after a refusal, which the player has read. */
+/** false after a refusal, whose reason was shown. */
 export async function followPlayer(userID: string): Promise<boolean> {
   const isFollowed = await isAccepted(FriendHandler.instance.addFollow(userID))
   if (isFollowed) Toasts.show('成功关注对方')

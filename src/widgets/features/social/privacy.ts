@@ -5,7 +5,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 
-/** A switch of the player's privacy. `meaning`: what it says while it is on. After a refusal it goes back. */
+/** Connects a switch with one of the player's privacy settings. `meaning`: what it says while it is on. After a refusal it goes back. */
 export function bindPrivacySwitch(toggle: FuiButton, flag: FRIENDINDEX, meaning: 'allows' | 'forbids'): () => void {
   const isOnWhenSet = meaning === 'forbids'
   const show = () => {

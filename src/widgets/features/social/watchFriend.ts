@@ -8,7 +8,7 @@ import { isAccepted } from '#net/reply'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { playLive } from '#widgets/features/watchLive'
 
-/** false: the server has refused, most likely because the battle is over. */
+/** false after a refusal, most likely because the battle is over. */
 export async function watchFriend({ userID, battleWatchTime }: { userID: string; battleWatchTime?: number }, from: AUDIENCE_TYPE): Promise<boolean> {
   // The chat opens over a room, too.
   if (MVCMgr.roomProxy.pauseRoom || ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) {

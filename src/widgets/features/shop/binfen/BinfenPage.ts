@@ -22,8 +22,8 @@ import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { refreshesAround, settings, stock } from '#widgets/features/shop/binfen/stock'
 import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
 
-/** ms between two checks of the time. */
-const TICK = 500
+/** Pause between two checks of the time. */
+const TIME_CHECK_MS = 500
 
 /** The shop whose stock changes: at set times of the day, and whenever the player pays for it. */
 export class BinfenPage extends MyComponent(FuiComponent) {
@@ -57,7 +57,7 @@ export class BinfenPage extends MyComponent(FuiComponent) {
     this.onTeamPageChange(false, playsOpening)
   }
 
-  /** A curtain that is moving goes on; the stock is only drawn anew behind it. */
+  /** While the curtain moves, the stock is only drawn anew behind it. */
   private onTeamPageChange(closesFirst: boolean, opens: boolean): void {
     if (this.curtain.isMoving || !opens) this.reveal()
     else if (closesFirst) {
@@ -104,7 +104,7 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   // --- refreshes
 
   override onFrame(): void {
-    if (now() - this.privTime < TICK) return
+    if (now() - this.privTime < TIME_CHECK_MS) return
     this.privTime = now()
     const freshTime = GlobalValue.userInfo.shopBF?.freshTime
     if (this.updating || !freshTime || DateUtil.secondsLeft(freshTime) >= 0) return

@@ -7,14 +7,14 @@ import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
 const DRAWN_HEIGHT = 720
-/** ms. A skeleton that failed to load never ends its animation, and the stock must not stay hidden for that. */
-const PATIENCE = 4000
+/** The stock appears after this time even if the skeleton couldn't be loaded and its animation never ends. */
+const ANIMATION_TIMEOUT_MS = 4000
 const SOUNDS = { 开: SoundEnum.STOCK_OPEN, 关: SoundEnum.STOCK_CLOSE }
 
-/** The skeleton that closes before the stock and opens on the new one. */
+/** The animation that hides the stock while it changes. */
 export class Curtain {
   private skin: AniDbSkin | null = null
-  private ended: (() => void) | null = null
+  private onEnded: (() => void) | null = null
   private timer: TimerId | undefined
 
   constructor(
@@ -23,16 +23,16 @@ export class Curtain {
   ) {}
 
   get isMoving(): boolean {
-    return this.ended !== null
+    return this.onEnded !== null
   }
 
-  play(animation: keyof typeof SOUNDS, ended: () => void): void {
+  play(animation: keyof typeof SOUNDS, onEnded: () => void): void {
     this.skin ??= this.make()
     this.skin?.setPosition(this.holder.width / 2, 0)
     this.holder.setScale(1, this.holder.height / DRAWN_HEIGHT)
     this.holder.visible = true
-    this.ended = ended
-    this.timer = timers.once(() => this.finish(), PATIENCE)
+    this.onEnded = onEnded
+    this.timer = timers.once(() => this.finish(), ANIMATION_TIMEOUT_MS)
     this.skin?.play(animation, 1)
     above.SoundMgr?.instance.playEffect(SOUNDS[animation])
   }
@@ -45,15 +45,15 @@ export class Curtain {
   }
 
   private finish(): void {
-    const { ended } = this
+    const { onEnded } = this
     this.stop()
-    ended?.()
+    onEnded?.()
   }
 
-  /** Ends the animation without calling `ended`. */
+  /** Ends the animation without calling `onEnded`. */
   stop(): void {
     timers.clear(this.timer)
-    this.ended = null
+    this.onEnded = null
     this.holder.visible = false
   }
 

@@ -21,13 +21,13 @@ import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/b
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
-/** The order of the currencies; of several prices the first is shown. */
+/** Of several prices, the one in the first of these currencies is shown. */
 const CURRENCIES: readonly Money[] = ['money', 'emoney', 'smoney']
-const TIPS_DELAY = 500
+const TIPS_DELAY_MS = 500
 /** The hand lies within the card, because the next ones would cover it. */
-const HAND = { w: 82, h: 62 }
-/** The rate, in tenths, that gets no mark. */
-const UNMARKED = 10
+const HAND_SIZE = { w: 82, h: 62 }
+/** In tenths. It gets no discount mark. */
+const FULL_PRICE = 10
 
 const currencyOf = ({ data }: Goods) => CURRENCIES.find((one) => data.price[one]) ?? 'money'
 
@@ -58,7 +58,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     selectPage(this, 'free', rate === 0)
     selectPage(this, 'buyed', !isOpen)
     const isGift = isOpen && rate === 0
-    if (isGift) this.finger ??= FingerTip.create(this, this.width - HAND.w, this.height - HAND.h)
+    if (isGift) this.finger ??= FingerTip.create(this, this.width - HAND_SIZE.w, this.height - HAND_SIZE.h)
     if (this.finger) this.finger.visible = isGift
   }
 
@@ -71,8 +71,8 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     cell.initView(Object.assign(new ItemInfo(), { id, itemTypeData, name, amount: goods.data.amount, qualityLight: quality }))
     cell.setShowExp(false)
     cell.setShowTypeCom(false)
-    cell.setShowTips(true, TIPS_DELAY)
-    cell.setZhe(goods.rate / 10 || UNMARKED)
+    cell.setShowTips(true, TIPS_DELAY_MS)
+    cell.setZhe(goods.rate / 10 || FULL_PRICE)
     cell.setShowQualityLight(goods.isOpen)
   }
 
@@ -100,9 +100,9 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   /** Checks the offer again, because the stock may have been renewed while the dialog was open. */
   private confirm(goods: Goods): void {
     const prices = Object.entries(goods.data.price) as [Money, number][]
-    const lacking = prices.find(([currency, price]) => !canAfford(currency, discounted(price, goods)))
+    const unaffordable = prices.find(([currency, price]) => !canAfford(currency, discounted(price, goods)))
     if (!stock().some((offer) => isSameOffer(goods, offer))) Toasts.show('购买失败，商品列表刷新了哦~')
-    else if (lacking) offerMore(lacking[0])
+    else if (unaffordable) offerMore(unaffordable[0])
     else this.buy(goods)
   }
 

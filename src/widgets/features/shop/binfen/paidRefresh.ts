@@ -1,4 +1,4 @@
-/** The two ways to have the stock drawn anew at once. */
+/** The two currencies with which the player can pay for new stock. */
 import { CallBackVo } from '#common/CallBackVo'
 import { Config } from '#common/Config'
 import { AlertBtnType, ItemId, LogId, MoneyName, MultiplePayId } from '#common/define/Enums'
@@ -20,12 +20,12 @@ import { checkNoBuy, settings } from '#widgets/features/shop/binfen/stock'
 
 export interface PaidRefresh {
   logId: LogId
-  /** Key of the stored day on which the player wants no more questions. */
+  /** Storage key of the day on which the player doesn't want to be asked again. */
   storageKey: string
   currencyName: string
   price(): number
   balance(): number
-  tellShortage(): void
+  showShortage(): void
   send(): Promise<Answer>
 }
 
@@ -38,7 +38,7 @@ export const forEmoney: PaidRefresh = {
   currencyName: MoneyName.emoney,
   price: () => MultiplePayConfig.inst.getTypeData(MultiplePayId.stockRefresh)?.emoney ?? 0,
   balance: () => GlobalValue.userInfo.emoney,
-  tellShortage: () => offerMore('emoney'),
+  showShortage: () => offerMore('emoney'),
   send: () => PlayerHandler.instance.multiplePay({ id: MultiplePayId.stockRefresh, amount: 1, moneyType: IN_EMONEY }),
 }
 
@@ -48,7 +48,7 @@ export const forJingcui: PaidRefresh = {
   currencyName: '精粹',
   price: () => settings().refreshAmount,
   balance: () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.JING_CUI),
-  tellShortage() {
+  showShortage() {
     const alert = askSure('精粹不足，无法刷新商城。', () => ModuleMgr.openModule(UIDefine.StoreTips, true, { type: 0 }))
     alert.setBtnText(AlertBtnType.SURE, '如何获得').setBtnText(AlertBtnType.CANCEL, '我知道了')
     if (Config.iosGameReview) alert.setButtons(AlertBtnType.CANCEL)
@@ -59,9 +59,9 @@ export const forJingcui: PaidRefresh = {
 /** Calls `pay` when the player can afford the refresh and agrees, or has agreed for the whole day. */
 export function offerRefresh(refresh: PaidRefresh, pay: () => void): void {
   CMD.instance.operlog(refresh.logId)
-  if (refresh.balance() < refresh.price()) refresh.tellShortage()
+  if (refresh.balance() < refresh.price()) refresh.showShortage()
   else if (isAgreedToday(refresh)) pay()
-  else ask(refresh, pay)
+  else askToPay(refresh, pay)
 }
 
 function isAgreedToday({ storageKey }: PaidRefresh): boolean {
@@ -69,7 +69,7 @@ function isAgreedToday({ storageKey }: PaidRefresh): boolean {
   return agreed.toDateString() === ServerTime.instance.getServerDate().toDateString()
 }
 
-function ask({ storageKey, currencyName, price }: PaidRefresh, pay: () => void): void {
+function askToPay({ storageKey, currencyName, price }: PaidRefresh, pay: () => void): void {
   const answered = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
     if (button !== AlertBtnType.SURE) return
     if (isTicked) LocalStorageMgr.instance.setLocalStorage(storageKey, String(ServerTime.instance.getServerDateValue()))

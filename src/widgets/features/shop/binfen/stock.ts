@@ -1,4 +1,4 @@
-/** The goods that the server has drawn for the player, and when it draws anew. */
+/** The goods that the server has chosen for the player, and when it chooses new ones. */
 import { ItemQuality } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -7,12 +7,12 @@ import type { ShopBFTypeData } from '#tables/readers/ShopBFConfig'
 import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
 
 export interface Goods {
-  /** The offer's place in the stock. */
+  /** Index in the stock. */
   pos: number
   data: ShopBFTypeData
   /** Per cent of the full price; 0 is free. */
   rate: number
-  /** The item, where the row leaves it open. */
+  /** The item, if the row doesn't name one. */
   itemID?: number
   isOpen: boolean
 }
@@ -27,7 +27,7 @@ interface Settings {
 
 export const settings = (): Settings => ShopBFConfig.inst.getTypeData('config')?.misc
 
-/** Without goods that only newer tables have. */
+/** Goods that these tables lack are left out. */
 export function stock(): Goods[] {
   return (GlobalValue.userInfo.shopBF?.goods ?? []).flatMap(({ shopID, rate, itemID, num }, pos) => {
     const data = ShopBFConfig.inst.getTypeData(shopID)
@@ -48,14 +48,14 @@ const REMINDERS: readonly [isWorthIt: (goods: Goods) => boolean, words: string][
   [(goods) => itemOf(goods).quality === ItemQuality.Purple, '(提示：当前有未购买的紫色物品哦)'],
 ]
 
-/** A second line for the question before a refresh, when that would take something good away. */
+/** A second line for the question before a refresh: it reminds of the best offer that would be lost. */
 export function checkNoBuy(): string {
   const open = stock().filter(({ isOpen }) => isOpen)
   const reminder = REMINDERS.find(([isWorthIt]) => open.some(isWorthIt))
   return reminder ? `\n${reminder[1]}` : ''
 }
 
-/** The latest of the daily refresh times that `now` has reached, and the next one. All are dates of the servers' clock face. */
+/** The latest of the daily refresh times that `now` has reached, and the next one. All of them are in the servers' time zone. */
 export function refreshesAround(now: Date, times: readonly string[]): [latest: number, next: number] {
   const around = [-1, 0, 1].flatMap((days) =>
     times.map((time) => {

@@ -6,7 +6,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const MIDDLE_SCALE = 1.1
 
-/** `distance`: of the card's middle from the middle of the view. */
+/** `distance`: from the middle of the view to that of the card. */
 export function cardScale(distance: number, cardWidth: number, farScale: number): number {
   if (distance > cardWidth) return farScale
   return Math.floor(1000 * (farScale + (MIDDLE_SCALE - farScale) * (1 - distance / cardWidth))) / 1000
@@ -42,7 +42,7 @@ export class Carousel {
     list.onItemClick(this.onClickItem, this)
   }
 
-  /** Turns without gliding and without telling anybody. */
+  /** Turns at once, without animation, and doesn't call `onTurned`. */
   turnTo(index: number): void {
     const { list } = this
     this.selectedIndex = index

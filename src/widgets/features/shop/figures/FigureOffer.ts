@@ -10,8 +10,8 @@ import { isOwnedForever, SalePage, salePage, WITH_ACTIVITY } from '#widgets/feat
 import { showPrice } from '#widgets/features/shop/showPrice'
 import { selectPage } from '#widgets/selectPage'
 
-/** Nothing sells such goods now, so their button only shows them in the role book. */
-const ONLY_TO_LOOK_AT: readonly SalePage[] = [SalePage.OnlyShown, SalePage.Ended, SalePage.NotBegun]
+/** Goods on these pages can't be obtained now, so their button only shows them in the role book. */
+const NOT_FOR_SALE: readonly SalePage[] = [SalePage.OnlyShown, SalePage.Ended, SalePage.NotBegun]
 
 /** The price and the buttons of a role or skin: "priceCom", "btnBuyRole" and "btnOwned" of a view, and its controller "ctrlState". */
 export class FigureOffer {
@@ -41,7 +41,7 @@ export class FigureOffer {
     if (!this.figure || this.page === SalePage.Owned) return
     const { goods } = this.figure
     const hasNoActivity = goods.onlyShow === WITH_ACTIVITY && goods.isActivityEnd
-    if (ONLY_TO_LOOK_AT.includes(this.page)) this.onGoToRole()
+    if (NOT_FOR_SALE.includes(this.page)) this.onGoToRole()
     else if (!hasNoActivity) RecommendRuleParser.parseRule(goods.misc?.rule)
   }
 

@@ -10,9 +10,9 @@ import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { orderFigures } from '#widgets/features/shop/figures/figureGoods'
 import type { StoreRoleListItem } from '#widgets/features/shop/figures/StoreRoleListItem'
 
-/** ms. When filling the list took longer than this, it is shown a moment later, so that filling and drawing don't fall into one frame. */
-const SLOW_REFILL = 150
-const BREATHER = 50
+/** If filling the list took longer than this, it is shown after `SHOW_DELAY_MS`, so that filling and drawing don't fall into one frame. */
+const SLOW_FILL_MS = 150
+const SHOW_DELAY_MS = 50
 
 function goodsOf(pageName: string): readonly ShopTypeData[] {
   const { allSaleHuman, allSaleGhost, allSaleSkin } = ShopConfig.inst
@@ -55,7 +55,7 @@ export class FigurePage extends MyComponent(FuiComponent) {
     roleList.numItems = this.figures.length
     if (selected) this.selectRole(selected.goods.id)
     this.cancelRefill()
-    if (now() - start > SLOW_REFILL) this.scheduleOnce(this.attachList, BREATHER, this)
+    if (now() - start > SLOW_FILL_MS) this.scheduleOnce(this.attachList, SHOW_DELAY_MS, this)
     else this.attachList()
   }
 

@@ -70,7 +70,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     this.itemList.numItems = goods.length
   }
 
-  /** Turns on from the selected card to the first one that is on sale for that currency; without one it stays. */
+  /** Selects the next card, from the present one on, that is on sale for that currency. If there is none, nothing changes. */
   selectRole(moneyType?: string): void {
     if (!moneyType || !this.selected) return
     const { figures } = this
@@ -109,7 +109,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     above.SkinSoundMgr?.inst.playSound(id)
   }
 
-  /** The next showing begins afresh. */
+  /** Forgets the selection, so that the next showing begins anew. */
   reset(): void {
     above.SkinSoundMgr?.inst.stopSound()
     this.shownSkinId = 0

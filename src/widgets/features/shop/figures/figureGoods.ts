@@ -27,7 +27,7 @@ export interface FigureGoods {
   isSkin: boolean
 }
 
-/** None when the tables lack the goods, their role or their skin: one such row mustn't cost the others their page. */
+/** undefined if the tables lack the goods, their role or their skin, so that the page can still show all others. */
 export function figureOf(goods: ShopTypeData | null): FigureGoods | undefined {
   const roleOnSale = goods?.roleList?.[0] && RoleConfig.inst.getTypeData(goods.roleList[0].id)
   const skin = RoleSkinConfig.inst.getTypeData(roleOnSale ? roleOnSale.defaultSkin : goods?.skinList?.[0]?.id)
@@ -68,7 +68,7 @@ function activityRank(goods: ShopTypeData): number {
   return goods.price ? (priceRank(goods) ?? 4) : 5 + byActivity
 }
 
-/** Lower comes first. What is sold for the common currency alone has no rank. */
+/** Lower ranks come first. Goods that are sold only for the common currency have none. */
 export function getRoleOrderID(goods: ShopTypeData, isOwned: boolean): number | undefined {
   if (isOwned) return OWNED_RANK
   return goods.onlyShow === WITH_ACTIVITY ? activityRank(goods) : (SHOWN_RANKS[goods.onlyShow] ?? priceRank(goods))

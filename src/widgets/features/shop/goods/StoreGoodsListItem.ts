@@ -14,7 +14,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The `goodsType` that shows no description. */
-const UNDESCRIBED = 2
+const WITHOUT_DESCRIPTION = 2
 /** The `type` of goods whose icon is a package of its own. */
 const PACKAGE_ICON = 12
 /** Page of the price's controller "button". */
@@ -35,7 +35,7 @@ export class StoreGoodsListItem extends MyComponent(FuiButton) {
     const canBuy = ShopConfig.inst.canBuyLimitItem(shopId)
     this.name = `goods${shopId}`
     this.txtName.text = goods.name
-    this.txtDesc.text = goods.goodsType === UNDESCRIBED ? '' : goods.desc
+    this.txtDesc.text = goods.goodsType === WITHOUT_DESCRIPTION ? '' : goods.desc
     showPrice(this.priceCom, goods)
     selectPage(this.priceCom, 'button', canBuy ? 0 : SOLD_OUT)
     this.showIcon(goods, canBuy)

@@ -1,4 +1,4 @@
-/** Packs of the two earned currencies, which the paid one buys. */
+/** Packs of the two earned currencies, sold for the paid one. */
 import { CallBackVo } from '#common/CallBackVo'
 import type { LogId } from '#common/define/Enums'
 import { LogType, MoneyName, ShopPageType } from '#common/define/Enums'
@@ -18,15 +18,15 @@ export function amountOf({ pageType, bonus }: ShopTypeData): number {
   return pageType === ShopPageType.SMONEY ? bonus.smoney : bonus.money
 }
 
-/** The whole way: choice of coupons, question, request. */
+/** Lets the player choose coupons, asks him to confirm, and sends the order. */
 export function buyCurrencyPack(pack: ShopTypeData | null, logId: LogId): void {
   if (!pack) {
     Log.e('Store', '货币商品没有正确设置shopTypeData')
     return
   }
   CMD.instance.operlog(logId, LogType.OutBattle, [pack.shopID])
-  const goOn = (coupons?: readonly ItemInfo[]) => confirm(pack, coupons ?? [])
-  if (!GlobalDefine.createCouponsWin(pack, new CallBackVo(goOn))) goOn()
+  const continueWith = (coupons?: readonly ItemInfo[]) => confirm(pack, coupons ?? [])
+  if (!GlobalDefine.createCouponsWin(pack, new CallBackVo(continueWith))) continueWith()
 }
 
 function confirm(pack: ShopTypeData, coupons: readonly ItemInfo[]): void {

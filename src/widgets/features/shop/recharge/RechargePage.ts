@@ -63,7 +63,7 @@ export abstract class RechargePage extends MyComponent(FuiComponent) {
     return this.getDayByTimeStamp(Reflect.get(GlobalValue.userInfo, this.card.fileName)) > 0
   }
 
-  /** A day that has begun counts. */
+  /** Days until the card expires; the present one counts. */
   private getDayByTimeStamp(expiry?: number): number {
     return expiry ? DateUtil.daysLeft(expiry) : 0
   }

@@ -14,8 +14,8 @@ import { selectPage } from '#widgets/selectPage'
 const TOP_LEVEL = 10
 
 /** Pages of the controller "full". */
-enum Standing {
-  Rising,
+enum ProgressState {
+  InProgress,
   Top,
   Dropped,
 }
@@ -39,13 +39,13 @@ export class StoreVipCom extends MyComponent(FuiComponent) {
     showPicture(this.vipIcon, BundleDefine.VIP_ICON, `${Math.max(level, 1)}_b`).setFixed(FixType.FIX_HEIGHT)
     this.labLevel.text = level
     this.labDownLevel.text = hisLevel
-    const standing = hisLevel > level ? Standing.Dropped : level < TOP_LEVEL ? Standing.Rising : Standing.Top
-    selectPage(this, 'full', standing)
-    if (standing === Standing.Rising) this.showWay(level, exp)
+    const progressState = hisLevel > level ? ProgressState.Dropped : level < TOP_LEVEL ? ProgressState.InProgress : ProgressState.Top
+    selectPage(this, 'full', progressState)
+    if (progressState === ProgressState.InProgress) this.showProgress(level, exp)
     else this.progress.value = 100
   }
 
-  private showWay(level: number, exp: number): void {
+  private showProgress(level: number, exp: number): void {
     const [from, to] = [level, level + 1].map((one) => NobleLevelUpExpConfig.inst.getTypeData(one)?.levelUpExp ?? 0)
     this.progress.value = (100 * (exp - from)) / (to - from)
     this.labEmoney.text = to - exp

@@ -7,7 +7,7 @@ export interface Win {
   itemName: string
 }
 
-const USUAL_COLOR = '#00CCFF'
+const DEFAULT_COLOR = '#00CCFF'
 
 /** A line of the banner of wins. */
 export abstract class BannerLine extends FuiComponent {
@@ -15,7 +15,7 @@ export abstract class BannerLine extends FuiComponent {
   protected abstract readonly colors: Readonly<Record<number, string>>
 
   setData({ broColor, userName, itemName }: Win): void {
-    const color = this.colors[broColor] ?? USUAL_COLOR
+    const color = this.colors[broColor] ?? DEFAULT_COLOR
     this.getChild('title').text = `[color= #FFFFFF]${escapeMarkup(userName)}[/color]幸运地获得[color= ${color}]${escapeMarkup(itemName)}[/color]`
   }
 }

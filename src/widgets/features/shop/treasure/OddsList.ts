@@ -4,9 +4,9 @@ import type { FuiGroup } from '#platform/ui/FuiGroup'
 import { TreasureConfig } from '#tables/readers/TreasureConfig'
 import { oddsOf, treasure } from '#widgets/features/shop/treasure/treasureRules'
 
-/** The content of the window that tells every prize's chance. */
+/** The content of the window that shows the chance of every prize. */
 export class OddsList extends FuiComponent {
-  /** Worked out at every showing, for the chances move with the player's luck. */
+  /** Called at every showing, because the chances change with the player's luck. */
   updateData(): void {
     const container = this.getChild<FuiComponent>('comContainer')
     const group = container.getChild<FuiGroup>('grpRate')

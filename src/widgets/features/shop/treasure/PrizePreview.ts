@@ -14,7 +14,7 @@ const ITEMS: Readonly<Record<number, string>> = {
   [PrizeType.Frame]: 'headCom',
 }
 
-/** A prize at large. */
+/** The large picture of a prize. */
 export class PrizePreview {
   private figure: RoleFigure | null = null
   private framed: FuiComponent | null = null
@@ -42,7 +42,7 @@ export class PrizePreview {
     this.figure.show(skinIdOf(prize))
   }
 
-  /** Skeleton and frame go back to their lenders before the loader disposes what holds them. */
+  /** Releases skeleton and frame before the loader disposes the component that holds them. */
   clear(): void {
     this.figure?.free()
     if (this.framed) FrameMgr.instance.removeFrameUi(this.framed)

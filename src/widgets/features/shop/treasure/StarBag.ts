@@ -22,7 +22,7 @@ import { TreasureShopConfig } from '#tables/readers/TreasureShopConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
-const BAG = 1
+const BAG_ROW = 1
 
 /** The content of the window that sells bags with star coins. The slider's range is the package's. */
 export class StarBag extends MyComponent(FuiComponent) {
@@ -37,8 +37,8 @@ export class StarBag extends MyComponent(FuiComponent) {
   private txtMoneyCount!: FuiObject
   private lstItem!: FuiList
   private cells!: ItemBox[]
-  private readonly bag = TreasureShopConfig.inst.getTypeData(BAG) as TreasureShopTypeData
-  /** The star coins are the second. */
+  private readonly bag = TreasureShopConfig.inst.getTypeData(BAG_ROW) as TreasureShopTypeData
+  /** The second one are the star coins. */
   private readonly rewards = RewardUtil.analysisBonus(this.bag.bonus) ?? []
   private readonly price = this.bag.price.emoney ?? 0
   private readonly request = new RequestGuard()
@@ -86,7 +86,7 @@ export class StarBag extends MyComponent(FuiComponent) {
     this.btnSub.enabled = count > slCount.min
   }
 
-  private tellMost(): void {
+  private showLimit(): void {
     Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.affordable}份`)
   }
 
@@ -99,7 +99,7 @@ export class StarBag extends MyComponent(FuiComponent) {
   onAdd(): void {
     if (this.count >= this.slCount.max) return
     if (this.count < this.affordable) this.choose(this.count + 1)
-    else this.tellMost()
+    else this.showLimit()
   }
 
   private onSlide(): void {
@@ -107,7 +107,7 @@ export class StarBag extends MyComponent(FuiComponent) {
       this.updateData()
       return
     }
-    this.tellMost()
+    this.showLimit()
     // A moment later, because the slider is still sending its own event.
     this.scheduleOnce(() => this.choose(Math.max(this.affordable, this.slCount.min)))
   }
@@ -119,7 +119,7 @@ export class StarBag extends MyComponent(FuiComponent) {
       offerMore('emoney')
       return
     }
-    const reply = await this.request.run(() => TreasureHandler.instance.buy(BAG, this.count))
+    const reply = await this.request.run(() => TreasureHandler.instance.buy(BAG_ROW, this.count))
     if (reply && !reply.code && !this.isDisposed) this.close(true)
   }
 

@@ -31,11 +31,12 @@ import { selectPage } from '#widgets/selectPage'
 /** null is an empty frame. */
 export type ExchangeEntry = TreasureExchangeTypeData | null
 
-const EMPTY_AT = 50
-const OWNED_BEHIND = 100
+// Prizes are sorted by id.
+const EMPTY_SORT_INDEX = 50
+const OWNED_SORT_OFFSET = 100
 
 function getSortIndex(entry: ExchangeEntry): number {
-  return entry ? entry.id + (ownedFigure(entry)?.hasRole ? OWNED_BEHIND : 0) : EMPTY_AT
+  return entry ? entry.id + (ownedFigure(entry)?.hasRole ? OWNED_SORT_OFFSET : 0) : EMPTY_SORT_INDEX
 }
 
 /** Roles and skins that the player has come last. */

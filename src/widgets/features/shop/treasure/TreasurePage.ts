@@ -31,8 +31,8 @@ import { selectPage } from '#widgets/selectPage'
 const KINDS = [DrawKind.One, DrawKind.Five]
 /** From so many draws on, the week's end is no longer counted down. */
 const ENOUGH_DRAWS = 20
-/** The row of the exchange that the picture of the stones leads to. */
-const STONE_OFFER = 1
+/** The row of the exchange that opens from the picture of the stones. */
+const STONE_ROW = 1
 
 /** The lucky draw. Each store opens the windows and animations around it in its own way. */
 export abstract class TreasurePage extends MyComponent(FuiComponent) {
@@ -79,7 +79,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     this.lstPool.setVirtual()
     this.lstPool.itemRenderer = (index, cell: StorePoolItem) => cell.setData(this.prizes[index])
     this.lstPool.onItemClick(() => this.selectItem(this.lstPool.selectedIndex))
-    this.noteDiscounts()
+    this.saveShownDiscounts()
   }
 
   // --- the pool
@@ -105,7 +105,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     const view = this.preview.show(prize)
     if (!view || prize.type !== PrizeType.Stone) return
     selectPage(view, 'look', !MVCMgr.roleProxy.hasRole(Number(prize.bigRes)))
-    view.getChild('btnLook').onClick(() => this.openExchange(STONE_OFFER))
+    view.getChild('btnLook').onClick(() => this.openExchange(STONE_ROW))
   }
 
   onRoleAdded(): void {
@@ -140,13 +140,13 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     const update = () => {
       if (!this.isDisposed) this.updateData()
     }
-    // Noted now, because another update may come before the animation's turn and would announce the same discount again.
-    this.noteDiscounts()
+    // Saved now, because another update may come before the animation's turn and would announce the same discount again.
+    this.saveShownDiscounts()
     if (hasNews) MVCMgr.delayProxy.addDelayHandler((cookie) => this.playDiscount(cookie, update))
     else update()
   }
 
-  private noteDiscounts(): void {
+  private saveShownDiscounts(): void {
     this.oldDis = structuredClone(treasure().dis)
   }
 
@@ -191,12 +191,12 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     // Queued behind the popups of the prizes.
     const drawn = (prizeIDs: number[]) =>
       queuePopup(() => {
-        if (!this.isDisposed) this.celebrate(prizeIDs)
+        if (!this.isDisposed) this.showDrawResult(prizeIDs)
       })
     queueDraw(offer, (cookie, cb) => this.playBook(cookie, cb), drawn)
   }
 
-  private celebrate(prizeIDs: readonly number[]): void {
+  private showDrawResult(prizeIDs: readonly number[]): void {
     this.progLuck.getTransition(treasure().luckyValue === 0 ? 'full' : 'grow').play()
     this.banner.setbonus(prizeIDs.flatMap((id) => this.prizes.find((prize) => prize.id === id) ?? []))
   }

@@ -33,7 +33,7 @@ function stateOf({ id, weekTimes }: TreasureWelfareTypeData): BoxState {
   return reward & (1 << (id - 1)) ? BoxState.Claimed : BoxState.Claimable
 }
 
-/** The content of the window with the boxes that a week's draws earn, and a draw button of its own. */
+/** The content of the window with the boxes that a player earns by a week's draws. It has a draw button of its own. */
 export class WeeklyBoxes extends MyComponent(FuiComponent) {
   /** Set by the window. */
   declare getStars: () => void
@@ -66,7 +66,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     this.schedule(this.updateTime, 500, this)
   }
 
-  /** `fresh`: drops the selection and selects the most important box. */
+  /** `fresh`: selects the first box that can be claimed, else the next one to reach. */
   updateData(fresh: boolean): void {
     const { rows, boxes } = this
     const states = rows.map(stateOf)

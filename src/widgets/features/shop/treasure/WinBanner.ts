@@ -6,21 +6,21 @@ import { TreasureHandler } from '#session/handlers/TreasureHandler'
 import type { TreasureTypeData } from '#tables/readers/TreasureConfig'
 import type { BannerLine, Win } from '#widgets/features/shop/treasure/BannerLine'
 
-/** ms between two requests. */
-const FETCH_PAUSE = 10_000
+/** Pause between two requests. */
+const FETCH_PAUSE_MS = 10_000
 /** Up to this number of wins, the banner stands still. */
-const FEW = 4
+const MAX_STILL_WINS = 4
 const LINES_IN_VIEW = 3
-/** An own win is put so many lines ahead, so that it soon comes by. */
-const AHEAD = 5
+/** The player's own win is inserted so many lines ahead, so that it soon appears. */
+const OWN_WIN_OFFSET = 5
 
 export function placeOfOwnWin(firstInView: number, count: number): number {
-  const ahead = firstInView + AHEAD
+  const ahead = firstInView + OWN_WIN_OFFSET
   const place = ahead > count ? ahead - count : ahead
-  return place >= count ? AHEAD : place
+  return place >= count ? OWN_WIN_OFFSET : place
 }
 
-/** Shows who has won what, and moves on by one line every second or two. The list holds the wins twice, so that nobody sees it begin again. */
+/** Shows who has won what, and moves on by one line every second or two. The list holds the wins twice, so that it can go back to its first half unnoticed. */
 export class WinBanner {
   private bannerMap: Win[] = []
   private bannerIdx = 0
@@ -34,7 +34,7 @@ export class WinBanner {
   }
 
   async getBro(): Promise<void> {
-    if (now() - this.mOldTime < FETCH_PAUSE) return
+    if (now() - this.mOldTime < FETCH_PAUSE_MS) return
     this.mOldTime = now()
     const reply = await TreasureHandler.instance.getBro()
     if (!isAccepted(reply) || this.list.isDisposed) return
@@ -55,11 +55,11 @@ export class WinBanner {
 
   private fill(): void {
     const { length } = this.bannerMap
-    this.list.numItems = length > FEW ? 2 * length : length
+    this.list.numItems = length > MAX_STILL_WINS ? 2 * length : length
   }
 
   onFrame(seconds: number): void {
-    if (this.bannerMap.length <= FEW) return
+    if (this.bannerMap.length <= MAX_STILL_WINS) return
     if (this.nextT !== undefined) {
       this.nextT -= seconds
       if (this.nextT > 0) return

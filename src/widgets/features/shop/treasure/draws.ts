@@ -1,4 +1,4 @@
-/** A draw takes its turn among the popups, so that its prizes show only after the book has opened. */
+/** Draws wait in the popup queue, so that their prizes are shown only after the animation of the book. */
 import { ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { isAccepted } from '#net/reply'
@@ -16,7 +16,7 @@ export type QueuedAnimation = (cookie: number, cb?: () => void) => void
 /** `useType` of a draw. */
 const [STARS, TICKETS] = [1, 2] as const
 
-/** The server counts the tickets. */
+/** `usesTickets` means that there are enough of them. */
 export function canDraw({ usesTickets, price }: DrawOffer): boolean {
   return usesTickets || MVCMgr.itemProxy.getItemTotalAmount(ItemId.STAR) >= price
 }

@@ -31,7 +31,7 @@ export function treasure(): Treasure {
   return { luckyValue: 0, weekTimes: 0, reward: 0, ...GlobalValue.userInfo.treasure }
 }
 
-/** The discount that holds now. */
+/** The discount, unless it has ended. */
 export function discountOf(kind: DrawKind): { time: number; value: number } | undefined {
   const discount = GlobalValue.userInfo.treasure?.dis?.[kind]
   return discount && DateUtil.secondsLeft(discount.time) > 0 ? discount : undefined
@@ -45,7 +45,7 @@ export function drawOffer(kind: DrawKind): DrawOffer {
   return { kind, usesTickets: false, price: Math.floor((fullPrice * (discount ?? 10)) / 10), discount }
 }
 
-/** Each prize's chance as a text. Stones weigh what the player's luck gives them. */
+/** Each prize's chance as a text. The chance of stones depends on the player's luck. */
 export function oddsOf(prizes: readonly TreasureTypeData[], luckyValue: number): string[] {
   const stoneWeight = treasureLuckyWeightConfig.inst.getDataByLucky(luckyValue)?.weight ?? 0
   const weights = prizes.map(({ isStone, weight }) => (isStone ? stoneWeight : (weight ?? 0)))
