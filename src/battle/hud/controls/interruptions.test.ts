@@ -19,7 +19,7 @@ const HEALER = 102
 
 beforeAll(() => battleClient({ draw: false }))
 
-interface Deed {
+interface TimedAction {
   name: string
   route: string
   button: string
@@ -29,7 +29,7 @@ interface Deed {
   isDone: (battle: TestBattle) => boolean
 }
 
-const DEEDS: Deed[] = [
+const ACTIONS: TimedAction[] = [
   {
     name: 'a wind-up',
     route: BattleServerRoute.cast,
@@ -82,7 +82,7 @@ const DEEDS: Deed[] = [
   },
 ]
 
-async function enterFor({ stage }: Pick<Deed, 'stage'>): Promise<TestBattle> {
+async function enterFor({ stage }: Pick<TimedAction, 'stage'>): Promise<TestBattle> {
   const battle = await enterBattle({ quiet: true, roleId: HEALER, itemIds: [] })
   await stage?.(battle)
   await battle.wait(1500)
@@ -102,50 +102,50 @@ function signsOf({ tester, hero, window }: TestBattle) {
   }
 }
 
-describe.each(DEEDS)('$name', (deed) => {
-  const requests = (battle: TestBattle) => battle.client.requests.filter(({ route }) => route === deed.route)
+describe.each(ACTIONS)('$name', (action) => {
+  const requests = (battle: TestBattle) => battle.client.requests.filter(({ route }) => route === action.route)
 
   it('is taken back when refused, and a double tap then sends it once', async () => {
-    const battle = await enterFor(deed)
+    const battle = await enterFor(action)
     const atRest = signsOf(battle)
-    battle.client.server.game.faults.add({ at: deed.route, reply: { code: 1, errMsg: '不行' } })
-    tap(battle, deed.button)
+    battle.client.server.game.faults.add({ at: action.route, reply: { code: 1, errMsg: '不行' } })
+    tap(battle, action.button)
     await battle.wait(500)
     expect(signsOf(battle)).toEqual(atRest)
 
     const before = requests(battle).length
-    tap(battle, deed.button)
-    tap(battle, deed.button)
+    tap(battle, action.button)
+    tap(battle, action.button)
     await battle.frames(6)
-    expect([requests(battle).length - before, battle.tester.sees(deed.bar)]).toEqual([1, true])
-    await battle.until(() => deed.isDone(battle))
+    expect([requests(battle).length - before, battle.tester.sees(action.bar)]).toEqual([1, true])
+    await battle.until(() => action.isDone(battle))
     await battle.leave()
   })
 
   it('outlasts a lost connection, and leaves nothing behind', async () => {
-    const battle = await enterFor(deed)
+    const battle = await enterFor(action)
     const atRest = signsOf(battle)
-    tap(battle, deed.button)
+    tap(battle, action.button)
     await battle.frames(4)
     await battle.reconnect()
-    expect(battle.tester.sees(deed.bar)).toBe(!!battle.seat.hero.task)
-    await battle.until(() => deed.isDone(battle))
+    expect(battle.tester.sees(action.bar)).toBe(!!battle.seat.hero.task)
+    await battle.until(() => action.isDone(battle))
     await battle.wait(2000)
     expect(signsOf(battle)).toEqual(atRest)
     await battle.leave()
   })
 })
 
-it.each([DEEDS[0], DEEDS[1], DEEDS[4]])('$name is called off by a later tap, or by walking', async (deed) => {
-  const battle = await enterFor(deed)
+it.each([ACTIONS[0], ACTIONS[1], ACTIONS[4]])('$name is called off by a later tap, or by walking', async (action) => {
+  const battle = await enterFor(action)
   const atRest = signsOf(battle)
-  for (const callOff of [() => tap(battle, deed.button), () => battle.walk(0, 100)]) {
-    tap(battle, deed.button)
+  for (const callOff of [() => tap(battle, action.button), () => battle.walk(0, 100)]) {
+    tap(battle, action.button)
     await battle.wait(350)
-    expect(battle.tester.sees(deed.bar)).toBe(true)
+    expect(battle.tester.sees(action.bar)).toBe(true)
     await callOff()
     await battle.wait(1000)
-    expect([signsOf(battle), battle.seat.hero.task?.kind, deed.isDone(battle)]).toEqual([atRest, undefined, false])
+    expect([signsOf(battle), battle.seat.hero.task?.kind, action.isDone(battle)]).toEqual([atRest, undefined, false])
   }
   await battle.leave()
 })

@@ -24,10 +24,9 @@ export interface WarningRequest {
 }
 
 const WARN = 1
-/** ms */
-const WARNING_LIFE = 2500
+const WARNING_TIME_MS = 2500
 
-/** The battle's one way to its minimap views. It keeps tags, warnings and fog, so that a view made later has them too. */
+/** Passes everything that happens on the map to the battle's minimap views. It keeps tags, warnings and fog, so that a view made later has them too. */
 export class BattleMapMgr {
   static readonly KEY_SMALL_MAP_UI = 'SMALL_MAP_UI'
   static readonly KEY_SELECT_POS_UI = 'SELECT_POS_UI'
@@ -81,17 +80,17 @@ export class BattleMapMgr {
   }
 
   helpSingle(signal: MinimapSignal): void {
-    for (const view of this.views.values()) view.pings.show(signal)
+    for (const view of this.views.values()) view.signalMarks.show(signal)
   }
 
   showWarn({ pos, type = WARN, endTime, durationTime }: WarningRequest): void {
     if (!pos) return
     const clock = BattleTime.inst
-    if (type === WARN) this.addWarningTip(pos, endTime ? battleTimeOf(endTime) : clock.passedTime + (durationTime || WARNING_LIFE))
+    if (type === WARN) this.addWarningTip(pos, endTime ? battleTimeOf(endTime) : clock.passedTime + (durationTime || WARNING_TIME_MS))
     else Log.w('未支持的提示类型', type)
   }
 
-  /** A rescue gives the place away to the other camps. */
+  /** Shows the other camps where somebody is being rescued. */
   showSaveComp({ camp, positionComp }: CoreEntity): void {
     const me = CombatApi.battleProxy.getMyRoleInfo()
     if (me && me.camp !== camp && positionComp) this.showWarn({ pos: { x: positionComp.sceneX, y: positionComp.sceneY } })

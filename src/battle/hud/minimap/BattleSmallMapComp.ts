@@ -5,13 +5,13 @@ import type { BoxEntry } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BattleSmallMapImgComp } from '#battle/hud/minimap/BattleSmallMapImgComp'
 import type { BattleFiveMapComp } from '#battle/hud/minimap/marks/BattleFiveMapComp'
-import { coffersOf, gateMarkersIn } from '#battle/hud/minimap/marks/BattleFiveMapComp'
+import { cofferMarkersIn, coffersOf } from '#battle/hud/minimap/marks/BattleFiveMapComp'
 import type { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPointComp'
 import { BattleSmallMapArrowUI } from '#battle/hud/minimap/marks/BattleSmallMapArrowUI'
-import { MapPings } from '#battle/hud/minimap/marks/MapPings'
 import { MapWarnings } from '#battle/hud/minimap/marks/MapWarnings'
 import { HallwayOpeningTips, isBronzeGhost } from '#battle/hud/minimap/marks/noviceTips'
 import { RolePoints } from '#battle/hud/minimap/marks/RolePoints'
+import { SignalMarks } from '#battle/hud/minimap/marks/SignalMarks'
 import { onScreen } from '#battle/hud/touches'
 import { GameModeID, MapType, MapUseType, RoleType } from '#common/define/Enums'
 import { isMe } from '#common/users'
@@ -36,26 +36,26 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
   mapUseType = MapUseType.SMALL
   curScaleX = 1
   curScaleY = 1
-  /** Between `onDisplay` and `onUndisplay` of the map window. */
+  /** True while the map window with this view is open. */
   isHostShown = false
   /** Holds every mark but the points of the two camps. */
   otherBox!: FuiComponent
   readonly points = new RolePoints(this)
-  readonly pings = new MapPings(this)
+  readonly signalMarks = new SignalMarks(this)
   private readonly warnings = new MapWarnings(this)
   /** By element, from 1. */
-  private gates: BattleFiveMapComp[] = []
+  private cofferMarkers: BattleFiveMapComp[] = []
   private readonly tags: BattleOtherPointComp[] = []
-  private art: BattleSmallMapImgComp | null = null
+  private mapImage: BattleSmallMapImgComp | null = null
   private hallwayTip: HallwayOpeningTips | null = null
 
   override onConstruct(): void {
     super.onConstruct()
     this.otherBox = this.getChild('otherBox')
-    this.gates = gateMarkersIn(this.otherBox)
+    this.cofferMarkers = cofferMarkersIn(this.otherBox)
   }
 
-  /** Does nothing before the scene stands, and may be repeated. */
+  /** Does nothing before the scene is built, and may be repeated. */
   setData(mapId: number, width: number, height: number, mapType: MapType): void {
     const { sceneProxy, battleProxy, creator } = CombatApi
     if (!(mapId > 0) || !sceneProxy.sceneInited) return
@@ -64,22 +64,22 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
     const row = MapConfig.inst.getTypeData(mapId)
     if (!row) return
     for (const role of battleProxy.roles) this.points.create('', creator.getEntity(role.heroUid))
-    this.art ??= this.createArt(row.packName, width, height, mapType)
+    this.mapImage ??= this.createMapImage(row.packName, width, height, mapType)
     if (this.mapUseType === MapUseType.SMALL && isBronzeGhost()) this.hallwayTip ??= HallwayOpeningTips.create()
   }
 
   ecsUpdate(elapsed: number): void {
     this.points.update(elapsed)
-    const { gates, tags } = this
-    for (let i = 0; i < gates.length; i++) gates[i].updateOnMap(this)
-    this.art?.OnEcsUpdate(elapsed, this.mapUseType === MapUseType.SMALL ? this.points.mine : undefined)
+    const { cofferMarkers, tags } = this
+    for (let i = 0; i < cofferMarkers.length; i++) cofferMarkers[i].updateOnMap(this)
+    this.mapImage?.OnEcsUpdate(elapsed, this.mapUseType === MapUseType.SMALL ? this.points.mine : undefined)
     for (let i = 0; i < tags.length; i++) {
       const tag = tags[i]
       tag.OnEcsUpdate(this)
-      if (clearsFog(tag)) this.art?.draw(tag.x, tag.y)
+      if (clearsFog(tag)) this.mapImage?.draw(tag.x, tag.y)
     }
     this.warnings.update()
-    this.hallwayTip?.pointAtNearest(gates, this)
+    this.hallwayTip?.pointAtNearest(cofferMarkers, this)
   }
 
   /** The point of the view under a touch, whose y counts from the screen's lower edge. */
@@ -92,32 +92,32 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
     return { x: x / this.curScaleX, y: y / this.curScaleY }
   }
 
-  // --- gate markers
+  // --- coffer markers
 
   initFiveComp(boxList: readonly BoxEntry[] | undefined): void {
     for (const { boxId, color, pos } of coffersOf(boxList)) {
-      const gate = this.gates[color - 1]
-      gate.setData(boxId)
-      gate.setPosition(pos.x * this.curScaleX, pos.y * this.curScaleY)
+      const marker = this.cofferMarkers[color - 1]
+      marker.setData(boxId)
+      marker.setPosition(pos.x * this.curScaleX, pos.y * this.curScaleY)
     }
   }
 
   initFiveCompEx(cofferIds: readonly string[]): void {
     for (const id of cofferIds) {
       const color = CombatApi.creator.getEntity(id)?.boxComp?.color
-      if (color) this.gates[color - 1].setData(id)
+      if (color) this.cofferMarkers[color - 1].setData(id)
     }
     this.updateFiveCompPos()
   }
 
   /** For a battle that restarts in place. */
   rest(): void {
-    for (const gate of this.gates) gate.rest()
+    for (const marker of this.cofferMarkers) marker.rest()
     this.initFiveCompEx(CombatApi.battleProxy.getCofferboxIdList())
   }
 
   updateFiveCompPos(): void {
-    for (const gate of this.gates) gate.place(this)
+    for (const marker of this.cofferMarkers) marker.place(this)
   }
 
   // --- tags and other marks
@@ -153,30 +153,30 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
 
   onUndisplay(): void {
     this.isHostShown = false
-    this.pings.clearTips()
+    this.signalMarks.clearTips()
     this.hallwayTip?.removeTips()
   }
 
   override dispose(): void {
     if (this.isDisposed) return
-    this.pings.dispose()
+    this.signalMarks.dispose()
     this.warnings.dispose()
     this.hallwayTip?.dispose()
     this.tags.length = 0
     super.dispose()
   }
 
-  private createArt(packName: string, width: number, height: number, mapType: MapType): BattleSmallMapImgComp | null {
-    const art = FuiUtil.createObject(packName, 'uiSkin', BattleSmallMapImgComp)
-    if (!art) return null
-    art.setData(width, height)
-    if (mapType === MapType.SMALL) art.showWord(false)
-    art.showGraphis(this.points.mine?.roleType !== RoleType.GHOST && !MODES_WITHOUT_FOG.includes(CombatApi.battleProxy.mode))
-    return this.addChildAt(art, 0)
+  private createMapImage(packName: string, width: number, height: number, mapType: MapType): BattleSmallMapImgComp | null {
+    const mapImage = FuiUtil.createObject(packName, 'uiSkin', BattleSmallMapImgComp)
+    if (!mapImage) return null
+    mapImage.setData(width, height)
+    if (mapType === MapType.SMALL) mapImage.showWord(false)
+    mapImage.showGraphis(this.points.mine?.roleType !== RoleType.GHOST && !MODES_WITHOUT_FOG.includes(CombatApi.battleProxy.mode))
+    return this.addChildAt(mapImage, 0)
   }
 }
 
-/** The player's own eyes on the map, and lamps that are lit. */
+/** Lit lamps and what the player himself has placed on the map clear the fog around them, if their row says so. */
 function clearsFog(tag: BattleOtherPointComp): boolean {
   if (!tag.visible || !tag.smallMapTagTypeData.denseFog) return false
   const { ownerBattleUserId, sceneElementComp } = tag.ownerEnity

@@ -8,10 +8,10 @@ import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** Explains the minimap for the first seconds of a battle. It makes way at once when a human steps on an item, whose list opens in its place. */
+/** Explains the minimap for the first seconds of a battle. It closes at once when a human steps on an item, because the list of items opens in its place. */
 export class BattleSmallMapGuideUI extends FuiComponent {
   private closeTimer: TimerId = 0
-  private contacts: CollisionComp | undefined
+  private collisions: CollisionComp | undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -19,28 +19,28 @@ export class BattleSmallMapGuideUI extends FuiComponent {
   }
 
   setData(viewer: CoreEntity): void {
-    if (viewer.roleType !== RoleType.GHOST) this.contacts = viewer.collisionComp
-    this.contacts?.addCollideEventListener(CombatDefine.TYPE_REMAIN, CombatDefine.EVENT_USER_ITEM_POINT, this.dispose, this)
+    if (viewer.roleType !== RoleType.GHOST) this.collisions = viewer.collisionComp
+    this.collisions?.addCollideEventListener(CombatDefine.TYPE_REMAIN, CombatDefine.EVENT_USER_ITEM_POINT, this.dispose, this)
     this.getTransition('t0').play()
     this.closeTimer = CombatApi.scope.once(() => this.removeUI(), CommConfig.inst.smallMapGuideShowTime)
   }
 
   removeUI(): void {
-    this.stopWaiting()
+    this.stopListening()
     const hide = this.findTransition('t1')
     if (hide) hide.play(() => this.dispose())
     else this.dispose()
   }
 
   override dispose(): void {
-    this.stopWaiting()
+    this.stopListening()
     super.dispose()
   }
 
-  private stopWaiting(): void {
+  private stopListening(): void {
     CombatApi.scope.cancel(this.closeTimer)
-    this.contacts?.removeCollideEventListener(CombatDefine.TYPE_REMAIN, CombatDefine.EVENT_USER_ITEM_POINT, this.dispose, this)
-    this.contacts = undefined
+    this.collisions?.removeCollideEventListener(CombatDefine.TYPE_REMAIN, CombatDefine.EVENT_USER_ITEM_POINT, this.dispose, this)
+    this.collisions = undefined
   }
 }
 

@@ -9,8 +9,8 @@ import type { Vec2 } from '#platform/util/geometry'
 import { selectPage } from '#widgets/selectPage'
 
 const ROOM_PREFIX = 'room_'
-/** ms between two steps of the player through the fog. */
-const FOG_INTERVAL = 600
+/** The player's position clears the fog once in this time. */
+const FOG_INTERVAL_MS = 600
 
 enum RoomLook {
   PLAIN,
@@ -18,7 +18,7 @@ enum RoomLook {
   EXPOSED,
 }
 
-/** The plan of the map under the marks of a view: its fog, and in the battleground the poison fog and the safe rooms. */
+/** The image of the map under the marks of a view: with the fog, and in the battleground the poison fog and the safe rooms. */
 export class BattleSmallMapImgComp extends FuiComponent {
   private poison: FuiController | null = null
   private rooms: { id: number; look: FuiController }[] = []
@@ -58,7 +58,7 @@ export class BattleSmallMapImgComp extends FuiComponent {
   OnEcsUpdate(elapsed: number, explorer: Vec2 | undefined): void {
     this.updateRooms()
     this.sinceFogStep += elapsed
-    if (!this.fogPicture?.visible || this.sinceFogStep < FOG_INTERVAL || !explorer || (explorer.x === 0 && explorer.y === 0)) return
+    if (!this.fogPicture?.visible || this.sinceFogStep < FOG_INTERVAL_MS || !explorer || (explorer.x === 0 && explorer.y === 0)) return
     this.sinceFogStep = 0
     this.draw(explorer.x, explorer.y)
     BattleMapMgr.instance.fog.saveIfDue()

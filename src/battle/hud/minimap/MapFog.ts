@@ -4,22 +4,21 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { DataTexture } from '#platform/engine/render/DataTexture'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 
-/** The fog counts in the units of the minimap in the corner, whichever view explores it. */
+/** Width and height of the fog, in units of the minimap in the corner. Other views convert their positions. */
 export const FOG_SIZE = 220
-/** The side of a cell. */
-const ACCURACY = 8
-const COLUMNS = Math.round(FOG_SIZE / ACCURACY)
-const SAVE_EVERY = 15
+const CELL_SIZE = 8
+const COLUMNS = Math.round(FOG_SIZE / CELL_SIZE)
+const CELLS_PER_SAVE = 15
 
-// In texels, of which there are two to a unit.
+// Sizes in texels; a unit has two.
 const TEXELS = 2 * FOG_SIZE
 const CLEARING_RADIUS = 25
 const SOFT_EDGE = 10
-const DARK = [16, 23, 54, 175]
+const FOG_COLOR = [16, 23, 54, 175]
 
 /**
- * Where the player has been. The cells outlast a reconnect in memory and a restart of the client in storage. All views
- * show one picture, which is painted and uploaded only when a new cell is explored.
+ * Where the player has been. Memory keeps the cells over a reconnect, storage over a restart of the client. All views show
+ * one picture, which is painted and uploaded only when a new cell is explored.
  */
 export class MapFog {
   readonly frame: SpriteFrame
@@ -31,12 +30,13 @@ export class MapFog {
 
   constructor(private readonly battleId: Id) {
     // A replay has no connection whose opening would clear what the player's last battle has left in memory.
-    const known = GlobalValue.watchRecord ? [] : (GlobalValue.pointMap ?? LocalStorageMgr.instance.getMapFog(battleId))
-    this.cells = Array.from({ length: COLUMNS * COLUMNS }, (_, cell) => (known[cell] === 1 ? 1 : null))
+    const stored = GlobalValue.watchRecord ? [] : (GlobalValue.pointMap ?? LocalStorageMgr.instance.getMapFog(battleId))
+    this.cells = Array.from({ length: COLUMNS * COLUMNS }, (_, cell) => (stored[cell] === 1 ? 1 : null))
     GlobalValue.pointMap = this.cells
 
-    for (let at = 0; at < this.texels.length; at++) this.texels[at] = DARK[at & 3]
-    for (const [cell, isExplored] of this.cells.entries()) if (isExplored) this.clearAround(ACCURACY * (cell % COLUMNS), ACCURACY * Math.floor(cell / COLUMNS))
+    for (let at = 0; at < this.texels.length; at++) this.texels[at] = FOG_COLOR[at & 3]
+    for (const [cell, isExplored] of this.cells.entries())
+      if (isExplored) this.clearAround(CELL_SIZE * (cell % COLUMNS), CELL_SIZE * Math.floor(cell / COLUMNS))
     this.texture.update(this.texels)
     this.frame = new SpriteFrame(this.texture)
   }
@@ -56,7 +56,7 @@ export class MapFog {
   }
 
   saveIfDue(): void {
-    if (this.unsavedCells < SAVE_EVERY) return
+    if (this.unsavedCells < CELLS_PER_SAVE) return
     this.unsavedCells = 0
     LocalStorageMgr.instance.setMapFog(this.battleId, this.cells)
   }
@@ -74,7 +74,7 @@ export class MapFog {
       for (let column = Math.max(0, Math.floor(2 * x - reach)); column <= lastColumn; column++) {
         const density = (Math.sqrt((column - 2 * x) ** 2 + (row - 2 * y) ** 2) - CLEARING_RADIUS) / SOFT_EDGE + 0.5
         const alphaAt = (row * TEXELS + column) * 4 + 3
-        this.texels[alphaAt] = Math.min(this.texels[alphaAt], Math.max(0, density * DARK[3]))
+        this.texels[alphaAt] = Math.min(this.texels[alphaAt], Math.max(0, density * FOG_COLOR[3]))
       }
     }
   }
@@ -82,7 +82,7 @@ export class MapFog {
 
 /** -1 outside the grid. */
 function cellAt(x: number, y: number): number {
-  const column = Math.round(x / ACCURACY)
-  const row = Math.round(y / ACCURACY)
+  const column = Math.round(x / CELL_SIZE)
+  const row = Math.round(y / CELL_SIZE)
   return column >= 0 && column < COLUMNS && row >= 0 && row < COLUMNS ? column + COLUMNS * row : -1
 }

@@ -26,10 +26,10 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { selectPage } from '#widgets/selectPage'
 
 const MAGNIFIER_SCALE = 1.5
-/** ms from the start of the closing transition until the window leaves the screen. */
-const CLOSING_TIME = 250
+/** From the start of the closing transition until the window leaves the screen. */
+const CLOSING_TIME_MS = 250
 
-/** The large map on which a player places a signal or chooses the target of a skill. The announcement hub owns it and adds it to the screen. */
+/** The large map on which a player places a signal or chooses the target of a skill. `BattleMiscUI` owns it and adds it to the screen. */
 export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   private sheet!: FuiComponent
   private mapComp!: BattleSmallMapComp
@@ -108,7 +108,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     this.imgPos.visible = false
     this.getTransition('show').stop()
     this.getTransition('hide').play()
-    this.removalTimer = CombatApi.scope.once(() => this.leaveScreen(), CLOSING_TIME)
+    this.removalTimer = CombatApi.scope.once(() => this.leaveScreen(), CLOSING_TIME_MS)
   }
 
   /** For the tutorial: with true the player can't close the window. */
@@ -132,7 +132,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     this.hide()
   }
 
-  /** Both the UI system and the hub call it; the second call of a tick does nothing. */
+  /** Both the UI system and `BattleMiscUI` call it; the second call of a tick does nothing. */
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
     if (!this.parent || engineTime === this.lastTickTime) return
     this.lastTickTime = engineTime

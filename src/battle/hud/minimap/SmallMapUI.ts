@@ -9,7 +9,7 @@ import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { logRefusedSignal, MapSignalType, sendMapSignal, signalCooldownLeft } from '#battle/hud/minimap/mapSignals'
 import type { BattleFiveMapComp } from '#battle/hud/minimap/marks/BattleFiveMapComp'
-import { coffersOf, gateMarkersIn } from '#battle/hud/minimap/marks/BattleFiveMapComp'
+import { cofferMarkersIn, coffersOf } from '#battle/hud/minimap/marks/BattleFiveMapComp'
 import type { BattleSmallMapArrowUI } from '#battle/hud/minimap/marks/BattleSmallMapArrowUI'
 import type { BattleBatteryUI } from '#battle/hud/minimap/network/BattleBatteryUI'
 import type { BattleSignalUI } from '#battle/hud/minimap/network/BattleSignalUI'
@@ -40,7 +40,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
     super.onConstruct()
     this.mapComp = this.getChild('mapComp')
     this.signalUI = this.getChild('signalUI')
-    this.cofferIcons = gateMarkersIn(this)
+    this.cofferIcons = cofferMarkersIn(this)
     this.microRadioComp = this.getChild('microRadioComp')
     if (GlobalValue.isAudience) this.microRadioComp.visible = false
     BattleMapMgr.instance.setMapComp(BattleMapMgr.KEY_SMALL_MAP_UI, this.mapComp)
@@ -69,7 +69,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
     this.microRadioComp.setData()
   }
 
-  /** In a hunt players change sides. */
+  /** Also called later, because players change sides in a hunt. */
   showSide(): void {
     selectPage(this, 'c1', CombatApi.battleProxy.getMyRoleInfo()?.roleType !== RoleType.HUMAN)
   }

@@ -11,7 +11,7 @@ export enum MapSignalType {
   NOTE = 3,
 }
 
-/** ms; 0 when the next signal may go. */
+/** ms; 0 when the next signal may be sent. */
 export function signalCooldownLeft(): number {
   return Math.max(0, CombatApi.battleProxy.sendMapSignalCdEndTime - BattleTime.inst.passedTime)
 }

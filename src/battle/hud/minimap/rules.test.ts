@@ -53,8 +53,8 @@ it.each([
   [[300, 20, 300, 20, 300, 20, 300, 20, 300], true],
   [[20, 250, 300, 300], true],
 ])('replies of %j, a second apart, are a bad network: %s', (pings, isBad) => {
-  const window = pings.map((ping, i) => ({ ping, time: 1000 * i }))
-  expect(isBadNetwork(window, { openWanPingValue: 250, openWanNum: 5, openWanContinuousTime: 2000 })).toBe(isBad)
+  const recentPings = pings.map((ping, i) => ({ ping, time: 1000 * i }))
+  expect(isBadNetwork(recentPings, { openWanPingValue: 250, openWanNum: 5, openWanContinuousTime: 2000 })).toBe(isBad)
 })
 
 it('sums replies up for the log', () => {

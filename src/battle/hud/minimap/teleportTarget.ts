@@ -5,19 +5,19 @@ import type { PolyDefault } from '#battle/geometry/PolyDefault'
 import { MathUtil } from '#common/MathUtil'
 import type { Vec2 } from '#platform/util/geometry'
 
-const TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
+const OBSTACLE_TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 // Scene units.
 const BORDER = 100
-const USUAL_RADIUS = 10
+const DEFAULT_RADIUS = 10
 
 /** The free place nearest to the wanted one where the controlled role can stand, away from the map's border. */
 export function findTeleportTarget(wanted: Vec2): Vec2 | undefined {
   const { meshMap, sceneProxy, controlEntity } = CombatApi
   const point = { x: offBorder(wanted.x, sceneProxy.renderwidth), y: offBorder(wanted.y, sceneProxy.renderheight) }
-  const radius = controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? USUAL_RADIUS
+  const radius = controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS
   const obstacles: PolyDefault[] = []
-  meshMap.retrieve(MathUtil.getPathAreaPoly(point, point, radius), obstacles, TREES)
-  const free = ColliderTest.nearestPolyEdge(point, radius, obstacles, meshMap, TREES)
+  meshMap.retrieve(MathUtil.getPathAreaPoly(point, point, radius), obstacles, OBSTACLE_TREES)
+  const free = ColliderTest.nearestPolyEdge(point, radius, obstacles, meshMap, OBSTACLE_TREES)
   return free && { x: free.x, y: free.y }
 }
 

@@ -24,7 +24,7 @@ import { DownedHints } from '#battle/hud/notices/hub/DownedHints'
 import { HostedPanels } from '#battle/hud/notices/hub/HostedPanels'
 import { HuntingOutPanel } from '#battle/hud/notices/hub/HuntingOutPanel'
 import { centredAt, fitScreen, leftAt, rightAt } from '#battle/hud/notices/pieces/views'
-import { joinLine } from '#battle/hud/notices/pieces/waiting'
+import { enqueue } from '#battle/hud/notices/pieces/waiting'
 import type { BattleEvaluateUI } from '#battle/hud/notices/scores/BattleEvaluateUI'
 import { TipKinds } from '#battle/hud/notices/tips/TipKinds'
 import { TipQueue } from '#battle/hud/notices/tips/TipQueue'
@@ -40,13 +40,13 @@ import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig
 
 const { BattleGroundUI, BronzeTip, CofeBoxOpen, KnowFiveColor, NewPlayerSpecRuleUI, guanCaiUI } = BattlePlugPkgName
 
-/** `OutWhoUIType` of the instance table: who hears of an elimination. */
+/** Values of `OutWhoUIType` in the instance table: who is told of an elimination. */
 const TELL_ALL = 1
 const TELL_THE_ELIMINATED = 2
 /** The rule hint with this id has a panel of its own. */
 const HEARTBEAT_HINT = 52
 
-/** The HUD's topmost layer. It runs the announcements, and hosts the map window and the panels that come and go. */
+/** The HUD's topmost layer, also called the hub. It shows the announcements, and owns the map window and the panels that come and go. */
 export class BattleMiscUI extends BaseBattleUI {
   readonly tips = new TipQueue(this)
   private readonly panels = new HostedPanels(this)
@@ -168,7 +168,7 @@ export class BattleMiscUI extends BaseBattleUI {
 
   OnGetEvaluate(record: EvaluatePush): void {
     if (GlobalValue.isOutGame || CombatApi.battleProxy.instanceTypeData?.showEvaluate === false) return
-    joinLine(this.m_pEvaluateDataList, record)
+    enqueue(this.m_pEvaluateDataList, record)
     this.updateEvaluations()
   }
 
@@ -198,7 +198,7 @@ export class BattleMiscUI extends BaseBattleUI {
   }
 
   hideGuanCaiUI(): void {
-    this.coffinDialog.takeOff()
+    this.coffinDialog.hide()
   }
 
   showGuanCaiItemUI(opener: Id, itemIds: readonly number[]): void {
@@ -236,10 +236,10 @@ export class BattleMiscUI extends BaseBattleUI {
   addNewPlayerSpecRuleData(ruleId: number): void {
     const { humanNomalCnt, ghostGameCnt } = GlobalValue.userInfo.getModeData(GameModeID.free)
     const isNew = humanNomalCnt <= GlobalDefine.newPlayerMatchCnt || ghostGameCnt <= GlobalDefine.ghostPlayerMatchCnt
-    if (isNew && !GlobalValue.watchUserId) joinLine(this.m_pNewPlayerSpecRuleData, ruleId)
+    if (isNew && !GlobalValue.watchUserId) enqueue(this.m_pNewPlayerSpecRuleData, ruleId)
   }
 
-  /** The newest rule comes first: it is about what has just happened. */
+  /** The newest rule is shown first, because it is about what has just happened. */
   private updateRuleCards(elapsed: number): void {
     const waiting = this.m_pNewPlayerSpecRuleData
     if (this.ruleCard.current?.parent) this.ruleCard.current.OnEcsUpdate(elapsed)
@@ -277,7 +277,7 @@ export class BattleMiscUI extends BaseBattleUI {
     this.mapSelectPosUI.current?.hideOffOrOn(Boolean(hide))
   }
 
-  /** Made before it is first opened, because its views have to hear of every mark from the start. */
+  /** Made before it is first opened, because its views need every mark from the start. */
   private createMapWindow(): void {
     const map = this.mapSelectPosUI.get()
     if (!map) return

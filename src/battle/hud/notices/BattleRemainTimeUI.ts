@@ -5,7 +5,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { isFogActive } from '#battle/hud/notices/pieces/fog'
 import { clockText, roundSecondsLeft, secondsUntil } from '#battle/hud/notices/pieces/time'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -16,13 +16,13 @@ import { MapConfig } from '#tables/readers/MapConfig'
 import { selectPage } from '#widgets/selectPage'
 
 const PROMPT_MINUTE_ARR = [1, 5, 10]
-/** Seconds of play. */
-const NIGHTFALL = 900
-/** Below so many seconds a fog or a round is counted out. */
+/** Seconds of play after which the sound of the night is played. */
+const NIGHT_SOUND_AT = 900
+/** The last seconds of a fog or of a round are counted down one by one. */
 const FINAL_COUNT = 10
-const FOG_SPREADS = 1124
+const FOG_SPREADS_SOUND = 1124
 
-/** `final`: the last digit pops and ticks. */
+/** `final`: the last digit is animated, and each second has a sound. */
 type Look = 'green' | 'red' | 'final'
 
 /** The battle's clock: time played and then time left, the fog's timetable, or the round of a hunt. */
@@ -65,7 +65,7 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
     if (left < (thresholds?.[0] ?? 0)) this.showTime('final', left)
     else if (left < (thresholds?.[1] ?? 0)) this.showTime('red', left)
     else this.showTime('green', played)
-    if (GlobalValue.isNightSound || played <= NIGHTFALL) return
+    if (GlobalValue.isNightSound || played <= NIGHT_SOUND_AT) return
     GlobalValue.isNightSound = true
     SoundMgr.instance.playEffect(SoundEnum.nightSound)
   }
@@ -87,7 +87,7 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
     if (!this.visible) return
     const left = secondsUntil(duWuEndTime)
     if (this.look === 'green') {
-      SoundMgr.instance.playEffect(FOG_SPREADS)
+      SoundMgr.instance.playEffect(FOG_SPREADS_SOUND)
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.duWuPrompt(`毒雾已扩散，持续${left}秒`)
     }
     this.showTime(left < FINAL_COUNT ? 'final' : 'red', left)
@@ -108,13 +108,13 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
     this.red.visible = this.getChild('redCom4Fx').visible = isRed
     selectPage(this.red, 'c1', look === 'final')
     const text = clockText(seconds)
-    if (look === 'final') this.countOut(text)
-    else if (isRed) write(this, { 'redCom/txtTime': text, 'redCom4Fx/txtTime': text })
-    else write(this.green, { txtTime: text })
+    if (look === 'final') this.showFinalSeconds(text)
+    else if (isRed) setTexts(this, { 'redCom/txtTime': text, 'redCom4Fx/txtTime': text })
+    else setTexts(this.green, { txtTime: text })
   }
 
-  private countOut(text: string): void {
-    write(this, { 'redCom/txtTime': text.slice(0, -1), 'redCom/mc': text.slice(-1), 'redCom4Fx/txtTime': text })
+  private showFinalSeconds(text: string): void {
+    setTexts(this, { 'redCom/txtTime': text.slice(0, -1), 'redCom/mc': text.slice(-1), 'redCom4Fx/txtTime': text })
     childAt(this.red, 'mc').getTransition('t0').play()
     SoundMgr.instance.playEffect(SoundEnum.RemainTime)
   }

@@ -16,7 +16,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 const WHITE = '#FFFFFF'
 /** The camera shifts the layer by up to a quarter of the screen each way. */
-const SCREENS = 1.5
+const SIZE_IN_SCREENS = 1.5
 const FADE_SECONDS = 0.75
 
 /** The fog over the scene. It adds light, so black hides it; it turns red near danger. */
@@ -24,9 +24,9 @@ export class AirLayer extends FuiComponent {
   private fog: FuiComponent | null = null
   private m_pSprite: Sprite | null = null
   private m_pMaterial: Material | null = null
-  /** The colour that is applied; "": none yet. */
+  /** The colour that is applied; "" before the first one. */
   private m_pColorStr = ''
-  /** How white the distance rule wants it, from 0 (red) to 255; null: it wants nothing. */
+  /** From 0 (red, because a danger is near) to 255 (white); null while no danger is near enough to colour the fog. */
   private whiteness: number | null = null
   private m_pSpColor = ''
   private readonly brightness = { value: 255 }
@@ -66,7 +66,7 @@ export class AirLayer extends FuiComponent {
     this.m_pSpColor = whiteness === null ? '' : new Color(255, whiteness, whiteness).toHex()
   }
 
-  /** Every frame. */
+  /** Called in every frame. */
   ecsUpdate(): void {
     if (CombatApi.battleProxy.hasJiangShi) this.changeFogColor(CommConfig.inst.jiangsiAirColor || WHITE)
     else if (this.m_pSpColor || this.m_pColorStr) this.changeFogColor(this.m_pSpColor || WHITE)
@@ -117,7 +117,7 @@ export class AirLayer extends FuiComponent {
 
 function fitFog(fog: FuiComponent): void {
   const { width, height } = GlobalValue.getScreenSize()
-  fog.setSize(SCREENS * width, SCREENS * height)
+  fog.setSize(SIZE_IN_SCREENS * width, SIZE_IN_SCREENS * height)
   fog.setPosition(width / 2, height / 2)
 }
 

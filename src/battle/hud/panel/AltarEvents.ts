@@ -43,7 +43,7 @@ export class AltarEvents {
 
   private showGongStation(): UiGongStation | undefined {
     const { widgets, layout } = this.root
-    const popup = widgets.get('HUD_GONG_STATION_UI') ?? widgets.enter('HUD_GONG_STATION_UI', createBattleUi('GongStation'))
+    const popup = widgets.get('HUD_GONG_STATION_UI') ?? widgets.addDuringBattle('HUD_GONG_STATION_UI', createBattleUi('GongStation'))
     if (popup) layout.popUp(popup)
     return popup
   }

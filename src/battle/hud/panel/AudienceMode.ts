@@ -8,7 +8,7 @@ import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
-import { freeCamera, ownHero } from '#battle/hud/watch/ownHero'
+import { ownHero, resetZoom } from '#battle/hud/watch/ownHero'
 import type { RankTitles } from '#battle/hud/watch/rankTitles'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleType } from '#common/define/Enums'
@@ -18,9 +18,9 @@ import { isMe } from '#common/users'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 
 const TV_PANEL = 'TvAudienceUI'
-/** ms for which an eliminated player still sees his own hero. */
-const LAST_LOOK = 2000
-/** The line about the remaining teammates takes room from the task list, and moves down when that is long. */
+/** An eliminated player still sees his own hero for this long. */
+const OWN_VIEW_TIME_MS = 2000
+/** Heights and positions of the line about the remaining teammates. It is shown below the task list, and lower if that is long. */
 const REMAIN_LINE = { room: 40, longTasks: 60, lowerY: 350 }
 
 /** Decides whose role the screen follows and which controls it shows, for downed and eliminated players and for spectators. */
@@ -35,14 +35,14 @@ export class AudienceMode {
   }
 
   setInAudience(): void {
-    this.setLook(true)
+    this.setWatching(true)
   }
 
   cancelInAudience(): void {
-    this.setLook(false)
+    this.setWatching(false)
   }
 
-  private setLook(isWatching: boolean): void {
+  private setWatching(isWatching: boolean): void {
     this._inAudience = isWatching
     for (const panel of this.root.widgets.actionPanels) panel.setUiType(isWatching ? 1 : 0)
     this.root.layout.placeStatusBar()
@@ -51,7 +51,7 @@ export class AudienceMode {
   // --- a downed player
 
   onHurtOnFloor(): void {
-    if (CombatApi.battleProxy.showAudienceOnHurt) this.openWatchBar(0)
+    if (CombatApi.battleProxy.showAudienceOnHurt) this.showWatchBar(0)
   }
 
   changeWatchAlive(role: BattleRoleInfo): void {
@@ -59,7 +59,7 @@ export class AudienceMode {
     if (ownHero() && !CombatApi.battleProxy.getMyRoleInfo()?.isOver) {
       const isOwn = checkIsMyControlHero(role.heroUid)
       this.show(isOwn, 'HUD_MOVE_CONTROL_UI')
-      this.setLook(!isOwn)
+      this.setWatching(!isOwn)
     }
     // If the bar has chosen another role, it has switched the view already.
     if (!bar.changeWatchAlive(role.heroUid)) return
@@ -92,7 +92,7 @@ export class AudienceMode {
     this.root.watchTargetSwitch.updateBattleRankTitle(titles)
   }
 
-  private openWatchBar(delay: number): void {
+  private showWatchBar(delay: number): void {
     const bar = this.root.watchTargetSwitch
     bar.curRoleInfo = null
     bar.visible = true
@@ -108,7 +108,7 @@ export class AudienceMode {
     if (!model.instanceTypeData?.showAudience || !attributes?.isDie || !(model.showAudienceOnHurt || attributes.hp > 0)) return
     const panel = this.root.widgets.get('HUD_DEAD_UI')
     this.root.widgets.get('HUD_CHAT_RECORD_UI')?.clearAll()
-    this.openWatchBar(LAST_LOOK)
+    this.showWatchBar(OWN_VIEW_TIME_MS)
     this.restViewPort()
     panel?.showRemainNum()
     this.setInAudience()
@@ -130,7 +130,7 @@ export class AudienceMode {
 
   /** Undoes what the hero's last skill or item did to the view. */
   private restViewPort(): void {
-    freeCamera()
+    resetZoom()
     ownHero()?.fanViewComp?.removeFanScope(CombatDefine.VIEW_SCOPE_TYPE_BY_SCRIPT)
   }
 
@@ -143,14 +143,14 @@ export class AudienceMode {
   checkTvAudience(): void {
     if (!GlobalValue.isAudience) return
     if (!this.root.widgets.get('HUD_TV_AUDIENCE_UI')) this.opTvAudiencePanel()
-    this.openWatchBar(0)
+    this.showWatchBar(0)
   }
 
   private opTvAudiencePanel(): void {
     const { root } = this
     if (RecordPlayer.inst.isWatchRecord) root.getChild('emptyArea').node.on('touch-start', this.onClickEmpty, this)
     this.removeJoystick()
-    const panel = root.widgets.enter('HUD_TV_AUDIENCE_UI', createBattleUi(TV_PANEL))
+    const panel = root.widgets.addDuringBattle('HUD_TV_AUDIENCE_UI', createBattleUi(TV_PANEL))
     if (panel) root.addChild(panel)
     root.layout.placeStatusBarAtEdge()
   }

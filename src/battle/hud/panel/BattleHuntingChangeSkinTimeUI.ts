@@ -7,7 +7,7 @@ const LAST_MS = 5000
 
 /** Counts down the last seconds of one status of the viewed role. */
 export class BattleHuntingChangeSkinTimeUI extends BaseBattleUI {
-  /** 0: none. */
+  /** The status whose end is counted down; 0: none. */
   statusId = 0
   private shownSeconds = Number.NaN
 
@@ -20,7 +20,7 @@ export class BattleHuntingChangeSkinTimeUI extends BaseBattleUI {
     this.getChild('numTxt').text = seconds
   }
 
-  /** ms; endless when there is nothing to count. */
+  /** ms; Infinity when there is nothing to count down. */
   protected timeLeft(): number {
     const status = CombatApi.viewEntity?.statusComp?.getBuff(this.statusId)
     return status ? status.endTime - BattleTime.inst.passedTime : Number.POSITIVE_INFINITY

@@ -12,7 +12,7 @@ export function touchRecord({ id, x, y }: RawTouch): TouchRecord {
   return { id, xpos: x, ypos: y }
 }
 
-/** Has the battle's one skill tip and one item tip. Whoever opens one places it. */
+/** Creates the tips of skills and items. There is one of each in a battle, and the caller places it. */
 export class BattleMiscMgr {
   static readonly instance = new BattleMiscMgr()
 
@@ -24,7 +24,7 @@ export class BattleMiscMgr {
   createSkillTips(skillId: number, roleId: number, touch: TouchRecord): BaseSkillTipsUI {
     this.m_pSkillTips ??= new BaseSkillTipsUI()
     this.m_pSkillTips.show()
-    // Any finger would close the window by itself, even the one on the joystick, so that is switched off.
+    // false: else the tip would close at any touch, even that of the joystick.
     this.m_pSkillTips.showSkillInfo(skillId, roleId, false)
     this.skillCloser.watch(touch, true, true)
     return this.m_pSkillTips
@@ -41,7 +41,7 @@ export class BattleMiscMgr {
     return tips
   }
 
-  /** The next battle makes new ones. */
+  /** The next battle creates new tips. */
   dispose(): void {
     this.skillCloser.stop()
     this.itemCloser.stop()

@@ -20,9 +20,9 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 const TOUCH_RADIUS = 300
 const SLIDE_RADIUS = 110
 /** The tutorial's hint that stands in for the joystick until the first touch. */
-const HINT = 'MoveComp'
+const HINT_NAME = 'MoveComp'
 
-/** Steers the controlled role. Joystick events wait in three buffers, so a frame applies at most one begin, one move and one release. */
+/** Moves the controlled role. The latest joystick events are kept until the next frame, which applies at most one begin, one move and one release. */
 export class BattleMoveUI extends BaseBattleUI {
   /** The joystick's place among the children of the HUD root, to which it returns when play starts. */
   index = 0
@@ -33,7 +33,7 @@ export class BattleMoveUI extends BaseBattleUI {
   private touchBeginData: JoystickData | null = null
   private touchMoveData: JoystickData | null = null
   private isTouchEnd = false
-  /** The begin of the drag that is going on: a trial plays it again when it frees the player. */
+  /** The first event of the present drag. A trial repeats it when the player may move again. */
   private atGuideTouchBeginData: JoystickData | null = null
 
   override onConstruct(): void {
@@ -46,7 +46,7 @@ export class BattleMoveUI extends BaseBattleUI {
     joystick.on('onTouchBegin', this.onTouchBegin, this)
     joystick.on('onTouchMove', this.onTouchMove, this)
     joystick.on('onTouchEnd', this.onTouchEnd, this)
-    // Later, when the layout is complete.
+    // Delayed until the layout is complete.
     CombatApi.scope.once(() => joystick.initRestPointData())
   }
 
@@ -80,7 +80,7 @@ export class BattleMoveUI extends BaseBattleUI {
   }
 
   override addChildAt<T extends FuiObject>(child: T, index: number): T {
-    if (child.name === HINT) this.m_pMyJoystick.alpha = 0.01
+    if (child.name === HINT_NAME) this.m_pMyJoystick.alpha = 0.01
     return super.addChildAt(child, index)
   }
 
@@ -103,7 +103,7 @@ export class BattleMoveUI extends BaseBattleUI {
   }
 
   private removeHint(): void {
-    const hint = this.findChild(HINT)
+    const hint = this.findChild(HINT_NAME)
     if (!hint) return
     hint.dispose()
     this.node.off('touch-start', this.removeHint, this)
@@ -119,50 +119,50 @@ export class BattleMoveUI extends BaseBattleUI {
 
   private onTouchBegin(data: JoystickData): void {
     CombatApi.battleProxy.removeControlEndTime()
-    const role = this.hearInput()
+    const role = this.acceptInput()
     if (!role) return
     this.atGuideTouchBeginData = data
-    if (this.refusesByGuide(role) || role.attributeComp.isDie) return
+    if (this.refuseByGuide(role) || role.attributeComp.isDie) return
     this.touchBeginData = data
-    this.tellClientBattle()
+    this.notifyTutorial()
     CMD.instance.operlog(LogId.Log_1008, LogType.InBattle, [{ dir: data.radian }])
   }
 
   private onTouchMove(data: JoystickData): void {
-    const role = this.hearInput()
+    const role = this.acceptInput()
     if (!role) return
-    if (this.refusesByGuide(role)) this.touchBeginData = this.touchMoveData = null
+    if (this.refuseByGuide(role)) this.touchBeginData = this.touchMoveData = null
     else if (role.attributeComp.isDie) this.rest()
     else {
       this.touchMoveData = data
-      this.tellClientBattle()
+      this.notifyTutorial()
     }
   }
 
   private onTouchEnd(): void {
-    const role = this.hearInput()
+    const role = this.acceptInput()
     if (!role || role.attributeComp.isDie) return
     this.rest()
     this.isTouchEnd = true
     CMD.instance.operlog(LogId.Log_1009, LogType.InBattle)
   }
 
-  /** Tells the tutorial that the joystick has been used, and gives the role if the input is to count. */
-  private hearInput(): RoleEntity | null {
+  /** Tells the tutorial that the joystick has been used. Returns the role if the input counts, else null. */
+  private acceptInput(): RoleEntity | null {
     CombatApi.facade.sendNotification(MainNotes.GUIDE_JOYSTICK_MOVE)
     const guide = CombatApi.creator.guideMgr
     if (guide) guide.joyStickMoved = true
     return this.visible ? this.role : null
   }
 
-  private refusesByGuide(role: RoleEntity): boolean {
-    if (!isHeldByGuide(role)) return false
+  private refuseByGuide(role: RoleEntity): boolean {
+    if (!isStoppedByGuide(role)) return false
     const reason = role.guideComp?.forbitMoveDesc
     if (reason) GameTextTipsMgr.getInstance().createBlack(reason)
     return true
   }
 
-  private tellClientBattle(): void {
+  private notifyTutorial(): void {
     if (guideClientBattle()) CombatApi.facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE)
   }
 
@@ -172,7 +172,7 @@ export class BattleMoveUI extends BaseBattleUI {
     const { role, touchBeginData: begin, touchMoveData: move } = this
     if (CombatApi.controlEntity?.key === CombatApi.viewEntity?.key) {
       if (!this.visible || !role) return
-      if (begin && !isHeldByGuide(role)) this.applyBegin(role, begin)
+      if (begin && !isStoppedByGuide(role)) this.applyBegin(role, begin)
       if (move) steer(role, move)
       else if (this.isTouchEnd) role.roleMoveComp.stopJoyStickMove()
     }
@@ -191,7 +191,7 @@ export class BattleMoveUI extends BaseBattleUI {
   }
 }
 
-function isHeldByGuide(role: RoleEntity): boolean {
+function isStoppedByGuide(role: RoleEntity): boolean {
   return role.statusComp.hasClientRuleType(StatusDefine.STATUS_GUIDE_NO_MOVE)
 }
 

@@ -8,7 +8,7 @@ const FIELDS = 5
 const ROW_HEIGHT = 26
 const LINE_BREAK = 'br'
 
-/** A prompt in pieces: up to two rows of five. Its height follows its rows. */
+/** A prompt of up to two rows with five text fields each. Its height depends on the number of rows. */
 export class BattlePromptTxt extends FuiComponent {
   private m_pHeight = 0
 

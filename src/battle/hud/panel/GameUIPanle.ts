@@ -14,7 +14,7 @@ import { BattleMiscMgr } from '#battle/hud/panel/BattleMiscMgr'
 import { HudLayout } from '#battle/hud/panel/HudLayout'
 import { HudOverlays } from '#battle/hud/panel/HudOverlays'
 import type { HudFacts } from '#battle/hud/panel/hudFacts'
-import { hudFacts } from '#battle/hud/panel/hudFacts'
+import { gatherHudFacts } from '#battle/hud/panel/hudFacts'
 import { WidgetSet } from '#battle/hud/panel/WidgetSet'
 import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
 import type { WatchTargetSwitch } from '#battle/hud/watch/WatchTargetSwitch'
@@ -54,7 +54,7 @@ export class GameUIPanle extends FuiComponent {
     return this.widgets.get('HUD_GAME_TASK_UI')
   }
 
-  // --- set-up, in the order of the calls
+  // --- set-up, called in this order
 
   override onConstruct(): void {
     super.onConstruct()
@@ -62,8 +62,8 @@ export class GameUIPanle extends FuiComponent {
     this.widgets.takePackageWidgets()
     this.updateJoystickPos()
     this.getChild('comWheelCancel').visible = false
-    this.overlays.parkSkillPrompt()
-    // Objects that were built ahead are put into the cache, from which the set-up takes them.
+    this.overlays.detachSkillPrompt()
+    // The package contains some objects ready-made. They are put into the cache, from which the set-up takes them.
     for (const ready of [...this.getChild<FuiComponent>('preloadCom').children]) {
       ready.removeFromParent()
       FuiUtil.cacheObject(ready)
@@ -73,12 +73,12 @@ export class GameUIPanle extends FuiComponent {
 
   /** `roleType`: whose panels a player gets; `ALL` gives both. */
   createRoleTypeUI(roleType: RoleType, battle: BattleData): void {
-    this.facts = hudFacts(roleType, battle)
+    this.facts = gatherHudFacts(roleType, battle)
     this.widgets.build(this.facts, this.getChild('comWheelCancel'))
     if (this.facts.isSpectator) this.audience.setInAudience()
     const joystick = this.widgets.get('HUD_MOVE_CONTROL_UI')
     if (!joystick) return
-    // The joystick stands hidden above the opening pass, so that a thumb that is down already steers from the first frame.
+    // During the opening pass the joystick lies above everything, nearly invisible, so that a thumb that is already down steers from the first frame.
     joystick.index = this.getChildIndex(joystick)
     joystick.setGroupData('CutThroughUI', FuiRoot.inst, 0.01, false)
   }

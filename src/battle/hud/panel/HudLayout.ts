@@ -4,7 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** What widgets are placed against. */
+/** The sizes and positions from which those of the widgets are computed. */
 interface Frame {
   width: number
   height: number
@@ -36,11 +36,11 @@ const aboveBottom =
   (_, { height }) =>
     height - distance
 
-const once = (x: Rule, y: Rule): Place => ({ x, y, resized: {} })
-const always = (x: Rule, y: Rule): Place => ({ x, y, resized: { x, y } })
+const placeOnce = (x: Rule, y: Rule): Place => ({ x, y, resized: {} })
+const placeAlways = (x: Rule, y: Rule): Place => ({ x, y, resized: { x, y } })
 const topCentre = (y: number): Place => ({ x: centred, y: at(y), resized: { x: centred } })
 
-const ACTION_PANEL = always(
+const ACTION_PANEL = placeAlways(
   (panel, { width, padding }) => width - padding - panel.width - SettingsMgr.inst.skillSideDic,
   (panel, { height }) => height - panel.height - 18,
 )
@@ -48,29 +48,29 @@ const ACTION_PANEL = always(
 const PLACES: Partial<Record<HudKey, Place>> = {
   HUD_GHOST_CONTROL_UI: ACTION_PANEL,
   HUD_HUMAN_CONTROL_UI: ACTION_PANEL,
-  HUD_PICK_UI: always((panel, { width, padding }) => width - padding - panel.width - 180, at(115)),
-  HUD_HUMAN_CENTER_ITEM_PROMPT: always(middle, (prompt, { barY }) => barY - prompt.height / 2),
-  HUD_ITEM_USE_EXPLAIN_UI: once(at(290), at(0)),
-  HUD_AI_CHASE_UI: always(centred, aboveBottom(300)),
-  HUD_OXYGEN_PROGRESSBAR: always(centred, aboveBottom(210)),
+  HUD_PICK_UI: placeAlways((panel, { width, padding }) => width - padding - panel.width - 180, at(115)),
+  HUD_HUMAN_CENTER_ITEM_PROMPT: placeAlways(middle, (prompt, { barY }) => barY - prompt.height / 2),
+  HUD_ITEM_USE_EXPLAIN_UI: placeOnce(at(290), at(0)),
+  HUD_AI_CHASE_UI: placeAlways(centred, aboveBottom(300)),
+  HUD_OXYGEN_PROGRESSBAR: placeAlways(centred, aboveBottom(210)),
   HUD_HUNTING_EYE_UI: topCentre(50),
   HUD_HUNTING_TASK_UI: topCentre(10),
   HUD_CHANGE_SKIN_TIME_UI: topCentre(170),
-  HUD_EVALUATE_COUNT_UI: always(middle, (counters, { barY }) => barY - counters.height / 2 - 10),
-  HUD_EVALUATE_RANK_UI: always((_, { minimapX }) => minimapX, at(250)),
+  HUD_EVALUATE_COUNT_UI: placeAlways(middle, (counters, { barY }) => barY - counters.height / 2 - 10),
+  HUD_EVALUATE_RANK_UI: placeAlways((_, { minimapX }) => minimapX, at(250)),
   HUD_SHOOT_OUT_UI: {
     x: (panel, { portraitsRight }) => portraitsRight - panel.width - 10,
     y: (_, { portraitsHeight }) => portraitsHeight,
     resized: { x: (panel, { width }) => width - panel.width },
   },
-  HUD_BATTLE_GROUND_GUIDE_UI: always((_, { padding }) => padding, at(300)),
-  HUD_DANGER_WARN_UI: once(at(0), at(0)),
+  HUD_BATTLE_GROUND_GUIDE_UI: placeAlways((_, { padding }) => padding, at(300)),
+  HUD_DANGER_WARN_UI: placeOnce(at(0), at(0)),
 }
 
-/** Between the status bar and the action panel, or the screen's edge. */
+/** Distance of the status bar from the action panel or the screen's edge. */
 const STATUS_GAP = 20
 /** The battleground shows no coffers under the minimap, so its tasks move up. */
-const TASKS_UNDER_MINIMAP = 250
+const BATTLEGROUND_TASKS_Y = 250
 
 /** Places the widgets that have no place in the package. */
 export class HudLayout {
@@ -116,7 +116,7 @@ export class HudLayout {
   }
 
   placeTasksUnderMinimap(): void {
-    this.root.getChild('taskUI').y = TASKS_UNDER_MINIMAP
+    this.root.getChild('taskUI').y = BATTLEGROUND_TASKS_Y
   }
 
   placeMapGuide(guide: FuiObject): void {
@@ -138,7 +138,7 @@ export class HudLayout {
     this.anchorStatusBar(1, panel.x - STATUS_GAP)
   }
 
-  /** The bar grows away from its pivot. */
+  /** `pivotX`: the side of the bar that stays at `x` when the number of icons changes; 0 left, 1 right. */
   private anchorStatusBar(pivotX: number, x: number): void {
     const bar = this.root.widgets.get('HUD_STATUS_UI')
     if (!bar) return

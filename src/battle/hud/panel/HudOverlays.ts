@@ -8,7 +8,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** A hint of a tutorial or trial step. The switches count as set when the record has their key, whatever its value. */
+/** A hint of a tutorial or trial step. Fields of type `unknown` are switches: they are on if the record has the key, whatever its value. */
 export interface GuideOverlay {
   /** The overlay's key, which is also its item unless it has a `type`. */
   name: string
@@ -38,7 +38,7 @@ export interface GuideOverlay {
 
 type GuideView = FuiComponent & { setTxt?(text: string): void }
 
-/** What lies on the HUD for a while: hints of the tutorial, the ghost boy's tips, the skill prompt and the cover of an inactive window. */
+/** What lies over the HUD for a while: hints of the tutorial, the ghost boy's tips, the skill prompt and the cover of an inactive window. */
 export class HudOverlays {
   private readonly m_pGuideUIDic = new Map<string, FuiComponent>()
   private m_pskillPromptUI: BattleSkillPromptUI | null = null
@@ -57,7 +57,7 @@ export class HudOverlays {
     overlay.data = record
     overlay.name = record.name
     overlay.findTransition('t0')?.play(null, record.playTimes ?? 1)
-    place(overlay, record, this.attach(overlay, record))
+    place(overlay, record, this.addToParent(overlay, record))
     this.m_pGuideUIDic.set(record.name, overlay)
     if (!('delayTime' in record)) return
     // The name may belong to a newer overlay by then.
@@ -79,8 +79,8 @@ export class HudOverlays {
     for (const name of this.m_pGuideUIDic.keys()) this.removeGuideUI({ name })
   }
 
-  /** Gives the parent. A path that leads nowhere counts as none. */
-  private attach(overlay: FuiObject, record: GuideOverlay): FuiComponent {
+  /** Returns the parent: the HUD root, unless the record's path leads to another component. */
+  private addToParent(overlay: FuiObject, record: GuideOverlay): FuiComponent {
     const host = childAtPath(this.root, record.parent)
     if (!host) {
       this.root.addChild(overlay)
@@ -101,7 +101,7 @@ export class HudOverlays {
     tips.setTimes(times)
   }
 
-  parkSkillPrompt(): void {
+  detachSkillPrompt(): void {
     this.m_pskillPromptUI = this.root.findChild<BattleSkillPromptUI>('skillPromptUI')
     this.m_pskillPromptUI?.removeFromParent()
   }

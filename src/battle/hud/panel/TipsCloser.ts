@@ -3,17 +3,17 @@ import type { RawTouch } from '#platform/engine/input'
 import type { TimerId } from '#platform/engine/time'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
-/** A touch and where it came down, as the engine counts. */
+/** A touch and where it started, in the engine's coordinates. */
 export interface TouchRecord {
   id: number
   xpos: number
   ypos: number
 }
 
-/** A finger that has gone 5 units has wandered off. */
-const WANDERED_SQUARED = 25
+/** A finger may move less than 5 units. */
+const MAX_DRIFT_SQUARED = 25
 
-/** Closes a tip when the touch that opened it ends or wanders off. Other fingers don't count. */
+/** Closes a tip when the touch that opened it ends or moves away. Other fingers don't count. */
 export class TipsCloser {
   private touch: TouchRecord | null = null
   private closing: TimerId = 0
@@ -34,10 +34,10 @@ export class TipsCloser {
   }
 
   private onMove(touch: RawTouch): void {
-    if (this.touch && (touch.x - this.touch.xpos) ** 2 + (touch.y - this.touch.ypos) ** 2 >= WANDERED_SQUARED) this.onEnd(touch)
+    if (this.touch && (touch.x - this.touch.xpos) ** 2 + (touch.y - this.touch.ypos) ** 2 >= MAX_DRIFT_SQUARED) this.onEnd(touch)
   }
 
-  /** A moment later, so that the other listeners of this touch still find the tip. */
+  /** The tip closes after this event, so that the other listeners of the touch still find it. */
   private onEnd(touch: RawTouch): void {
     if (touch.id !== this.touch?.id) return
     this.stop()

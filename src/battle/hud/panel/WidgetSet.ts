@@ -29,38 +29,38 @@ export class WidgetSet {
     return widget && !widget.isDisposed ? (widget as HudWidgets[K]) : undefined
   }
 
-  /** The ghost's first: where both matter, the human's has the last word. */
+  /** The human's panel comes last, so that it decides where both panels set the same thing. */
   get actionPanels(): ActionPanel[] {
     return [this.get('HUD_GHOST_CONTROL_UI'), this.get('HUD_HUMAN_CONTROL_UI')].filter((panel) => panel !== undefined)
   }
 
   takePackageWidgets(): void {
-    for (const [key, name] of Object.entries(PACKAGE_WIDGETS)) this.keep(key as HudKey, this.root.findChild(name))
+    for (const [key, name] of Object.entries(PACKAGE_WIDGETS)) this.store(key as HudKey, this.root.findChild(name))
     // The class is only bound in builds for testers.
     const debugText = this.root.getChild('debugUI')
-    if (debugText instanceof BaseBattleUI) this.keep('HUD_DEBUG_UI', debugText)
+    if (debugText instanceof BaseBattleUI) this.store('HUD_DEBUG_UI', debugText)
   }
 
-  /** `cancelArea`: where a finger is lifted to call off an aimed skill. */
+  /** `cancelArea`: where a finger is lifted to cancel an aimed skill. */
   build(facts: HudFacts, cancelArea: FuiObject): void {
     for (const { pkg, item, when } of WARM_UPS) {
-      const trial = when(facts) && createBattleUi(item, pkg)
-      if (trial) this.root.addChild(trial).dispose()
+      const sample = when(facts) && createBattleUi(item, pkg)
+      if (sample) this.root.addChild(sample).dispose()
     }
     for (const row of MODE_WIDGETS) this.buildRow(row, facts)
     this.buildBronzeTip(facts)
     for (const row of CAMP_WIDGETS) this.buildRow(row, facts)
-    this.parkWarning()
+    this.detachWarning()
     if (!facts.isSpectator) for (const panel of this.actionPanels) panel.setCancelBtn(cancelArea)
-    if (this.actionPanels.length > 0) this.lift('HUD_HERO_ICON_UI')
-    this.lift('HUD_STATUS_UI')
+    if (this.actionPanels.length > 0) this.bringToFront('HUD_HERO_ICON_UI')
+    this.bringToFront('HUD_STATUS_UI')
   }
 
-  /** The hub and the task list read the world, so they come after it. */
+  /** Called after the world is created, because the hub (`BattleMiscUI`) and the task list need it. */
   buildLate(facts: HudFacts): void {
     if (!facts.instance?.showRemainTimeUI) this.get('HUD_REMAIN_TIME_UI')?.dispose()
-    this.lift('HUD_NOTICE_UI')
-    this.lift('HUD_PICK_UI')
+    this.bringToFront('HUD_NOTICE_UI')
+    this.bringToFront('HUD_PICK_UI')
     this.buildHub()
     if (needsTaskList(facts)) this.buildTaskList(facts)
   }
@@ -74,9 +74,9 @@ export class WidgetSet {
     if (widget) creator.createUIEntity(widget, key, FIRST_RECORDS[key]?.(battle) ?? { data: null })
   }
 
-  /** For a widget that is made in the middle of a battle. */
-  enter<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
-    const widget = this.keep(key, object)
+  /** Adds and registers a widget that is created in the middle of a battle. */
+  addDuringBattle<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
+    const widget = this.store(key, object)
     if (widget) CombatApi.creator.createUIEntity(widget, key, { data: null })
     return widget
   }
@@ -100,7 +100,7 @@ export class WidgetSet {
   }
 
   /** A widget without its item or its class is reported, and the battle goes on without it. */
-  private keep<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
+  private store<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
     if (object instanceof BaseBattleUI) this.built.set(key, object)
     else {
       reportError(new Error(`the HUD lacks its widget ${key}`))
@@ -112,7 +112,7 @@ export class WidgetSet {
   private buildRow(row: WidgetRow, facts: HudFacts): void {
     if (!row.when(facts)) return
     const { item, pkg } = row.source?.(facts) ?? row
-    const widget = this.keep(row.key, item ? createBattleUi(item, pkg) : constructHudWidget(row.key))
+    const widget = this.store(row.key, item ? createBattleUi(item, pkg) : constructHudWidget(row.key))
     if (!widget) return
     widget.name = row.name
     if (row.isHidden) widget.visible = false
@@ -128,7 +128,7 @@ export class WidgetSet {
   }
 
   /** The warning adds itself to the root while it is shown. */
-  private parkWarning(): void {
+  private detachWarning(): void {
     const warning = this.get('HUD_DANGER_WARN_UI')
     if (!warning) return
     warning.removeFromParent()
@@ -138,7 +138,7 @@ export class WidgetSet {
   }
 
   private buildHub(): void {
-    const hub = this.keep('HUD_MISC_UI', constructHudWidget('HUD_MISC_UI'))
+    const hub = this.store('HUD_MISC_UI', constructHudWidget('HUD_MISC_UI'))
     if (!hub) return
     hub.name = 'battleMiscUI'
     hub.setSize(this.root.width, this.root.height)
@@ -146,7 +146,7 @@ export class WidgetSet {
   }
 
   private buildTaskList({ isBattleground }: HudFacts): void {
-    const list = this.keep('HUD_GAME_TASK_UI', constructHudWidget('HUD_GAME_TASK_UI'))
+    const list = this.store('HUD_GAME_TASK_UI', constructHudWidget('HUD_GAME_TASK_UI'))
     if (!list) return
     list.name = 'BattleTaskUI'
     list.setBox(this.root.getChild<FuiComponent>('taskUI'))
@@ -154,7 +154,7 @@ export class WidgetSet {
     if (isBattleground) this.root.layout.placeTasksUnderMinimap()
   }
 
-  private lift(key: HudKey): void {
+  private bringToFront(key: HudKey): void {
     const widget = this.get(key)
     if (widget) this.root.addChild(widget)
   }

@@ -10,10 +10,10 @@ import { MapConfig } from '#tables/readers/MapConfig'
 /** A human gets the hints for new players in this many games. */
 const FIRST_GAMES = 2
 
-export type HudFacts = ReturnType<typeof hudFacts>
+export type HudFacts = ReturnType<typeof gatherHudFacts>
 
 /** Everything about the battle and the player that decides which widgets are built. */
-export function hudFacts(roleType: RoleType, battle: BattleData) {
+export function gatherHudFacts(roleType: RoleType, battle: BattleData) {
   const model = CombatApi.battleProxy
   const isSpectator = GlobalValue.isAudience
   const stats = GlobalValue.userInfo.getModeData(GameModeID.free)

@@ -5,7 +5,7 @@ import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleMiscMgr } from '#battle/hud/panel/BattleMiscMgr'
 import type { BattlePromptTxt } from '#battle/hud/panel/BattlePromptTxt'
-import { hudFacts } from '#battle/hud/panel/hudFacts'
+import { gatherHudFacts } from '#battle/hud/panel/hudFacts'
 import { describeStatus } from '#battle/hud/panel/status/describeStatus'
 import { CAMP_WIDGETS } from '#battle/hud/panel/widgetRows'
 import { RoleType } from '#common/define/Enums'
@@ -78,7 +78,7 @@ describe('in a battle', () => {
     await enter()
     const namesFor = (roleType: RoleType, isSpectator = false) => {
       GlobalValue.isAudience = isSpectator
-      const facts = { ...hudFacts(roleType, battle.window!.snapshot), isNewHuman: false }
+      const facts = { ...gatherHudFacts(roleType, battle.window!.snapshot), isNewHuman: false }
       GlobalValue.isAudience = false
       return CAMP_WIDGETS.filter(({ when }) => when(facts)).map(({ name }) => name)
     }
@@ -101,7 +101,7 @@ describe('in a battle', () => {
 
   it('a widget without its item is reported, and the minimap has the art of its tags', async () => {
     await enter()
-    expect(panel().widgets.enter('HUD_SHOOT_OUT_UI', createBattleUi('NoSuchItem'))).toBeUndefined()
+    expect(panel().widgets.addDuringBattle('HUD_SHOOT_OUT_UI', createBattleUi('NoSuchItem'))).toBeUndefined()
     expect(battle.takeErrors().map(String)).toEqual([expect.stringContaining('NoSuchItem'), expect.stringContaining('HUD_SHOOT_OUT_UI')])
     await battle.until(() => FuiPackage.has('smallMapPoint', 'lamp'))
   })

@@ -8,14 +8,14 @@ export interface LineRow<Line> extends FuiComponent {
   setData(line: Line): void
 }
 
-/** A column of the newest few events, each of which goes after a while. */
+/** A column of the latest events, each of which disappears after a while. */
 export abstract class RecentLines<Line> extends BaseBattleUI {
   /** Oldest first. */
   private readonly dataArr: { line: Line; startTime: number }[] = []
   private listUI!: MyScrollList<LineRow<Line>>
 
   protected abstract get rowItem(): string
-  protected abstract get mostLines(): number
+  protected abstract get maxLines(): number
   protected abstract get lifeSeconds(): number
 
   override onConstruct(): void {
@@ -30,7 +30,7 @@ export abstract class RecentLines<Line> extends BaseBattleUI {
 
   addRecord(line: Line): void {
     this.dataArr.push({ line, startTime: passedTime() })
-    if (this.dataArr.length > this.mostLines) this.dataArr.shift()
+    if (this.dataArr.length > this.maxLines) this.dataArr.shift()
     this.resize()
   }
 

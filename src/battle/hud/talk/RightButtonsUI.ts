@@ -27,9 +27,9 @@ enum Side {
   Alone,
 }
 
-/** How far beyond its own width a finger leaves a signal button before the map opens. */
+/** The map opens when a finger has left a signal button by its width and this margin. */
 const DRAG_MARGIN = 20
-/** The chat button's place for a player who is out of the battleground. */
+/** y of the chat button for a player who is out of the battleground. */
 const CHAT_Y_WHEN_OUT = 85
 const NEVER = Number.NEGATIVE_INFINITY
 
@@ -42,15 +42,15 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   /** From this widget to the chat panel's upper right corner. */
   private chatOffset = { x: 0, y: 0 }
   private lastReceiveLikeTime = NEVER
-  /** The finger on a signal button has opened the map by dragging. */
+  /** True while a finger drags a signal onto the map. */
   private touchMap = false
 
   override onConstruct(): void {
     super.onConstruct()
     this.btnNote = this.getChild('btnNote')
     this.btnChat = this.getChild('btnChat')
-    this.wireSignal(this.btnNote, OpenMapType.BLUE)
-    this.wireSignal(this.getChild('btnDanger'), OpenMapType.RED)
+    this.setUpSignal(this.btnNote, OpenMapType.BLUE)
+    this.setUpSignal(this.getChild('btnDanger'), OpenMapType.RED)
     this.btnChat.onClick(this.onBtnChatClick, this)
     // Any touch that reaches the screen closes the panel, so this one is stopped.
     this.btnChat.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
@@ -94,7 +94,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     if (likeType !== BattleLikeType.REPLY_LIKE && isMe(likeUserID)) this.lastReceiveLikeTime = passedTime()
   }
 
-  /** The server knows whom it answers. */
+  /** The request doesn't name the other player, because the server knows whose like is answered. */
   private onBtnReplyClick(): void {
     logAction(LogId.Log_1149)
     CombatApi.link.requests.behaviorLike(GlobalValue.userInfo.userID, BattleLikeType.REPLY_LIKE)
@@ -108,7 +108,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   }
 
   /** A tap opens the map and leaves it open; a drag opens it and drops the signal where the finger is lifted. */
-  private wireSignal(button: FuiButton, type: OpenMapType): void {
+  private setUpSignal(button: FuiButton, type: OpenMapType): void {
     this.signals.push({ button, cooldown: button.getChild('gray') })
     button.onClick(() => this.onSignalClick(type))
     button.node.on('touch-move', (touch: RawTouch) => this.onTouchMove(touch, button, type))

@@ -10,7 +10,7 @@ import { GlobalValue } from '#common/GlobalValue'
 
 const { COLLISION_USER_DANGER_WARNING: DANGER } = CombatDefine
 
-/** A panel through which somebody who steers no hero follows one. */
+/** The base of the panels with which a player who controls no hero follows another player's. */
 export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
   curRoleInfo: BattleRoleInfo | null = null
   /** The player whose hero this panel has given the danger warning. It may differ from `curRoleInfo`, which the watch bar sets before it switches. */

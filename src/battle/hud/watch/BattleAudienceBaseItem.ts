@@ -3,6 +3,6 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** A slot of the followed player's bag. */
 export abstract class BattleAudienceBaseItem extends FuiComponent {
-  /** Every tick; none for an empty slot. */
+  /** Called in every tick; undefined for an empty slot. */
   abstract updateInfo(item: BagItemInfo | undefined): void
 }

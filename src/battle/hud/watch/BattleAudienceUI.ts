@@ -16,8 +16,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms for which the task list makes room for the line about the teammates. */
-const ENTRANCE = 3000
+/** The task list makes room for the line about the remaining teammates for this long. */
+const REMAIN_LINE_TIME_MS = 3000
 const LEAVE_QUESTION = '你确定要离开游戏吗？\n(旁观队友获胜，你将一同获胜)'
 
 /** Pages of "c1". */
@@ -56,7 +56,7 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
     if (entry.enter !== AudienceEntry.Eliminated) return
     this.clearCookie()
     const battleBus = LocalEventDispatcher.getInst(UIDefine.BattleModule)
-    this.m_pCookie = CombatApi.scope.once(() => battleBus.dispatchEvent(BattleEvent.AUDIENCE_REMAIN_UI_COMPLETE), ENTRANCE)
+    this.m_pCookie = CombatApi.scope.once(() => battleBus.dispatchEvent(BattleEvent.AUDIENCE_REMAIN_UI_COMPLETE), REMAIN_LINE_TIME_MS)
   }
 
   override OnEcsUpdate(): void {

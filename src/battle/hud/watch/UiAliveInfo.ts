@@ -67,7 +67,7 @@ function chosenSkin({ useRoleInfo }: BattleRoleInfo): RoleSkinTypeData | null | 
   return useRoleInfo && RoleSkinConfig.inst.getTypeData(useRoleInfo.skinId)
 }
 
-/** A hero who has turned into a crate keeps his face here. */
+/** A hero who is disguised as a thing keeps his own face here. */
 function shownSkin(role: BattleRoleInfo): RoleSkinTypeData | null | undefined {
   const hero = CombatApi.creator.getEntity(role.heroUid)
   const keepsFace = role.useRoleInfo && hero?.statusComp?.hasClientRuleType(StatusDefine.STATUS_TYPE_USE_ROLEINFO_ICON)

@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
-import { freeCamera, ownHero } from '#battle/hud/watch/ownHero'
+import { ownHero, resetZoom } from '#battle/hud/watch/ownHero'
 import type { RankTitles } from '#battle/hud/watch/rankTitles'
 import { getBattleRankTitleStr } from '#battle/hud/watch/rankTitles'
 import type { UiAliveInfo } from '#battle/hud/watch/UiAliveInfo'
@@ -15,8 +15,8 @@ import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms from the loss of the followed player to the next one. */
-const SWITCH_DELAY = 2000
+/** When the followed player is out, the next one is followed after this time. */
+const SWITCH_DELAY_MS = 2000
 const PORTRAIT = { size: 59, pitch: 85, y: -15, gap: 28, bgPitch: 80 }
 
 /** The row of heroes that can be followed. It announces a choice; the HUD root has the visible panel make the switch. */
@@ -33,7 +33,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   updateAliveData(delay = 0): void {
     if (GlobalValue.isInSettlement) this.visible = false
     if (!this.visible) return
-    freeCamera()
+    resetZoom()
     selectPage(this, 'ctrlTips', !ownHero())
     const roles = aliveRoles()
     selectPage(this, 'ctrlType', isCommentator() || CombatApi.battleProxy.getMyRoleInfo()?.camp === RoleType.GHOST)
@@ -43,7 +43,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     const followed = this.curRoleInfo
     if (followed && roles.some(({ userID }) => userID === followed.userID)) return
     this.curRoleInfo = null
-    this.changeToNextAlive(this.getNextAliveHero(), followed ? SWITCH_DELAY : delay)
+    this.changeToNextAlive(this.getNextAliveHero(), followed ? SWITCH_DELAY_MS : delay)
   }
 
   /** Marks the portrait of that hero. false: there is none, and the default target has been asked for instead. */
@@ -98,7 +98,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
 
   // --- whom to follow
 
-  /** A touch on a portrait within the delay wins. */
+  /** If the player chooses a portrait during the delay, his choice counts. */
   private changeToNextAlive(role: BattleRoleInfo | undefined, delay: number): void {
     if (!role) return
     const ask = () => CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, role)

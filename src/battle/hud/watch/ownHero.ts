@@ -12,7 +12,7 @@ export function ownHero(): CoreEntity | null {
   return checkIsMyControlHero(hero?.key) ? hero : null
 }
 
-/** The camera is about to leave the hero: it goes back to the usual zoom. */
-export function freeCamera(): void {
+/** Called before the camera leaves the hero. */
+export function resetZoom(): void {
   for (const key of ZOOMS) SceneViewPortMgr.inst.removeScale(key)
 }

@@ -28,7 +28,7 @@ const ICON_SHARE = 0.66
  * and takes the touches, and itself on top. It follows one finger, with a stick to aim and the shared cancel area.
  */
 export abstract class AimingButton extends FuiComponent {
-  /** A press doesn't shrink it. */
+  /** True if a press doesn't shrink the button. */
   noScale = false
   protected m_pBox!: FuiComponent
   protected picture!: IconBox
@@ -70,8 +70,8 @@ export abstract class AimingButton extends FuiComponent {
     if (this.bg) this.bg.visible = visible
   }
 
-  /** Without its ground, only the panel's own faint place is seen. */
-  protected showGround(isShown: boolean): void {
+  /** Without its background, only the faint frame that belongs to the panel marks the slot. */
+  protected showBackground(isShown: boolean): void {
     if (this.bg) this.bg.alpha = Number(isShown)
   }
 
@@ -84,7 +84,7 @@ export abstract class AimingButton extends FuiComponent {
   protected abstract onPress(touch: RawTouch): void
   protected abstract onMove(touch: RawTouch): void
   protected abstract onRelease(touch: RawTouch): void
-  /** Each only while the stick is shown. */
+  /** These three are called only while the stick is shown. */
   protected abstract onStickBegin(data: JoystickData, joystick: MyJoystick): void
   protected abstract onStickMove(data: JoystickData, joystick: MyJoystick): void
   protected abstract onStickEnd(data: JoystickData): void
@@ -106,12 +106,12 @@ export abstract class AimingButton extends FuiComponent {
     area.clickItem = this
   }
 
-  /** Unless another finger has taken it since. */
+  /** Does nothing if another finger has taken the area since. */
   protected hideCancelArea(): void {
     if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.visible = false
   }
 
-  /** The joystick is attached when the button is pressed, and its own listener comes after the button's, so it still hears that press. */
+  /** May be called during a press: the joystick's listener comes after the button's, so the joystick still gets that press. */
   protected createJoystick(pcDeadRadius = CommConfig.inst.pcJoystickRadius): void {
     const joystick = this.m_pJoystick ? null : createBattleUi<MyJoystick>('skillJoystick')
     if (!joystick) return
@@ -168,7 +168,7 @@ export abstract class AimingButton extends FuiComponent {
     this.longPress.end()
     this.showPressed(false)
     this.onRelease(touch)
-    // While the stick is visible, its release is heard later, and asks the cancel area itself.
+    // While the stick is visible, its own release comes later and still needs the cancel area.
     if (!this.m_pJoystick?.visible) this.releaseCancelArea()
   }
 
@@ -177,7 +177,7 @@ export abstract class AimingButton extends FuiComponent {
   }
 }
 
-/** Hidden at first. The bubble has no size of its own, so its face listens and passes the touch up. */
+/** Hidden at first. The bubble itself has no size, so it gets its touches through the child "touchArea". */
 export function createBubble(item: string): FuiComponent {
   const bubble = FuiUtil.createObject<FuiComponent>(BATTLE_UI, item)!
   bubble.getChild('touchArea').node.on('touch-start', () => {})

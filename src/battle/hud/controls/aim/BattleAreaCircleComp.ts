@@ -4,8 +4,8 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { selectPage } from '#widgets/selectPage'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** The ring is drawn this much narrower than the reach. */
-const RIM = 20
+/** The ring is drawn this much narrower than the skill's reach. */
+const RING_BORDER = 20
 
 /** Around the hero while an area is aimed at: the reach, and a mark for the target. */
 export class BattleAreaCircleComp extends SceneSprite {
@@ -35,13 +35,13 @@ export class BattleAreaCircleComp extends SceneSprite {
   setCompScale(diameter: number): void {
     if (!(diameter > 0)) return
     const { width, height } = this.greenCom
-    for (const ring of [this.greenCom, this.getChild('redCom')]) ring.setScale((diameter - RIM) / width, (diameter - RIM) / height)
+    for (const ring of [this.greenCom, this.getChild('redCom')]) ring.setScale((diameter - RING_BORDER) / width, (diameter - RING_BORDER) / height)
   }
 
-  /** `x` and `y` are a thumb's offset on a stick that is `across` wide. */
-  setSmallPos(x: number, y: number, across: number): void {
+  /** `x` and `y` are the offset of the stick's thumb. */
+  setSmallPos(x: number, y: number, stickWidth: number): void {
     const { width, height, scaleX, scaleY } = this.greenCom
-    this.smallComp.setPosition((width * scaleX * x) / across, (height * scaleY * y) / across)
+    this.smallComp.setPosition((width * scaleX * x) / stickWidth, (height * scaleY * y) / stickWidth)
   }
 
   reset(): void {

@@ -36,7 +36,7 @@ export class BattleCancleBtn extends FuiComponent {
     selectPage(this, 'button', x > 0 && x < this.width && y > 0 && y < this.height)
   }
 
-  /** `armed` stays set, because the stick's release comes later and still has to read it. */
+  /** The controller "button" keeps its page, because the stick's release comes later and still reads it. */
   onTouchEnd(success = true): void {
     if (this.showMode === CancelMode.followTouch) {
       this.visible = false

@@ -3,7 +3,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-const STEPS = 100_000
+const FILL_STEPS = 100_000
 
 /** A ring that fills, with a light at the head of the fill. */
 export class BattleCircleBarUI extends FuiComponent {
@@ -25,7 +25,7 @@ export class BattleCircleBarUI extends FuiComponent {
   }
 
   set value(value: number) {
-    const fill = Math.floor(value * STEPS) / STEPS
+    const fill = Math.floor(value * FILL_STEPS) / FILL_STEPS
     if (fill === this.fill) return
     this.fill = this.img.fillAmount = fill
     if (!this.lightImg) return
@@ -33,13 +33,13 @@ export class BattleCircleBarUI extends FuiComponent {
     this.lightImg.rotation = fill * this.direction * 360
   }
 
-  /** 1: the light goes round clockwise. */
+  /** 1: clockwise; -1: anticlockwise. */
   setDirection(direction: number): void {
     this.direction = direction
   }
 
   /** Hidden while it is empty. */
-  showShare(share: number): void {
+  showFill(share: number): void {
     this.visible = share > 0
     this.value = share > 0 ? Math.min(share, 1) : 0
   }

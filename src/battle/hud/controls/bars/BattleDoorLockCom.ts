@@ -4,10 +4,10 @@ import type { DoorLockRing } from '#battle/skins/DoorAniSkin'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** ms before the end at which it begins to fade. */
-const FADE_TIME = 600
+/** The ring fades out in the last part of its time. */
+const FADE_TIME_MS = 600
 
-/** Over a barred door: empties from the ban's start to its end. */
+/** The ring over a barred door. It empties from the ban's start to its end. */
 export class BattleDoorLockCom extends SceneSprite implements DoorLockRing {
   private img!: FuiImage
   private startTime = 0
@@ -42,7 +42,7 @@ export class BattleDoorLockCom extends SceneSprite implements DoorLockRing {
     const left = this.endTime - passedTime()
     this.img.fillAmount = left / (this.endTime - this.startTime)
     if (left <= 0) this.endProgress(false)
-    else if (left < FADE_TIME) this.fadeOut()
+    else if (left < FADE_TIME_MS) this.fadeOut()
   }
 
   private fadeOut(): void {

@@ -19,7 +19,7 @@ interface Search {
   status: number
 }
 
-/** The ring over a box that is being searched. A battle has one, which its feeders put into the scene. */
+/** The ring over a box that is being searched. A battle has one; whoever gives it data also puts it into the scene. */
 export class BattleSearchBarUI extends BaseBattleUI<Search> {
   private rings!: BattleCircleBarUI[]
   private progress = 0

@@ -21,7 +21,7 @@ enum Pace {
 
 const FULL = 100
 
-/** The bar of the viewed role's timed action. The bars of all players are kept up to date, so that they are right when the view changes. */
+/** The bar of the viewed role's timed action. The records of all players are kept up to date, so that the bar is right when the view changes. */
 export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
   /** At most one bar for each user. */
   private records: BattleProgressBarInfo[] = []
@@ -37,9 +37,9 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
   override setData(data: ProgressBarUIData | null): void {
     if (data?.isRemove === BarRemoval.ALL) this.restUI()
     if (data?.userId === undefined) return
-    const held = this.recordOf(String(data.userId))
-    if (!data.isRemove) this.keep(data, held)
-    else if (held?.key === data.key) this.remove(held)
+    const current = this.recordOf(String(data.userId))
+    if (!data.isRemove) this.store(data, current)
+    else if (current?.key === data.key) this.remove(current)
   }
 
   restUI(): void {
@@ -57,7 +57,7 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
     const record = this.recordOf(CombatApi.viewEntity.ownerBattleUserId)
     if (record !== this.m_pCurInfo) this.showRecord(record)
     if (!record || CombatApi.frameJam.value) return
-    // When a slowing status ends, its look stays until the next action.
+    // When a status that slows the action ends, the bar keeps its look until the next action.
     const pace = paceOf(record)
     if (pace !== Pace.normal) selectPage(this, 'c2', pace)
     const { bar } = this
@@ -78,14 +78,14 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
     return undefined
   }
 
-  private keep(data: ProgressBarUIData, held: BattleProgressBarInfo | undefined): void {
+  private store(data: ProgressBarUIData, current: BattleProgressBarInfo | undefined): void {
     const { key = '', type = 0, progress = 0, totalTime = 0, soundId = 0, ignoreStatus = false, cofeBox } = data
-    const record = held?.key === key ? held : new BattleProgressBarInfo()
-    // Removed at the end by itself, because servers don't always report the end of a back-swing.
+    const record = current?.key === key ? current : new BattleProgressBarInfo()
+    // The bar of a back-swing removes itself, because servers don't always report its end.
     const autoRemove = data.autoRemove ?? key === CombatDefine.BAR_TYPE_BACK_SINGING
     Object.assign(record, { userID: String(data.userId), key, type, progress, totalTime: Math.max(totalTime, 1), soundId, ignoreStatus, autoRemove })
     if (cofeBox) this.colours.set(record, cofeBox)
-    this.remove(held)
+    this.remove(current)
     this.records.push(record)
   }
 

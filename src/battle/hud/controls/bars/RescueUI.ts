@@ -8,12 +8,12 @@ interface Rescue {
   /** Percent at the start. */
   progress: number
   totalTime: number
-  /** The rescuer is known. */
+  /** 1 if the rescuer is known. */
   bar?: number
   startTime?: number
 }
 
-/** Over a downed human who is being rescued. */
+/** The bar over a downed human who is being rescued. */
 export class RescueUI extends BaseBattleUI<Rescue> {
   private startTime = 0
 

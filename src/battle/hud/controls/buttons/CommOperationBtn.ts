@@ -13,11 +13,11 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import { selectPage } from '#widgets/selectPage'
 
-/** The button is only the ground of a skill button. */
+/** On this page the button is only the background of a skill button. */
 const SKILL_PAGE = 8
 const GENERATOR_ON_PAGE = 6
-/** In a role's `guideForbidAction`. */
-const HANDLING = 1
+/** The entry of a role's `guideForbidAction` by which a tutorial forbids this button. */
+const OPERATING = 1
 
 const PAGES: Partial<Record<number, number>> = {
   [EntitySubType.Trap]: 0,
@@ -33,7 +33,7 @@ const PAGES: Partial<Record<number, number>> = {
   [EntitySubType.EscapeDoor]: 13,
 }
 
-/** Shows the scene element or placed effect that its panel has chosen. For the ghost's own ones it hosts their skill. */
+/** Shows the scene element or placed effect that its panel has chosen. For those of the ghost himself, it shows the button of their skill. */
 export class CommOperationBtn extends FuiButton {
   private m_pEntity: CoreEntity | null = null
   private m_pSkillItem: BattleGhostSkillItem | null = null
@@ -57,13 +57,13 @@ export class CommOperationBtn extends FuiButton {
     return this.m_pEntity
   }
 
-  /** In every frame: a generator's switch and a statue's countdown change while the role stands there. */
+  /** Set in every frame, because a generator's switch and a statue's countdown change while the role stands there. */
   set entity(entity: CoreEntity | null) {
-    if (entity !== this.m_pEntity) this.change(entity)
+    if (entity !== this.m_pEntity) this.changeEntity(entity)
     if (!entity) return
     const wait = entity.subType === EntitySubType.God ? (entity.sceneElementComp?.endTime ?? 0) - passedTime() : 0
     const isWaiting = wait >= 1000
-    const isForbidden = CombatApi.battleProxy.getRoleInfo(entity.ownerBattleUserId)?.guideForbidAction?.includes(HANDLING)
+    const isForbidden = CombatApi.battleProxy.getRoleInfo(entity.ownerBattleUserId)?.guideForbidAction?.includes(OPERATING)
     this.page.selectedIndex = pageOf(entity) ?? this.page.selectedIndex
     this.cdTxt.field.visible = isWaiting
     if (isWaiting) this.cdTxt.showSeconds(wait)
@@ -79,7 +79,7 @@ export class CommOperationBtn extends FuiButton {
     if (this.skillId) this.m_pSkillItem?.ecsUpdate(attributes, elapsed)
   }
 
-  private change(entity: CoreEntity | null): void {
+  private changeEntity(entity: CoreEntity | null): void {
     this.m_pEntity = entity
     if (!entity && this.skillId) CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)?.hide(this.skillId)
     if (!entity || pageOf(entity) !== this.page.selectedIndex) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.hideGuanCaiUI()

@@ -14,8 +14,8 @@ const PAGES: Partial<Record<number, number>> = {
   [EntityType.Role]: 3,
 }
 const GUIDE_HAND = 'guideHandComEx'
-/** ms after which the hand points again; longer than any lesson's box takes to open. */
-const UNTIL_HAND = 8000
+/** The hand points again after this time, which is longer than any tutorial's box takes to open. */
+const HAND_DELAY_MS = 8000
 
 /** Shows the box or the downed teammate that the panel has chosen. */
 export class OpenBoxBtn extends FuiButton {
@@ -26,10 +26,10 @@ export class OpenBoxBtn extends FuiButton {
     onTouches(this, this, () => {
       showTutorialHand(this, false)
       showTutorialHand(this, false, GUIDE_HAND)
-      // Checked a moment later: the player may have walked on, which ends the opening.
+      // Shown again, because the player may have walked on, which ends the opening.
       CombatApi.scope.once(() => {
         if (!this.isDisposed) showTutorialHand(this, true)
-      }, UNTIL_HAND)
+      }, HAND_DELAY_MS)
     })
   }
 

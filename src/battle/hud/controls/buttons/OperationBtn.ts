@@ -27,7 +27,7 @@ export class OperationBtn extends FuiButton {
   private readonly contacts = new ContactWatch(this)
   private page!: FuiController
   private countdown!: NumberText
-  /** Battle time until which no door can be worked again. */
+  /** Battle time before which no door can be opened or closed again. */
   private readyAt = 0
 
   override onConstruct(): void {
@@ -48,7 +48,7 @@ export class OperationBtn extends FuiButton {
   }
 
   OnEcsUpdate(): void {
-    const page = this.pageNow()
+    const page = this.choosePage()
     if (page === undefined) {
       hideButton(this)
       return
@@ -61,26 +61,26 @@ export class OperationBtn extends FuiButton {
     else this.countdown.clear()
   }
 
-  private pageNow(): DoorPage | undefined {
+  private choosePage(): DoorPage | undefined {
     const { role } = this
-    if (!role?.isAlive || !this.canWorkDoors(role)) return role?.isAlive && role.attributeComp.hp > 0 ? waterPage(role) : undefined
+    if (!role?.isAlive || !this.canOperateDoors(role)) return role?.isAlive && role.attributeComp.hp > 0 ? waterPage(role) : undefined
     const door = this.doors.list[0]?.doorComp
     return waterPage(role) ?? (door && (door.opened ? DoorPage.close : DoorPage.open))
   }
 
-  private canWorkDoors(role: RoleEntity): boolean {
+  private canOperateDoors(role: RoleEntity): boolean {
     return (
       !hasRule(role, StatusDefine.STATUS_TYPE_NO_OPEN_DOOR) && (!role.attributeComp.hurtInfloor || hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_OPEN_DOOR))
     )
   }
 
   private onDoors(contacts: Contact[]): void {
-    const canWork = !!this.role && this.canWorkDoors(this.role)
+    const canOperate = !!this.role && this.canOperateDoors(this.role)
     for (let i = 0; i < contacts.length; i++) {
       const display = contacts[i].entity.displayComp
-      if (display) display.isLight = canWork
+      if (display) display.isLight = canOperate
     }
-    if (!canWork) this.doors.clear()
+    if (!canOperate) this.doors.clear()
     else if (contacts.length > 0) this.doors.add(contacts[0].entity)
   }
 
@@ -89,14 +89,14 @@ export class OperationBtn extends FuiButton {
   }
 
   private press(): void {
-    const page = this.pageNow()
+    const page = this.choosePage()
     this.setScale(1, 1)
     if (page === DoorPage.surface) CombatApi.link.moves.floating()
     else if (page === DoorPage.dive) CombatApi.link.moves.dive()
-    else if (page !== undefined && this.readyAt <= passedTime()) this.workDoor(this.doors.list[0], page === DoorPage.open ? 'openDoor' : 'closeDoor')
+    else if (page !== undefined && this.readyAt <= passedTime()) this.operateDoor(this.doors.list[0], page === DoorPage.open ? 'openDoor' : 'closeDoor')
   }
 
-  private workDoor({ key, doorComp }: CoreEntity, request: 'openDoor' | 'closeDoor'): void {
+  private operateDoor({ key, doorComp }: CoreEntity, request: 'openDoor' | 'closeDoor'): void {
     playClickMc(this)
     if (doorComp?.forbidCamp && doorComp.forbidCamp !== this.role?.camp) {
       refuse('该门已被上锁，无法开启')

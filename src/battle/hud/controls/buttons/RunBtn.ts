@@ -11,16 +11,16 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { selectPage } from '#widgets/selectPage'
 
-/** No run starts with less stamina. */
-const LEAST_POWER = 20
-/** ms between two requests of the held button. */
-const REQUEST_INTERVAL = 200
-/** The ring closes this part of its gap in each update. */
+/** With less stamina, the role doesn't start to run. */
+const MIN_POWER = 20
+/** A held button sends one request in this time. */
+const REQUEST_INTERVAL_MS = 200
+/** In each update the ring moves by this share of the way to its true value. */
 const EASING = 1 / 18
 
 /** The role runs while this, or the space key, is held. Its ring shows the stamina. */
 export class RunBtn extends FuiButton {
-  /** The player holds it. */
+  /** True while the player holds the button or the key. */
   userHandle = false
   private role: RoleEntity | null = null
   private circleBar!: BattleCircleBarUI
@@ -49,7 +49,7 @@ export class RunBtn extends FuiButton {
     if (power === 0) role.roleMoveComp.isRunning = false
     this.showStamina(role)
     if (!this.userHandle || !mayRun(role)) return
-    const isDue = passedTime() - this.lastReqTime >= REQUEST_INTERVAL && power >= LEAST_POWER && role.roleMoveComp.moveState !== MoveState.Running
+    const isDue = passedTime() - this.lastReqTime >= REQUEST_INTERVAL_MS && power >= MIN_POWER && role.roleMoveComp.moveState !== MoveState.Running
     if (isDue) {
       logAction(LogId.Log_1002)
       this.lastReqTime = passedTime()

@@ -25,10 +25,10 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { listOf } from '#tables/listOf'
 import { selectPage } from '#widgets/selectPage'
 
-/** Places of the item slot: at the end of the row, or in the place of a fifth skill that the role lacks. */
+/** x of the item slot: at the end of the row, or in the place of the fifth skill if the role has only four. */
 const [ITEM_X, ITEM_X_AS_FIFTH] = [36, 125]
 
-/** Everything with which the ghost acts, apart from walking. */
+/** All controls of the ghost but the joystick. */
 export class BattleGhostControlUI extends BaseBattleUI {
   private m_pMyEntity: RoleEntity | null = null
   private m_pSkillArr!: BattleGhostSkillItem[]
@@ -86,7 +86,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
     this.item.reconnect()
   }
 
-  /** A human was downed, perhaps within the ghost's reach. */
+  /** Called when a human was downed, who may be within the ghost's reach. */
   updateReamain(): void {
     this.kill.update()
   }

@@ -8,13 +8,13 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
 import { Debounce } from '#battle/hud/controls/pieces/Debounce'
-import { Candidates, ContactWatch, workGenerator } from '#battle/hud/controls/pieces/Reach'
+import { Candidates, ContactWatch, operateGenerator } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
 import { StatusDefine } from '#common/define/StatusDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { SkillItemEffectTypeData } from '#tables/readers/SkillItemEffectConfig'
 
-/** Unless a statue's row says otherwise: how near, and within how many degrees ahead, it counts although the ghost doesn't see it. */
+/** A statue this near and within this many degrees ahead can be chosen although the ghost doesn't see it. Its row may have other values. */
 const [STAND_RADIUS, STAND_ANGLE] = [50, 120]
 const QUARTER_TURN = 1.57
 
@@ -78,7 +78,7 @@ export class GhostTopActions {
     const { entity, isLocked } = this.button
     if (!entity || isLocked || !this.debounce.accepts()) return
     playClickMc(this.button)
-    if (entity.subType === EntitySubType.ElectricGenerator) workGenerator(entity)
+    if (entity.subType === EntitySubType.ElectricGenerator) operateGenerator(entity)
     else if (entity.subType === EntitySubType.Food || entity.subType === EntitySubType.Trap) this.dismantle(entity)
   }
 

@@ -16,9 +16,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** ms of battle time between two requests. */
-const KILL_INTERVAL = 400
-/** A ghost with fewer games has the order of elements explained. */
+/** Battle time between two requests. */
+const KILL_INTERVAL_MS = 400
+/** The order of elements is explained to a player with fewer games as a ghost. */
 const FEW_GAMES = 2
 
 /** The ghost's kill button: eliminates a downed human in reach, if his element is the one whose turn it is. */
@@ -49,14 +49,14 @@ export class KillAction {
   update(): void {
     const contacts = this.m_pKillReamainList
     let target: CoreEntity | undefined
-    for (let i = 0; i < contacts.length && !(target && isDue(target)); i++) if (canBeKilled(contacts[i].entity)) target = contacts[i].entity
+    for (let i = 0; i < contacts.length && !(target && hasTurn(target)); i++) if (canBeKilled(contacts[i].entity)) target = contacts[i].entity
     this.m_pCurKillEntity = hasRule(this.role, StatusDefine.STATUS_TYPE_NO_USE_KILL) ? undefined : target
     if (!this.m_pCurKillEntity) {
       hideButton(this.button)
       return
     }
     this.button.visible = true
-    selectPageIfThere(this.button, 'turn', !isDue(this.m_pCurKillEntity))
+    selectPageIfThere(this.button, 'turn', !hasTurn(this.m_pCurKillEntity))
     selectPageIfThere(this.button, 'element', CombatApi.battleProxy.getCurKillFiveElem())
   }
 
@@ -69,13 +69,13 @@ export class KillAction {
     if (!this.kill()) logAction(LogId.Log_1040, '失败')
   }
 
-  /** Tells whether a request has left. */
+  /** Returns whether a request was sent. */
   private kill(): boolean {
     const target = this.m_pCurKillEntity
     const isForbidden = guideClientBattle() && hasRule(this.role, StatusDefine.STATUS_TYPE_NO_USE_SKILL)
-    if (!target?.attributeComp || isForbidden || passedTime() - this.m_pKillTime < KILL_INTERVAL) return false
+    if (!target?.attributeComp || isForbidden || passedTime() - this.m_pKillTime < KILL_INTERVAL_MS) return false
     playClickMc(this.button)
-    if (!isDue(target)) return this.explainOrder(target.attributeComp.FiveElements)
+    if (!hasTurn(target)) return this.explainOrder(target.attributeComp.FiveElements)
     if (!this.m_pKillInfo) return false
     this.m_pKillTime = passedTime()
     CombatApi.link.skills.cast({ skillId: this.m_pKillInfo.skillId, targetHeroUid: target.key, clientData: { targetHeroUid: target.key } })
@@ -99,6 +99,6 @@ function canBeKilled(role: CoreEntity): boolean {
   )
 }
 
-function isDue(human: CoreEntity): boolean {
+function hasTurn(human: CoreEntity): boolean {
   return human.attributeComp?.FiveElements === CombatApi.battleProxy.getCurKillFiveElem()
 }

@@ -29,10 +29,10 @@ import type { Vec2 } from '#platform/util/geometry'
 import { listOf } from '#tables/listOf'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms after which the item slots' offer ends by itself. */
-const OFFER_TIME = 3000
+/** After this time the item slots no longer offer to drop, exchange or transform. */
+const OFFER_TIME_MS = 3000
 
-/** Everything with which a human acts, apart from walking. It feeds its buttons and slots, which take their own touches. */
+/** All controls of a human but the joystick. The panel gives its buttons and slots their data; they handle their touches themselves. */
 export class BattleHumanControlUI extends BaseBattleUI {
   centre!: CentreActions
   private m_pMyEntity: RoleEntity | null = null
@@ -156,7 +156,7 @@ export class BattleHumanControlUI extends BaseBattleUI {
     for (const [i, slot] of this.keySlots.entries()) slot.setInfo(owner.getItemByIndex(CombatDefine.BAG_TYPE_KEY, i))
   }
 
-  // --- boxes, for the joystick, the tutorial and the key that opens from afar
+  // --- opening boxes, called by the joystick, the tutorial and the key that opens from afar
 
   stopOpenBox(userId: Id): void {
     this.centre.stopOpenBox(userId)
@@ -209,7 +209,7 @@ export class BattleHumanControlUI extends BaseBattleUI {
 
   private restartOfferTimer(): void {
     CombatApi.scope.cancel(this.offerTimer)
-    this.offerTimer = CombatApi.scope.once(() => this.resetOperationMode(), OFFER_TIME)
+    this.offerTimer = CombatApi.scope.once(() => this.resetOperationMode(), OFFER_TIME_MS)
   }
 
   private getTouchedKeyBagIndex(point: Vec2): number | undefined {

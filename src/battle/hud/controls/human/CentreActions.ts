@@ -10,7 +10,7 @@ import type { OpenBoxBtn } from '#battle/hud/controls/buttons/OpenBoxBtn'
 import { checkBoxIsFree, hasKeyFor, isAbleToOpen } from '#battle/hud/controls/human/openingRules'
 import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
-import { onPress, playClickMc, restScale } from '#battle/hud/controls/pieces/touchControls'
+import { onPress, playClickMc, showReleased } from '#battle/hud/controls/pieces/touchControls'
 import { FuiBMF, LogId, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { Log } from '#common/Log'
@@ -19,10 +19,12 @@ import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A coffer with so many stages open is no longer offered. */
 const ALL_STAGES = 3
-/** ms after which the automatic rescue asks again: when no answer has come, and when the rescue was accepted but hasn't begun. */
-const [RESCUE_PATIENCE, RESCUE_PAUSE] = [3000, 700]
-/** Length of the search ring until the server has sent the speed, so that it seems to stand still. */
-const ENDLESS = 100_000_000
+/** The automatic rescue asks again after this time if no answer has come. */
+const RESCUE_TIMEOUT_MS = 3000
+/** The automatic rescue asks again this long after an answer, unless the rescue has begun. */
+const RESCUE_RETRY_MS = 700
+/** So long that the search ring seems to stand still. Used until the server has sent the true time. */
+const UNKNOWN_SEARCH_TIME = 100_000_000
 const BOX_LOGS: Partial<Record<number, LogId>> = { [EntityType.ItemBox]: LogId.Log_1020, [EntityType.KeyBox]: LogId.Log_1023 }
 
 /** What the human's centre button does: opens boxes and coffers, and rescues downed teammates. */
@@ -32,8 +34,8 @@ export class CentreActions {
   private readonly contacts = new ContactWatch(this)
   private readonly debounce = new Debounce()
   private nextRescueAt = 0
-  /** The box or teammate that was pressed for while the role was still walking. */
-  private deferred: CoreEntity | null = null
+  /** The box or teammate that the button offered when it was pressed. It is still wanted when the role has stopped walking. */
+  private pendingTarget: CoreEntity | null = null
 
   constructor(readonly button: OpenBoxBtn) {
     onPress(button, this, this.OpenBoxClick)
@@ -42,7 +44,7 @@ export class CentreActions {
   setRole(role: RoleEntity | null): void {
     this.contacts.clear()
     this.candidates.clear()
-    this.button.entity = this.deferred = null
+    this.button.entity = this.pendingTarget = null
     this.nextRescueAt = 0
     this.role = role
     if (!role) return
@@ -73,7 +75,7 @@ export class CentreActions {
       const box = contacts[i].entity
       if (box.visibleComp?.visible === false) continue
       if (box.type !== EntityType.CofferBox) {
-        candidates.hearTaps(box)
+        candidates.listenForTaps(box)
         if (CombatMath.getDistance(role.positionComp, box.positionComp) < CombatMath.getDistance(role.positionComp, nearest?.positionComp)) nearest = box
       } else if ((box.boxComp?.openCount ?? 0) >= ALL_STAGES) candidates.remove(box)
       else {
@@ -107,7 +109,7 @@ export class CentreActions {
     this.candidates.removeAll(contacts)
   }
 
-  /** Tells whether the button may offer it. A teammate is rescued without a press, unless that would give a hidden role away. */
+  /** Returns whether the button may offer the candidate. A teammate is rescued without a press, unless that would give a hidden role away. */
   private readonly checkAuToCure = (candidate: CoreEntity): boolean => {
     const { role } = this
     if (candidate.type !== EntityType.Role || role?.statusComp.isVisible) return true
@@ -122,7 +124,7 @@ export class CentreActions {
     if (!this.debounce.accepts()) return
     playClickMc(this.button)
     CombatApi.battleProxy.removeControlEndTime()
-    this.deferred = target
+    this.pendingTarget = target
     if (target?.type === EntityType.Role) this.cureToServer(target, true)
     else this.openBoxToServer(target, true)
   }
@@ -143,12 +145,12 @@ export class CentreActions {
     this.candidates.add(box)
     this.button.entity = box
     this.OpenBoxClick()
-    restScale(this.button)
+    showReleased(this.button)
   }
 
   private updateControlCache(): void {
     const { controlCureEndTime, controlOpenBoxEndTime } = CombatApi.battleProxy
-    const target = this.deferred && this.candidates.list.includes(this.deferred) ? this.deferred : this.button.entity
+    const target = this.pendingTarget && this.candidates.list.includes(this.pendingTarget) ? this.pendingTarget : this.button.entity
     if (controlCureEndTime > passedTime()) this.cureToServer(target, false)
     else if (controlOpenBoxEndTime > passedTime()) this.openBoxToServer(target, false)
   }
@@ -171,7 +173,7 @@ export class CentreActions {
     const { boxComp: state, key, type } = box
     const { boxes, requests } = CombatApi.link
     const element = CombatDefine.FIVE_NAME[state.color]
-    if (type !== EntityType.CofferBox) boxes.showSearchBar(box, 1, ENDLESS)
+    if (type !== EntityType.CofferBox) boxes.showSearchBar(box, 1, UNKNOWN_SEARCH_TIME)
     else if (!hasKeyFor(state)) {
       refuse(`身上缺少${element}钥匙，无法开${element}玄关`, FuiBMF.HighlightFiveFnt)
       return
@@ -203,9 +205,9 @@ export class CentreActions {
       if (manual) CombatApi.battleProxy.controlCureEndTime = passedTime() + CombatDefine.OPEN_BOX_RESCUE_DELAY_TIME
       return
     }
-    this.nextRescueAt = passedTime() + RESCUE_PATIENCE
+    this.nextRescueAt = passedTime() + RESCUE_TIMEOUT_MS
     CombatApi.link.requests.rescue({ radian: turnTowards(role, target), targetHeroUid: target.key }, () => {
-      this.nextRescueAt = passedTime() + RESCUE_PAUSE
+      this.nextRescueAt = passedTime() + RESCUE_RETRY_MS
     })
   }
 }

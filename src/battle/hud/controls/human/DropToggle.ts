@@ -8,8 +8,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
 const TIP_SECONDS = 0.25
-const TIP_AWAY = { alpha: 0, scaleX: 0.5, scaleY: 0.5 }
-const TIP_THERE = { alpha: 1, scaleX: 1, scaleY: 1 }
+const TIP_HIDDEN = { alpha: 0, scaleX: 0.5, scaleY: 0.5 }
+const TIP_SHOWN = { alpha: 1, scaleX: 1, scaleY: 1 }
 
 /** The switch for dropping, and the tip that on a desktop the right mouse button does the same. */
 export class DropToggle {
@@ -23,8 +23,8 @@ export class DropToggle {
     this.button.node.on('touch-end', onDropBtnClick)
     this.tip = panel.getChild('mouseRightDropTip')
     this.tip.visible = false
-    this.tip.alpha = TIP_AWAY.alpha
-    this.tip.setScale(TIP_AWAY.scaleX, TIP_AWAY.scaleY)
+    this.tip.alpha = TIP_HIDDEN.alpha
+    this.tip.setScale(TIP_HIDDEN.scaleX, TIP_HIDDEN.scaleY)
     this.tip.node.on('touch-end', this.onMouseRightDropTipClick, this)
     this.updateDropPos()
   }
@@ -60,7 +60,7 @@ export class DropToggle {
     tip.visible = true
     CombatApi.scope
       .tween(tip)
-      .to(TIP_SECONDS, isShown ? TIP_THERE : TIP_AWAY)
+      .to(TIP_SECONDS, isShown ? TIP_SHOWN : TIP_HIDDEN)
       .call(() => {
         tip.visible = isShown
       })

@@ -8,33 +8,33 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
 import { Debounce } from '#battle/hud/controls/pieces/Debounce'
-import { Candidates, ContactWatch, poseRestorer, turnTowards, workGenerator } from '#battle/hud/controls/pieces/Reach'
+import { Candidates, ContactWatch, operateGenerator, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
 import { LogId } from '#common/define/Enums'
 
-/** What can be dismantled or eaten, and what is said while somebody else is at it. */
-const BUSY_WORDS: Partial<Record<number, string>> = {
+/** Placed effects that can be dismantled or eaten, each with the message for a player who tries while somebody else does. */
+const BUSY_MESSAGES: Partial<Record<number, string>> = {
   [EntitySubType.Trap]: '该捕兽夹已被开启中',
   [EntitySubType.SandStatue]: '该石像已被开启中',
   [EntitySubType.Food]: '料理正在被食用噢~',
 }
 
-const handle = (element: CoreEntity) => CombatApi.link.elements.sceneHandle(element)
+const operate = (element: CoreEntity) => CombatApi.link.elements.sceneHandle(element)
 
-const ELEMENT_DEEDS: Partial<Record<number, (element: CoreEntity) => void>> = {
+const ELEMENT_ACTIONS: Partial<Record<number, (element: CoreEntity) => void>> = {
   [EntitySubType.GongStation]: (altar) => {
     logAction(LogId.Log_1029)
     CombatApi.link.elements.openGongStation(altar)
   },
   [EntitySubType.GhostBoy]: (boy) => CombatApi.link.elements.dialogue(boy),
-  [EntitySubType.ElectricGenerator]: workGenerator,
+  [EntitySubType.ElectricGenerator]: operateGenerator,
   [EntitySubType.LaZu]: lightCandle,
   [EntitySubType.GuanCai]: (coffin) => CombatApi.hud(EcsDefine.HUD_MISC_UI)?.showOpenGuanCaiUI(coffin),
-  [EntitySubType.God]: handle,
-  [EntitySubType.EscapeDoor]: handle,
+  [EntitySubType.God]: operate,
+  [EntitySubType.EscapeDoor]: operate,
 }
 
-/** What the human's top button does: works the nearest scene element or placed effect. */
+/** What the human's top button does: operates the nearest scene element or placed effect. */
 export class TopActions {
   private role: RoleEntity | null = null
   private readonly candidates = new Candidates()
@@ -62,17 +62,17 @@ export class TopActions {
   private onRemain(contacts: Contact[]): void {
     for (let i = 0; i < contacts.length; i++) {
       const { entity } = contacts[i]
-      if (!this.role?.attributeComp.hurtInfloor && canBeWorked(entity)) this.candidates.add(entity)
-      else this.drop(entity)
+      if (!this.role?.attributeComp.hurtInfloor && canBeOperated(entity)) this.candidates.add(entity)
+      else this.removeCandidate(entity)
     }
   }
 
   private onLeave(contacts: Contact[]): void {
-    for (const { entity } of contacts) this.drop(entity)
+    for (const { entity } of contacts) this.removeCandidate(entity)
   }
 
   /** An altar's popup closes when the hero walks away or falls. */
-  private drop(entity: CoreEntity): void {
+  private removeCandidate(entity: CoreEntity): void {
     if (!this.candidates.remove(entity) || entity.subType !== EntitySubType.GongStation) return
     hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
     CombatApi.link.elements.cancelDialogue(entity)
@@ -82,14 +82,14 @@ export class TopActions {
     const { entity, isLocked } = this.button
     if (!this.role || !entity?.isAlive || isLocked || !this.debounce.accepts()) return
     playClickMc(this.button)
-    if (entity.subType in BUSY_WORDS) dismantle(this.role, entity)
-    else ELEMENT_DEEDS[entity.subType]?.(entity)
+    if (entity.subType in BUSY_MESSAGES) dismantle(this.role, entity)
+    else ELEMENT_ACTIONS[entity.subType]?.(entity)
   }
 }
 
-function canBeWorked({ subType, sceneElementComp, viewVisibleComp }: CoreEntity): boolean {
+function canBeOperated({ subType, sceneElementComp, viewVisibleComp }: CoreEntity): boolean {
   if (subType === EntitySubType.GuanCai) return sceneElementComp?.status === SCENEELEMENT_COFFIN_STATUS.CLOSE
-  return subType in ELEMENT_DEEDS || (subType in BUSY_WORDS && viewVisibleComp?.isInView !== false)
+  return subType in ELEMENT_ACTIONS || (subType in BUSY_MESSAGES && viewVisibleComp?.isInView !== false)
 }
 
 function lightCandle(candle: CoreEntity): void {
@@ -97,16 +97,16 @@ function lightCandle(candle: CoreEntity): void {
   const wait = state && state.status !== SCENEELEMENT_FLAME_STATUS.none ? state.igniteEndTime - passedTime() : 0
   if (state?.handleUserID) refuse('蜡烛正被点燃中')
   else if (wait > 0) refuse(`蜡烛刚被点过，${Math.floor(wait / 1000)}秒后才能再次点燃`)
-  else handle(candle)
+  else operate(candle)
 }
 
 function checkDismantle(role: RoleEntity, { subType, skillItemEffectComp: state }: CoreEntity): boolean {
   if (role.roleMoveComp.isMove) return refuse('操作被打断')
-  if (state?.isOpening) return refuse(BUSY_WORDS[subType])
+  if (state?.isOpening) return refuse(BUSY_MESSAGES[subType])
   return !state?.usedHeroUids.includes(role.key) || refuse(subType === EntitySubType.Food && '你已经吃过了，留点给别人吧~')
 }
 
-/** Shown at once, and taken back if the server refuses. */
+/** The action is shown at once, and taken back if the server refuses. */
 function dismantle(role: RoleEntity, effect: CoreEntity): void {
   if (!checkDismantle(role, effect)) return
   const { ownerBattleUserId: userId, roleActionComp: actions } = role

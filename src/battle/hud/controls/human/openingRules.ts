@@ -10,12 +10,12 @@ import { FuiBMF } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** Added to the squared reach: the role may have drifted since the contact was found. */
-const REACH_SLACK = 100
+/** Added to the squared reach, because the role may have moved since the contact was found. */
+const REACH_TOLERANCE = 100
 
 export function isAbleToOpen(role: RoleEntity, box: CoreEntity, testReach: boolean): boolean {
   if (role.attributeComp.hurtInfloor && !hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_OPEN_BOX)) return false
-  if (testReach && CombatMath.getDistance(role.positionComp, box.positionComp) > CommConfig.inst.pickDistance + REACH_SLACK) return false
+  if (testReach && CombatMath.getDistance(role.positionComp, box.positionComp) > CommConfig.inst.pickDistance + REACH_TOLERANCE) return false
   return !hasRule(role, StatusDefine.STATUS_TYPE_NO_OPEN_ACTION)
 }
 
@@ -24,7 +24,7 @@ export function checkBoxIsFree(role: RoleEntity, box: BoxComp, ignoreFull: boole
   const isTaken = box.boxTypeData.openType === 0 && box.isOpening
   if (box.type !== EntityType.CofferBox) return !isTaken || refuse('箱子正在被开启中！')
   if (!ignoreFull && box.openCount >= box.maxOpenCount) return refuse('无法使用，该玄关已被完全开启')
-  if (box.isLock) return refuse(sealWords(box), FuiBMF.HighlightFiveFnt)
+  if (box.isLock) return refuse(sealMessage(box), FuiBMF.HighlightFiveFnt)
   const lesson = role.guideComp?.openCofferData
   if (lesson && lesson.num > allCoffers().filter(({ boxComp }) => boxComp?.isOpening).length) return refuse(lesson.desc)
   if (!isTaken) return true
@@ -36,7 +36,7 @@ export function hasKeyFor({ color }: BoxComp): boolean {
   return !!CombatApi.battleProxy.getMyRoleInfo()?.hasKeyColor(color)
 }
 
-function sealWords(coffer: BoxComp): string | undefined {
+function sealMessage(coffer: BoxComp): string | undefined {
   const source = sealSourceOf(coffer)
   const seconds = Math.floor((coffer.blockEndTime - passedTime()) / 1000)
   return source ? `${CombatDefine.FIVE_NAME[coffer.color]}玄关已被${source.name}封闭，${seconds}秒后才能开启` : undefined

@@ -10,17 +10,17 @@ import type { RawTouch } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** A finger that moves so far scrolls, and picks nothing up. */
+/** A finger that moves this far scrolls the list and picks nothing up. */
 const SCROLL_DISTANCE = 15
 
 /** A row of the pick-up list. */
 export class PickItem extends FuiComponent {
   /** null while the row is leaving. */
   entity: CoreEntity | null = null
-  /** Entities are pooled, so the row goes by this. */
+  /** Tells whether `entity` is still the same, because entities are pooled. */
   hashCode = ''
-  /** The height that it still takes in the list. */
-  room = 0
+  /** The height that the row takes in the list; it shrinks while the row is leaving. */
+  takenHeight = 0
   private picture!: IconBox
   private startY = 0
   private canClick = false
@@ -36,7 +36,7 @@ export class PickItem extends FuiComponent {
     const item = entity.itemComp
     this.entity = entity
     this.hashCode = entity.hashCode
-    this.room = this.height
+    this.takenHeight = this.height
     this.canClick = false
     this.getTransition('hide').stop()
     this.getTransition('show').play()

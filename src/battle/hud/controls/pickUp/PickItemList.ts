@@ -6,14 +6,14 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** ms in which a leaving row closes its gap. */
-const COLLAPSE_TIME = 250
+/** The gap of a leaving row closes in this time. */
+const COLLAPSE_TIME_MS = 250
 
-/** Rows in a box that clips them. An item that stays keeps its row; rows that have left are used again. */
+/** The rows of the pick-up list, in a box that clips them. An item keeps its row as long as it is listed; rows that have left are reused. */
 export class PickItemList {
   private readonly rows: PickItem[] = []
   private readonly pool: PickItem[] = []
-  private scrolled = 0
+  private scrollOffset = 0
   private fingerY = 0
 
   constructor(private readonly box: FuiComponent) {
@@ -30,8 +30,8 @@ export class PickItemList {
     for (let i = this.rows.length - 1; i >= 0; i--) {
       const row = this.rows[i]
       if (row.entity) continue
-      row.room -= (elapsed / COLLAPSE_TIME) * row.height
-      if (row.room > 0) continue
+      row.takenHeight -= (elapsed / COLLAPSE_TIME_MS) * row.height
+      if (row.takenHeight > 0) continue
       row.visible = false
       this.rows.splice(i, 1)
       this.pool.push(row)
@@ -58,20 +58,20 @@ export class PickItemList {
   }
 
   private scroll({ y }: RawTouch): void {
-    this.scrolled += y - this.fingerY
+    this.scrollOffset += y - this.fingerY
     this.fingerY = y
   }
 
   private layOut(): void {
     let height = 0
-    for (const row of this.rows) height += row.room
-    this.scrolled = Math.max(0, Math.min(this.scrolled, height - this.box.height))
-    let y = -this.scrolled
+    for (const row of this.rows) height += row.takenHeight
+    this.scrollOffset = Math.max(0, Math.min(this.scrollOffset, height - this.box.height))
+    let y = -this.scrollOffset
     for (const row of this.rows) {
       row.y = y
       // Hidden, because a row outside the box would still take touches.
       row.visible = y < this.box.height && y > -row.height
-      y += row.room
+      y += row.takenHeight
     }
   }
 }

@@ -71,7 +71,7 @@ export class PickItemUI extends BaseBattleUI {
     for (let i = 0; i < contacts.length; i++) {
       const { entity } = contacts[i]
       const isSeen = entity.viewVisibleComp?.isInView !== false
-      if (isSeen) this.items.hearTaps(entity)
+      if (isSeen) this.items.listenForTaps(entity)
       if (isSeen ? this.items.add(entity) : this.items.remove(entity)) this.hasChanged = true
     }
   }

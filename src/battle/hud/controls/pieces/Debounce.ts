@@ -1,14 +1,14 @@
 import { now } from '#platform/engine/time'
 
-/** ms of engine time in which a second press is ignored. */
-const PAUSE = 300
+/** A second press within this time is ignored. */
+const DOUBLE_TAP_MS = 300
 
-/** Makes one press of a double tap. */
+/** Accepts only the first press of a double tap. */
 export class Debounce {
   private lastPress = Number.NEGATIVE_INFINITY
 
   accepts(): boolean {
-    if (now() - this.lastPress < PAUSE) return false
+    if (now() - this.lastPress < DOUBLE_TAP_MS) return false
     this.lastPress = now()
     return true
   }

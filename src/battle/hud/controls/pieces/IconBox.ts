@@ -2,12 +2,12 @@ import { FixType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** Shows a picture of a bundle in the middle of a box. Cheap to tell the same in every frame. */
+/** Shows a picture of a bundle in the middle of a box. `show` may be called in every frame: it does nothing for the same picture. */
 export class IconBox {
   private readonly picture: ImageLoaderCom
   private url = ''
 
-  /** `share`: of the box's width and height. */
+  /** `share`: the picture's part of the box's width and height. */
   constructor(box: FuiComponent, share = 1) {
     const inner = box.addChild(new FuiComponent())
     inner.setSize(box.width * share, box.height * share)

@@ -1,6 +1,6 @@
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** A text that is given a number in every frame, and is written only when it reads differently. */
+/** A text field for a number that is set in every frame. The text is written only when the number changes. */
 export class NumberText {
   private value = Number.NaN
   private decimals = 0

@@ -10,54 +10,54 @@ import { LogId } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import type { SceneNode } from '#platform/engine/SceneNode'
 
-/** Listens to one role's contacts. */
+/** Listens to one role's contacts with other entities. */
 export class ContactWatch {
-  private readonly stops: (() => void)[] = []
+  private readonly removers: (() => void)[] = []
 
   constructor(private readonly owner: object) {}
 
-  /** `touching` hears of the lasting contacts at every check, unless `kind` asks for the new ones. */
+  /** `touching` is called at every check with the contacts that last, or with the new ones if `kind` says so; `leaving` with those that have ended. */
   add(role: CoreEntity, event: number, touching: ContactHandler, leaving: ContactHandler, kind: ContactKind = CombatDefine.TYPE_REMAIN): void {
     const { collisionComp: collision } = role
     collision?.addCollideEventListener(kind, event, touching, this.owner)
     collision?.addCollideEventListener(CombatDefine.TYPE_LEAVE, event, leaving, this.owner)
-    this.stops.push(() => {
+    this.removers.push(() => {
       collision?.removeCollideEventListener(kind, event, touching, this.owner)
       collision?.removeCollideEventListener(CombatDefine.TYPE_LEAVE, event, leaving, this.owner)
     })
   }
 
   clear(): void {
-    for (const stop of this.stops.splice(0)) stop()
+    for (const stop of this.removers.splice(0)) stop()
   }
 }
 
-/** What a button may offer, in the order in which it came. With `tap`, a tap on one in the scene is heard too. */
+/** The entities that a button may offer, in the order in which they came into reach. With `tap`, they can also be tapped in the scene. */
 export class Candidates {
   readonly list: CoreEntity[] = []
-  /** With the skin that listens, because a removed entity no longer knows its skin, and pooled skins must not keep the listener. */
-  private readonly tapped = new Map<CoreEntity, SceneNode>()
+  /** The nodes with a tap listener. Kept, because a removed entity no longer knows its node, and pooled nodes must not keep the listener. */
+  private readonly listeningNodes = new Map<CoreEntity, SceneNode>()
 
   constructor(private readonly tap?: { event: string; handler: (tap: { entity: CoreEntity }) => void }) {}
 
-  /** Tells whether it is new. */
+  /** Returns whether the entity is new in the list. */
   add(entity: CoreEntity): boolean {
     return !this.list.includes(entity) && this.list.push(entity) > 0
   }
 
-  hearTaps(entity: CoreEntity): void {
+  listenForTaps(entity: CoreEntity): void {
     const node = entity.displayComp?.content.node
-    if (!this.tap || !node || this.tapped.has(entity)) return
+    if (!this.tap || !node || this.listeningNodes.has(entity)) return
     node.on(this.tap.event, this.tap.handler, this)
-    this.tapped.set(entity, node)
+    this.listeningNodes.set(entity, node)
   }
 
-  /** Tells whether it was there. */
+  /** Returns whether the entity was in the list. */
   remove(entity: CoreEntity): boolean {
     const at = this.list.indexOf(entity)
     if (at >= 0) this.list.splice(at, 1)
-    this.tapped.get(entity)?.offOwner(this)
-    this.tapped.delete(entity)
+    this.listeningNodes.get(entity)?.offOwner(this)
+    this.listeningNodes.delete(entity)
     return at >= 0
   }
 
@@ -67,10 +67,10 @@ export class Candidates {
 
   clear(): void {
     this.list.length = 0
-    if (this.tapped.size > 0) for (const entity of this.tapped.keys()) this.remove(entity)
+    if (this.listeningNodes.size > 0) for (const entity of this.listeningNodes.keys()) this.remove(entity)
   }
 
-  /** The nearest entity; of equally near ones the earlier. */
+  /** The nearest entity for which `counts` holds; of equally near ones, the one that came first. */
   nearest(role: CoreEntity, counts?: (entity: CoreEntity) => boolean): CoreEntity | null {
     let nearest: CoreEntity | null = null
     let least = Number.MAX_VALUE
@@ -89,7 +89,7 @@ export function isOwnRole(role: CoreEntity): boolean {
   return isMe(role.ownerBattleUserId)
 }
 
-/** Turns the role to the target at once, and gives that direction from 0 up to 2π. */
+/** Turns the role to the target at once, and returns that direction from 0 up to 2π. */
 export function turnTowards({ displayComp: display, positionComp }: RoleEntity, target: CoreEntity): number {
   display.mustAngle = target.positionComp ? CombatMath.getNewAng(target.positionComp, positionComp) : display.angle
   return CombatMath.deg2Rad((-display.angle - 90) % 360)
@@ -106,8 +106,8 @@ export function poseRestorer(role: RoleEntity): () => void {
   }
 }
 
-/** Human and ghost work a generator alike. */
-export function workGenerator(generator: CoreEntity): void {
+/** The same for a human and a ghost. */
+export function operateGenerator(generator: CoreEntity): void {
   const user = generator.sceneElementComp?.handleUserID
   logAction(LogId.Log_1047)
   if (user && String(user) !== CombatApi.controlEntity?.ownerBattleUserId) refuse('发电机正被使用中')

@@ -10,8 +10,8 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ScriptRef } from '#tables/ScriptRef'
 import { selectPage } from '#widgets/selectPage'
 
-/** Buttons that come and go rest at this scale, and shrink to 1 under the finger. */
-const REST_SCALE = 1.2
+/** Buttons that come and go have this scale, and shrink to 1 while they are pressed. */
+const RELEASED_SCALE = 1.2
 
 /** `button` of a touch that the right mouse button makes. */
 export const RIGHT_BUTTON = 2
@@ -27,14 +27,14 @@ export function onTouches({ node }: FuiObject, owner: object, press: TouchHandle
   node.on('touch-cancel', release, owner)
 }
 
-/** For a button that comes and goes; it starts hidden. */
+/** Wires a button that comes and goes, and hides it at first. */
 export function onPress(button: FuiComponent, owner: object, press: () => void): void {
   hideButton(button)
-  onTouches(button, owner, press, () => restScale(button))
+  onTouches(button, owner, press, () => showReleased(button))
 }
 
-export function restScale(button: FuiObject): void {
-  button.setScale(REST_SCALE, REST_SCALE)
+export function showReleased(button: FuiObject): void {
+  button.setScale(RELEASED_SCALE, RELEASED_SCALE)
 }
 
 export function hideButton(button: FuiComponent): void {
@@ -59,12 +59,12 @@ export function showTutorialHand(button: FuiComponent, isShown: boolean, name = 
   if (hand) hand.visible = isShown
 }
 
-/** The key's name on a button that it works; a phone has no keys. */
+/** Shows on a button that the space key does the same. A phone has no keys. */
 export function showSpaceHint(button: FuiComponent, isShown = true): void {
   selectPage(button, 'spaceCtrl', isShown && !Config.isPhone)
 }
 
-/** Lets the space key work a button, once for each time that it goes down. */
+/** Makes the space key press and release a button. A key that is held down repeats its event, but presses only once. */
 export function listenToSpace(button: FuiComponent, down: () => void, up: () => void): void {
   showSpaceHint(button)
   if (app.isNative) return

@@ -31,7 +31,7 @@ export enum SkillLook {
   sent,
 }
 
-/** How far the tips reach over the button's corner. */
+/** The tips overlap the button's corner by this much. */
 const TIPS_OVERLAP = 30
 
 /** A skill's button. It decides nothing about the skill: its cast script checks, aims and sends. */
@@ -40,8 +40,9 @@ export abstract class BattleBaseSkillItem extends AimingButton {
   protected m_pBaseCastSrpit: BaseCast | null = null
   private m_pSkillPromptScript: BaseSkillPromptScript | null = null
   private m_pBattleSkillTips: BaseSkillTipsUI | null = null
-  /** The controller of `SkillLook`, and the ring of the time left for the next stage. */
+  /** Its pages are those of `SkillLook`. */
   protected look!: FuiController
+  /** Shows the time that is left to use the skill's next stage. */
   protected stageRing!: BattleCircleBarUI
 
   setData(info: BattleSkillInfo | null | undefined, exData: CastExData | null, entity: CoreEntity | null): void {
@@ -63,7 +64,7 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.setData(null, null, null)
   }
 
-  /** Watching ends a long press and closes its tips. */
+  /** Ends a long press and closes its tips, for example when the player starts to watch others. */
   changeUIType(_type?: number): void {
     this.longPress.end()
     if (this.m_pBattleSkillTips?.isShowing) this.m_pBattleSkillTips.hide()
@@ -100,7 +101,7 @@ export abstract class BattleBaseSkillItem extends AimingButton {
   protected updateFirstStage(skill: BattleSkillInfo, _attributes: AttributeComp): void {
     const left = skill.endTime - passedTime()
     const text = this.cdTxt.field
-    this.stageRing.showShare(0)
+    this.stageRing.showFill(0)
     this.showIcon(skill.skillTypeData)
     if (left > 0 && !text.visible) this.playEffect('startCd')
     if (left <= 0 && text.visible && this.look.selectedIndex === SkillLook.unavailable) this.playCooledDown(skill)
@@ -121,7 +122,7 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.showIcon(SkillConfig.inst.getTypeData(skillTypeData.nextSkillIdList?.[status - 1], false))
     this.cdTxt.field.visible = false
     this.look.selectedIndex = SkillLook.ready
-    this.stageRing.showShare(nextUseEndTime > 0 ? (nextUseEndTime - passedTime()) / (nextUseEndTime - startTime) : 0)
+    this.stageRing.showFill(nextUseEndTime > 0 ? (nextUseEndTime - passedTime()) / (nextUseEndTime - startTime) : 0)
   }
 
   private showIcon(row: SkillTypeData | null): void {

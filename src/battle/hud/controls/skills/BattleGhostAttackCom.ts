@@ -13,7 +13,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPage } from '#widgets/selectPage'
 
-/** One press is one attack: it leaves at once, without aiming. */
+/** The ghost's attack button. Each press sends one attack at once, without aiming. */
 export class BattleGhostAttackCom extends FuiComponent {
   private m_pInfo: BattleSkillInfo | undefined
   private m_pBaseCastSrpit: BaseCast | null = null
@@ -39,7 +39,7 @@ export class BattleGhostAttackCom extends FuiComponent {
   update(): void {
     const skill = this.m_pInfo
     if (!skill) return
-    this.bar.showShare((skill.endTime - passedTime()) / (skill.skillTypeData.CD || 1))
+    this.bar.showFill((skill.endTime - passedTime()) / (skill.skillTypeData.CD || 1))
     selectPage(this, 'c1', skill.isCd)
     selectPage(this, 'forbid', !skill.isCd && skill.isForbided.value)
   }

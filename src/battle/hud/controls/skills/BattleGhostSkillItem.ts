@@ -13,8 +13,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { selectPage } from '#widgets/selectPage'
 
-/** As many souls as the item has pages for. */
-const MOST_SOULS = 5
+/** The controller "ghostNum" has pages up to this number. */
+const MAX_SOULS = 5
 const GROW_SECONDS = 0.35
 
 /** A skill of the ghost, with a ring for the cool-down, and the souls or uses that it has saved up. */
@@ -44,10 +44,10 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
 
   protected updateExtras(skill: BattleSkillInfo, { soulNum }: AttributeComp): void {
     const { useSoul, limitNum, CD } = skill.skillTypeData
-    this.blueBar.showShare((skill.endTime - passedTime()) / (CD || 1))
+    this.blueBar.showFill((skill.endTime - passedTime()) / (CD || 1))
     if (useSoul && soulNum > this.m_pOldSoulNum) this.playSoul()
     this.m_pOldSoulNum = soulNum
-    selectPage(this, 'ghostNum', useSoul && !this.isForbidden ? Math.min(soulNum, MOST_SOULS) : 0)
+    selectPage(this, 'ghostNum', useSoul && !this.isForbidden ? Math.min(soulNum, MAX_SOULS) : 0)
     selectPage(this, 'num', limitNum > 1)
     this.useCntTxt.show(skill.curNum)
     showTutorialHand(this, !skill.isCd && !skill.isInPreAction)

@@ -11,7 +11,7 @@ import type { FuiController } from '#platform/ui/FuiController'
 import { selectPage } from '#widgets/selectPage'
 
 /** `requireScript` of a skill that only the downed can use. */
-const ONLY_DOWNED = 2001
+const USABLE_WHILE_DOWNED = 2001
 
 /** The human's one skill, with its uses left and the item that it may stand for. */
 export class BattleHumanSkillItem extends BattleBaseSkillItem {
@@ -33,12 +33,12 @@ export class BattleHumanSkillItem extends BattleBaseSkillItem {
   }
 
   protected override updateFirstStage(skill: BattleSkillInfo, attributes: AttributeComp): void {
-    if (skill.skillTypeData.requireScript !== ONLY_DOWNED || attributes.hp <= 0) {
+    if (skill.skillTypeData.requireScript !== USABLE_WHILE_DOWNED || attributes.hp <= 0) {
       super.updateFirstStage(skill, attributes)
       return
     }
     this.picture.show(BundleDefine.SKILL, skill.skillTypeData.icon)
-    this.stageRing.showShare(0)
+    this.stageRing.showFill(0)
     this.cdTxt.field.visible = false
     this.look.selectedIndex = SkillLook.unavailable
   }
@@ -47,7 +47,7 @@ export class BattleHumanSkillItem extends BattleBaseSkillItem {
     selectPage(this, 'num', remainTimes > 0)
     if (remainTimes > 0) this.useCntTxt.show(remainTimes)
     if (remainTimes === 0) this.look.selectedIndex = SkillLook.unavailable
-    // Only a used-up skill stays dark; one that cools down answers a press with the reason.
+    // A skill that cools down looks ready, because a press shows the reason. Only a used-up one stays dark.
     else if (remainTimes > 0 && this.cdTxt.field.visible) this.look.selectedIndex = SkillLook.ready
     if (!this.itemBox) return
     const item = this.m_pBaseCastSrpit?.getOutData(BaseCastOutData.itemIcon)

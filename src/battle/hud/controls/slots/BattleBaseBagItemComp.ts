@@ -7,6 +7,7 @@ import { AimingButton } from '#battle/hud/controls/aim/AimingButton'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { createScript, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
+import { IconDrag } from '#battle/hud/controls/slots/IconDrag'
 import { exchangeForGroundItem, mayDrop } from '#battle/hud/controls/slots/OperationOffer'
 import { BattleMiscMgr } from '#battle/hud/panel/BattleMiscMgr'
 import type { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
@@ -17,7 +18,6 @@ import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { BattleBagItemOperationMode, BundleDefine, LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import type { RawTouch } from '#platform/engine/input'
-import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -25,26 +25,26 @@ import type { ItemTips } from '#widgets/cells/ItemTips'
 import { selectPage } from '#widgets/selectPage'
 
 /** States of a touch on a slot. */
-enum Hold {
+enum TouchState {
   none,
   /** The release runs the slot's mode. */
   accepted,
-  /** The slot was grey: the touch can only become a drag. */
+  /** The slot was on cooldown: the touch can only become a drag. */
   grey,
-  /** The script said no: the release tells why, or the touch becomes a drag. */
+  /** The item's script refused the use: the release shows why, or the touch becomes a drag. */
   refused,
   /** The touch aims the item, and can't become a drag any more. */
   aiming,
   dragging,
 }
 
-/** From the press: where aiming rules out a drag, where a drag begins, and where its release drops the item. */
-const [AIM_DISTANCE, DRAG_DISTANCE, DROP_DISTANCE] = [36, 72, 48]
-/** ms after which a resting finger picks the icon up. */
-const DRAG_TIME = 1500
+/** A finger that aims and has moved this far can't start a drag any more. */
+const AIM_DISTANCE = 36
+/** An icon that is released this far from the press is dropped. */
+const DROP_DISTANCE = 48
 const TIPS_OVERLAP = 50
 
-interface Circumstances {
+interface ReleaseContext {
   mode: BattleBagItemOperationMode
   /** From the press to the release. */
   distance: number
@@ -52,12 +52,15 @@ interface Circumstances {
   isOverCancel: boolean
 }
 
-/** What lifting the finger does: an operation, telling why the item can't be used, or nothing. */
-function deedOf(hold: Hold, { mode, distance, areTipsOpen, isOverCancel }: Circumstances): BattleBagItemOperationMode | 'explain' | 'nothing' {
-  if (hold === Hold.dragging) return distance > DROP_DISTANCE && !isOverCancel ? BattleBagItemOperationMode.DROP : 'nothing'
-  // Who has pressed long enough to read about the item wanted just that.
-  if (hold === Hold.none || hold === Hold.grey || areTipsOpen || isOverCancel) return 'nothing'
-  return hold === Hold.refused ? 'explain' : mode
+/** What a release does: one of the slot's operations, an explanation why the item can't be used, or nothing. */
+function releaseActionFor(
+  touchState: TouchState,
+  { mode, distance, areTipsOpen, isOverCancel }: ReleaseContext,
+): BattleBagItemOperationMode | 'explain' | 'nothing' {
+  if (touchState === TouchState.dragging) return distance > DROP_DISTANCE && !isOverCancel ? BattleBagItemOperationMode.DROP : 'nothing'
+  // A press that has opened the item's tips does nothing else.
+  if (touchState === TouchState.none || touchState === TouchState.grey || areTipsOpen || isOverCancel) return 'nothing'
+  return touchState === TouchState.refused ? 'explain' : mode
 }
 
 /** One item of the bag. A touch uses, drops, exchanges or offers it; using is left to the item's script. */
@@ -72,14 +75,10 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   private cdProgress!: BattleCircleBarUI
   /** 0 playing, 1 watching. */
   private m_pUIType = 0
-  private hold = Hold.none
-  /** Of the last release; the stick's own comes after it. */
-  private deed: ReturnType<typeof deedOf> = 'nothing'
-  private pressTime = 0
-  /** Touches count y upwards. */
-  private readonly pressAt = { x: 0, y: 0 }
-  private readonly moved = { x: 0, y: 0 }
-  private readonly home = { x: 0, y: 0, index: 0 }
+  private touchState = TouchState.none
+  /** What the last release did. The stick's own release comes later and needs it. */
+  private releaseAction: ReturnType<typeof releaseActionFor> = 'nothing'
+  private readonly drag = new IconDrag()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -88,7 +87,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   // --- the item
 
-  /** Tells whether it is another item than before. */
+  /** Returns whether the slot now holds an item that it didn't hold before. */
   setInfo(info: BagItemInfo | null | undefined): boolean {
     if ((info ?? null) === this.info) return false
     this.clearInfo()
@@ -108,14 +107,14 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.m_pUseItemScipt = this.m_pItemPromptScript = null
     this.picture.clear()
     for (const look of ['gay', 'num', 'cancel']) selectPage(this, look, false)
-    this.cdProgress.showShare(0)
+    this.cdProgress.showFill(0)
     for (const part of [this.cdTxt.field, this.promptUI, this.m_pHandMcUI]) if (part) part.visible = false
   }
 
-  /** Ends whatever a finger has begun. */
+  /** Ends what a finger has started: aiming, a drag, a long press. */
   rest(): void {
-    if (this.hold === Hold.dragging) this.endDrag()
-    this.hold = Hold.none
+    if (this.touchState === TouchState.dragging) this.endDrag()
+    this.touchState = TouchState.none
     this.endAiming()
     this.hideCancelArea()
     this.showPressed(false)
@@ -175,7 +174,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.useCntTxt.field.scaleX = this.useCntTxt.field.scaleY = info.useCnt >= 100 ? 0.8 : 1
   }
 
-  /** Asks the clock, not the button's look, because a second tap may come before the next frame. */
+  /** True during a cooldown. Computed from the time, not read from the controller, because a second tap may come before the next frame. */
   private get isGray(): boolean {
     return !!this.info && Math.max(this.info.sendTime, this.info.useCD || 0) > passedTime()
   }
@@ -184,7 +183,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     const left = info.useCD - passedTime()
     selectPage(this, 'gay', this.isGray)
     this.cdTxt.field.visible = left > 0
-    this.cdProgress.showShare(left > 0 ? left / (info.useCD - info.useTime) : 0)
+    this.cdProgress.showFill(left > 0 ? left / (info.useCD - info.useTime) : 0)
     if (left > 0) this.cdTxt.showSeconds(left, left <= 1000)
     else info.useCD = 0
   }
@@ -226,7 +225,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   protected onPress(touch: RawTouch): void {
     const { info } = this
-    this.hold = Hold.none
+    this.touchState = TouchState.none
     this.m_pItemTips = undefined
     if (!info) return
     if (touch.button === RIGHT_BUTTON) {
@@ -235,47 +234,44 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     }
     if (this.m_pUIType !== 0 || !info.typeData?.cdShowTips || info.useCD > passedTime()) this.longPress.begin(touch)
     if (!this.safetyCheck() || !isPomeloConnected()) return
-    this.pressTime = now()
-    Object.assign(this.pressAt, { x: touch.x, y: touch.y })
-    this.moved.x = this.moved.y = 0
-    this.hold = this.operationMode === BattleBagItemOperationMode.USE ? this.beginUse(info) : Hold.accepted
-    this.showPressed(this.hold !== Hold.grey)
+    this.drag.press(touch)
+    this.touchState = this.operationMode === BattleBagItemOperationMode.USE ? this.beginUse(info) : TouchState.accepted
+    this.showPressed(this.touchState !== TouchState.grey)
   }
 
-  private beginUse(info: BagItemInfo): Hold {
+  private beginUse(info: BagItemInfo): TouchState {
     const script = this.m_pUseItemScipt
     // A use that is under way can be cancelled, although its cool-down has begun.
-    const isCallOff = info.useEndTime > passedTime() && info.sendTime <= passedTime()
-    if (this.isGray && !isCallOff) return Hold.grey
+    const isCancelling = info.useEndTime > passedTime() && info.sendTime <= passedTime()
+    if (this.isGray && !isCancelling) return TouchState.grey
     this.m_pItemPromptScript?.OnTouch()
-    if (!script?.OnUserTouchBegin()) return Hold.refused
+    if (!script?.OnUserTouchBegin()) return TouchState.refused
     this.takeCancelArea()
     if (this.m_pJoystick && script.checkNeedJoyStick()) {
       script.createUI(this.m_pUIScaleBox, this.m_pJoystick)
       script.arrowDefautSelectarget()
       this.m_pJoystick.visible = true
     }
-    return Hold.accepted
+    return TouchState.accepted
   }
 
   protected onMove(touch: RawTouch): void {
-    this.moved.x = touch.x - this.pressAt.x
-    this.moved.y = touch.y - this.pressAt.y
+    this.drag.move(touch)
     if (!this.info?.typeData?.cdShowTips) this.longPress.move(touch)
-    if (this.hold === Hold.accepted && this.m_pJoystick?.visible && this.moveDist > AIM_DISTANCE) this.hold = Hold.aiming
-    if (this.hold === Hold.accepted || this.hold === Hold.aiming) this.m_pUseItemScipt?.OnUserTouchMove()
+    if (this.touchState === TouchState.accepted && this.m_pJoystick?.visible && this.drag.moveDist > AIM_DISTANCE) this.touchState = TouchState.aiming
+    if (this.touchState === TouchState.accepted || this.touchState === TouchState.aiming) this.m_pUseItemScipt?.OnUserTouchMove()
   }
 
   protected onRelease(touch: RawTouch): void {
-    const { hold, operationMode: mode, moveDist: distance, areTipsOpen, isInCancel: isOverCancel } = this
-    this.hold = Hold.none
+    const { touchState, operationMode: mode, areTipsOpen, isInCancel: isOverCancel } = this
+    this.touchState = TouchState.none
     this.hideCancelArea()
-    if (hold === Hold.dragging) this.endDrag()
+    if (touchState === TouchState.dragging) this.endDrag()
     const isSafe = this.safetyCheck()
-    this.deed = isSafe ? deedOf(hold, { mode, distance, areTipsOpen, isOverCancel }) : 'nothing'
-    if (this.deed === 'explain') this.m_pUseItemScipt?.checkCanUse(true)
-    else if (this.deed !== 'nothing') this.handleOperation(this.deed, touch)
-    else if (isSafe && (hold === Hold.accepted || hold === Hold.aiming)) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
+    this.releaseAction = isSafe ? releaseActionFor(touchState, { mode, distance: this.drag.moveDist, areTipsOpen, isOverCancel }) : 'nothing'
+    if (this.releaseAction === 'explain') this.m_pUseItemScipt?.checkCanUse(true)
+    else if (this.releaseAction !== 'nothing') this.handleOperation(this.releaseAction, touch)
+    else if (isSafe && (touchState === TouchState.accepted || touchState === TouchState.aiming)) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
   }
 
   protected onStickBegin(data: JoystickData, joystick: MyJoystick): void {
@@ -289,7 +285,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   protected onStickEnd(data: JoystickData): void {
     this.endAiming()
-    this.m_pUseItemScipt?.OnJoystickTouchEnd(data, this.deed !== BattleBagItemOperationMode.USE)
+    this.m_pUseItemScipt?.OnJoystickTouchEnd(data, this.releaseAction !== BattleBagItemOperationMode.USE)
     this.releaseCancelArea()
   }
 
@@ -300,31 +296,26 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   // --- dragging
 
-  private get moveDist(): number {
-    return Math.hypot(this.moved.x, this.moved.y)
-  }
-
   private updateDrag(info: BagItemInfo): void {
-    if (!this.canDrag || this.hold === Hold.none || this.hold === Hold.aiming || this.operationMode !== BattleBagItemOperationMode.USE) return
-    if (this.hold !== Hold.dragging && (this.moveDist > DRAG_DISTANCE || now() - this.pressTime > DRAG_TIME)) this.beginDrag(info)
-    if (this.hold === Hold.dragging) this.m_pBox.setPosition(this.home.x + this.moved.x, this.home.y - this.moved.y)
+    if (!this.canDrag || this.operationMode !== BattleBagItemOperationMode.USE) return
+    if (this.touchState === TouchState.none || this.touchState === TouchState.aiming) return
+    if (this.touchState !== TouchState.dragging && this.drag.isDue) this.beginDrag(info)
+    if (this.touchState === TouchState.dragging) this.drag.followFinger(this.m_pBox)
   }
 
   private beginDrag(info: BagItemInfo): void {
-    const { m_pBox: box, m_pUseItemScipt: script } = this
-    this.hold = Hold.dragging
+    const script = this.m_pUseItemScipt
+    this.touchState = TouchState.dragging
     this.endAiming()
     this.picture.show(BundleDefine.ITEM_ICON, info.typeData?.icon)
-    Object.assign(this.home, { x: box.x, y: box.y, index: box.parent?.getChildIndex(box) })
-    box.parent?.setChildIndex(box, box.parent.numChildren - 1)
+    this.drag.pickUp(this.m_pBox)
     if (script?.checkNeedJoyStick()) script.OnJoystickTouchEnd(null, true)
     script?.UserTouchEndCancle()
   }
 
   private endDrag(): void {
     this.picture.show(BundleDefine.ITEM_ICON, this.info?.typeData?.battleBagIcon)
-    this.m_pBox.setPosition(this.home.x, this.home.y)
-    this.m_pBox.parent?.setChildIndex(this.m_pBox, this.home.index)
+    this.drag.putBack(this.m_pBox)
   }
 
   // --- operations

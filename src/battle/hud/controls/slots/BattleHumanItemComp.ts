@@ -7,16 +7,16 @@ import { BattleBagItemOperationMode } from '#common/define/Enums'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** A human's item slot: the panel can have it offer to drop, exchange or transform its item. */
+/** A human's item slot. The panel can make it offer to drop, exchange or transform its item. */
 export class BattleHumanItemComp extends BattleBaseBagItemComp {
   private offer!: OperationOffer
-  /** The offer is only for items with at most so many uses; 0: for all. */
+  /** The offer is only made for items with at most this many uses; 0: for all. */
   private levelLimit = 0
 
   override onConstruct(): void {
     super.onConstruct()
     this.offer = new OperationOffer(this)
-    onTouches(this.offer.button, this, this.takeOffer)
+    onTouches(this.offer.button, this, this.onOfferPressed)
   }
 
   setOperationMode(mode: BattleBagItemOperationMode, levelLimit = 0): void {
@@ -31,9 +31,9 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
 
   override setInfo(info: BagItemInfo | null | undefined): boolean {
     const isNew = super.setInfo(info)
-    // An empty slot is seen, too, but faintly.
+    // An empty slot stays visible, but without its background.
     this.setVisible(true)
-    this.showGround(!!info)
+    this.showBackground(!!info)
     this.setOperationMode(this.offer.mode, this.levelLimit)
     return isNew
   }
@@ -57,7 +57,7 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
   }
 
   /** The button still takes touches while it fades. */
-  private takeOffer(): void {
+  private onOfferPressed(): void {
     if (this.operationMode !== BattleBagItemOperationMode.USE && this.safetyCheck()) this.handleOperation(this.operationMode)
   }
 }

@@ -14,7 +14,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 import { selectPage } from '#widgets/selectPage'
 
-/** A key. While pressed it tells how far its coffer is; dragged to the other slot it moves, dragged away it is dropped. */
+/** A key slot. A press shows how far the key's coffer is opened. Dragging the key to the other slot moves it; dragging it away drops it. */
 export class BattleHumanKeyBagComp extends FuiComponent {
   /** The index of the key slot under a point of the screen; the panel fills it. */
   slotAt: (point: Vec2) => number | undefined = () => undefined
@@ -159,7 +159,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
     if (this.mayAct && exchangeForGroundItem(key, SoundEnum.ShiQuYaoShi)) logAction(LogId.Log_1018)
   }
 
-  /** Hides the key, and returns the function for the reply, which shows it again after a refusal. */
+  /** Hides the key, and returns a handler for the reply, which shows the key again if the server refuses. */
   private hideUntilRefused(key: BagItemInfo): ReplyFn {
     this.mc.visible = false
     return ({ code }) => {

@@ -24,7 +24,7 @@ export class OperationOffer {
     return this.mode === BattleBagItemOperationMode.EXCHANGE && !CombatApi.battleProxy.pickClickEntity
   }
 
-  /** `applies`: the slot holds something that the mode is for. */
+  /** `applies`: true if the slot holds something that the mode is for. */
   set(mode: BattleBagItemOperationMode, applies: boolean): void {
     const isShown = applies && mode > BattleBagItemOperationMode.USE
     this.mode = mode
@@ -41,7 +41,7 @@ export function mayDrop(): boolean {
   return !isHumanGuide() && CombatApi.battleProxy.instanceTypeData?.showDropBtn !== false
 }
 
-/** Drops it and takes what the player has tapped with a full bag; tells whether there is such a thing. */
+/** Drops `held` and picks up the item that the player tapped when his bag was full. Returns whether there is such an item. */
 export function exchangeForGroundItem(held: BagItemInfo, sound: number): boolean {
   const { battleProxy: model, link } = CombatApi
   const wanted = model.pickClickEntity

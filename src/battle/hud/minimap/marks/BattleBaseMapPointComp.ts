@@ -7,7 +7,7 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
 import type { KillAvailableTips } from '#battle/hud/minimap/marks/noviceTips'
 import { PointFacts, PointVisibility } from '#battle/hud/minimap/marks/PointVisibility'
-import { sink } from '#battle/hud/minimap/marks/stacking'
+import { sendToBack } from '#battle/hud/minimap/marks/stacking'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { TimerId } from '#platform/engine/time'
@@ -17,9 +17,10 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 
 /** View units that a point keeps from the edge. */
 const MARGIN = 10
-/** ms for which a human must lie before the ghost is told that he can be eliminated. */
-const KILL_TIP_DELAY = 5000
+/** A human must be down for this long before the ghost is told that he can be eliminated. */
+const KILL_TIP_DELAY_MS = 5000
 
+/** Filled anew for each point, so that nothing is allocated. */
 const facts = new PointFacts()
 
 /** The point of a role on a view. It finds its role by key in every tick, because a rebuilt battle makes the entities anew. */
@@ -30,7 +31,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
   protected readonly visibility = new PointVisibility()
   private label!: FuiObject
   private labelValue: string | number = ''
-  private isSunk = false
+  private isAtBack = false
   private killCheck: TimerId = 0
   private killTips: KillAvailableTips | null = null
 
@@ -83,7 +84,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     CombatApi.scope.cancel(this.killCheck)
     this.killCheck = CombatApi.scope.once(() => {
       if (!GlobalValue.isInSettlement && this.canBeEliminated()) this.addKillTips()
-    }, KILL_TIP_DELAY)
+    }, KILL_TIP_DELAY_MS)
   }
 
   override dispose(): void {
@@ -102,10 +103,10 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     this.label.text = value
   }
 
-  /** Done once, because two eliminated roles would otherwise swap places in every tick. */
+  /** Puts an eliminated role's point below the others. Done once, because two of them would otherwise swap places in every tick. */
   private updateLayer({ attributeComp: { isDie } }: RoleEntity): void {
-    if (isDie && !this.isSunk) sink(this)
-    this.isSunk = isDie
+    if (isDie && !this.isAtBack) sendToBack(this)
+    this.isAtBack = isDie
   }
 
   private updatePos({ sceneX, sceneY }: PositionComp, { curScaleX, curScaleY }: MapScale): void {

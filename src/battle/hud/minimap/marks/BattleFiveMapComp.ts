@@ -5,7 +5,7 @@ import { EntityType } from '#battle/define/EntityType'
 import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
-import { raise, sink } from '#battle/hud/minimap/marks/stacking'
+import { bringToFront, sendToBack } from '#battle/hud/minimap/marks/stacking'
 import { RoleType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -49,7 +49,7 @@ export class BattleFiveMapComp extends FuiComponent {
     this.grayed = box.openCount >= FULLY_OPEN
   }
 
-  /** A ghost sees the marker while the coffer is in view; a human keeps every coffer that he has found. */
+  /** A ghost sees the marker while the coffer is in view; a human sees the markers of all coffers that he has found. */
   updateOnMap(scale: MapScale): void {
     const coffer = this.entity
     const viewer = CombatApi.viewEntity
@@ -81,8 +81,8 @@ export class BattleFiveMapComp extends FuiComponent {
     if (isLocked === this.isShownLocked) return
     this.isShownLocked = isLocked
     selectPage(this, 'locked', isLocked)
-    if (isLocked) raise(this)
-    else sink(this)
+    if (isLocked) bringToFront(this)
+    else sendToBack(this)
   }
 
   private showOpening(isOpening: boolean): void {
@@ -91,14 +91,14 @@ export class BattleFiveMapComp extends FuiComponent {
     selectPage(this, 'isOpening', isOpening)
     const pulse = this.getChild<FuiComponent>('mc').getTransition('t0')
     if (isOpening) {
-      raise(this)
+      bringToFront(this)
       pulse.play(null, -1)
     } else pulse.stop()
   }
 }
 
 /** The children "five1" to "five5". */
-export function gateMarkersIn(parent: FuiComponent): BattleFiveMapComp[] {
+export function cofferMarkersIn(parent: FuiComponent): BattleFiveMapComp[] {
   return ELEMENTS.map((element) => parent.getChild(`five${element}`))
 }
 
@@ -106,7 +106,7 @@ export function coffersOf(boxList: readonly BoxEntry[] = []): BoxEntry[] {
   return boxList.filter(({ cid, color }) => ELEMENTS.includes(color) && BattleBoxConfig.inst.getTypeData(cid)?.type === EntityType.CofferBox)
 }
 
-/** The human of the coffer's own element opens it unnoticed, and so does an item. */
+/** A ghost is alerted unless an item or the human of the coffer's own element opens it. */
 function alertsGhost({ openUserIdList, color, isUseItemOpen }: BoxComp): boolean {
   if (isUseItemOpen) return false
   for (const userId of openUserIdList) {

@@ -7,7 +7,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
-import { raise } from '#battle/hud/minimap/marks/stacking'
+import { bringToFront } from '#battle/hud/minimap/marks/stacking'
 import { BattleTime } from '#common/BattleTime'
 import { BundleDefine, MapUseType, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -17,18 +17,19 @@ import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** The one click script: casts a skill on the tag's entity. */
+/** The only click script there is: casts a skill on the tag's entity. */
 const CAST_SCRIPT = '1001'
+/** A value of `crowStatus`. */
 const CAWING = 1
 /** View units; a statue that moves farther at once has been swapped. */
 const JUMP = 5
 
-/** The tag of anything on the map that is no player: a lamp, a statue, a crow, an escape door. */
+/** The tag of anything on the map that isn't a player: a lamp, a statue, a crow, an escape door. */
 export class BattleOtherPointComp extends FuiComponent {
   ownerEnity!: CoreEntity
   ownerHashCode = ''
   smallMapTagTypeData!: SmallMapTagTypeData
-  private art: FuiComponent | null = null
+  private iconView: FuiComponent | null = null
   private isShownSelected = false
 
   get isViewComp(): boolean {
@@ -53,50 +54,50 @@ export class BattleOtherPointComp extends FuiComponent {
     const y = position.sceneY * curScaleY
     const hasJumped = Math.abs(x - this.x) > JUMP || Math.abs(y - this.y) > JUMP
     this.visible = this.isKnownToViewer()
-    if (this.visible && this.art) this.updateOther(this.art, hasJumped)
+    if (this.visible && this.iconView) this.updateOther(this.iconView, hasJumped)
     this.setPosition(x, y)
   }
 
   private setImg(res: string, use: MapUseType): void {
     const loader = this.addChild(ImageLoaderCom.createLite())
-    loader.loadFuiObj<FuiComponent>(BundleDefine.SMALL_MAP_POINT, BundleDefine.SMALL_MAP_POINT, res, null, (art) => {
-      this.art = art
-      this.setSize(art.width, art.height)
-      loader.setPosition((art.width - loader.width) / 2, (art.height - loader.height) / 2)
+    loader.loadFuiObj<FuiComponent>(BundleDefine.SMALL_MAP_POINT, BundleDefine.SMALL_MAP_POINT, res, null, (iconView) => {
+      this.iconView = iconView
+      this.setSize(iconView.width, iconView.height)
+      loader.setPosition((iconView.width - loader.width) / 2, (iconView.height - loader.height) / 2)
       // Pages: the viewer's own, small and large; somebody else's, small and large.
-      selectPageIfThere(art, 'iconType', (this.isViewComp ? 0 : 2) + (use === MapUseType.SMALL ? 0 : 1))
+      selectPageIfThere(iconView, 'iconType', (this.isViewComp ? 0 : 2) + (use === MapUseType.SMALL ? 0 : 1))
     })
   }
 
   private isKnownToViewer(): boolean {
     const { key, subType, attributeComp, positionComp, viewVisibleComp, visibleComp } = this.ownerEnity
     const { viewEntity, battleProxy } = CombatApi
-    if (this.art && isCrow(attributeComp)) {
+    if (this.iconView && isCrow(attributeComp)) {
       return attributeComp.crowStatus === CAWING && CombatMath.getDistance(viewEntity?.positionComp, positionComp) <= attributeComp.crowSoundDis ** 2
     }
     if (subType !== EntitySubType.EscapeDoor) return visibleComp?.visible ?? this.visible
     return !!viewVisibleComp?.isInView || battleProxy.getEscapeDoorView(viewEntity?.ownerBattleUserId, key) || battleProxy.getAliveHumNum() <= 1
   }
 
-  private updateOther(art: FuiComponent, hasJumped: boolean): void {
+  private updateOther(iconView: FuiComponent, hasJumped: boolean): void {
     const { subType, attributeComp, sceneElementComp } = this.ownerEnity
     if (isCrow(attributeComp)) {
       const wokenByGhost = CombatApi.battleProxy.getRoleInfo(attributeComp.touchSingUserID)?.roleType === RoleType.GHOST
-      selectPageIfThere(art, 'icon', !wokenByGhost)
+      selectPageIfThere(iconView, 'icon', !wokenByGhost)
     } else if (subType === EntitySubType.ElectricGenerator || subType === EntitySubType.Lamp) {
-      const state = art.getControllerAt(0)
+      const state = iconView.getControllerAt(0)
       if (state && sceneElementComp) state.selectedIndex = sceneElementComp.status
     } else if (subType === EntitySubType.SandStatue) {
-      if (hasJumped) raise(this)
-      if (this.isViewComp) this.showSelected(art, this.ownerEnity.skillItemEffectComp?.selected ?? false)
+      if (hasJumped) bringToFront(this)
+      if (this.isViewComp) this.showSelected(iconView, this.ownerEnity.skillItemEffectComp?.selected ?? false)
     }
   }
 
-  private showSelected(art: FuiComponent, isSelected: boolean): void {
+  private showSelected(iconView: FuiComponent, isSelected: boolean): void {
     if (isSelected === this.isShownSelected) return
     this.isShownSelected = isSelected
-    selectPageIfThere(art.findChild<FuiLoader>('compLoader')?.component, 'c1', isSelected)
-    if (isSelected) raise(this)
+    selectPageIfThere(iconView.findChild<FuiLoader>('compLoader')?.component, 'c1', isSelected)
+    if (isSelected) bringToFront(this)
   }
 
   private onTouchStart(): void {

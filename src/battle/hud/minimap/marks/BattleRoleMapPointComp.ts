@@ -25,13 +25,13 @@ enum HumanLook {
   DOWNED,
 }
 
-// ms
-const ELIMINATED_SHOWN = 180_000
-const MARK_AFTERGLOW = 100
+const ELIMINATED_SHOWN_MS = 180_000
+/** The point looks marked for this long after the ghost's mark has ended. */
+const MARK_EXTENSION_MS = 100
 
 export class BattleRoleMapPointComp extends BattleBaseMapPointComp {
-  /** ms of the marked look after the ghost's mark has ended; null until they start to count. */
-  private afterglow: number | null = null
+  /** ms for which the point still looks marked although the ghost's mark has ended; null while the mark lasts. */
+  private markTimeLeft: number | null = null
 
   protected override updateLook(role: RoleEntity, viewer: CoreEntity, elapsed: number): void {
     const look = this.lookOf(role, viewer, elapsed)
@@ -46,7 +46,7 @@ export class BattleRoleMapPointComp extends BattleBaseMapPointComp {
     const { controlEntity, battleProxy } = CombatApi
     const { isDie, overTime, hurtInfloor, isRescueing } = role.attributeComp
     if (!controlEntity) return HumanLook.NONE
-    if (isDie) return overTime === 0 || overTime + ELIMINATED_SHOWN >= BattleTime.inst.passedTime ? HumanLook.ELIMINATED : HumanLook.NONE
+    if (isDie) return overTime === 0 || overTime + ELIMINATED_SHOWN_MS >= BattleTime.inst.passedTime ? HumanLook.ELIMINATED : HumanLook.NONE
     if (hurtInfloor && battleProxy.instanceTypeData?.infloorMapPointShow && role !== controlEntity) return HumanLook.DOWNED
     if (hurtInfloor && isRescueing && role.camp === controlEntity.camp) return HumanLook.BEING_RESCUED
 
@@ -58,14 +58,14 @@ export class BattleRoleMapPointComp extends BattleBaseMapPointComp {
 
   private isMarked({ statusComp }: RoleEntity, elapsed: number): boolean {
     if (statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_HUMAN_MAP_POINT_ORANGE)) {
-      this.afterglow = null
+      this.markTimeLeft = null
       return true
     }
-    if (this.afterglow === null) {
-      this.afterglow = MARK_AFTERGLOW
+    if (this.markTimeLeft === null) {
+      this.markTimeLeft = MARK_EXTENSION_MS
       this.visibility.endLinger()
-    } else this.afterglow -= elapsed
-    return this.afterglow > 0
+    } else this.markTimeLeft -= elapsed
+    return this.markTimeLeft > 0
   }
 }
 

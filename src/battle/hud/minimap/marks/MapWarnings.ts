@@ -7,7 +7,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Rect } from '#platform/util/geometry'
 import { selectPage } from '#widgets/selectPage'
 
-/** What gives a place away on one view: the manager's warnings, and for a ghost the area around a human who opens a coffer from afar. */
+/** The warnings on one view: those of the manager, and for a ghost the area around a human who opens a coffer from afar. */
 export class MapWarnings {
   /** By the key of the warning. */
   private readonly marks = new Map<string, FuiComponent>()
@@ -63,7 +63,7 @@ export class MapWarnings {
   }
 }
 
-/** When the opener has left the area, a new one is made. */
+/** undefined if nobody does. When the opener has left the area, a new one is made around him. */
 function areaAroundRemoteOpener(): Rect | undefined {
   const { sceneProxy, creator } = CombatApi
   const hint = sceneProxy.openRemoteBoxTipAreaData

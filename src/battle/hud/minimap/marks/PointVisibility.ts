@@ -4,11 +4,11 @@ export class PointFacts {
   isViewer = false
   /** Whether the role's figure is shown in the scene. */
   isSeen = false
-  /** Something marks it on the viewer's minimap. */
+  /** Whether something reveals it on the viewer's minimap. */
   isRevealed = false
-  /** A status keeps it off the minimap of the viewer's camp. */
+  /** Whether a status keeps it off the minimap of the viewer's camp. */
   isOffMap = false
-  /** A status makes it invisible to the viewer's camp. */
+  /** Whether a status makes it invisible to the viewer's camp. */
   isStealthy = false
   /** Whether the role walks on as a spirit. */
   isSpirit = false
@@ -16,17 +16,19 @@ export class PointFacts {
   isViewerDown = false
 }
 
-/** ms for which a point that comes into view stays at least. */
-const LINGER = 1300
+/** A point that comes into view stays for at least this time. */
+const MIN_SHOWN_MS = 1300
+/** The point of a teleported role is hidden for this many ticks. */
 const FLASH_TICKS = 2
 
-/** Whether a role's point is shown. */
+/** Decides in every tick whether a role's point is shown. */
 export class PointVisibility {
   isShown = false
   private lingerLeft = -1
-  /** Above 0 the point is hidden; a linger starts only below 0, so that a teleported role leaves no trace. */
+  /** Above 0 the point is hidden. The minimum time starts only below 0, so that a teleported role isn't shown at its old place. */
   private flashTicks = 0
 
+  /** The role has been teleported. */
   flash(): void {
     this.flashTicks = FLASH_TICKS
   }
@@ -60,7 +62,7 @@ export class PointVisibility {
     }
     const isFound = (facts.isRevealed || (facts.isSeen && !facts.isOffMap)) && flashTicks <= 0 && !facts.isSpirit
     if (!isFound) return false
-    if (!this.isShown && flashTicks < 0) this.lingerLeft = LINGER
+    if (!this.isShown && flashTicks < 0) this.lingerLeft = MIN_SHOWN_MS
     return true
   }
 }

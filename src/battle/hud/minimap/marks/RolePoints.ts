@@ -4,7 +4,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import type { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
 import { isBronzeGhost } from '#battle/hud/minimap/marks/noviceTips'
-import { raise } from '#battle/hud/minimap/marks/stacking'
+import { bringToFront } from '#battle/hud/minimap/marks/stacking'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -20,8 +20,8 @@ export class RolePoints {
   /** The point of the player, or of the player he watches, which clears the fog. */
   mine: BattleBaseMapPointComp | undefined
   private readonly points: BattleBaseMapPointComp[] = []
-  private raisedTeammate: BattleBaseMapPointComp | undefined
-  private raisedOpponent: BattleBaseMapPointComp | undefined
+  private frontTeammate: BattleBaseMapPointComp | undefined
+  private frontOpponent: BattleBaseMapPointComp | undefined
 
   constructor(private readonly view: BattleSmallMapComp) {}
 
@@ -38,7 +38,7 @@ export class RolePoints {
     if (!point) return
     point.setData(entity)
     this.points.push((resName ? this.view.otherBox : this.boxOf(entity)).addChild(point))
-    this.raisedTeammate = this.raisedOpponent = undefined
+    this.frontTeammate = this.frontOpponent = undefined
     const isMine = String(entity.attributeComp?.userID) === CombatApi.battleProxy.getMyRoleInfo()?.userID
     if (isMine && !resName && showType === 1) this.mine ??= point
   }
@@ -55,8 +55,8 @@ export class RolePoints {
     for (let i = 0; i < this.points.length; i++) this.points[i].ecsUpdate(elapsed, this.view)
     const viewer = CombatApi.viewEntity
     if (!viewer) return
-    this.raisedTeammate = this.raiseWeakest(viewer, true, this.raisedTeammate)
-    this.raisedOpponent = this.raiseWeakest(viewer, false, this.raisedOpponent)
+    this.frontTeammate = this.bringWeakestToFront(viewer, true, this.frontTeammate)
+    this.frontOpponent = this.bringWeakestToFront(viewer, false, this.frontOpponent)
   }
 
   /** Tells a new ghost player whom he can eliminate: this role, or any. */
@@ -70,7 +70,7 @@ export class RolePoints {
   }
 
   /** Where points overlap, the standing role with the fewest hit points is on top. */
-  private raiseWeakest(viewer: CoreEntity, ofOwnCamp: boolean, raised: BattleBaseMapPointComp | undefined): BattleBaseMapPointComp | undefined {
+  private bringWeakestToFront(viewer: CoreEntity, ofOwnCamp: boolean, current: BattleBaseMapPointComp | undefined): BattleBaseMapPointComp | undefined {
     let weakest: BattleBaseMapPointComp | undefined
     let leastHp = Infinity
     for (let i = 0; i < this.points.length; i++) {
@@ -82,7 +82,7 @@ export class RolePoints {
       weakest = point
       leastHp = hp
     }
-    if (weakest && weakest !== raised) raise(weakest)
+    if (weakest && weakest !== current) bringToFront(weakest)
     return weakest
   }
 }

@@ -18,10 +18,9 @@ import { Star2Config } from '#tables/readers/Star2Config'
 const LINE_END = 280
 /** Distance from the minimap's upper edge down to which the line leads, because the clock stands above. Lower marks have a straight line. */
 const BELOW_CLOCK = 142
-/** ms */
-const KILL_TIP_LIFE = 8000
+const KILL_TIP_TIME_MS = 8000
 
-/** The ghost tutorial has tips of its own. */
+/** Whether the player is a ghost of the lowest grade. False in the ghost tutorial, which has tips of its own. */
 export function isBronzeGhost(): boolean {
   const { battleProxy, controlEntity } = CombatApi
   if (battleProxy.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || !checkIsMyControlHero(controlEntity?.key)) return false
@@ -29,7 +28,7 @@ export function isBronzeGhost(): boolean {
   return Star2Config.inst.getDataByStar(GlobalValue.userInfo.getModeData(GameModeID.free).ghostStar ?? 0)?.bigID === GradeSubType.QingTong
 }
 
-/** Points at the nearest gate that is being opened. */
+/** Points at the nearest coffer that is being opened. */
 export class HallwayOpeningTips extends FuiComponent {
   private target: BattleFiveMapComp | undefined
 
@@ -37,14 +36,14 @@ export class HallwayOpeningTips extends FuiComponent {
     return createBattleUi('HallwayOpeningTips')
   }
 
-  pointAtNearest(gates: readonly BattleFiveMapComp[], view: FuiComponent): void {
-    const nearest = GlobalValue.isInSettlement ? undefined : nearestOpening(gates)
+  pointAtNearest(cofferMarkers: readonly BattleFiveMapComp[], view: FuiComponent): void {
+    const nearest = GlobalValue.isInSettlement ? undefined : nearestOpening(cofferMarkers)
     if (nearest === this.target) return
     this.removeTips()
     if (!nearest) return
     this.target = nearest
     this.setPosition(nearest.x, nearest.y)
-    leadFrom(this, nearest)
+    setLineSize(this, nearest)
     view.addChild(this)
   }
 
@@ -54,13 +53,13 @@ export class HallwayOpeningTips extends FuiComponent {
   }
 }
 
-/** Points at a downed human whose turn it is. It goes by itself. */
+/** Points at a downed human who can be eliminated now. It disappears by itself. */
 export class KillAvailableTips extends FuiComponent {
   private lifeTimer: TimerId = 0
 
   override onConstruct(): void {
     super.onConstruct()
-    this.lifeTimer = CombatApi.scope.once(() => this.dispose(), KILL_TIP_LIFE)
+    this.lifeTimer = CombatApi.scope.once(() => this.dispose(), KILL_TIP_TIME_MS)
   }
 
   setTxt(element: string): void {
@@ -70,7 +69,7 @@ export class KillAvailableTips extends FuiComponent {
 
   follow({ x, y }: Vec2): void {
     this.setPosition(x, y)
-    leadFrom(this.getChild('bg'), { x, y })
+    setLineSize(this.getChild('bg'), { x, y })
   }
 
   override dispose(): void {
@@ -79,19 +78,19 @@ export class KillAvailableTips extends FuiComponent {
   }
 }
 
-function leadFrom(line: FuiObject, { x, y }: Vec2): void {
+function setLineSize(line: FuiObject, { x, y }: Vec2): void {
   line.setSize(LINE_END - x, Math.max(0, BELOW_CLOCK - y))
 }
 
-function nearestOpening(gates: readonly BattleFiveMapComp[]): BattleFiveMapComp | undefined {
+function nearestOpening(cofferMarkers: readonly BattleFiveMapComp[]): BattleFiveMapComp | undefined {
   let nearest: BattleFiveMapComp | undefined
   let least = Infinity
-  for (let i = 0; i < gates.length; i++) {
-    const gate = gates[i]
-    if (!gate.isShowOpeningForGhost) continue
-    const distance = CombatMath.getDistance(CombatApi.controlEntity?.positionComp, gate.entity?.positionComp)
+  for (let i = 0; i < cofferMarkers.length; i++) {
+    const marker = cofferMarkers[i]
+    if (!marker.isShowOpeningForGhost) continue
+    const distance = CombatMath.getDistance(CombatApi.controlEntity?.positionComp, marker.entity?.positionComp)
     if (distance >= least) continue
-    nearest = gate
+    nearest = marker
     least = distance
   }
   return nearest

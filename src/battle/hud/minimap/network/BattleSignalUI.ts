@@ -19,15 +19,14 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
-// ms
-const PING_INTERVAL = 1000
-/** A reply that takes longer has timed out. */
+const PING_INTERVAL_MS = 1000
+/** ms; a reply that takes longer has timed out. */
 const MAX_PING = 460
-/** Shown while nothing is measured. */
+/** ms; shown while nothing is measured. */
 const IDLE_PING = 20
-/** The first moments of a battle are too busy to say anything about the network. */
-const WARM_UP = 2000
-const TOAST_PAUSE = 5000
+/** At the start of a battle the device is too busy to measure the network. */
+const WARM_UP_MS = 2000
+const TOAST_PAUSE_MS = 5000
 
 const KEPT_PINGS = 30
 const KEPT_FRAME_RATES = 10
@@ -49,7 +48,7 @@ export class BattleSignalUI extends FuiComponent {
   private sentAt: number | undefined
   private isAwaited = false
   private isTimedOut = false
-  /** The reply time that the next ping takes to the server; 0 for none. */
+  /** The latest reply time, which the next ping reports to the server; 0 for none. */
   private lastPing = 0
   private redCount = 0
   private nextToastAt = 0
@@ -68,7 +67,7 @@ export class BattleSignalUI extends FuiComponent {
   OnEcsUpdate(elapsed: number, engineTime: number): void {
     if (!GlobalValue.gameStart || GlobalValue.isInSettlement || guideClientBattle()) this.setNum(IDLE_PING)
     else if (GlobalValue.watchRecord) this.watchSignalColor()
-    else if (this.playedTime < WARM_UP) {
+    else if (this.playedTime < WARM_UP_MS) {
       this.playedTime += elapsed
       this.setNum(IDLE_PING)
     } else this.measure(engineTime)
@@ -91,7 +90,7 @@ export class BattleSignalUI extends FuiComponent {
     if (this.isAwaited && waited > MAX_PING) this.isTimedOut = true
     if (this.isTimedOut) this.setNum(MAX_PING)
     else if (CombatApi.pingValueList.length > 0 && CombatApi.pingValue !== average) this.setNum(average)
-    if (waited > PING_INTERVAL) this.sendPing(engineTime, average)
+    if (waited > PING_INTERVAL_MS) this.sendPing(engineTime, average)
     this.reports.logIfDue(engineTime)
   }
 
@@ -103,7 +102,7 @@ export class BattleSignalUI extends FuiComponent {
     CombatApi.link.requests.ping((sentAt, receivedAt) => this.pingCB(sentAt, receivedAt), record)
   }
 
-  /** What the answer waited for a busy page is no matter of the network. */
+  /** `receivedAt` is when the reply reached the socket, so that a busy page doesn't make the network look slow. */
   private pingCB(sentAt: number, receivedAt: number): void {
     if (this.isDisposed) return
     const ping = Math.max(0, Math.trunc(receivedAt - sentAt))
@@ -115,8 +114,8 @@ export class BattleSignalUI extends FuiComponent {
     this.setNum(recentAverage(CombatApi.pingValueList))
 
     const time = now()
-    const window = [...CombatApi.openWanPingList, { time, ping }]
-    CombatApi.openWanPingList = window.filter((entry) => time - entry.time < CommConfig.inst.openWanTime)
+    const recentPings = [...CombatApi.openWanPingList, { time, ping }]
+    CombatApi.openWanPingList = recentPings.filter((entry) => time - entry.time < CommConfig.inst.openWanTime)
   }
 
   private forgetPing(): void {
@@ -127,23 +126,23 @@ export class BattleSignalUI extends FuiComponent {
   private setNum(ping: number): void {
     CombatApi.pingValue = ping
     this.reports.reportIfDue(now())
-    const isMeasured = this.playedTime >= WARM_UP && !GlobalValue.isInSettlement
-    const verdict = isMeasured ? colorOfPings(CombatApi.pingValueList) : SignalColor.GREEN
-    if (verdict === SignalColor.RED) this.checkBadNetworkTip(++this.redCount)
+    const isMeasured = this.playedTime >= WARM_UP_MS && !GlobalValue.isInSettlement
+    const networkColor = isMeasured ? colorOfPings(CombatApi.pingValueList) : SignalColor.GREEN
+    if (networkColor === SignalColor.RED) this.checkBadNetworkTip(++this.redCount)
     // While the network is red, only a number that looks unsteady is shown.
-    this.showNumber(verdict === SignalColor.RED ? 151 + Math.floor(Math.random() * 150) : ping)
+    this.showNumber(networkColor === SignalColor.RED ? 151 + Math.floor(Math.random() * 150) : ping)
 
-    const color = ping === MAX_PING ? SignalColor.RED : verdict
+    const color = ping === MAX_PING ? SignalColor.RED : networkColor
     if (color === this.signal.selectedIndex) return
     CombatApi.link.requests.pingCollect(ping, recentAverage(this.frameRates))
     this.showColor(color)
   }
 
-  /** Shown at the fifth red verdict and at every third after it. A lost connection has a notice of its own. */
+  /** Shown when the network was found red for the fifth time, and at every third time after it. A lost connection has a notice of its own. */
   private checkBadNetworkTip(redCount: number): void {
     if (redCount < 5 || (redCount - 5) % 3 !== 0 || now() < this.nextToastAt) return
     if ([CMD.instance.getBattlePomelo(), CMD.instance.clientPomelo].some((socket) => socket && !socket.isConnected())) return
-    this.nextToastAt = now() + TOAST_PAUSE
+    this.nextToastAt = now() + TOAST_PAUSE_MS
     const texts = CommStrConfig.inst
     const onPhone = isOnMobileData() ? texts.tipBadNetworkMobile : texts.tipBadNetworkWifi
     GameTextTipsMgr.getInstance().createBlack(app.isMobile ? onPhone : texts.tipBadNetworkPC)

@@ -9,30 +9,30 @@ import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import { app } from '#platform/engine/App'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** ms after a switch in which slow replies don't count. */
-const SETTLING_TIME = 4000
+/** Slow replies don't count for this long after a switch. */
+const SETTLING_TIME_MS = 4000
 
-/** Sends the battle over mobile data while Wi-Fi is bad. If that is no better it switches back, once and for all. */
+/** Switches the battle to mobile data while Wi-Fi is bad. If that is no better, it switches back and stays there for the rest of the battle. */
 export class MobileDataSwitch {
   private settlingLeft = 0
   private hasSwitchedBack = false
 
   update(elapsed: number): void {
     if (!app.isNative || Config.isIOS) return
-    const window = CombatApi.openWanPingList
+    const recentPings = CombatApi.openWanPingList
     if (this.settlingLeft > 0) {
       this.settlingLeft -= elapsed
-      window.length = 0
+      recentPings.length = 0
     }
-    if (this.hasSwitchedBack || !isBadNetwork(window, CommConfig.inst) || OpenTarnApi.getIsHarmony()) return
+    if (this.hasSwitchedBack || !isBadNetwork(recentPings, CommConfig.inst) || OpenTarnApi.getIsHarmony()) return
     if (!SettingsMgr.inst.isOpenWanSpeed) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.callForeNet()
     else if (OpenTarnApi.curForceNetType === ForceNetType.wwan) {
       Log.i('MobileDataSwitch', 'mobile data is no better, back to the default network')
       OpenTarnApi.restforceSendRequest()
       this.hasSwitchedBack = true
-      window.length = 0
+      recentPings.length = 0
     } else {
-      this.settlingLeft = SETTLING_TIME
+      this.settlingLeft = SETTLING_TIME_MS
       switchToMobileData()
     }
   }

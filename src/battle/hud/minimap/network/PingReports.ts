@@ -6,8 +6,7 @@ import { CMD } from '#net/CMD'
 import { NetworkType } from '#platform/ports'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 
-/** ms */
-const LOG_INTERVAL = 10_000
+const LOG_INTERVAL_MS = 10_000
 
 /** Collects reply times, and hands them in batches to the battle server and to the operation log. */
 export class PingReports {
@@ -31,7 +30,7 @@ export class PingReports {
 
   logIfDue(engineTime: number): void {
     this.lastLogAt ??= engineTime
-    if (engineTime - this.lastLogAt <= LOG_INTERVAL) return
+    if (engineTime - this.lastLogAt <= LOG_INTERVAL_MS) return
     this.lastLogAt = engineTime
     CMD.instance.operlog(LogId.Log_3000, LogType.InBattle, this.forLog.length > 0 ? this.describe() : ['!无数据'])
     this.forLog = []

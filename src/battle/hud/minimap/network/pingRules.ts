@@ -34,7 +34,7 @@ export function recentAverage(values: readonly number[]): number {
   return count && Math.trunc(sum / count)
 }
 
-/** The best of the last three replies tells of the moment, the majority of all of the last half minute. */
+/** The best of the last three replies shows the network's present state, the majority of all replies that of the last half minute. */
 export function colorOfPings(pings: readonly number[]): SignalColor {
   const count = pings.length
   const best = count >= 3 ? Math.min(pings[count - 1], pings[count - 2], pings[count - 3]) : 0
@@ -55,16 +55,16 @@ export function colorOfRecord({ ping, color }: PingRecord): SignalColor {
   return ping >= YELLOW_FROM ? SignalColor.YELLOW : SignalColor.GREEN
 }
 
-export function isBadNetwork(window: readonly TimedPing[], limits: BadNetworkLimits): boolean {
+export function isBadNetwork(recentPings: readonly TimedPing[], limits: BadNetworkLimits): boolean {
   let slow = 0
-  let runStart = Infinity
-  for (const { time, ping } of window) {
+  let slowSince = Infinity
+  for (const { time, ping } of recentPings) {
     if (ping < limits.openWanPingValue) {
-      runStart = Infinity
+      slowSince = Infinity
       continue
     }
-    runStart = Math.min(runStart, time)
-    if (++slow >= limits.openWanNum || time - runStart >= limits.openWanContinuousTime) return true
+    slowSince = Math.min(slowSince, time)
+    if (++slow >= limits.openWanNum || time - slowSince >= limits.openWanContinuousTime) return true
   }
   return false
 }

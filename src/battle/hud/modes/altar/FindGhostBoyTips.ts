@@ -6,10 +6,10 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-/** For the first, second and third time. */
+/** Sound ids for the first, second and third time. */
 const VOICES = [1026, 1027, 1028]
 
-/** The ghost boy has been found again. It stays until the player touches something else. */
+/** Shown when the player has found the ghost boy, until he touches something else. */
 export class FindGhostBoyTips extends FuiComponent {
   private figure: AniDbSkin | null = null
   private stopWatching: StopListening | undefined

@@ -6,22 +6,22 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 
 /** A status, by its id or in a record. */
-export type Boon = number | { statusId: number }
+export type StatusRef = number | { statusId: number }
 
-const rowOf = (boon: Boon) => StatusConfig.inst.getTypeData(typeof boon === 'number' ? boon : boon.statusId)
+const rowOf = (status: StatusRef) => StatusConfig.inst.getTypeData(typeof status === 'number' ? status : status.statusId)
 
 /** The statuses that an offering has brought or taken. */
 export class UiBuffEvent extends FuiComponent {
-  setAddBuffData(statuses: readonly Boon[]): void {
+  setAddBuffData(statuses: readonly StatusRef[]): void {
     this.getChild('txtDesc').text = '蜡烛忽然亮了，阴森诡异\n你发现身体变得沉重了'
     this.show('新增:', statuses)
   }
 
-  setDecBuffData(statuses: readonly Boon[]): void {
+  setDecBuffData(statuses: readonly StatusRef[]): void {
     this.show('移除:', statuses)
   }
 
-  private show(heading: string, statuses: readonly Boon[]): void {
+  private show(heading: string, statuses: readonly StatusRef[]): void {
     const list = this.getChild<FuiList>('buffList')
     list.itemRenderer = (index, cell: GongStationBuffItem) => cell.setData(statuses[index])
     list.numItems = statuses.length
@@ -34,7 +34,7 @@ export class UiBuffEvent extends FuiComponent {
 class GongStationBuffItem extends FuiComponent {
   private picture: IconBox | undefined
 
-  setData(status: Boon): void {
+  setData(status: StatusRef): void {
     this.picture ??= new IconBox(this.getChild('imgContainer'))
     this.picture.show(BundleDefine.STATUS_ICON, rowOf(status)?.icon)
   }

@@ -11,7 +11,7 @@ import type { Answer } from '#battle/hud/modes/altar/answers'
 import { AnswerFiveTips, AnswerLocation } from '#battle/hud/modes/altar/answers'
 import { MultOptionDialog, TimedDialog } from '#battle/hud/modes/altar/dialogues'
 import { onTouchOutside, playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
-import type { Boon } from '#battle/hud/modes/altar/UiBuffEvent'
+import type { StatusRef } from '#battle/hud/modes/altar/UiBuffEvent'
 import { UiBuffEvent } from '#battle/hud/modes/altar/UiBuffEvent'
 import { UiSacrificeEvent } from '#battle/hud/modes/altar/UiSacrificeEvent'
 import type { AltarRefusal } from '#battle/hud/modes/altar/UnableSacrifice'
@@ -28,9 +28,9 @@ import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 const SOUNDS = { curse: 1021, blessing: 1022, oldMan: 1023, answer: 1024, ghostBoy: 1025 }
 const VOICE_FADE_SECONDS = 0.5
 
-/** What an altar offers and answers, page by page. Any event opens it: a player may have walked on since his offering. */
+/** The popup of an altar, with a page for each of its events. Every event opens it, because the player may have walked away and closed it since his offering. */
 export class UiGongStation extends BaseBattleUI {
-  /** Set only while the popup is open. */
+  /** Set only while the popup is open: stops listening for touches outside. */
   private stopWatching: StopListening | null = null
   private dbSkin: AniDbSkin | null = null
   private oldManDialogSound: AudioItem | null = null
@@ -42,7 +42,7 @@ export class UiGongStation extends BaseBattleUI {
 
   appear(): void {
     this.putOutCandles()
-    this.dismissFigure()
+    this.removeFigure()
     if (this.stopWatching) return
     this.stopWatching = onTouchOutside(this, () => this.closeSelf())
     this.getTransition('transHide').stop()
@@ -53,7 +53,7 @@ export class UiGongStation extends BaseBattleUI {
     if (!this.stopWatching) return
     this.stopWatching()
     this.stopWatching = null
-    this.dismissFigure()
+    this.removeFigure()
     this.getTransition('transShow').stop()
     this.getTransition('transHide').play(() => this.removeFromParent())
     selectPage(this, 'c1', GongStationType.None)
@@ -74,7 +74,7 @@ export class UiGongStation extends BaseBattleUI {
     const { data } = event as { data?: unknown }
     if (page instanceof UnableSacrifice) this.showRefusal(page, data as AltarRefusal)
     else if (page instanceof UiSacrificeEvent) page.showBagItem(data as CoreEntity)
-    else if (page instanceof UiBuffEvent) this.showResult(page, (data as Boon[] | undefined) ?? [], !!event.isAddBuff)
+    else if (page instanceof UiBuffEvent) this.showResult(page, (data as StatusRef[] | undefined) ?? [], !!event.isAddBuff)
     else if (page instanceof TimedDialog) this.showEncounter(page, event)
     else if (page instanceof AnswerFiveTips || page instanceof AnswerLocation) {
       page.setData(data as Answer)
@@ -90,11 +90,11 @@ export class UiGongStation extends BaseBattleUI {
 
   override dispose(): void {
     this.stopWatching?.()
-    this.dismissFigure()
+    this.removeFigure()
     super.dispose()
   }
 
-  /** Turning to another page disposes it. */
+  /** The component of the present page. A change of the page disposes it. */
   private get page(): FuiComponent | null {
     return this.getChild<FuiLoader>('contentLoader').component
   }
@@ -106,7 +106,7 @@ export class UiGongStation extends BaseBattleUI {
     else if (light === GongStationLight.red) this.lightUpRed()
   }
 
-  private showResult(page: UiBuffEvent, statuses: Boon[], isBlessing: boolean): void {
+  private showResult(page: UiBuffEvent, statuses: StatusRef[], isBlessing: boolean): void {
     if (isBlessing) page.setAddBuffData(statuses)
     else page.setDecBuffData(statuses)
     playVoice(isBlessing ? SOUNDS.blessing : SOUNDS.curse)
@@ -136,8 +136,8 @@ export class UiGongStation extends BaseBattleUI {
     this.getChild('greenLight').visible = this.getChild('yellowLight').visible = false
   }
 
-  /** The figure leaves, but the old man's voice plays to its end. */
-  private dismissFigure(): void {
+  /** The old man's voice still plays to its end. */
+  private removeFigure(): void {
     this.dbSkin?.free()
     this.dbSkin = this.oldManDialogSound = null
   }

@@ -20,7 +20,7 @@ export class UiSacrificeEvent extends FuiComponent {
   }
 }
 
-/** A touch offers it; the result comes as an event of the altar. */
+/** An item of the list. A touch offers it to the altar; the result comes as an event of the altar. */
 class SacrificeItem extends FuiComponent {
   private box!: ItemBox
   private offer: (() => void) | null = null
@@ -35,7 +35,7 @@ class SacrificeItem extends FuiComponent {
 
   setData({ uid, typeData, useCnt }: BagItemInfo, altar: CoreEntity): void {
     this.offer = () => CombatApi.link.elements.pray(altar, uid)
-    // The frame of quality shows the uses that are left.
+    // The item's frame shows how many uses are left, in place of its quality.
     const itemTypeData = typeData && Object.create(typeData, { quality: { value: useCnt } })
     this.box.initView(Object.assign(new ItemInfo(), { id: typeData?.id, amount: 1, itemTypeData }))
     this.box.setShowTypeCom(false)

@@ -11,10 +11,10 @@ export interface AltarRefusal {
   entity?: CoreEntity
 }
 
-/** ms; a server that keeps refusing isn't asked more often. */
-const SHORTEST_WAIT = 1000
+/** A server that keeps refusing isn't asked more often than this. */
+const MIN_WAIT_MS = 1000
 
-/** Why nothing can be offered. When a cooldown is over it asks again by itself. */
+/** Shows why nothing can be offered. When the altar's cooldown is over, it asks the server again by itself. */
 export class UnableSacrifice extends FuiComponent {
   private remainTime = -1
   private remainTimeInt = -1
@@ -23,7 +23,7 @@ export class UnableSacrifice extends FuiComponent {
   setReason({ reason, time = Number.NaN, entity }: AltarRefusal): void {
     this.getChild('txtReason').text = reason
     this.altar = entity
-    this.remainTime = Number.isFinite(time) ? Math.max(time, SHORTEST_WAIT) : -1
+    this.remainTime = Number.isFinite(time) ? Math.max(time, MIN_WAIT_MS) : -1
     this.remainTimeInt = -1
     this.onEscUpdate(0)
   }

@@ -1,4 +1,4 @@
-/** What the old man says. */
+/** The pages with the old man's answers. */
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Pos } from '#battle/define/snapshot'
@@ -19,7 +19,7 @@ export class GhostOldManAnswer extends FuiComponent {
   }
 }
 
-/** A teammate's element. */
+/** Tells a teammate's element. */
 export class AnswerFiveTips extends GhostOldManAnswer {
   override setData(answer: Answer): void {
     super.setData(answer)
@@ -27,16 +27,16 @@ export class AnswerFiveTips extends GhostOldManAnswer {
   }
 }
 
-/** The ninth of the map in which something lies. */
+/** Tells in which of nine parts of the map something is. */
 export class AnswerLocation extends GhostOldManAnswer {
   override setData(answer: Answer): void {
     super.setData(answer)
     const { baseMapWidth, baseMapHeight } = CombatApi.meshMap
-    if (answer.pos) selectPage(this, 'ctrlLocation', SECTORS_ACROSS * third(answer.pos.y, baseMapHeight) + third(answer.pos.x, baseMapWidth))
+    if (answer.pos) selectPage(this, 'ctrlLocation', SECTORS_ACROSS * sectorOf(answer.pos.y, baseMapHeight) + sectorOf(answer.pos.x, baseMapWidth))
   }
 }
 
-function third(at: number, length: number): number {
+function sectorOf(at: number, length: number): number {
   return Math.max(0, Math.min(SECTORS_ACROSS - 1, Math.floor((at / length) * SECTORS_ACROSS)))
 }
 

@@ -1,4 +1,4 @@
-/** The two whom an offering may call up. */
+/** The dialogues with the ghost boy and the old man, who may appear after an offering. */
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hudBus } from '#battle/context/player'
@@ -35,7 +35,7 @@ export abstract class TimedDialog extends FuiComponent {
   }
 
   override dispose(): void {
-    if (!this.userOption && this.gongStationEntity && !CombatApi.scope.closed) this.leaveUnanswered(this.gongStationEntity)
+    if (!this.userOption && this.gongStationEntity && !CombatApi.scope.closed) this.sendDefaultAnswer(this.gongStationEntity)
     this.gongStationEntity = null
     super.dispose()
   }
@@ -46,7 +46,7 @@ export abstract class TimedDialog extends FuiComponent {
     CombatApi.link.elements.dialogue(this.gongStationEntity, option)
   }
 
-  protected abstract leaveUnanswered(altar: CoreEntity): void
+  protected abstract sendDefaultAnswer(altar: CoreEntity): void
 }
 
 /** The ghost boy wants to play. */
@@ -56,7 +56,7 @@ export class DoubleOptionDialog extends TimedDialog {
     closePopup()
   }
 
-  protected leaveUnanswered(altar: CoreEntity): void {
+  protected sendDefaultAnswer(altar: CoreEntity): void {
     CombatApi.link.elements.dialogue(altar, 0)
   }
 }
@@ -67,7 +67,7 @@ export class MultOptionDialog extends TimedDialog {
     for (const option of [0, 1, 2]) this.getChild(`btn${option}`).text = questions[option] ?? ''
   }
 
-  protected leaveUnanswered(altar: CoreEntity): void {
+  protected sendDefaultAnswer(altar: CoreEntity): void {
     CombatApi.link.elements.cancelDialogue(altar)
   }
 }

@@ -27,7 +27,7 @@ export function showFigure(popup: FuiComponent, skeleton: string): AniDbSkin | n
   return figure
 }
 
-/** Always a new item: one that was faded out would stay silent at the next visit. */
+/** Always creates a new sound, because one that was faded out would stay silent at the next visit. */
 export function playVoice(soundId: number): AudioItem | null {
   return playSound(soundId, { ignoreDistance: true, reuse: false })
 }

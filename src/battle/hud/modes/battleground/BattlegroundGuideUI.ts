@@ -7,11 +7,11 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import {
   ATTACK_RANGE,
   Hint,
+  hasSeenRescueResult,
   healItem,
   isAttackItem,
   isDown,
   isEnemyWithin,
-  isRescuePastTeaching,
   mayHeal,
   RULES,
 } from '#battle/hud/modes/battleground/guideRules'
@@ -29,8 +29,8 @@ import { selectPage } from '#widgets/selectPage'
 const PACKAGE = 'BattlegroundGuide'
 const STORED_AS = 'BattleIgroundGuideUI'
 const FLAGS = ['flag0', 'flag1', 'flag2', 'flag3', 'flag4', 'flag5']
-/** ms without an enemy in range, after which the hint to attack goes. */
-const ENEMY_GONE = 5000
+/** The hint to attack disappears after this time without an enemy in range. */
+const ENEMY_GONE_MS = 5000
 
 /** Six hints for a player's first battleground, each given once in his life. */
 export class BattlegroundGuideUI extends BaseBattleUI {
@@ -60,7 +60,7 @@ export class BattlegroundGuideUI extends BaseBattleUI {
       this.hide()
       return
     }
-    if (this.isDue(Hint.Rescue) && isRescuePastTeaching(hero)) this.markGiven(Hint.Rescue)
+    if (this.isDue(Hint.Rescue) && hasSeenRescueResult(hero)) this.markGiven(Hint.Rescue)
     for (const { hint, begins, ends } of RULES) {
       if (this.isDue(hint) && begins(hero)) this.showHint(hint)
       if (this.m_pCurSelectedIndex === hint && (isDown(hero) || ends(hero))) this.hide()
@@ -71,7 +71,7 @@ export class BattlegroundGuideUI extends BaseBattleUI {
 
   private waitForEnemy(hero: RoleEntity, elapsed: number): void {
     this.m_pShowTime = isEnemyWithin(hero, ATTACK_RANGE, true) ? 0 : this.m_pShowTime + elapsed
-    if (this.m_pShowTime >= ENEMY_GONE) this.hide()
+    if (this.m_pShowTime >= ENEMY_GONE_MS) this.hide()
   }
 
   /** This hint has no page; it is written on the item's slot. */

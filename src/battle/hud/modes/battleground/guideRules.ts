@@ -25,7 +25,7 @@ export const ATTACK_RANGE = 400
 /** With an enemy nearer than this, nobody is told to stand still and heal. */
 const UNSAFE_RANGE = 600
 
-type Test = (hero: RoleEntity) => boolean
+type RoleTest = (hero: RoleEntity) => boolean
 type MateTest = (mate: RoleEntity, hero: RoleEntity) => boolean
 
 export const isDown = (role: RoleEntity): boolean => role.attributeComp.hp <= 0
@@ -38,7 +38,7 @@ const isBeingHelped: MateTest = (mate, hero) => hero.attributeComp.rescueUserId 
 const hasOpenedBox = () => (CombatApi.battleProxy.getMyRoleInfo()?.openItemBoxCnt ?? 0) > 0
 
 /** In the order in which they are tried; a later hint replaces an earlier one. Each also ends when the player is down. */
-export const RULES: readonly { hint: Hint; begins: Test; ends: Test }[] = [
+export const RULES: readonly { hint: Hint; begins: RoleTest; ends: RoleTest }[] = [
   { hint: Hint.SafeRoom, begins: () => CombatApi.sceneProxy.roundNum === 1 && hasSafeRooms() && !isFogActive(), ends: isInSafeRoom },
   {
     hint: Hint.Rescue,
@@ -50,7 +50,8 @@ export const RULES: readonly { hint: Hint; begins: Test; ends: Test }[] = [
   { hint: Hint.LeaveFog, begins: standsInFog, ends: (hero) => !isFogActive() || isInSafeRoom(hero) },
 ]
 
-export function isRescuePastTeaching(hero: RoleEntity): boolean {
+/** Whether a teammate was rescued or eliminated before the hint was given, which makes the hint pointless. */
+export function hasSeenRescueResult(hero: RoleEntity): boolean {
   return anyMate(hero, isOut) || anyMate(hero, wasRescued)
 }
 
@@ -66,7 +67,7 @@ export function healItem(): BagItemInfo | undefined {
   return undefined
 }
 
-/** `onlyTargets`: neither the downed nor summoned copies count. */
+/** `onlyTargets`: downed enemies and summoned copies don't count. */
 export function isEnemyWithin(hero: RoleEntity, range: number, onlyTargets: boolean): boolean {
   for (let node = firstRole(); node; node = node.next) {
     const role: CoreEntity = node.entity

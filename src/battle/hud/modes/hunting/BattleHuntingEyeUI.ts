@@ -7,7 +7,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { selectPage } from '#widgets/selectPage'
 
-/** Open while the hunters see everybody; its ring drains until the next time. */
+/** An eye that is open while the hunters see everybody, with a ring that empties until the next time. */
 export class BattleHuntingEyeUI extends BaseBattleUI {
   override OnEcsUpdate(): void {
     const { huntingRoundNum, huntingFullViewStartTime: start, huntingFullViewFinishTime: finish, huntingFullViewNextTime: next } = CombatApi.battleProxy

@@ -6,7 +6,7 @@ import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-const DUTIES: Partial<Record<RoleType, string>> = { [RoleType.GHOST]: '攻击躲藏者', [RoleType.HUMAN]: '躲避审判者' }
+const TASKS: Partial<Record<RoleType, string>> = { [RoleType.GHOST]: '攻击躲藏者', [RoleType.HUMAN]: '躲避审判者' }
 
 /** The round of a hunt, what the viewed player has to do in it, and for how long. */
 export class BattleHuntingTaskUI extends BaseBattleUI {
@@ -14,7 +14,7 @@ export class BattleHuntingTaskUI extends BaseBattleUI {
   private m_pOldRoundNum = 0
   private prepareTime = 0
   private shownSeconds = Number.NaN
-  private shownDuty: string | undefined
+  private shownTask: string | undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -31,14 +31,14 @@ export class BattleHuntingTaskUI extends BaseBattleUI {
     if (!GlobalValue.gameStart) return
     const round = CombatApi.battleProxy.huntingRoundNum
     const seconds = roundSecondsLeft(this.prepareTime)
-    const duty = DUTIES[CombatApi.battleProxy.getMyRoleInfo()?.roleType ?? RoleType.ALL]
+    const task = TASKS[CombatApi.battleProxy.getMyRoleInfo()?.roleType ?? RoleType.ALL]
     if (round !== this.m_pOldRoundNum) this.announceRound()
-    else if (seconds === this.shownSeconds && duty === this.shownDuty) return
+    else if (seconds === this.shownSeconds && task === this.shownTask) return
     this.m_pOldRoundNum = round
     this.shownSeconds = seconds
-    this.shownDuty = duty
+    this.shownTask = task
     const line = this.getChild('descTxt')
-    if (round > 0 && duty) line.text = `第${round}/${this.m_pTeamNum}回合：${duty} ${clockText(seconds)}`
+    if (round > 0 && task) line.text = `第${round}/${this.m_pTeamNum}回合：${task} ${clockText(seconds)}`
     else if (round === 0 && this.prepareTime) line.text = `即将随机恢复审判者${clockText(seconds)}`
   }
 

@@ -4,7 +4,7 @@ import { TimedPanel } from '#battle/hud/notices/pieces/TimedPanel'
 import { childAt } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
-/** Counts down to the opening of the escape door. A touch sends it away. */
+/** Counts down to the opening of the escape door. A touch closes the panel. */
 export class BattleEscapeDoorUI extends TimedPanel {
   protected readonly lifetime = 20_000
   private seconds!: NumberText

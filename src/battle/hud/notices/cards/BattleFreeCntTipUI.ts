@@ -2,7 +2,7 @@ import { bindToBattleUi } from '#battle/context/battleUi'
 import { TimedPanel } from '#battle/hud/notices/pieces/TimedPanel'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
-/** Explains the heartbeat. A touch sends it away. */
+/** Explains the heartbeat. A touch closes the panel. */
 export class BattleFreeCntTipUI extends TimedPanel {
   protected readonly lifetime = 5000
 

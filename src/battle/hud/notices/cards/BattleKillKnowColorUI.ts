@@ -6,7 +6,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Id } from '#battle/define/snapshot'
 import { flySparks } from '#battle/hud/notices/pieces/flight'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -22,19 +22,19 @@ export interface Reveal {
 }
 
 const ELEMENTS = [1, 2, 3, 4, 5]
-/** The place of the element on a portrait. */
+/** The position of the element on a portrait. */
 const BADGE = { x: 65, y: 70 }
 
-const after = (element: number) => (element % ELEMENTS.length) + 1
+const nextElement = (element: number) => (element % ELEMENTS.length) + 1
 
 export function markRevealed({ nextUid }: Reveal): void {
   const human = CombatApi.creator.getEntity(nextUid)?.attributeComp
   if (human) human.preFallDownKnowFive = FallKnowFive.knowShow
 }
 
-/** Teaches a new ghost that each downed human gives away the next element. */
+/** Teaches a new ghost that a downed human reveals who has the next element. */
 export class BattleKillKnowColorUI extends FuiComponent {
-  /** The first is the one that plays. */
+  /** The first one is being shown. */
   private readonly waiting: Reveal[] = []
   private body!: FuiComponent
   private caption!: FuiComponent
@@ -61,12 +61,12 @@ export class BattleKillKnowColorUI extends FuiComponent {
   }
 
   private prepare({ dieColor, konwColorList: known = [] }: Reveal): void {
-    const [downed, next] = [CombatDefine.FIVE_NAME[dieColor], CombatDefine.FIVE_NAME[after(dieColor)]]
-    for (const line of ['txt1', 'txt2']) write(childAt(this.caption, line), { daoTxt: downed, baoTxt: next })
+    const [downed, next] = [CombatDefine.FIVE_NAME[dieColor], CombatDefine.FIVE_NAME[nextElement(dieColor)]]
+    for (const line of ['txt1', 'txt2']) setTexts(childAt(this.caption, line), { daoTxt: downed, baoTxt: next })
     for (const element of ELEMENTS) {
       const part = (kind: string) => childAt(this.body, kind + element)
       const isKnown = known.includes(element)
-      const isLinked = isKnown && (known.includes(after(element)) || after(element) === dieColor)
+      const isLinked = isKnown && (known.includes(nextElement(element)) || nextElement(element) === dieColor)
       part('know').visible = part('die').visible = false
       part('bar').visible = isLinked
       selectPage(part('bar'), 'c1', isLinked)
@@ -82,7 +82,7 @@ export class BattleKillKnowColorUI extends FuiComponent {
     const transition = this.body.getTransition(`t${reveal.dieColor}`)
     transition.hook('end', () => {
       this.waiting.shift()
-      this.fly(reveal)
+      this.flyToPortrait(reveal)
       const [next] = this.waiting
       if (!next) return
       this.prepare(next)
@@ -91,8 +91,8 @@ export class BattleKillKnowColorUI extends FuiComponent {
     transition.play()
   }
 
-  private fly(reveal: Reveal): void {
-    const element = after(reveal.dieColor)
+  private flyToPortrait(reveal: Reveal): void {
+    const element = nextElement(reveal.dieColor)
     const slot = this.body.getChild(`die${element}`)
     const row = CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)
     const portrait = row?.getCompByColor(element)

@@ -7,7 +7,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig'
 import { selectPage } from '#widgets/selectPage'
 
-const CHIME = 1134
+const SHOW_SOUND = 1134
 
 /** One rule of the battle, for a player with few games. */
 export class BattleNewPlayerSpecRuleUI extends FuiComponent {
@@ -15,10 +15,10 @@ export class BattleNewPlayerSpecRuleUI extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.node.on('touch-start', this.leave, this)
+    this.node.on('touch-start', this.hide, this)
   }
 
-  /** A rule that the table or the card doesn't know is passed over. */
+  /** A rule that the table or the card doesn't know is skipped. */
   setData(ruleId: number): void {
     const rule = NewPlayerSpecRuleConfig.inst.getTypeData(ruleId, false)
     const pages = childAt(this, 'typeCom').getController('c1')
@@ -31,15 +31,15 @@ export class BattleNewPlayerSpecRuleUI extends FuiComponent {
     this.shownTime = 0
     this.getTransition('hide').stop()
     this.getTransition('show').play()
-    SoundMgr.instance.playEffect(CHIME)
+    SoundMgr.instance.playEffect(SHOW_SOUND)
   }
 
   OnEcsUpdate(elapsed: number): void {
     this.shownTime += elapsed
-    if (this.shownTime >= CommConfig.inst.battleNewPlayerSpecRuleTime) this.leave()
+    if (this.shownTime >= CommConfig.inst.battleNewPlayerSpecRuleTime) this.hide()
   }
 
-  private leave(): void {
+  private hide(): void {
     const hide = this.getTransition('hide')
     if (!hide.playing) hide.play(() => this.removeFromParent())
   }

@@ -2,7 +2,7 @@ import { bindToBattleUi } from '#battle/context/battleUi'
 import { TimedPanel } from '#battle/hud/notices/pieces/TimedPanel'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
-/** A monster has come out of a coffin. */
+/** Announces that a monster has come out of a coffin. */
 export class BattleGuanCaiGetUI extends TimedPanel {
   protected readonly lifetime = 3000
 }

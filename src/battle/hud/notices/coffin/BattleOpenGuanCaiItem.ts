@@ -14,7 +14,7 @@ import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 const SCALE = 0.5
 const CELL_WIDTH = 65
 
-/** An item that a coffin may hold; it explains itself under the finger. */
+/** An item that a coffin may hold; a press shows what it does. */
 export class BattleOpenGuanCaiItem extends FuiComponent {
   private box!: ItemBaseBox
 

@@ -4,7 +4,7 @@ import { refuse } from '#battle/context/player'
 import { SCENEELEMENT_SWITCH_STATUS } from '#battle/define/BattleEnums'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { listItems } from '#battle/hud/notices/coffin/BattleOpenGuanCaiItem'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -17,7 +17,7 @@ export class BattleOpenGuanCaiUI extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     const { desc, itemList } = CommConfig.inst.battleOpenGuanCaiUI
-    write(this, { 'skin/descTxt': desc })
+    setTexts(this, { 'skin/descTxt': desc })
     listItems(childAt<FuiList>(this, 'skin/list'), itemList)
     childAt(this, 'skin/openBtn').node.on('touch-end', this.open, this)
     childAt(this, 'skin/closeBtn').node.on('touch-end', () => this.removeFromParent())

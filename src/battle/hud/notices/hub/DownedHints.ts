@@ -6,7 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** Tells a new human what to do when a teammate is down, and when he is. */
+/** Tells a new human what to do when a teammate is down, and when he himself is down. */
 export class DownedHints {
   private readonly cure: Hosted
   private readonly fall: Hosted

@@ -38,17 +38,17 @@ export class Hosted<Panel extends FuiComponent = FuiComponent> {
     if (this.current) this.place?.(this.current)
   }
 
-  /** null from the second time on. */
+  /** Shows the panel if it was never made before; else returns null. */
   showOnce(): Panel | null {
     return this.panel ? null : this.show()
   }
 
-  takeOff(): void {
+  hide(): void {
     this.current?.removeFromParent()
   }
 }
 
-/** Owns the hub's panels, which mostly are off the screen and so are nobody's children. */
+/** Owns the hub's panels. Most of them are off the screen, so no parent would dispose them. */
 export class HostedPanels {
   private readonly all: Hosted[] = []
 

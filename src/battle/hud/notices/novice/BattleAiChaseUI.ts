@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { distanceToGhost } from '#battle/hud/notices/pieces/ghosts'
+import { squaredDistanceToGhost } from '#battle/hud/notices/pieces/ghosts'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -14,7 +14,7 @@ const SHOWN_MS = 4000
 
 const isUnseen = (statuses: StatusComp) => statuses.isVisible || statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_SKILL_YIRONG)
 
-/** Once a battle, points a chased newcomer to an item that helps him away. */
+/** Once a battle, shows a newcomer who is chased an item that helps him to escape. */
 export class BattleAiChaseUI extends BaseBattleUI {
   private shownTime = 0
 
@@ -36,7 +36,7 @@ export class BattleAiChaseUI extends BaseBattleUI {
     if (this.visible) {
       this.shownTime += elapsed
       if (!isChased || this.shownTime >= SHOWN_MS) this.finish(me)
-    } else if (isChased && distanceToGhost(hero, isUnseen) <= CommConfig.inst.aiChaseDistance) this.visible = pointAtItem(me)
+    } else if (isChased && squaredDistanceToGhost(hero, isUnseen) <= CommConfig.inst.aiChaseDistance) this.visible = pointAtItem(me)
   }
 
   private finish(me: BattleRoleInfo): void {
@@ -46,7 +46,7 @@ export class BattleAiChaseUI extends BaseBattleUI {
   }
 }
 
-/** Tells whether he has one. Its slot draws the hand. */
+/** Returns whether the player has such an item. The hand is drawn by the item's slot. */
 function pointAtItem(me: BattleRoleInfo): boolean {
   for (const wanted of CommConfig.inst.aiChaseItemList) {
     for (const item of me.bagDic.values()) {

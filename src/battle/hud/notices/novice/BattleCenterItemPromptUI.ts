@@ -8,7 +8,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { CommConfig } from '#tables/readers/CommConfig'
 
-/** Once a battle, advises a player who opens a coffer empty-handed to bring an item. */
+/** Once a battle, advises a player who opens a coffer without certain items to bring one. */
 export class BattleCenterItemPromptUI extends BaseBattleUI<CommConfig['itemPromptParam']> {
   private shownTime = 0
 

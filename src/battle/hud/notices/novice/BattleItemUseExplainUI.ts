@@ -3,7 +3,7 @@ import { bindToHudKey, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { distanceToGhost, raisesNoAlarm } from '#battle/hud/notices/pieces/ghosts'
+import { raisesNoWarning, squaredDistanceToGhost } from '#battle/hud/notices/pieces/ghosts'
 import { BundleDefine } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { isMe } from '#common/users'
@@ -12,9 +12,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
-const goesUnnoticed = (statuses: StatusComp) => statuses.isVisible || raisesNoAlarm(statuses)
+const isUnnoticed = (statuses: StatusComp) => statuses.isVisible || raisesNoWarning(statuses)
 
-/** Explains an item that a new human has picked up, when he has time to look. */
+/** Explains an item that a new human has picked up, unless a ghost is near. */
 export class BattleItemUseExplainUI extends BaseBattleUI<{ id: number }> {
   /** The items that this game explains. */
   itemList: number[] | null = null
@@ -47,7 +47,7 @@ export class BattleItemUseExplainUI extends BaseBattleUI<{ id: number }> {
     if (!viewer?.attributeComp || !isMe(viewer.ownerBattleUserId)) return 'the player is watching'
     if (!this.itemList?.includes(itemId)) return 'not for this game'
     if (this.explained.has(itemId)) return 'explained before'
-    return distanceToGhost(viewer, goesUnnoticed) < viewer.attributeComp.dangerWarning ** 2 ? 'a ghost is near' : undefined
+    return squaredDistanceToGhost(viewer, isUnnoticed) < viewer.attributeComp.dangerWarning ** 2 ? 'a ghost is near' : undefined
   }
 
   private close(): void {

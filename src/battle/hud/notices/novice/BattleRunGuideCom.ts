@@ -12,10 +12,10 @@ import { selectPage } from '#widgets/selectPage'
 const RUN = 0
 const STOP = 1
 
-/** Teaches to run, and to stop before the breath is gone. */
+/** Teaches the player to run, and to stop before the stamina is used up. */
 export class BattleRunGuideCom extends FuiComponent {
   guideIndex = -1
-  /** The guide to running has been shown in this battle. */
+  /** Whether the guide to running has been shown in this battle. */
   hasRunGuide = false
   private closeTimer: TimerId = 0
   private readonly contacts = new ContactWatch(this)
@@ -29,7 +29,7 @@ export class BattleRunGuideCom extends FuiComponent {
     if (hero) this.contacts.add(hero, CombatDefine.EVENT_USER_DANGER_WARNING, this.onDanger, () => {})
   }
 
-  /** A close is pending. */
+  /** Whether the guide is about to close. */
   get onSchedule(): boolean {
     return this.closeTimer !== 0
   }

@@ -1,7 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { BundleDefine } from '#common/define/Enums'
 import { EquipModel } from '#models/EquipModel'
 import type { TimerId } from '#platform/engine/time'
@@ -30,7 +30,7 @@ export class BattleSkillPromptUI extends FuiComponent {
     }
     this.isShowed = true
     const desc = SkillConfig.inst.getUpgradedDesc(skillId, EquipModel.inst.getAllDivDescMapByRole(roleId))
-    write(this, { 'txtComp/skillName': skill.name, 'txtComp/skillDesc': desc })
+    setTexts(this, { 'txtComp/skillName': skill.name, 'txtComp/skillDesc': desc })
     this.picture.show(BundleDefine.SKILL, skill.icon)
     CombatApi.scope.cancel(this.closeTimer)
     this.closeTimer = CombatApi.scope.once(() => this.close(), CommConfig.inst.twoSkillPromptShowTime)

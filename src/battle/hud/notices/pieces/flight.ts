@@ -4,7 +4,7 @@ import { BattlePlugPkgName, BundleDefine } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 
-const SECONDS = 1
+const FLIGHT_SECONDS = 1
 
 /** Sparks in an element's colour fly between two points of the host. */
 export function flySparks(host: FuiComponent, element: number, from: Vec2, to: Vec2, arrived: () => void): void {
@@ -13,7 +13,7 @@ export function flySparks(host: FuiComponent, element: number, from: Vec2, to: V
   CombatApi.scope
     .tween(sparks.particleBox)
     // The emitter's y points up.
-    .to(SECONDS, { x: to.x - from.x, y: from.y - to.y })
+    .to(FLIGHT_SECONDS, { x: to.x - from.x, y: from.y - to.y })
     .call(() => {
       if (host.isDisposed) return
       sparks.dispose()

@@ -6,8 +6,8 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { StatusDefine } from '#common/define/StatusDefine'
 
-/** Squared, to the nearest ghost that isn't hidden; endless without one. */
-export function distanceToGhost(from: CoreEntity, isHidden: (statuses: StatusComp) => boolean): number {
+/** To the nearest ghost that isn't hidden; Infinity without one. */
+export function squaredDistanceToGhost(from: CoreEntity, isHidden: (statuses: StatusComp) => boolean): number {
   let nearest = Number.POSITIVE_INFINITY
   for (let node = CombatApi.creator.getNodeList(RoleNode).head; node; node = node.next) {
     const { subType, statusComp, positionComp } = node.entity
@@ -17,6 +17,6 @@ export function distanceToGhost(from: CoreEntity, isHidden: (statuses: StatusCom
   return nearest
 }
 
-export function raisesNoAlarm(statuses: StatusComp): boolean {
+export function raisesNoWarning(statuses: StatusComp): boolean {
   return statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_SKILL_YIRONG) || statuses.hasClientRuleType(StatusDefine.STATUS_NO_SHOW_DANGERWARN)
 }

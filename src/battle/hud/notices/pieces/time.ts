@@ -3,7 +3,7 @@ import { passedTime } from '#battle/context/player'
 import { DateUtil } from '#common/DateUtil'
 import { MapConfig } from '#tables/readers/MapConfig'
 
-/** Seconds until a moment of the battle; a second that has begun counts. */
+/** Seconds until a battle time, rounded up. */
 export function secondsUntil(time: number): number {
   return Math.max(0, Math.ceil((time - passedTime()) / 1000))
 }

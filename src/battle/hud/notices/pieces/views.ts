@@ -1,4 +1,4 @@
-/** Small things that most notices do with their components. */
+/** Helpers for the texts and positions of notices. */
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -10,8 +10,8 @@ export function childAt<T extends FuiObject = FuiComponent>(view: FuiComponent, 
   return path.split('/').reduce((parent, name) => parent.getChild<FuiComponent>(name), view) as FuiObject as T
 }
 
-/** Texts by the paths of their fields. */
-export function write(view: FuiComponent, texts: Record<string, string | number>): void {
+/** `texts`: by the paths of their fields. */
+export function setTexts(view: FuiComponent, texts: Record<string, string | number>): void {
   for (const [path, text] of Object.entries(texts)) childAt<FuiObject>(view, path).text = text
 }
 

@@ -1,7 +1,7 @@
-/** With more entries waiting than this, the last would be out of date when their turn came. */
-export const MOST_WAITING = 16
+/** Queues are kept this short, because later entries would be out of date when their turn came. */
+export const MAX_WAITING = 16
 
-/** Appends, and lets the oldest go when the line is too long. */
-export function joinLine<T>(line: T[], entry: T): void {
-  if (line.push(entry) > MOST_WAITING) line.shift()
+/** Appends the entry, and removes the oldest if the queue is too long. */
+export function enqueue<T>(queue: T[], entry: T): void {
+  if (queue.push(entry) > MAX_WAITING) queue.shift()
 }

@@ -3,7 +3,7 @@ import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { passedTime } from '#battle/context/player'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import type { PromptValues } from '#battle/hud/notices/prompts/replaceStr'
 import { BundleDefine } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -45,7 +45,7 @@ export class BattlePromptComp extends FuiComponent {
     const hasBlinked = type in BLINKING && loop > 0 && entry.loopNum >= loop
     selectPageIfThere(this, 'c1', hasBlinked ? PLAIN : type)
     if (type in BLINKING && !hasBlinked) this.startBlink(childAt(this, BLINKING[type]).getTransition('t0'), entry, loop)
-    if (type === ITEM) write(this, { 'skillComp/txt': values?.itemName ?? '' })
+    if (type === ITEM) setTexts(this, { 'skillComp/txt': values?.itemName ?? '' })
     if (bgTypeData) this.status = values?.statusInfo
     this.OnUpdate()
   }
@@ -60,7 +60,7 @@ export class BattlePromptComp extends FuiComponent {
     this.setTxt(`${info.desc}${seconds}s`)
   }
 
-  /** Blinks are counted on the entry, which may move to another line. */
+  /** The entry counts its blinks itself, because it may move to another line. */
   private startBlink(blink: FuiTransition, entry: BattlePromptInfo, times: number): void {
     this.blink = blink
     const again = (): void => {
@@ -73,7 +73,7 @@ export class BattlePromptComp extends FuiComponent {
   private setTxt(text: string): void {
     const inImageFont = !!this.info?.typeData.useImgFont
     selectPage(this, 'txtType', inImageFont)
-    write(this, { txt: inImageFont ? '' : text, imgTxt: inImageFont ? text : '' })
+    setTexts(this, { txt: inImageFont ? '' : text, imgTxt: inImageFont ? text : '' })
   }
 }
 

@@ -15,11 +15,11 @@ import type { BattlePromptTypeData } from '#tables/readers/BattlePromptConfig'
 import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** By `showType`; 0 is for the one whom it is about. */
-const SIDES: Record<number, RoleType | undefined> = { 1: RoleType.HUMAN, 2: RoleType.GHOST }
-const MOST_ENTRIES = 32
+/** Who sees a prompt, by its `showType`. 0 isn't listed: only the player whom the prompt is about. */
+const ROLE_TYPES: Record<number, RoleType | undefined> = { 1: RoleType.HUMAN, 2: RoleType.GHOST }
+const MAX_ENTRIES = 32
 
-/** The short column of what has just happened, and of what is going on. */
+/** A short list of what has just happened and of what is going on. */
 export class BattlePromptUI extends BaseBattleUI {
   /** The entries in the order in which they are shown; those beyond the lines wait. */
   private readonly m_pDataArr: BattlePromptInfo[] = []
@@ -48,7 +48,7 @@ export class BattlePromptUI extends BaseBattleUI {
     this.sort()
   }
 
-  /** For testers: whoever views, and without values. */
+  /** For testers: shows a prompt to everybody, without values. */
   addTestInfo(id: number = CombatDefine.PROMPT_TYPE_BE_SKILL, text = ''): void {
     const row = BattlePromptConfig.inst.getTypeData(id, false)
     if (!row) return
@@ -75,10 +75,10 @@ export class BattlePromptUI extends BaseBattleUI {
     this.removeAt(this.lastIndex(hasExpired))
   }
 
-  /** A list that is too long first loses an entry that would have gone by itself. */
+  /** If the list is full, the last entry that would expire by itself is removed. */
   private append(typeData: BattlePromptTypeData): BattlePromptInfo {
     const entries = this.m_pDataArr
-    if (entries.length >= MOST_ENTRIES) entries.splice(this.lastIndex(isPassing), 1)
+    if (entries.length >= MAX_ENTRIES) entries.splice(this.lastIndex(expiresByItself), 1)
     const entry = Object.assign(new BattlePromptInfo(), { id: typeData.id, typeData, startTime: passedTime() })
     entries.push(entry)
     return entry
@@ -107,7 +107,7 @@ export class BattlePromptUI extends BaseBattleUI {
   }
 }
 
-function isPassing({ times }: BattlePromptInfo): boolean {
+function expiresByItself({ times }: BattlePromptInfo): boolean {
   return times > 0
 }
 
@@ -119,7 +119,7 @@ function isForViewer({ showType }: BattlePromptTypeData, userId: Id | null, hero
   const viewer = CombatApi.viewEntity
   if (!viewer) return true
   if (showType === 0) return String(userId) === viewer.ownerBattleUserId && (!heroUid || String(heroUid) === viewer.key)
-  return viewer.roleType === (SIDES[showType] ?? viewer.roleType)
+  return viewer.roleType === (ROLE_TYPES[showType] ?? viewer.roleType)
 }
 
 bindToBattleUi(BattlePromptUI, BATTLE_UI, 'BattlePromptUI')

@@ -13,8 +13,8 @@ import { selectPage } from '#widgets/selectPage'
 
 type Trigger = BattlePushes['BATTLE_EVALUATE_CLEAR_COUNTDOWN']
 
-/** The rings are explained in so many of a player's first hunts. */
-const EXPLAINED_TIMES = 4
+/** The rings are explained this many times in a player's first hunt. */
+const MAX_EXPLANATIONS = 4
 
 const isRunning = ({ finishFrameId }: EvaluateCountdownPush) => finishFrameId >= BattleTime.inst.frameID
 
@@ -61,7 +61,7 @@ export class BattleEvaluateCountUI extends BaseBattleUI {
 
   private refresh(entries: EvaluateCountdownPush[]): void {
     const comesIntoView = entries.length > 0 && !this.visible
-    const explains = comesIntoView && this.timesExplained < EXPLAINED_TIMES && isOwnFirstHunt()
+    const explains = comesIntoView && this.timesExplained < MAX_EXPLANATIONS && isOwnFirstHunt()
     if (comesIntoView) this.viewerKey = CombatApi.viewEntity?.key ?? ''
     if (explains) this.timesExplained++
     this.entries = entries

@@ -8,9 +8,9 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { selectPage } from '#widgets/selectPage'
 
-const LONGEST_MS = 1500
+const MAX_SHOWN_MS = 1500
 
-/** Health or points that float up from a role. */
+/** A change of health or points, as a number that floats up from a role. */
 export class BattleHpChangeUI extends FuiComponent implements FloatingChange {
   private timer: TimerId = 0
 
@@ -28,7 +28,7 @@ export class BattleHpChangeUI extends FuiComponent implements FloatingChange {
       done()
     }
     float.play(finish)
-    this.timer = CombatApi.scope.once(finish, LONGEST_MS)
+    this.timer = CombatApi.scope.once(finish, MAX_SHOWN_MS)
   }
 
   override dispose(): void {

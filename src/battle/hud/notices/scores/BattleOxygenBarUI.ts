@@ -12,16 +12,16 @@ import { selectPage } from '#widgets/selectPage'
 
 const FULL = 100
 const LOW = 10
-/** A little more than the server's second, so that the bar is never empty too soon. */
+/** The server takes the oxygen away once a second. Here it takes a little longer, so that the bar is never empty too soon. */
 const DRAIN_MS = 1100
 /** Share of the remaining gap that is filled in each tick. */
 const REFILL_SHARE = 1 / 18
 
-/** The viewed role's breath, while it dives and until it has recovered. */
+/** The viewed role's oxygen, while it dives and until it has recovered. */
 export class BattleOxygenBarUI extends BaseBattleUI {
   private value = 0
   private lastTime = 0
-  /** Counted down here during a dive, between the server's words. */
+  /** The role's oxygen during a dive, counted down here between the server's updates. */
   private localOxygen: number | null = null
   private choking!: FuiComponent
   private roleKey = ''
@@ -54,7 +54,7 @@ export class BattleOxygenBarUI extends BaseBattleUI {
     else this.refill(role.attributeComp)
   }
 
-  /** Begins at the role's own breath, because a player may come back, or be watched, in the middle of a dive. */
+  /** Starts at the role's present oxygen, because a player may reconnect, or be watched, in the middle of a dive. */
   private follow(key: string, { oxygen, maxOxygen }: AttributeComp): void {
     this.roleKey = key
     this.localOxygen = null

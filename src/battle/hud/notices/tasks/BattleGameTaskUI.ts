@@ -8,7 +8,7 @@ export class BattleGameTaskUI extends BattleBaseTaskUI {
   private task: BattleTaskInfo | undefined
   private goal = ''
 
-  /** By its id: a reconnect makes the records anew. */
+  /** Looked up by id, because a reconnect creates new records. */
   get info(): BattleTaskInfo | undefined {
     return this.task && (CombatApi.battleProxy.getMyRoleInfo()?.taskDic[this.task.taskId] ?? this.task)
   }

@@ -8,7 +8,7 @@ import { isDone } from '#battle/hud/notices/tasks/BattleGameTaskUI'
 import type { BattleTaskInfo } from '#battle/model/BattleTaskInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-const LINE = 30
+const LINE_HEIGHT = 30
 
 /** The player's own task above the goal of his side. It sets the height of its box, which the prompts follow. */
 export class BattleTaskUI extends BaseBattleUI {
@@ -59,8 +59,8 @@ export class BattleTaskUI extends BaseBattleUI {
 
   private updateBoxHeight(): void {
     const lines = [this.m_pGameTaskUI, this.m_pCampTaskUI].filter((line) => line !== null)
-    for (const [i, line] of lines.entries()) line.y = i * LINE
-    if (this.m_pBox) this.m_pBox.height = this.m_pHeightEx + lines.length * LINE
+    for (const [i, line] of lines.entries()) line.y = i * LINE_HEIGHT
+    if (this.m_pBox) this.m_pBox.height = this.m_pHeightEx + lines.length * LINE_HEIGHT
   }
 }
 

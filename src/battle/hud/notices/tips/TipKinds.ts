@@ -4,10 +4,10 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { LikePush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { Hosted, HostedPanels } from '#battle/hud/notices/hub/HostedPanels'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { fillCofferOpened, flyToMinimap, soundCofferFull } from '#battle/hud/notices/tips/cofferTips'
-import type { Blow } from '#battle/hud/notices/tips/fightTips'
-import { countOut, fillDowned, fillEliminated, killerOf, outKillWhoBattleGround } from '#battle/hud/notices/tips/fightTips'
+import type { Hit } from '#battle/hud/notices/tips/fightTips'
+import { countEliminated, fillDowned, fillEliminated, killerOf, outKillWhoBattleGround } from '#battle/hud/notices/tips/fightTips'
 import { fillLike } from '#battle/hud/notices/tips/likeTip'
 import { seatOf } from '#battle/hud/notices/tips/players'
 import type { Tip } from '#battle/hud/notices/tips/TipQueue'
@@ -24,24 +24,24 @@ const HUMANS = 5
 
 /** Makes the tip of each event. A tip reads the battle when it reaches the screen, not when it is queued. */
 export class TipKinds {
-  private readonly kept = new Map<string, Hosted>()
+  private readonly reusedPanels = new Map<string, Hosted>()
 
   constructor(private readonly panels: HostedPanels) {}
 
   ghostUsedItem({ name }: ItemTypeData): Tip {
-    return this.reused(TipId.GhostUsedItem, 'ghostUseCom', (view) => write(view, { 'mcComp/nameTxt': name }))
+    return this.reused(TipId.GhostUsedItem, 'ghostUseCom', (view) => setTexts(view, { 'mcComp/nameTxt': name }))
   }
 
-  eliminated(blow: Blow): Tip {
-    return betweenCamps(TipId.Eliminated, blow) ?? this.reused(TipId.Eliminated, 'outWhoCom', (view) => fillEliminated(view, blow))
+  eliminated(hit: Hit): Tip {
+    return betweenCamps(TipId.Eliminated, hit) ?? this.reused(TipId.Eliminated, 'outWhoCom', (view) => fillEliminated(view, hit))
   }
 
-  downed(blow: Blow): Tip {
-    return betweenCamps(TipId.Downed, blow) ?? this.reused(TipId.Downed, 'killWhoComp', (view) => fillDowned(view, blow))
+  downed(hit: Hit): Tip {
+    return betweenCamps(TipId.Downed, hit) ?? this.reused(TipId.Downed, 'killWhoComp', (view) => fillDowned(view, hit))
   }
 
   rescued(rescuer: Id, rescued: Id): Tip {
-    return this.reused(TipId.Rescued, 'whoRescuedUI', (view) => write(view, { indexTxt0: seatOf(rescuer), indexTxt1: seatOf(rescued) }))
+    return this.reused(TipId.Rescued, 'whoRescuedUI', (view) => setTexts(view, { indexTxt0: seatOf(rescuer), indexTxt1: seatOf(rescued) }))
   }
 
   cofferFull(color: number): Tip {
@@ -53,9 +53,9 @@ export class TipKinds {
     return this.reused(TipId.CofferOpened, 'WhoOpenUI', (view) => fillCofferOpened(view, opener, coffer))
   }
 
-  /** undefined when nobody is left who could open faster, or when the battle has no elements. */
+  /** null when nobody is left who could open faster, or when the battle has no elements. */
   speedUp(eliminated: Id): Tip | null {
-    const count = countOut(eliminated)
+    const count = countEliminated(eliminated)
     if (count === 0 || count >= HUMANS) return null
     return this.reused(TipId.SpeedUp, 'HumanOpenSpeedUp', (view) => selectPage(childAt(view, 'valueCom'), 'value', count - 1))
   }
@@ -73,12 +73,12 @@ export class TipKinds {
   }
 
   minutesLeft(minutes: number): Tip {
-    return singleUse(TipId.MinutesLeft, 'RemainTimePromptComp', (view) => write(view, { txt: minutes }))
+    return singleUse(TipId.MinutesLeft, 'RemainTimePromptComp', (view) => setTexts(view, { txt: minutes }))
   }
 
   private reused(id: TipId, item: string, fill?: Fill): Tip {
-    const hosted = this.kept.get(item) ?? this.panels.add(item)
-    this.kept.set(item, hosted)
+    const hosted = this.reusedPanels.get(item) ?? this.panels.add(item)
+    this.reusedPanels.set(item, hosted)
     return { id, func: () => filled(hosted.get(), fill) }
   }
 }
@@ -92,10 +92,10 @@ function filled(view: FuiComponent | null, fill?: Fill): FuiComponent | null {
   return view
 }
 
-/** The battleground tells names instead of seats. */
-function betweenCamps(id: TipId, blow: Blow): Tip | null {
+/** The tip of a battleground, which shows names instead of seats; null in other battles. */
+function betweenCamps(id: TipId, hit: Hit): Tip | null {
   if (CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return null
-  const killer = killerOf(blow)
+  const killer = killerOf(hit)
   const item = killer && killer.camp !== CombatApi.viewEntity?.camp ? 'difCampOutWhoCom' : 'myCampKillWhoComp'
-  return singleUse(id, item, (view) => outKillWhoBattleGround(view, blow, id === TipId.Eliminated))
+  return singleUse(id, item, (view) => outKillWhoBattleGround(view, hit, id === TipId.Eliminated))
 }

@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { centredAt } from '#battle/hud/notices/pieces/views'
-import { joinLine, MOST_WAITING } from '#battle/hud/notices/pieces/waiting'
+import { enqueue, MAX_WAITING } from '#battle/hud/notices/pieces/waiting'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { TimerId } from '#platform/engine/time'
@@ -31,7 +31,7 @@ export interface Tip {
   func(): FuiComponent | null
   /** The widget is made for this one showing. */
   isSingleUse?: boolean
-  /** Called when the tip has had its time, not when it is cleared away. */
+  /** Called when the tip's time is over, but not when it is cleared before. */
   onHide?(ui: FuiComponent): void
 }
 
@@ -42,12 +42,12 @@ interface QueuedTip extends Tip {
 }
 
 const TOP = 0
-/** ms */
-const HURRIED_TIME = 1000
-const CENTRE_TIME = 2000
-const LONGEST_LEAVING = 500
+/** For a tip at the top while others are waiting. */
+const SHORT_TIME_MS = 1000
+const CENTRE_TIME_MS = 2000
+const MAX_HIDING_MS = 500
 
-/** One position on the screen: empty, showing a tip, or letting it leave. */
+/** One of the two positions for tips. It is empty, shows a tip, or plays the tip's closing animation. */
 class TipPlace {
   readonly waiting: QueuedTip[] = []
   current: { tip: QueuedTip; ui: FuiComponent; startTime: number } | null = null
@@ -84,7 +84,7 @@ class TipPlace {
     }
     ui.getTransition('t0').stop()
     ui.getTransition('t1').play(finish)
-    this.hideTimer = CombatApi.scope.once(finish, LONGEST_LEAVING)
+    this.hideTimer = CombatApi.scope.once(finish, MAX_HIDING_MS)
   }
 
   /** Ends both the transition and the timer, because either may have called this. */
@@ -100,7 +100,7 @@ class TipPlace {
   }
 }
 
-/** Announcements take turns: at the top by urgency, in the centre as they come. */
+/** Shows announcements one after the other: at the top the most urgent first, in the centre in the order in which they came. */
 export class TipQueue {
   private readonly top: TipPlace
   private readonly centre: TipPlace
@@ -118,7 +118,7 @@ export class TipQueue {
     if (!tip || !typedata || typeof priority !== 'number') return
     const queued = { ...tip, typedata, priority }
     if (typedata.pos === TOP) this.addAtTop(queued)
-    else joinLine(this.centre.waiting, queued)
+    else enqueue(this.centre.waiting, queued)
   }
 
   update(): void {
@@ -129,7 +129,7 @@ export class TipQueue {
     const { top, centre } = this
     if (top.showNext() || centre.showNext() || top.isLeaving) return
     if (top.current) top.hideAfter(timeAtTop(top.current.tip, top.waiting[0]))
-    if (!centre.isLeaving) centre.hideAfter(CENTRE_TIME)
+    if (!centre.isLeaving) centre.hideAfter(CENTRE_TIME_MS)
   }
 
   clearTipQueue(): void {
@@ -142,12 +142,12 @@ export class TipQueue {
     this.centre.empty()
   }
 
-  /** A line that is too long loses the oldest of its least urgent tips. */
+  /** If the queue is too long, the oldest of its least urgent tips is removed. */
   private addAtTop(tip: QueuedTip): void {
     const { waiting } = this.top
     waiting.push(tip)
     waiting.sort((a, b) => a.priority - b.priority)
-    if (waiting.length <= MOST_WAITING) return
+    if (waiting.length <= MAX_WAITING) return
     const leastUrgent = waiting[waiting.length - 1].priority
     waiting.splice(
       waiting.findIndex(({ priority }) => priority === leastUrgent),
@@ -158,5 +158,5 @@ export class TipQueue {
 
 function timeAtTop(tip: QueuedTip, next: QueuedTip | undefined): number {
   if (next && next.priority < tip.priority) return Number.NEGATIVE_INFINITY
-  return next && tip.id !== TipId.CofferFull ? HURRIED_TIME : tip.typedata.duration
+  return next && tip.id !== TipId.CofferFull ? SHORT_TIME_MS : tip.typedata.duration
 }

@@ -1,4 +1,4 @@
-/** A coffer has been opened by one stage, or fully. */
+/** Tips about a coffer that has been opened by one stage, or fully. */
 import type { BoxComp } from '#battle/comps/BoxComp'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -7,7 +7,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Id } from '#battle/define/snapshot'
 import { flySparks } from '#battle/hud/notices/pieces/flight'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { loadHonorTip } from '#battle/hud/notices/tips/players'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { BattlePlugPkgName, FixType, RoleType } from '#common/define/Enums'
@@ -28,7 +28,7 @@ const SOUNDS = { 1: SoundEnum.CofeBoxIcon, 2: SoundEnum.CofeBoxIcon, 3: SoundEnu
 export function fillCofferOpened(view: FuiComponent, openerId: Id, { color, openCount }: BoxComp): void {
   const opener = CombatApi.battleProxy.getRoleInfo(openerId)
   if (opener) {
-    showTally(childAt(view, 'bgCom'), opener)
+    showOpenCount(childAt(view, 'bgCom'), opener)
     showOpener(childAt(view, 'avatarComp'), opener)
     loadHonorTip(childAt<FuiLoader>(view, 'bgCom/bgLoader'), openerId, RoleType.HUMAN)
   }
@@ -36,21 +36,21 @@ export function fillCofferOpened(view: FuiComponent, openerId: Id, { color, open
   selectPageIfThere(childAt(view, 'colorComp'), 'step', openCount)
 }
 
-function showTally(view: FuiComponent, { openSafeBoxCnt: count }: BattleRoleInfo): void {
+function showOpenCount(view: FuiComponent, { openSafeBoxCnt: count }: BattleRoleInfo): void {
   if (count > 1) {
     selectPageIfThere(view, 'openCnt', count)
-    write(view, { txtCombo: count })
+    setTexts(view, { txtCombo: count })
     return
   }
   const openings = allCoffers().reduce((sum, { boxComp }) => sum + (boxComp?.openCount ?? 0), 0)
   const hasBonus = openings === 1 && CombatApi.battleProxy.instanceTypeData?.showFirstOpenBuff !== false
   selectPage(view, 'openCnt', hasBonus ? FIRST_OF_BATTLE : PLAIN)
-  if (hasBonus) write(view, { txtBuff: StatusConfig.inst.getTypeData(CombatDefine.FIRST_OPEN_COFFER_STATUS)?.statusProps?.[0]?.[1] ?? '' })
+  if (hasBonus) setTexts(view, { txtBuff: StatusConfig.inst.getTypeData(CombatDefine.FIRST_OPEN_COFFER_STATUS)?.statusProps?.[0]?.[1] ?? '' })
 }
 
 function showOpener(view: FuiComponent, { index, avatar }: BattleRoleInfo): void {
   selectPage(view, 'c1', 1)
-  write(view, { numTxt: index })
+  setTexts(view, { numTxt: index })
   const picture = ImageLoaderCom.inside(view.getChild('box'), ImageLoaderCom.create)
   picture.setFixed(FixType.NO_BORDER)
   if (avatar) picture.loadUrl(avatar)
@@ -61,7 +61,7 @@ export function soundCofferFull(view: FuiComponent): void {
   for (const [label, sound] of Object.entries(SOUNDS)) view.getTransition('t0').hook(label, () => SoundMgr.instance.playEffect(sound))
 }
 
-/** Leads the eye to the coffer's mark under the minimap. */
+/** Sparks fly to the coffer's icon under the minimap, so that the player notices it. */
 export function flyToMinimap(hub: FuiComponent, color: number, from: Vec2): void {
   const mark = CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)?.getFiveComp(color)
   if (!mark) return

@@ -1,7 +1,7 @@
 /** Tips about who has downed or eliminated whom. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
-import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { loadHonorTip, seatOf } from '#battle/hud/notices/tips/players'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DamageType, RoleType } from '#common/define/Enums'
@@ -9,33 +9,33 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { selectPage } from '#widgets/selectPage'
 
-export interface Blow {
+export interface Hit {
   attacker: Id
   target: Id
   damageType: number
 }
 
 const ELEMENTS = [1, 2, 3, 4, 5]
-/** Seconds for which the eliminated element is still seen whole. */
-const LAST_LOOK = 0.25
+/** The element of the eliminated player is shown for this long before its animation. */
+const ELIMINATION_DELAY_SECONDS = 0.25
 
-export function countOut(eliminated: Id): number {
+export function countEliminated(eliminated: Id): number {
   const humans = ELEMENTS.map((element) => CombatApi.battleProxy.getRollInfoByColor(element))
   return humans.filter((human) => human?.isOver || human?.userID === String(eliminated)).length
 }
 
-export function fillEliminated(view: FuiComponent, { target }: Blow): void {
+export function fillEliminated(view: FuiComponent, { target }: Hit): void {
   for (const element of ELEMENTS) {
     const human = CombatApi.battleProxy.getRollInfoByColor(element)
     const slot = childAt(view, `content/five${element}`)
-    if (human?.userID === String(target)) slot.getTransition('t0').play(null, 1, LAST_LOOK)
+    if (human?.userID === String(target)) slot.getTransition('t0').play(null, 1, ELIMINATION_DELAY_SECONDS)
     else if (human?.isOver) slot.getTransition('t1').play()
   }
 }
 
-export function fillDowned(view: FuiComponent, { attacker, target }: Blow): void {
+export function fillDowned(view: FuiComponent, { attacker, target }: Hit): void {
   const killer = CombatApi.battleProxy.getRoleInfo(attacker)
-  write(view, { lblKillCnt: killer?.killNum ?? 1, txtIndex: seatOf(target) })
+  setTexts(view, { lblKillCnt: killer?.killNum ?? 1, txtIndex: seatOf(target) })
   selectPage(view, 'c1', !killer)
   const loader = view.getChild<FuiLoader>('bgLoader')
   loadHonorTip(loader, attacker, RoleType.GHOST)
@@ -51,13 +51,13 @@ export function fillDowned(view: FuiComponent, { attacker, target }: Blow): void
 }
 
 /** undefined for the fog. */
-export function killerOf({ attacker, damageType }: Blow): BattleRoleInfo | undefined {
+export function killerOf({ attacker, damageType }: Hit): BattleRoleInfo | undefined {
   return damageType === DamageType.DenseFog ? undefined : CombatApi.battleProxy.getRoleInfo(attacker)
 }
 
-export function outKillWhoBattleGround(view: FuiComponent, blow: Blow, isOut: boolean): void {
+export function outKillWhoBattleGround(view: FuiComponent, hit: Hit, isOut: boolean): void {
   selectPage(childAt(view, 'outType'), 'c1', !isOut)
   selectPage(childAt(view, 'killerComp'), 'c1', 0)
   selectPage(childAt(view, 'outComp'), 'c1', 1)
-  write(view, { 'killerComp/nameTxt': killerOf(blow)?.userName ?? '迷雾', 'outComp/nameTxt': CombatApi.battleProxy.getRoleInfo(blow.target)?.userName ?? '' })
+  setTexts(view, { 'killerComp/nameTxt': killerOf(hit)?.userName ?? '迷雾', 'outComp/nameTxt': CombatApi.battleProxy.getRoleInfo(hit.target)?.userName ?? '' })
 }

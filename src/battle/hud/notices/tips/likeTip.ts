@@ -1,6 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { LikePush } from '#battle/define/pushes'
-import { write } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
 import { seatOf } from '#battle/hud/notices/tips/players'
 import { BattleLikeType, LikeSound, USER_SEX } from '#common/define/Enums'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
@@ -10,7 +10,7 @@ import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** The nobles' pages follow the plain ones. */
+/** The pages for nobles come after these pages for everybody. */
 const NOBLE_PAGES = 3
 
 const LISTS = {
@@ -28,7 +28,7 @@ export function fillLike(view: FuiComponent, like: LikePush): void {
   if (sound && LocalStorageMgr.instance.getLikeSound() === LikeSound.OPEN) SoundMgr.instance.playEffect(sound)
 
   const receiver = isReply ? '' : `${seatOf(likeUserID)}号`
-  write(view, { txtIndex: `${seatOf(userID)}号`, msgTxt: `${receiver}：${BattleMiscConfig.inst[phrases]?.[index] ?? ''}` })
+  setTexts(view, { txtIndex: `${seatOf(userID)}号`, msgTxt: `${receiver}：${BattleMiscConfig.inst[phrases]?.[index] ?? ''}` })
   const isNoble = NoblePrivilegeConfig.inst.canShowLike(CombatApi.battleProxy.getRoleInfo(userID)?.noble)
   selectPageIfThere(view, 'typeC', likeType + (isNoble ? NOBLE_PAGES : 0))
 }

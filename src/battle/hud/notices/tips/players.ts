@@ -7,14 +7,14 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { HonorTipConfig } from '#tables/readers/HonorTipConfig'
 
-/** Everybody owns these entries. They stand for the plain banner of the player's side. */
+/** Everybody owns these two. They mean the plain banner of the player's side. */
 const PLAIN_BANNERS = [1, 2]
 
 export function seatOf(userId: Id): number {
   return CombatApi.battleProxy.getRoleInfo(userId)?.index ?? 0
 }
 
-/** The banner that a player has chosen for his deeds. */
+/** Loads the banner that a player has chosen for the tips about him. */
 export function loadHonorTip(loader: FuiLoader, userId: Id, side: RoleType): void {
   const chosen = Number(CombatApi.battleProxy.getRoleInfo(userId)?.useCustomize?.[CustomizeType.honorTip])
   const isPlain = !chosen || PLAIN_BANNERS.includes(chosen)

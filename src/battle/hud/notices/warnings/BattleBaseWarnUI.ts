@@ -11,10 +11,10 @@ import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 
-/** ms; a danger that comes back within them doesn't restart blink and sound. */
-const LINGER = 500
+/** A danger that comes back within this time doesn't restart blink and sound. */
+const STOP_DELAY_MS = 500
 
-/** The screen's edge blinks for as long as a danger lasts. Only then is the warning on the HUD. */
+/** Makes the screen's edge blink for as long as a danger lasts. The warning is a child of the HUD only while it is shown. */
 export class BattleBaseWarnUI extends BaseBattleUI {
   protected blink!: FuiTransition
   protected readonly sound = new OwnSound(SoundEnum.HuanManXinTiao)
@@ -45,7 +45,7 @@ export class BattleBaseWarnUI extends BaseBattleUI {
   }
 
   stopTransition(): void {
-    if (this.parent && !this.stopTimer) this.stopTimer = CombatApi.scope.once(this.takeOff.bind(this), LINGER)
+    if (this.parent && !this.stopTimer) this.stopTimer = CombatApi.scope.once(this.hide.bind(this), STOP_DELAY_MS)
   }
 
   protected playAudio(): void {
@@ -58,7 +58,7 @@ export class BattleBaseWarnUI extends BaseBattleUI {
     super.dispose()
   }
 
-  private takeOff(): void {
+  private hide(): void {
     this.stopTimer = 0
     this.removeFromParent()
     this.blink.stop()

@@ -3,7 +3,7 @@ import { isHumanFirstGame } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType } from '#battle/define/EntityType'
-import { distanceToGhost, raisesNoAlarm } from '#battle/hud/notices/pieces/ghosts'
+import { raisesNoWarning, squaredDistanceToGhost } from '#battle/hud/notices/pieces/ghosts'
 import { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -14,16 +14,16 @@ const HEARTBEATS = [
   { upTo: 600, soundId: 1163 },
   { upTo: 80_000, soundId: 1164 },
 ]
-/** Nearer than this the blink stays as it is. */
-const POINT_BLANK = 50
+/** Below this distance the blink doesn't change any more. */
+const CONSTANT_BLINK_DISTANCE = 50
 const SPEED_STEP = 0.05
-const FAINTEST = 0.2
-/** The warning is explained so many times in a player's first game. */
-const EXPLAINED_TIMES = 3
+const MIN_ALPHA = 0.2
+/** The warning is explained this many times in a player's first game. */
+const MAX_EXPLANATIONS = 3
 
-const isUnfelt = (statuses: StatusComp) => statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE_CAMP) || raisesNoAlarm(statuses)
+const isUndetected = (statuses: StatusComp) => statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE_CAMP) || raisesNoWarning(statuses)
 
-/** The nearer the ghost, the faster and redder. */
+/** Warns a human of a ghost. The nearer the ghost, the faster and redder the blink. */
 export class BattleDangerWarnUI extends BattleBaseWarnUI {
   private speed = 0
   private soundId = 0
@@ -32,21 +32,21 @@ export class BattleDangerWarnUI extends BattleBaseWarnUI {
   override OnEcsUpdate(): void {
     const viewer = CombatApi.viewEntity
     const range = viewer?.attributeComp?.dangerWarning ?? 0
-    const distance = viewer?.subType === EntitySubType.Hum ? Math.sqrt(distanceToGhost(viewer, isUnfelt)) : Number.POSITIVE_INFINITY
+    const distance = viewer?.subType === EntitySubType.Hum ? Math.sqrt(squaredDistanceToGhost(viewer, isUndetected)) : Number.POSITIVE_INFINITY
     if (distance > range) {
       this.stopTransition()
       return
     }
     this.startTransition()
-    this.beat(GlobalValue.isInSettlement ? 0 : heartbeatAt(distance))
-    if (distance > POINT_BLANK) this.setSpeed(1 - distance / range)
+    this.playHeartbeat(GlobalValue.isInSettlement ? 0 : heartbeatAt(distance))
+    if (distance > CONSTANT_BLINK_DISTANCE) this.setSpeed(1 - distance / range)
     else this.speed = 1
   }
 
   override startTransition(): void {
     if (!this.parent) {
       const isExplained = isHumanFirstGame() && CombatApi.battleProxy.instanceTypeData?.showGhostNear !== false
-      this.getChild('nearCom').visible = isExplained && ++this.appearances <= EXPLAINED_TIMES
+      this.getChild('nearCom').visible = isExplained && ++this.appearances <= MAX_EXPLANATIONS
     }
     super.startTransition()
   }
@@ -55,18 +55,18 @@ export class BattleDangerWarnUI extends BattleBaseWarnUI {
   protected override playAudio(): void {}
 
   /** 0: silence. */
-  private beat(soundId: number): void {
+  private playHeartbeat(soundId: number): void {
     if (soundId !== this.soundId) this.sound.stop()
     this.soundId = soundId
     this.sound.play(soundId)
   }
 
   private setSpeed(speed: number): void {
-    // At the edge of the range the first step is too small to be applied, but the warning must not begin at full strength.
+    // The first speed is always applied, however small it is, because the warning must not start at full strength.
     if (this.speed > 0 && Math.abs(speed - this.speed) < SPEED_STEP) return
     this.speed = speed
     this.blink.timeScale = speed
-    this.alpha = Math.max(FAINTEST, speed)
+    this.alpha = Math.max(MIN_ALPHA, speed)
   }
 }
 

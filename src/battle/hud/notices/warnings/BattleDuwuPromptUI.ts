@@ -1,5 +1,5 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
-import { write } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
@@ -15,7 +15,7 @@ export class BattleDuwuPromptUI extends FuiComponent {
   setData(text: string): void {
     if (this.visible) return
     this.visible = true
-    write(this, { 'txtCom/descTxt': text })
+    setTexts(this, { 'txtCom/descTxt': text })
     this.getTransition('t0').play(() => {
       this.visible = false
     })

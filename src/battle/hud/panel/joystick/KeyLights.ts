@@ -10,37 +10,37 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 export class KeyLights {
   constructor(
     private readonly host: FuiComponent,
-    private readonly hears: 'letters' | 'lettersAndArrows',
+    private readonly keys: 'letters' | 'lettersAndArrows',
   ) {
     input.onKey('down', this.onDown, this)
     input.onKey('up', this.onUp, this)
-    LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.CANVAS_FOCUS_OUT, this.putOut, this)
+    LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.CANVAS_FOCUS_OUT, this.clearAll, this)
   }
 
-  light(key: MoveKey, isLit: boolean): void {
-    this.host.getChild<FuiButton>(key.button).selected = isLit
+  highlight(key: MoveKey, isHeld: boolean): void {
+    this.host.getChild<FuiButton>(key.button).selected = isHeld
   }
 
   dispose(): void {
     input.offKey('down', this.onDown, this)
     input.offKey('up', this.onUp, this)
-    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.CANVAS_FOCUS_OUT, this.putOut, this)
+    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.CANVAS_FOCUS_OUT, this.clearAll, this)
   }
 
   private onDown(event: KeyEvent): void {
-    this.follow(event, true)
+    this.update(event, true)
   }
 
   private onUp(event: KeyEvent): void {
-    this.follow(event, false)
+    this.update(event, false)
   }
 
-  private follow(event: KeyEvent, isLit: boolean): void {
+  private update(event: KeyEvent, isHeld: boolean): void {
     const key = moveKeyOf(event)
-    if (key && (this.hears === 'lettersAndArrows' || key.letter === event.keyCode)) this.light(key, isLit)
+    if (key && (this.keys === 'lettersAndArrows' || key.letter === event.keyCode)) this.highlight(key, isHeld)
   }
 
-  private putOut(): void {
-    for (const key of MOVE_KEYS) this.light(key, false)
+  private clearAll(): void {
+    for (const key of MOVE_KEYS) this.highlight(key, false)
   }
 }

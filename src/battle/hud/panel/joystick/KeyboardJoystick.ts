@@ -25,7 +25,7 @@ function direction(eighths: number): KeyDirection {
   return { radian, rotation: (eighths * 45 + 90) % 360, x: hundredths(Math.cos(radian)), y: hundredths(Math.sin(radian)) }
 }
 
-const AT_REST = direction(0)
+const INITIAL_DIRECTION = direction(0)
 const DIRECTIONS: Partial<Record<KeyboardJoystickDir, KeyDirection>> = {
   [RightDown]: direction(1),
   [Down]: direction(2),
@@ -47,7 +47,7 @@ export class KeyboardJoystick extends GuardedEmitter {
   /** Which key of an opposite pair came last. */
   private isDownToUp = false
   private isRightToLeft = false
-  private diretion = AT_REST
+  private diretion = INITIAL_DIRECTION
   private canDispatchTouchBeginEvent = true
   private timer: TimerId = 0
 
@@ -83,21 +83,21 @@ export class KeyboardJoystick extends GuardedEmitter {
   }
 
   private release(event: KeyEvent): void {
-    this.letGo(moveKeyOf(event)?.dir ?? None)
+    this.releaseDirections(moveKeyOf(event)?.dir ?? None)
   }
 
   private releaseAll(): void {
-    this.letGo(this.dirFlag)
+    this.releaseDirections(this.dirFlag)
   }
 
-  private letGo(dirs: KeyboardJoystickDir): void {
+  private releaseDirections(dirs: KeyboardJoystickDir): void {
     if (this.dirFlag === None) return
     if (dirs & UpDown) this.isDownToUp = false
     if (dirs & LeftRight) this.isRightToLeft = false
     this.dirFlag &= ~dirs
     if (this.dirFlag !== None) return
     this.canDispatchTouchBeginEvent = true
-    this.diretion = AT_REST
+    this.diretion = INITIAL_DIRECTION
     this.emit(KeyboardJoystick.TOUCH_END)
   }
 

@@ -6,7 +6,7 @@ import { EventDefine } from '#common/define/EventDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** W, A, S and D on the screen. The keyboard joystick hears their presses like those of real keys. */
+/** W, A, S and D on the screen. The keyboard joystick receives their presses like those of real keys. */
 export class KeyboardUI extends FuiComponent {
   private lights!: KeyLights
 
@@ -28,7 +28,7 @@ export class KeyboardUI extends FuiComponent {
 
   private hold(key: MoveKey, isHeld: boolean): void {
     LocalEventDispatcher.getInst('Global').dispatchEvent(isHeld ? EventDefine.PRESS_KEYBOARD_UI : EventDefine.LOOSE_KEYBOARD_UI, { keyCode: key.letter })
-    this.lights.light(key, isHeld)
+    this.lights.highlight(key, isHeld)
   }
 }
 

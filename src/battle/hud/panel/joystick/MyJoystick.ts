@@ -31,7 +31,7 @@ export class MyJoystick extends FuiComponent {
   lockHorizontal = false
   lockVertical = false
 
-  /** Its area takes the press that starts a drag. */
+  /** A press on this object starts a drag. */
   protected clickComp: FuiObject | null = null
   /** The finger that drives it; 0: none. */
   protected touchId = 0
@@ -98,7 +98,7 @@ export class MyJoystick extends FuiComponent {
     super.dispose()
   }
 
-  // --- what it says
+  // --- state
 
   get isTouchStart(): boolean {
     return this.touchId !== 0
@@ -148,17 +148,17 @@ export class MyJoystick extends FuiComponent {
     dragSource.on('touch-cancel', this.onTouchUp, this)
   }
 
-  /** Whether it takes the finger. Public for buttons that make their joystick during the touch. */
+  /** Returns whether the joystick accepts the finger. Public for buttons that create their joystick during the touch. */
   onTouchDown(touch: RawTouch): boolean {
     const { x, y } = touchIn(this, touch)
     if (this.isTouchStart || !this.checkTouchable(x, y)) return false
     this.touchId = touch.id
-    // Forgotten, so that a new drag counts even in the direction of the last one.
+    // Reset, so that a new drag counts even in the direction of the last one.
     this.oldRadian = Number.NaN
     this.m_pMoveFlag = true
     this.touchStartX = x
     this.touchStartY = y
-    if (this.isCentredOnFinger) this.placeGround(x, y)
+    if (this.isCentredOnFinger) this.moveBackground(x, y)
     if (this.joystickMode === MyJoystickMode.Normal) this.begin(x, y, this.m_pNoMoveRadius <= 0)
     return true
   }
@@ -189,7 +189,7 @@ export class MyJoystick extends FuiComponent {
     if (Math.hypot(dx, dy) > this.slideRadius) this.setPosition(this.x + dx - this.stick.x, this.y + dy - this.stick.y)
   }
 
-  // --- keys, which go the same way as a finger
+  // --- keys, which cause the same events as a finger
 
   get keyboardEnable(): boolean {
     return this.keyboard !== null
@@ -205,26 +205,26 @@ export class MyJoystick extends FuiComponent {
     this.keyboard?.on(KeyboardJoystick.TOUCH_END, this.end, this)
   }
 
-  // --- the three steps
+  // --- the three steps of a drag
 
   private begin(x: number, y: number, movesThumb: boolean): void {
     this.touchStartX = x
     this.touchStartY = y
     this.fade(0, 1, FADE_SECONDS)
-    this.read(x, y)
+    this.updateStick(x, y)
     if (movesThumb) this.placeThumb()
     this.emit('onTouchBegin', this.Joystickdata)
   }
 
   private move(x: number, y: number): void {
     const { stick } = this
-    const isHeldBack = this.m_pNoMoveRadius > 0 && this.m_pMoveFlag
-    this.read(x, y)
-    if (!isHeldBack) this.placeThumb()
+    const isWithinNoMoveRadius = this.m_pNoMoveRadius > 0 && this.m_pMoveFlag
+    this.updateStick(x, y)
+    if (!isWithinNoMoveRadius) this.placeThumb()
     if (Math.abs(stick.radian - this.oldRadian) < this.m_pJoyStickScensitity) return
     this.oldRadian = stick.radian
     if (stick.deltaX === 0 && stick.deltaY === 0) return
-    if (isHeldBack) {
+    if (isWithinNoMoveRadius) {
       if ((x - this.touchStartX) ** 2 + (y - this.touchStartY) ** 2 < this.m_pNoMoveRadius) return
       this.m_pMoveFlag = false
       this.placeThumb()
@@ -239,11 +239,11 @@ export class MyJoystick extends FuiComponent {
     tween(this.thumb).to(THUMB_RETURN_SECONDS, { x: 0, y: 0 }, { easing: 'backOut' }).start()
     stopTweensOf(this)
     this.tweenEndAlpha()
-    if (this.isCentredOnFinger) this.placeGround(0, 0)
+    if (this.isCentredOnFinger) this.moveBackground(0, 0)
     this.emit('onTouchEnd', this.Joystickdata)
   }
 
-  private read(x: number, y: number): void {
+  private updateStick(x: number, y: number): void {
     const isShifted = this.isCentredOnFinger
     const dx = this.lockHorizontal ? 0 : x - (isShifted ? this.touchStartX : 0)
     const dy = this.lockVertical ? 0 : y - (isShifted ? this.touchStartY : 0)
@@ -253,14 +253,14 @@ export class MyJoystick extends FuiComponent {
     this.showDir(rotationAngle !== undefined)
   }
 
-  // --- its look
+  // --- look
 
-  /** The ring goes to where the finger came down, while the joystick itself stays. */
+  /** Whether the background moves to where the finger came down. The joystick itself stays at its place. */
   protected get isCentredOnFinger(): boolean {
     return this.joystickMode === MyJoystickMode.Free && !this.keyboardEnable
   }
 
-  private placeGround(x: number, y: number): void {
+  private moveBackground(x: number, y: number): void {
     this.bg.setPosition(x, y)
     this.dir?.setPosition(x, y)
   }

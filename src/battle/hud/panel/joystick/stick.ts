@@ -1,6 +1,6 @@
 /** The arithmetic of a joystick. y grows downward, so angles turn clockwise from the right. */
 
-/** What a joystick tells its listeners. */
+/** The data of a joystick's events. */
 export interface JoystickData {
   /** The thumb's offset as a share of the slide radius. */
   deltaX: number

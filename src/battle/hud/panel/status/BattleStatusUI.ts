@@ -9,7 +9,7 @@ import type { BattleStatusTips } from '#battle/hud/panel/status/BattleStatusTips
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
-const ICON_PITCH = 46
+const ICON_SPACING = 46
 
 /** The icons of the viewed role's statuses. */
 export class BattleStatusUI extends BaseBattleUI {
@@ -31,7 +31,7 @@ export class BattleStatusUI extends BaseBattleUI {
 
   override OnEcsUpdate(): void {
     const statuses = CombatApi.viewEntity?.statusComp?.statusList
-    if (statuses && !this.shows(statuses)) this.showStatuses(statuses.filter(belongsInBar))
+    if (statuses && !this.isUpToDate(statuses)) this.showStatuses(statuses.filter(belongsInBar))
     for (let i = 0; i < this.m_pDataArr.length; i++) (this.m_pList.children[i] as BattleStatusComp).update()
     if (this.m_pBattleStatusTips.visible) this.m_pBattleStatusTips.update()
   }
@@ -41,8 +41,8 @@ export class BattleStatusUI extends BaseBattleUI {
     super.dispose()
   }
 
-  /** Whether the bar is up to date with that list. */
-  private shows(statuses: readonly StatusInfo[]): boolean {
+  /** Whether the bar shows just the statuses of this list that belong in it. */
+  private isUpToDate(statuses: readonly StatusInfo[]): boolean {
     let count = 0
     for (let i = 0; i < statuses.length; i++) if (belongsInBar(statuses[i]) && this.m_pDataArr[count++] !== statuses[i]) return false
     return count === this.m_pDataArr.length
@@ -51,7 +51,7 @@ export class BattleStatusUI extends BaseBattleUI {
   private showStatuses(statuses: StatusInfo[]): void {
     this.m_pDataArr = statuses
     this.m_pList.numItems = statuses.length
-    this.width = ICON_PITCH * statuses.length
+    this.width = ICON_SPACING * statuses.length
   }
 
   /** The tips hang on their lower right corner, and open towards the middle of the screen. */

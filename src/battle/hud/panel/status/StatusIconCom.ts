@@ -15,7 +15,7 @@ export class StatusIconCom extends FuiComponent {
   private readonly picture = this.addChild(new FuiImage())
   private readonly ring = this.addChild(new FuiImage())
   private readonly count = this.addChild(new FuiTextField())
-  private wanted = ''
+  private iconName = ''
 
   constructor() {
     super()
@@ -32,11 +32,11 @@ export class StatusIconCom extends FuiComponent {
   }
 
   setIcon(name: string): void {
-    this.wanted = name
+    this.iconName = name
     this.picture.spriteFrame = null
     if (name)
       this.load(name, (frame) => {
-        if (this.wanted === name) this.show(this.picture, frame)
+        if (this.iconName === name) this.show(this.picture, frame)
       })
   }
 

@@ -28,7 +28,7 @@ export class BattleNoticeItem extends NoticeItemBase {
     text.color = frame?.color?.length ? frame.ccColor : this.defaultColor
     text.text = `${this.nameBeforeWords()}${stateOf(sender)}${CommStrConfig.inst.colon}${desc}`
     this.fillTitle(sender, text.color)
-    this.speed = this.lookUpTip()?.speed || this.speed
+    this.speed = this.findPhrase()?.speed || this.speed
   }
 
   protected nameBeforeWords(): string {

@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { BattleNoticeItem } from '#battle/hud/talk/barrage/BattleNoticeItem'
 import type { Sender } from '#battle/hud/talk/barrage/senders'
 
-/** A line of chat where teams play: it tells friend from foe, and names the sender. */
+/** A line of chat in modes with teams. It shows whether the sender is a teammate or an opponent, and his name. */
 export class BattleNoticeItemEx extends BattleNoticeItem {
   protected override nameBeforeWords(): string {
     return ` ${this.barrageInfo.userName}`

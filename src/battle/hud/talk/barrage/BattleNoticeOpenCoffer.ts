@@ -4,12 +4,12 @@ import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import type { Sender } from '#battle/hud/talk/barrage/senders'
 import { elementName, isElementDeduced, isElementKnown, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
 
-/** A teammate is opening a coffer. */
+/** Announces that a teammate is opening a coffer. */
 export class BattleNoticeOpenCoffer extends NoticeItemBase {
   protected fill({ userID, desc, param }: BattleBarrageInfo): void {
     this.showTitle(param?.titleTxt ?? titleOf(senderOf(userID)))
     this.getChild('txtDesc').text = desc
-    this.lookUpTip()
+    this.findPhrase()
   }
 }
 

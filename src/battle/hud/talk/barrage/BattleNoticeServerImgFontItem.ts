@@ -2,13 +2,13 @@ import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 
-/** The server's own words. Nobody answers them, and nothing stops them. */
+/** A message of the server. Players can't answer it or hold it on the screen. */
 export class BattleNoticeServerImgFontItem extends NoticeItemBase {
   protected fill({ desc }: BattleBarrageInfo): void {
     this.getChild('txtDesc').text = desc
   }
 
-  protected override isHeld(): boolean {
+  protected override isPaused(): boolean {
     return false
   }
 }

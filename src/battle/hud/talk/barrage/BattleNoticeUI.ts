@@ -13,16 +13,16 @@ import { BattleBarrageType, BattleChatChannel, RECOMMEND_TYPE, RoleType } from '
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 
-/** Lines of chat take the item that the mode names. */
+/** The item of each kind of notice. That of chat depends on the mode, so it is in the instance table. */
 const ITEMS: Partial<Record<BattleBarrageType, string>> = {
   [BattleBarrageType.OPEN_HALLWAY]: 'BattleNoticeOpenCoffer',
   [BattleBarrageType.AUDIENCE_TV_RECOMMEND]: 'AudienceTVRecommendNoticeItem',
   [BattleBarrageType.KNOW_HALLWAY]: 'BattleNoticeServerImgFontItem',
 }
 
-const LANE = 60
-/** More cannot be read; in a flood the oldest gives way. */
-const MOST_NOTICES = 24
+const LANE_HEIGHT = 60
+/** With more notices, the oldest is removed. */
+const MAX_NOTICES = 24
 const COFFER_SILENCE_MS = 3000
 /** Battle times between which winning streaks are announced, and the time between two of them. */
 const STREAKS = { from: 1000, until: 16_000, every: 1000 }
@@ -79,7 +79,7 @@ export class BattleNoticeUI extends BaseBattleUI {
     if (moduleId === UIDefine.Complain) this.report.clearReportStatus()
   }
 
-  /** The battle starts anew. */
+  /** Called when the battle restarts. */
   rest(): void {
     this.m_pUserDic.clear()
     for (const notice of [...this.m_pList]) this.recover(notice)
@@ -116,7 +116,7 @@ export class BattleNoticeUI extends BaseBattleUI {
     const chatItem = CombatApi.battleProxy.instanceTypeData?.noticeResName ?? 'BattleNoticeItem'
     const item = info.barrageType === BattleBarrageType.BARRAGE ? chatItem : ITEMS[info.barrageType]
     if (!item || GlobalValue.isOutGame) return
-    if (this.m_pList.length >= MOST_NOTICES) this.recover(this.m_pList[this.m_pList[0].isReporting ? 1 : 0])
+    if (this.m_pList.length >= MAX_NOTICES) this.recover(this.m_pList[this.m_pList[0].isReporting ? 1 : 0])
     const notice = this.uiPool.get(item)?.pop() ?? this.newNotice(item)
     if (!notice) return
     notice.init()
@@ -130,16 +130,16 @@ export class BattleNoticeUI extends BaseBattleUI {
     const notice = createBattleUi<NoticeItemBase>(item)
     if (!notice) return null
     notice.name = item
-    notice.onReportWish = (pressed) => this.report.showReport(pressed)
+    notice.onReportRequest = (pressed) => this.report.showReport(pressed)
     return notice
   }
 
   /** An empty lane, else one whose last notice is completely on the screen, else the first. */
   private getItemPos(): number {
-    const lastLane = LANE * Math.ceil((this.height - LANE) / LANE)
-    for (let y = 0; y <= lastLane; y += LANE) if (!this.m_pList.some((notice) => notice.y === y)) return y
+    const lastLane = LANE_HEIGHT * Math.ceil((this.height - LANE_HEIGHT) / LANE_HEIGHT)
+    for (let y = 0; y <= lastLane; y += LANE_HEIGHT) if (!this.m_pList.some((notice) => notice.y === y)) return y
     const { width } = GlobalValue.getScreenSize()
-    for (let y = 0; y < lastLane; y += LANE) {
+    for (let y = 0; y < lastLane; y += LANE_HEIGHT) {
       const leader = this.m_pList.find((notice) => notice.y === y && !notice.hasNext && width - notice.x > notice.myWidth)
       if (!leader) continue
       leader.hasNext = true
@@ -158,7 +158,7 @@ export class BattleNoticeUI extends BaseBattleUI {
   }
 }
 
-/** The notice names the streak that this battle would make. */
+/** The notice names the streak that the player will have if he wins this battle. */
 function streakNotice({ userID, userName, roleType, index, humanWinningStreak, ghostWinningStreak }: BattleRoleInfo): BattleBarrageInfo {
   const isHuman = roleType === RoleType.HUMAN
   const wins = (isHuman ? humanWinningStreak : ghostWinningStreak) + 1

@@ -14,14 +14,14 @@ import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Units a second. */
 const SPEED = 250
-/** Each frame closes this part of the gap between the drawn place and the true one. */
+/** In each frame the notice moves by this share of the way to `realX`. */
 const EASING = 1 / 6
-/** The fields that a notice may have, from the left. All are plain text, so typed tags stay letters. */
+/** The fields that a notice may have, from left to right. All are plain text, so that typed tags aren't interpreted. */
 const FIELDS = ['txtRole', 'txtTitle', 'txtProp', 'txtDesc']
 const PADDING = 18
 const GAP = 6
 
-/** One line that flies across the screen. Ticks move it, frames glide after. */
+/** One line that flies across the screen. Each tick moves `realX`, and each frame eases the drawn position towards it. */
 export abstract class NoticeItemBase extends FuiComponent {
   barrageInfo!: BattleBarrageInfo
   realX = 0
@@ -32,10 +32,10 @@ export abstract class NoticeItemBase extends FuiComponent {
   /** A later notice follows it in its lane. */
   hasNext = false
   /** Called at a press that may lead to a complaint. */
-  onReportWish: ((notice: NoticeItemBase) => void) | null = null
+  onReportRequest: ((notice: NoticeItemBase) => void) | null = null
 
   protected speed = SPEED
-  /** The ready-made phrase that it reads as. */
+  /** The ready-made phrase with the same text, if there is one. */
   protected battleTipTypeData: BattleTipTypeData | null = null
   private isReplied = false
   private offersReply = false
@@ -84,7 +84,7 @@ export abstract class NoticeItemBase extends FuiComponent {
 
   update(elapsed: number): void {
     const { canReply } = this
-    if (!this.isHeld(canReply)) this.realX -= (this.speed * elapsed) / 1000
+    if (!this.isPaused(canReply)) this.realX -= (this.speed * elapsed) / 1000
     const offersReply = canReply && !this.isReplied
     if (this.btnReply && offersReply !== this.offersReply) this.layOut(offersReply)
   }
@@ -117,12 +117,12 @@ export abstract class NoticeItemBase extends FuiComponent {
     if (this.battleTipTypeData) broadcast(this.barrageInfo.channel, this.battleTipTypeData.replyContent)
   }
 
-  protected isHeld(canReply: boolean): boolean {
+  protected isPaused(canReply: boolean): boolean {
     return this.isReporting || (canReply && (this.isMouseOver || this.isTouchDown))
   }
 
-  /** Makes it answerable when its words are a phrase that has an answer. */
-  protected lookUpTip(): BattleTipTypeData | null {
+  /** Looks for a ready-made phrase with the notice's text. If the phrase has an answer, the notice offers it. */
+  protected findPhrase(): BattleTipTypeData | null {
     const tip = BattleTipConfig.inst.getByContent(this.barrageInfo.desc)
     if (tip?.replyOper && this.btnReply) this.btnReply.text = tip.replyOper
     this.battleTipTypeData = tip
@@ -146,7 +146,7 @@ export abstract class NoticeItemBase extends FuiComponent {
 
   private onPress({ target }: RawTouch): void {
     this.isTouchDown = true
-    if (this.canReport && !(this.btnReply && target.engIsIn(this.btnReply.node))) this.onReportWish?.(this)
+    if (this.canReport && !(this.btnReply && target.engIsIn(this.btnReply.node))) this.onReportRequest?.(this)
   }
 
   private onRelease(): void {

@@ -60,7 +60,7 @@ export class NoticeReport {
     this.layer.getTransition('hideReport').play()
   }
 
-  /** The notice returns to its pool and may be used for another player's words, so the button lets go of it. */
+  /** Called when the notice returns to its pool. It may be used for another player's text, so the report is cancelled. */
   release(notice: NoticeItemBase): void {
     if (notice === this.reportingItem) this.clearReportStatus()
   }

@@ -41,7 +41,7 @@ export function isElementKnown(hero: AttributeComp | undefined): boolean {
   return hero !== undefined && (hero.hp <= 0 || hero.beRescueCount > 0)
 }
 
-/** Only one is left when those of all others are known. */
+/** True if the elements of all other humans are known, so that only one is left for this player. */
 export function isElementDeduced({ role }: Sender): boolean {
   return CombatApi.battleProxy.roles.every((other) => other === role || other.roleType !== RoleType.HUMAN || isElementKnown(heroOf(other)))
 }

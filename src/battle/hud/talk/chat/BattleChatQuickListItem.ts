@@ -10,7 +10,7 @@ import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
 import { selectPage } from '#widgets/selectPage'
 
 /** A finger that has moved this far drags the list. */
-const DRAG = 15
+const DRAG_DISTANCE = 15
 
 /** A ready-made phrase. A gagged player may still send it. */
 export class BattleChatQuickListItem extends FuiLabel {
@@ -40,7 +40,7 @@ export class BattleChatQuickListItem extends FuiLabel {
   }
 
   private onMove(touch: RawTouch): void {
-    if (Math.abs(touch.y - this.startY) >= DRAG) this.canClick = false
+    if (Math.abs(touch.y - this.startY) >= DRAG_DISTANCE) this.canClick = false
   }
 
   private onRelease(): void {

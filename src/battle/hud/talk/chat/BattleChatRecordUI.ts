@@ -8,7 +8,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 /** What has just been said in the battle's spectator room. */
 export class BattleChatRecordUI extends RecentLines<AudienceLine> {
   protected readonly rowItem = 'ChatRecordItem'
-  protected readonly mostLines = CommConfig.inst.battleChatRecordDispLimit
+  protected readonly maxLines = CommConfig.inst.battleChatRecordDispLimit
   protected readonly lifeSeconds = CommConfig.inst.battleChatRecordTimeLimit
 
   override addRecord(line: AudienceLine): void {

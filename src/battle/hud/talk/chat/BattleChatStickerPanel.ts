@@ -35,7 +35,7 @@ export class BattleChatStickerPanel extends FuiComponent {
     }
   }
 
-  /** Stands in one of two columns, where the package's three marks say. */
+  /** The items are in two columns; three children of the package give their positions. */
   createItem(bundle: string, index: number, resId: string): FuiButton {
     const [first, right, below] = ['ref0', 'refX1', 'refY1'].map((name) => this.getChild(name))
     const cell = this.addChild(createBattleUi<FuiButton>('ChatStickerItem')!)

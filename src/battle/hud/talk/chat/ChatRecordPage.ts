@@ -39,7 +39,7 @@ export class ChatRecordPage {
   }
 }
 
-/** Both fields are plain text, so typed tags stay letters. */
+/** Both fields are plain text, so typed tags are shown as text. */
 function fill(row: FuiComponent, { name, content }: ChatLine): void {
   row.getChild('txtName').text = name
   row.getChild('txtContent').text = content

@@ -1,7 +1,7 @@
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BattleChatChannel, BattleChatMode, QuickBarrageType as Quick, RoleType } from '#common/define/Enums'
 
-/** The first that a mode has and that fits the hero counts. */
+/** The lists of phrases for one channel. The first that exists and fits the hero's state is used. */
 interface Phrases {
   ghost?: Quick
   out?: Quick

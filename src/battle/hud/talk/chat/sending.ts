@@ -1,4 +1,4 @@
-/** The checks and the one way out of all that a player says. A check that fails tells him why. */
+/** Checks and sends everything that a player says. A check that fails shows him the reason. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime, refuse } from '#battle/context/player'
 import type { ChatRequest } from '#battle/define/requests'

@@ -7,7 +7,7 @@ import { showPicture } from '#widgets/pictures/showPicture'
 
 const FROM_PLAYER = 1
 
-/** Who has sent what to whom. The fields are plain text, so tags in a name stay letters. */
+/** Who has sent what to whom. The fields are plain text, so that tags in a name aren't interpreted. */
 export class BattleGiftRecordItem extends FuiComponent {
   setData(gift: GiftRecord): void {
     const battle = CombatApi.battleProxy

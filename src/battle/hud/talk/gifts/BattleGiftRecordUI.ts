@@ -6,7 +6,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 /** The gifts that players of this battle have just got. */
 export class BattleGiftRecordUI extends RecentLines<GiftRecord> {
   protected readonly rowItem = 'GiftRecordItem'
-  protected readonly mostLines = CommConfig.inst.battleGiftRecordDispLimit
+  protected readonly maxLines = CommConfig.inst.battleGiftRecordDispLimit
   protected readonly lifeSeconds = CommConfig.inst.battleGiftRecordTimeLimit
 
   override addRecord(gift: GiftRecord): void {

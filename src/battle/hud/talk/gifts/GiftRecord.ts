@@ -9,6 +9,6 @@ export interface GiftRecord {
   giftNum: number
   /** 1: the sender plays in this battle. */
   audienceType?: number
-  /** The row still has to make its entrance. */
+  /** True until the row has played its opening animation. */
   uiIsNew?: boolean
 }

@@ -7,12 +7,12 @@ import type { FuiController } from '#platform/ui/FuiController'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 
-/** How many pages the answer's page lies after that of its invitation. */
-const ANSWERED = 2
+/** From the page of an invitation to the page of its answer. */
+const ANSWER_OFFSET = 2
 
 /** The bubble on a portrait that invites the player to like or thank that teammate. */
 export class BattleLikeCom extends FuiComponent {
-  /** An invitation is open. */
+  /** True while the player is invited and hasn't answered. */
   likeFlag = false
   likeType = BattleLikeType.LIKE
   private m_pLikeEndTime = 0
@@ -37,7 +37,7 @@ export class BattleLikeCom extends FuiComponent {
     this.getTransition('t0').play()
   }
 
-  /** Every tick. */
+  /** Called in every tick. */
   updateLikeState(): void {
     if (this.isShowLike) return
     this.likeFlag = false
@@ -48,7 +48,7 @@ export class BattleLikeCom extends FuiComponent {
   resetLike(): void {
     this.likeFlag = false
     this.m_pLikeEndTime = Number.MAX_VALUE
-    this.page.selectedIndex = this.likeType + ANSWERED
+    this.page.selectedIndex = this.likeType + ANSWER_OFFSET
     SoundMgr.instance.playEffect(SoundEnum.LikeEffect)
     this.getTransition('t1').play(() => {
       this.m_pLikeEndTime = 0

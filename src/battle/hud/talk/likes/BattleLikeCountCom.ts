@@ -6,7 +6,7 @@ import { LikeLineStatus } from '#battle/hud/talk/likes/BattleLikeCountItem'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 
-const MOST_LINES = 2
+const MAX_LINES = 2
 
 /** The likes that a player has just got, under his portrait. Those that find no room wait. */
 export class BattleLikeCountCom extends FuiComponent {
@@ -20,7 +20,7 @@ export class BattleLikeCountCom extends FuiComponent {
     this.showLikeItem()
   }
 
-  /** Every tick. */
+  /** Called in every tick. */
   ecsUpdate(): void {
     const lines = this.showList
     while (lines[0]?.status === LikeLineStatus.Gone) lines.shift()
@@ -35,15 +35,15 @@ export class BattleLikeCountCom extends FuiComponent {
   }
 
   private showLikeItem(): void {
-    const like = this.showList.length < MOST_LINES ? this.dataList.shift() : undefined
-    const line = like && this.freeLine(NoblePrivilegeConfig.inst.canShowLike(CombatApi.battleProxy.getRoleInfo(like.userID)?.noble))
+    const like = this.showList.length < MAX_LINES ? this.dataList.shift() : undefined
+    const line = like && this.getUnusedLine(NoblePrivilegeConfig.inst.canShowLike(CombatApi.battleProxy.getRoleInfo(like.userID)?.noble))
     if (!like || !line) return
     line.setLikeItemData(like)
     line.setItemPos(this.showList.length)
     this.showList.push(line)
   }
 
-  private freeLine(isNoble: boolean): BattleLikeCountItem | null {
+  private getUnusedLine(isNoble: boolean): BattleLikeCountItem | null {
     const free = this.itemList.find((line) => line.isNoble === isNoble && !this.showList.includes(line))
     if (free) return free
     const line = createBattleUi<BattleLikeCountItem>(isNoble ? 'BattleLikeCountNobleItem' : 'BattleLikeCountItem')

@@ -13,14 +13,14 @@ export enum LikeLineStatus {
   Gone = 3,
 }
 
-const PITCH = 25
+const LINE_HEIGHT = 25
 const LIFE_MS = 3000
 const MOVE_SECONDS = 0.5
 
 /** One line under a portrait: who has liked that player, and how often. */
 export class BattleLikeCountItem extends FuiComponent {
   status = LikeLineStatus.Gone
-  private cookie: TimerId = 0
+  private expiryTimer: TimerId = 0
   private motion: Tween<FuiObject> | null = null
 
   get isNoble(): boolean {
@@ -35,22 +35,22 @@ export class BattleLikeCountItem extends FuiComponent {
     this.status = LikeLineStatus.Shown
     this.alpha = 1
     this.visible = true
-    this.cookie = CombatApi.scope.once(() => {
+    this.expiryTimer = CombatApi.scope.once(() => {
       this.status = LikeLineStatus.Expired
     }, LIFE_MS)
   }
 
   setItemPos(place: number): void {
-    this.setPosition(0, PITCH * place)
+    this.setPosition(0, LINE_HEIGHT * place)
   }
 
   /** Glides to that place. */
   turnUp(place: number): void {
-    if (this.y !== PITCH * place) this.move({ y: PITCH * place, alpha: 1 })
+    if (this.y !== LINE_HEIGHT * place) this.move({ y: LINE_HEIGHT * place, alpha: 1 })
   }
 
   hide(): void {
-    this.move({ y: this.y - PITCH, alpha: 0 }, () => {
+    this.move({ y: this.y - LINE_HEIGHT, alpha: 0 }, () => {
       this.status = LikeLineStatus.Gone
       this.visible = false
     })
@@ -68,7 +68,7 @@ export class BattleLikeCountItem extends FuiComponent {
 
   private stop(): void {
     this.motion?.stop()
-    CombatApi.scope.cancel(this.cookie)
+    CombatApi.scope.cancel(this.expiryTimer)
   }
 }
 

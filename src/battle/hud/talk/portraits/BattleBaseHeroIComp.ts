@@ -36,7 +36,7 @@ const SPEAKING = 1
 
 /** What the portraits of humans and ghosts share: face, name, title, voice, stickers and a countdown. */
 export class BattleBaseHeroIComp extends UIButton {
-  /** Bubbles, with the portrait as its detail. */
+  /** An event that bubbles. Its detail is the portrait. */
   static readonly ON_HERO_ICON_CLICK = 'ON_HERO_ICON_CLICK'
 
   readonly itemWidth = 90
@@ -53,7 +53,7 @@ export class BattleBaseHeroIComp extends UIButton {
   private m_pVirtuallySpeakCookie: TimerId = 0
   private mPaintType = ''
   /** The hero whose face is shown. */
-  private faceOf = ''
+  private shownHeroUid = ''
   private hasTitle = false
   private stickerDb: AniDbSkin | null = null
 
@@ -71,7 +71,7 @@ export class BattleBaseHeroIComp extends UIButton {
     return this.roleInfo.userID.includes('AI')
   }
 
-  /** Before `setData`. The row keeps all names in one layer above the portraits. */
+  /** Called before `setData`. All names are in one layer above the portraits. */
   setNameTextCom(nameLine: FuiComponent): void {
     this.nameLine = nameLine
   }
@@ -80,18 +80,18 @@ export class BattleBaseHeroIComp extends UIButton {
     this.roleInfo = role
     selectPage(this, 'isMe', isMe(role.userID))
     this.writeName()
-    this.wearTitle()
+    this.setUpTitle()
     this.showFace()
   }
 
-  /** Every tick. */
+  /** Called in every tick. */
   ecsUpdate(): void {
     // After a restart of the battle the model has new records.
     this.roleInfo = CombatApi.battleProxy.getRoleInfo(this.roleInfo.userID) ?? this.roleInfo
     this.debugPage.selectedIndex = DebugValue.debugRoleState ? debugPageOf(this.roleInfo) : 0
     const hero = CombatApi.creator.getEntity(this.roleInfo.heroUid)
     if (!hero?.isRole()) return
-    if (hero.key !== this.faceOf) this.showFace()
+    if (hero.key !== this.shownHeroUid) this.showFace()
     this.showHero(hero)
   }
 
@@ -139,15 +139,15 @@ export class BattleBaseHeroIComp extends UIButton {
     void field.replaceSensitiveWord()
   }
 
-  private wearTitle(): void {
+  private setUpTitle(): void {
     const { useTitle, roleType } = this.roleInfo
     const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
     if (!useTitle || !title?.isShow(roleType)) return
     this.hasTitle = true
     this.nameLine.getChild('titleTxt').text = title.nameAbbr
-    const flourish = this.getChild<FuiComponent>('titleFx')
-    selectPage(flourish, 'titleCamp', title.roleType || 0)
-    TitleIcon.create(flourish.getChild('titleIcon'), false).setData(useTitle.id, useTitle.lv, roleType)
+    const titleEffect = this.getChild<FuiComponent>('titleFx')
+    selectPage(titleEffect, 'titleCamp', title.roleType || 0)
+    TitleIcon.create(titleEffect.getChild('titleIcon'), false).setData(useTitle.id, useTitle.lv, roleType)
   }
 
   showTitle(): void {
@@ -165,7 +165,7 @@ export class BattleBaseHeroIComp extends UIButton {
     const isHiding = roleType === RoleType.HUMAN && CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
     const own = useRoleInfo && !isHiding ? RoleSkinConfig.inst.getTypeData(useRoleInfo.skinId, false) : null
     const skin = own ?? CombatApi.battleProxy.getHeroInfoByUid(heroUid)?.skinTypeData
-    this.faceOf = heroUid
+    this.shownHeroUid = heroUid
     if (skin) this.load('__icon', BundleDefine.SKIN_LARGE_IMG, skin.smallIcon)
   }
 

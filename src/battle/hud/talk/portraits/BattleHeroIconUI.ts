@@ -25,7 +25,7 @@ const NAME_AT = { x: 15, y: 94 }
 const RIGHT_MARGIN = 22
 const MENU_SHIFT = 28
 
-/** The players' portraits along the upper edge. Others reach a portrait only through this row. */
+/** The players' portraits along the upper edge. Other widgets use a portrait only through this class. */
 export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
   private readonly m_pList: BattleBaseHeroIComp[] = []
   private m_pMaskUI!: MaskUI
@@ -146,7 +146,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
   }
 }
 
-/** In a hunt the teams change sides, so a player who joins while somebody hunts gives him the portrait of one who will hide. */
+/** In a hunt the teams change sides, so everybody has the portrait of a human, even one who is hunting when the player joins. */
 function itemFor({ roleType }: BattleRoleInfo): string | undefined {
   const isHunt = CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
   return ITEMS[isHunt ? RoleType.HUMAN : roleType]

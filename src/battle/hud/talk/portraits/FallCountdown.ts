@@ -12,7 +12,7 @@ export class FallCountdown {
     this.m_pOldPassTime = this.secondsLeft = 0
   }
 
-  /** Every tick. Gives the seconds left, 0 when nothing counts; they stand still during a rescue. */
+  /** Called in every tick. Returns the seconds left, which don't change during a rescue; 0 when nothing is counted down. */
   update({ attributeComp: life, positionComp: place }: RoleEntity): number {
     if (life.isDie || life.hp > 0 || !life.battlegroundDieTime) {
       this.reset()

@@ -15,7 +15,7 @@ enum Page {
 
 const THANKS_MS = 3000
 
-/** Takes the place of a teammate's name while he and the viewed player are joined by a rescue. */
+/** Shown in place of a teammate's name while he rescues the viewed player or is rescued by him, and shortly after his rescue. */
 export class RescueMark {
   private m_pSaveCookie: TimerId = 0
   private viewerKey = ''
@@ -31,11 +31,11 @@ export class RescueMark {
     // Another player is viewed now, whom this teammate hasn't rescued.
     if (viewer.key !== this.viewerKey) this.clear()
     this.viewerKey = viewer.key
-    this.turnTo(GlobalValue.isInSettlement ? Page.None : this.pageFor(teammate, viewer))
+    this.showPage(GlobalValue.isInSettlement ? Page.None : this.pageFor(teammate, viewer))
   }
 
   clear(): void {
-    this.turnTo(Page.None)
+    this.showPage(Page.None)
   }
 
   dispose(): void {
@@ -49,7 +49,7 @@ export class RescueMark {
     return page === Page.HasRescuedViewer || (page === Page.RescuesViewer && viewer.attributeComp.hp > 0) ? Page.HasRescuedViewer : Page.None
   }
 
-  private turnTo(page: Page): void {
+  private showPage(page: Page): void {
     if (page === this.pages.selectedIndex) return
     this.pages.selectedIndex = page
     this.nameLine.visible = page === Page.None

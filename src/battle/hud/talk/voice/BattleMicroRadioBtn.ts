@@ -8,7 +8,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Shows a status of microphone or speaker. As an option of a list it asks the server for that status. */
 export class BattleMicroRadioBtn extends UIButton {
-  /** The next change of a status is the player's own wish, and is explained to him. */
+  /** True after the player has asked for a change. The next change is then explained to him. */
   static clickStatusFlag = false
 
   private type = VoiceType.Micro

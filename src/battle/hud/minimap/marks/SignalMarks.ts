@@ -16,44 +16,44 @@ const KINDS: Record<number, { item: string; sound: SoundEnum } | undefined> = {
 }
 
 /** The signals of the viewer's camp on one view. */
-export class MapPings {
-  /** All that were ever made; those without a parent wait to be used again. */
-  private readonly pings: FuiComponent[] = []
+export class SignalMarks {
+  /** All that were ever created; those without a parent wait to be used again. */
+  private readonly marks: FuiComponent[] = []
 
   constructor(private readonly view: BattleSmallMapComp) {}
 
   show({ camp, type, index, x, y }: MinimapSignal): void {
     const { view } = this
-    // Ignored while the map window is closed: the ping would only play when the window opens, long after its time.
+    // Ignored while the map window is closed, because the mark's animation would only play when the window opens.
     if (camp !== CombatApi.viewEntity?.camp || (view.mapUseType !== MapUseType.SMALL && !view.isHostShown)) return
     const kind = KINDS[type]
     if (!kind) Log.e(LOG_TAG, `type:${type}类型没有实现`)
-    const ping = kind && this.take(kind.item)
-    if (!kind || !ping) return
-    ping.getChild<FuiComponent>('mc').getChild('txt').text = index
-    ping.setPosition(x * view.curScaleX, y * view.curScaleY)
-    view.otherBox.addChild(ping)
-    ping.getTransition('t0').play(() => ping.removeFromParent())
+    const mark = kind && this.getUnusedMark(kind.item)
+    if (!kind || !mark) return
+    mark.getChild<FuiComponent>('mc').getChild('txt').text = index
+    mark.setPosition(x * view.curScaleX, y * view.curScaleY)
+    view.otherBox.addChild(mark)
+    mark.getTransition('t0').play(() => mark.removeFromParent())
     if (view.mapUseType === MapUseType.SMALL) SoundMgr.instance.playEffect(kind.sound)
   }
 
   clearTips(): void {
-    for (const ping of this.pings) {
-      ping.getTransition('t0').stop()
-      ping.removeFromParent()
+    for (const mark of this.marks) {
+      mark.getTransition('t0').stop()
+      mark.removeFromParent()
     }
   }
 
   dispose(): void {
-    for (const ping of this.pings.splice(0)) ping.dispose()
+    for (const mark of this.marks.splice(0)) mark.dispose()
   }
 
-  private take(item: string): FuiComponent | null {
-    const idle = this.pings.find((ping) => !ping.parent && ping.packageItem?.name === item)
-    if (idle) return idle
-    const made = createBattleUi<FuiComponent>(item)
-    if (made) this.pings.push(made)
+  private getUnusedMark(item: string): FuiComponent | null {
+    const unused = this.marks.find((mark) => !mark.parent && mark.packageItem?.name === item)
+    if (unused) return unused
+    const created = createBattleUi<FuiComponent>(item)
+    if (created) this.marks.push(created)
     else Log.w(LOG_TAG, '创建失败，找不到资源', item)
-    return made
+    return created
   }
 }
