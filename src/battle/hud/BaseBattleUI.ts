@@ -1,6 +1,6 @@
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** A widget that `UISystem` feeds and updates. It is a scene sprite, so it may also stand in a layer of the scene. */
+/** A widget that gets its data and updates from `UISystem`. It is a scene sprite, so it can also be in a layer of the scene. */
 export class BaseBattleUI<Data = unknown> extends SceneSprite {
   /** What `setData` was given last. */
   protected m_pData: Data | null = null

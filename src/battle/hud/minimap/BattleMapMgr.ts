@@ -33,7 +33,7 @@ export class BattleMapMgr {
   static readonly KEY_SELECT_POS_UI_MAGNIFIER = 'SELECT_POS_UI_MAGNIFIER'
 
   readonly warningTipDic = new Map<string, MapWarning>()
-  /** Rises whenever `warningTipDic` changes. */
+  /** Increases whenever `warningTipDic` changes. */
   warningRevision = 0
   private readonly views = new Map<string, BattleSmallMapComp>()
   /** By the entity's hash code. */

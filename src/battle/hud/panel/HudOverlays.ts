@@ -27,12 +27,12 @@ export interface GuideOverlay {
   uplayer?: unknown
   centerX?: unknown
   centerY?: unknown
-  /** `posX` keeps off the notch. */
+  /** The screen's margin is added to `posX`. */
   left?: unknown
   /** Negative: from the parent's far edge. */
   posX?: number
   posY?: number
-  /** ms until it goes by itself. */
+  /** ms until the hint disappears by itself. */
   delayTime?: number
 }
 

@@ -37,7 +37,7 @@ export interface Source {
 
 export interface WidgetRow<K extends HudKey = HudKey> extends Source {
   key: K
-  /** In the HUD root; the paths of tutorial steps go by it. */
+  /** The widget's name in the HUD root, which tutorial steps use in their paths. */
   name: string
   when(facts: HudFacts): boolean
   /** For an item that a table names. */

@@ -16,7 +16,7 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
   /** The player whose hero this panel has given the danger warning. It may differ from `curRoleInfo`, which the watch bar sets before it switches. */
   private warnedRole: BattleRoleInfo | null = null
 
-  /** Between the margins of the screen. */
+  /** Fills the screen between its margins. */
   fitScreen(): void {
     const { width, height } = GlobalValue.getScreenSize()
     this.x = GlobalValue.screenPaddingWidth
@@ -68,7 +68,7 @@ function heroOf(role: BattleRoleInfo): CoreEntity | undefined {
   return CombatApi.creator.getEntity(role.heroUid)
 }
 
-/** Stops the steps and the rummaging that were heard at the old place. */
+/** Stops the sounds of steps and of boxes being opened at the old place. */
 function clearMoveMusic(): void {
   for (const { soundComp } of CombatApi.creator.getEntitysBysubType(EntitySubType.Hum)) {
     soundComp?.clearMoveAudio()

@@ -46,7 +46,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     this.changeToNextAlive(this.getNextAliveHero(), followed ? SWITCH_DELAY_MS : delay)
   }
 
-  /** Marks the portrait of that hero. false: there is none, and the default target has been asked for instead. */
+  /** Marks the portrait of that hero. Returns false if there is none; then the default target is chosen. */
   changeWatchAlive(heroUid: string): boolean {
     if (GlobalValue.isInSettlement) return true
     const role = this.aliveData.find((one) => one.heroUid === heroUid)
@@ -65,7 +65,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     if (!GlobalValue.isInSettlement) super.updateHeroInfo()
   }
 
-  /** Not sent to the server. */
+  /** Moves the camera without asking the server. */
   protected override moveView({ heroUid }: BattleRoleInfo): void {
     const display = CombatApi.creator.getEntity(heroUid)?.displayComp
     if (display) CombatApi.facade.sendNotification(SceneDefine.CHANGE_VIEW_ROLE, { display })

@@ -14,7 +14,7 @@ const LISTS = new Map([
   ['14', '魅力榜No.'],
 ])
 
-/** The best of this battle. */
+/** Titles for the best players of this battle. */
 const BESTS = new Map([
   ['saveCnt', '救人最多'],
   ['openSafeBoxCnt', '开玄关最多'],

@@ -7,7 +7,7 @@ import { SceneSprite } from '#widgets/skins/SceneSprite'
 /** The ring is drawn this much narrower than the skill's reach. */
 const RING_BORDER = 20
 
-/** Around the hero while an area is aimed at: the reach, and a mark for the target. */
+/** The circles around the hero while the player aims at an area: one for the reach, a small one for the target. */
 export class BattleAreaCircleComp extends SceneSprite {
   smallComp!: FuiComponent
   private greenCom!: FuiObject

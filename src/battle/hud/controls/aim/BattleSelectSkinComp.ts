@@ -14,7 +14,7 @@ export class BattleSelectSkinComp extends SceneSprite {
     this.boxes = [0, 1, 2].map((i) => new IconBox(this.getChild(`box${i}`)))
   }
 
-  /** From 1; 0: none is chosen. */
+  /** Counted from 1; 0: no skin is chosen. */
   get selectedIndex(): number {
     return this.getController('c1').selectedIndex
   }

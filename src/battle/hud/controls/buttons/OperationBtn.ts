@@ -37,7 +37,7 @@ export class OperationBtn extends FuiButton {
     onPress(this, this, this.press)
   }
 
-  /** null: the panel has no role, or one that the player doesn't steer. */
+  /** null: the panel has no role, or one that the player doesn't control. */
   setRole(role: RoleEntity | null): void {
     this.contacts.clear()
     this.doors.clear()

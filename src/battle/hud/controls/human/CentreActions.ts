@@ -17,7 +17,7 @@ import { Log } from '#common/Log'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** A coffer with so many stages open is no longer offered. */
+/** A coffer with this many stages open is no longer offered. */
 const ALL_STAGES = 3
 /** The automatic rescue asks again after this time if no answer has come. */
 const RESCUE_TIMEOUT_MS = 3000

@@ -14,7 +14,7 @@ import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** In a first game the hand points at the list until so many items have been picked up. */
+/** In a first game the hand points at the list until this many items have been picked up. */
 const TAUGHT_PICKS = 3
 
 /** Lists the items on the ground within the human's reach. A tap on a row, or on the item itself, picks it up. */

@@ -13,7 +13,7 @@ export class LongPress {
     this.heldFor = 1
   }
 
-  /** Fingers tremble more than a mouse. */
+  /** Ends the long press when the pointer has moved. A finger may move more than a mouse, because it is less steady. */
   move({ x, y }: RawTouch): void {
     if (this.touch && Math.hypot(x - this.touch.xpos, y - this.touch.ypos) >= (Config.isPhone ? 10 : 5)) this.end()
   }
@@ -22,7 +22,7 @@ export class LongPress {
     this.touch = null
   }
 
-  /** Gives the touch once, in the frame in which it has lasted longer than `limit` ms. */
+  /** Returns the touch once, in the frame in which it has lasted longer than `limit` ms. */
   advance(elapsed: number, limit: number): TouchRecord | null {
     const { touch } = this
     this.heldFor += elapsed

@@ -29,7 +29,7 @@ export class BattleFiveMapComp extends FuiComponent {
     this.visible = false
   }
 
-  /** Looked up anew each time: a rebuilt battle makes its entities again. */
+  /** Looked up each time, because a rebuilt battle creates new entities. */
   get entity(): CoreEntity | undefined {
     return CombatApi.creator.getEntity(this.boxKey) ?? undefined
   }

@@ -54,7 +54,7 @@ export class MapWarnings {
     selectPage(remoteArea, 'show', 1)
   }
 
-  /** The area may still fade out. */
+  /** The area is removed when it has faded out. */
   private hideRemoteArea(): void {
     const { remoteArea } = this
     if (!remoteArea?.parent) return
@@ -63,7 +63,7 @@ export class MapWarnings {
   }
 }
 
-/** undefined if nobody does. When the opener has left the area, a new one is made around him. */
+/** undefined if nobody opens a coffer from afar. When the opener has left the area, a new one is created around him. */
 function areaAroundRemoteOpener(): Rect | undefined {
   const { sceneProxy, creator } = CombatApi
   const hint = sceneProxy.openRemoteBoxTipAreaData

@@ -19,7 +19,7 @@ export interface BadNetworkLimits {
   openWanPingValue: number
   /** This many slow replies mean a bad connection. */
   openWanNum: number
-  /** ms. Slow replies for this long without a break mean one too. */
+  /** ms. So do replies that are slow for this long without a break. */
   openWanContinuousTime: number
 }
 

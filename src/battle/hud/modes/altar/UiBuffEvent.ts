@@ -10,7 +10,7 @@ export type StatusRef = number | { statusId: number }
 
 const rowOf = (status: StatusRef) => StatusConfig.inst.getTypeData(typeof status === 'number' ? status : status.statusId)
 
-/** The statuses that an offering has brought or taken. */
+/** The statuses that an offering has added or removed. */
 export class UiBuffEvent extends FuiComponent {
   setAddBuffData(statuses: readonly StatusRef[]): void {
     this.getChild('txtDesc').text = '蜡烛忽然亮了，阴森诡异\n你发现身体变得沉重了'

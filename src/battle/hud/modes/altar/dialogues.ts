@@ -49,7 +49,7 @@ export abstract class TimedDialog extends FuiComponent {
   protected abstract sendDefaultAnswer(altar: CoreEntity): void
 }
 
-/** The ghost boy wants to play. */
+/** The ghost boy asks the player to play with him. */
 export class DoubleOptionDialog extends TimedDialog {
   protected override choose(option: number): void {
     super.choose(option)

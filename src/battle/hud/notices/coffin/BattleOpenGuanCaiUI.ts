@@ -21,7 +21,7 @@ export class BattleOpenGuanCaiUI extends FuiComponent {
     listItems(childAt<FuiList>(this, 'skin/list'), itemList)
     childAt(this, 'skin/openBtn').node.on('touch-end', this.open, this)
     childAt(this, 'skin/closeBtn').node.on('touch-end', () => this.removeFromParent())
-    // A listener keeps the touch from the battle behind.
+    // With a listener, the touch doesn't reach the battle behind the dialog.
     this.getChild('bg').node.on('touch-start', () => {})
   }
 

@@ -14,7 +14,7 @@ const MAX_SHOWN_MS = 1500
 export class BattleHpChangeUI extends FuiComponent implements FloatingChange {
   private timer: TimerId = 0
 
-  /** `done` is called once, when it has left the screen. */
+  /** `done` is called once, when the number has left the screen. */
   setData(value: number, done: () => void): void {
     const field = this.getChild<FuiTextField>('txt')
     selectPage(this, 'c1', !(value > 0))

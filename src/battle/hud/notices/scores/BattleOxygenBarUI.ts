@@ -61,7 +61,7 @@ export class BattleOxygenBarUI extends BaseBattleUI {
     this.setBarValue((oxygen / maxOxygen) * FULL || 0)
   }
 
-  /** Under water the bar only falls. */
+  /** Called while the role dives. The bar never rises then. */
   private drain({ oxygen, maxOxygen, roleTypeData }: AttributeComp, elapsed: number): void {
     this.visible = true
     if (oxygen === 0) {

@@ -6,7 +6,7 @@ export abstract class BattleBaseTaskUI extends FuiLabel {
 
   abstract onEcsUpdate(): void
 
-  /** Cheap to call in every tick. */
+  /** May be called in every tick: the text is only written when it has changed. */
   protected showProgress(goal: string, count: number, total: number): void {
     const { shown } = this
     if (goal === shown.goal && count === shown.count && total === shown.total) return

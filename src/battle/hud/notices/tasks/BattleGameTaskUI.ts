@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { BattleBaseTaskUI } from '#battle/hud/notices/tasks/BattleBaseTaskUI'
 import type { BattleTaskInfo } from '#battle/model/BattleTaskInfo'
 
-/** The step of his own chain of tasks that the player is at. */
+/** The present step of the player's own chain of tasks. */
 export class BattleGameTaskUI extends BattleBaseTaskUI {
   private task: BattleTaskInfo | undefined
   private goal = ''

@@ -37,7 +37,7 @@ export class BattleTaskUI extends BaseBattleUI {
     this.updateBoxHeight()
   }
 
-  /** Room for something that others put below the lines. */
+  /** Reserves this height below the lines for another widget. */
   setHeightEx(extra: number): void {
     this.m_pHeightEx = extra
     this.updateBoxHeight()

@@ -11,7 +11,7 @@ export class BattleDuwuPromptUI extends FuiComponent {
     this.visible = false
   }
 
-  /** Dropped while another line shows. */
+  /** Ignored while another line is shown. */
   setData(text: string): void {
     if (this.visible) return
     this.visible = true

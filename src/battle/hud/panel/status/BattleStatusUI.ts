@@ -54,7 +54,7 @@ export class BattleStatusUI extends BaseBattleUI {
     this.width = ICON_SPACING * statuses.length
   }
 
-  /** The tips hang on their lower right corner, and open towards the middle of the screen. */
+  /** The tips open towards the middle of the screen. Their `x` is that of their right edge. */
   private showTips(item: BattleStatusComp): void {
     const tips = this.m_pBattleStatusTips
     tips.visible = true

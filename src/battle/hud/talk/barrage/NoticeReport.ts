@@ -107,7 +107,7 @@ export class NoticeReport {
   }
 }
 
-/** Lines are separated by tags, so typed tags are removed: nobody can forge another player's line. */
+/** Typed tags are escaped. Lines are separated by tags, so a player could else forge the line of another. */
 function quote({ barrageType, userName, desc, desc4report }: BattleBarrageInfo): string {
   const writer = barrageType === BattleBarrageType.AUDIENCE_TV_RECOMMEND ? '系统' : userName
   return `${writer}${CommStrConfig.inst.colon}${desc4report ?? desc}`.replaceAll('<', '&lt;')

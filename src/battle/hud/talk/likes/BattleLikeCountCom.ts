@@ -8,7 +8,7 @@ import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 
 const MAX_LINES = 2
 
-/** The likes that a player has just got, under his portrait. Those that find no room wait. */
+/** The likes that a player has just got, under his portrait. The others wait until there is room. */
 export class BattleLikeCountCom extends FuiComponent {
   private readonly dataList: LikePush[] = []
   /** From the top. */

@@ -157,8 +157,8 @@ export class BattleBaseHeroIComp extends UIButton {
   }
 
   /**
-   * The skin that the player came with, so that the portrait gives no disguise away. In a hunt he comes as a ghost, and is given another hero while he
-   * hides.
+   * Shows the skin that the player came with, so that the portrait doesn't reveal a disguise. In a hunt everybody comes as a
+   * ghost, so a hiding player's portrait shows the hero that he was given for hiding.
    */
   private showFace(): void {
     const { useRoleInfo, heroUid, roleType } = this.roleInfo

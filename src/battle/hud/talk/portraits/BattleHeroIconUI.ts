@@ -159,7 +159,7 @@ function menuModeOf({ isAi, roleInfo }: BattleBaseHeroIComp, isMarkable: boolean
   return isMarkable ? MenuMode.All : MenuMode.Player
 }
 
-/** By seat: the humans and then the ghosts, or only the own camp, as the battle's row says. */
+/** The humans and then the ghosts, or only the player's own camp, as the battle's row says; each sorted by seat. */
 function shownRoles(): BattleRoleInfo[] {
   const model = CombatApi.battleProxy
   const me = model.getMyRoleInfo()

@@ -23,7 +23,7 @@ enum Page {
 
 /** The badge of a human's element: the true one once it is known, until then what the viewer has marked. */
 export class HumanHeroFiveComp extends FuiComponent {
-  /** The element is open to marking. */
+  /** Whether the viewer may still mark an element. */
   fiveSelectFlag = true
 
   private page!: FuiController

@@ -57,7 +57,7 @@ export class BattleMicroRadioComp extends FuiComponent {
     if (!showIfSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) this.radio.toggleList()
   }
 
-  /** Hidden for those who have nobody to talk to. A hero who has taken another player's part counts as that one. */
+  /** Hidden for those who have nobody to talk to. A hero who is disguised as another player counts as that player. */
   private setMicroRadioVisible(): void {
     const battle = CombatApi.battleProxy
     const me = battle.getMyRoleInfo()
