@@ -21,10 +21,10 @@ export interface ItemGainParams {
 }
 
 const CARD_GAP_MS = 125
-/** ms in which taps are ignored, because they probably belong to the action that brought the reward. */
-const OPENING_MS = 1000
-/** What a reward that comes alone can be put to at once. */
-const STATES: Partial<Record<number, string>> = { [ItemSubType.Gift]: 'gift', [ItemSubType.Head]: 'head' }
+/** Taps are ignored at first, because they probably belong to the action that brought the reward. */
+const IGNORE_TAPS_MS = 1000
+/** By sub-type: the page of "state" for a single reward that can be used at once. */
+const SINGLE_REWARD_PAGES: Partial<Record<number, string>> = { [ItemSubType.Gift]: 'gift', [ItemSubType.Head]: 'head' }
 
 /** What the player has just been given. */
 export class ItemGainWindow extends MyModuleWindow {
@@ -48,10 +48,10 @@ export class ItemGainWindow extends MyModuleWindow {
   override onStartUp(params?: ItemGainParams): void {
     this.items = params?.data.itemList ?? []
     const single = this.items.length === 1 ? this.items[0] : undefined
-    selectPage(this, 'state', STATES[single?.itemTypeData.subType ?? 0] ?? 'plain')
+    selectPage(this, 'state', SINGLE_REWARD_PAGES[single?.itemTypeData.subType ?? 0] ?? 'plain')
     this.showC.selectedPage = 'opening'
     this.unScheduleAll()
-    this.scheduleOnce(() => selectPage(this, 'showC', 'shown'), OPENING_MS)
+    this.scheduleOnce(() => selectPage(this, 'showC', 'shown'), IGNORE_TAPS_MS)
   }
 
   override show(): void {

@@ -5,8 +5,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 
-const FIRST_MS = 600
-const GAP_MS = 125
+const FIRST_DELAY_MS = 600
+const DELAY_STEP_MS = 125
 
 /** A reward with its name. */
 export class ItemPassCheckGainBox extends MyFuiComponent {
@@ -22,7 +22,7 @@ export class ItemPassCheckGainBox extends MyFuiComponent {
     this.txtName.text = reward.itemTypeData.name
     this.unScheduleAll()
     this.alpha = animated ? 0 : 1
-    if (animated) this.scheduleOnce(() => this.appear(), FIRST_MS + GAP_MS * index)
+    if (animated) this.scheduleOnce(() => this.appear(), FIRST_DELAY_MS + DELAY_STEP_MS * index)
   }
 
   private appear(): void {

@@ -21,16 +21,16 @@ export interface PassCheckGainOpenParams {
   data?: { bonus?: Bonus }
 }
 
-/** More stand from the left, and scroll. */
-const MOST_CENTRED = 5
+/** A longer list begins at the left edge and scrolls. */
+const MAX_CENTRED = 5
 
-/** What the pass has paid. Who lacks the advanced pass also sees what that would pay now. */
+/** The rewards that the pass has just given. Players without the advanced pass also see what it would give them now. */
 export class ItemPassCheckGainWindow extends MyModuleWindow {
   override showModal = false
   private rewardCom!: FuiComponent
   private upRewardCom!: FuiComponent
   private figure!: RoleFigure
-  private withheld!: RewardRow
+  private advancedRewards!: RewardRow
 
   protected override initComponents(): void {
     this.registerComponent('ItemPassGainBox', ItemPassCheckGainBox)
@@ -39,7 +39,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.figure = new RoleFigure(this.getChildRecursive('dbBox'))
-    this.withheld = new RewardRow(this.getChildRecursive('rewardList'))
+    this.advancedRewards = new RewardRow(this.getChildRecursive('rewardList'))
     for (const page of [this.rewardCom, this.upRewardCom]) {
       page.getChild('btnSure').onClick(() => this.closeWindow())
       page.getChild<FuiComponent>('itemReward').getChild<FuiList>('itemList').setVirtual()
@@ -62,7 +62,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
     const { pass, season, maxLevel } = model
     const levels = model.getUpLevelTdList().filter(({ level }) => level <= pass.level && !pass.getLeReward(level))
     const skinsFirst = (a: ItemInfo, b: ItemInfo) => Number(isSkinReward(b)) - Number(isSkinReward(a))
-    this.withheld.show(mergedRewardsOf(levels).sort((a, b) => skinsFirst(a, b) || b.itemTypeData.quality - a.itemTypeData.quality || a.id - b.id))
+    this.advancedRewards.show(mergedRewardsOf(levels).sort((a, b) => skinsFirst(a, b) || b.itemTypeData.quality - a.itemTypeData.quality || a.id - b.id))
     this.getChildRecursive('txtEmoney').text = levels.reduce((sum, { emoney }) => sum + (emoney || 0), 0)
     const isTop = pass.level >= maxLevel
     selectPage(this.getChildRecursive<FuiComponent>('roleCom'), 'roleC', isTop)
@@ -84,7 +84,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
 function showRewards(view: FuiComponent, rewards: readonly ItemInfo[]): void {
   const list = view.getChild<FuiList>('itemList')
   let isFirstFill = true
-  selectPage(view, 'posC', rewards.length > MOST_CENTRED)
+  selectPage(view, 'posC', rewards.length > MAX_CENTRED)
   list.numItems = 0
   list.itemRenderer = (index, card: ItemPassCheckGainBox) => card.initView(rewards[index], index, isFirstFill)
   list.numItems = rewards.length

@@ -35,7 +35,7 @@ export interface ItemSelectOpenParams {
 
 const NAME_SIZE = 21
 
-function wordFor({ itemTypeData }: ItemInfo): string {
+function kindName({ itemTypeData }: ItemInfo): string {
   return itemTypeData.subType === ItemSubType.DaoJu ? '道具' : '诡具'
 }
 
@@ -93,16 +93,16 @@ export class ItemSelectWindow extends DialogWindow {
   }
 
   private setDataForCustomize(selectId: number | undefined): void {
-    const items = this.list(customizableItems())
+    const items = this.showItems(customizableItems())
     this.switchSelected(selectId ? (items.find(({ id }) => id === selectId) ?? items.at(-1)) : items[0])
   }
 
   private listBag(wanted: ItemInfo | undefined): void {
-    const items = this.list(MVCMgr.itemProxy.getItemDatasBySubType([this.type]))
+    const items = this.showItems(MVCMgr.itemProxy.getItemDatasBySubType([this.type]))
     this.switchSelected(items.find(({ rid }) => rid === wanted?.rid) ?? items[0])
   }
 
-  private list(items: readonly ItemInfo[]): readonly ItemInfo[] {
+  private showItems(items: readonly ItemInfo[]): readonly ItemInfo[] {
     this.items = items
     this.itemList.numItems = items.length
     return items
@@ -137,13 +137,13 @@ export class ItemSelectWindow extends DialogWindow {
   @Click('takeBtn')
   onTake(): void {
     const item = this.selected
-    if (item) this.carry([{ rid: item.rid, amount: 1 }], `成功装备${wordFor(item)}:${item.itemTypeData.name}`)
+    if (item) this.setCarriedItems([{ rid: item.rid, amount: 1 }], `成功装备${kindName(item)}:${item.itemTypeData.name}`)
   }
 
   @Click('cancelBtn')
   onTakeOff(): void {
     const item = this.selected
-    if (item) this.carry([], `成功卸下${wordFor(item)}:${item.itemTypeData.name}`)
+    if (item) this.setCarriedItems([], `成功卸下${kindName(item)}:${item.itemTypeData.name}`)
   }
 
   @Click('okBtn')
@@ -153,7 +153,7 @@ export class ItemSelectWindow extends DialogWindow {
     this.closeWindow()
   }
 
-  private async carry(itemList: ItemPortion[], success: string): Promise<void> {
+  private async setCarriedItems(itemList: ItemPortion[], success: string): Promise<void> {
     ModuleMgr.closeModule(UIDefine.ItemSelect)
     if (await isAccepted(MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
   }

@@ -42,7 +42,7 @@ export interface ItemUpdateOpenParams {
   roleID?: number
 }
 
-/** From this level on a piece has entries: reaching it is celebrated, and feeding it is asked about. */
+/** From this level on a piece has entries: a window shows when one gets there, and the player confirms before he uses one up. */
 const ENTRY_LEVEL = 4
 
 /** Raises a piece of equipment by feeding others to it. */
@@ -58,8 +58,8 @@ export class ItemUpdateWindow extends ScreenWindow {
   private levelFilter = 0
   private materials = new Materials(undefined)
   private worn: readonly string[] = []
-  /** The worn piece that the player is being warned of. */
-  private asked: ItemInfo | undefined = undefined
+  /** A worn piece that the player has tapped and has yet to confirm as material. */
+  private awaitsConfirmation: ItemInfo | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('UpdatePanel', ItemUpdatePanel)
@@ -73,7 +73,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     this.itemList.itemRenderer = (index, box: ItemBox) => this.renderCell(box, this.materials.candidates[index])
     this.itemList.onItemClick(({ itemInfo }: ItemBox) => {
       SoundMgr.instance.playEffect(SoundEnum.buttonSound)
-      if (itemInfo) this.tapped(itemInfo)
+      if (itemInfo) this.onMaterialTap(itemInfo)
     })
   }
 
@@ -82,7 +82,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     this.finishDegree.reset()
     this.itemUpdateCom.unScheduleAll()
     this.contentPane!.touchable = true
-    this.filter(0)
+    this.showMaterials(0)
   }
 
   private get item(): ItemInfo | undefined {
@@ -95,24 +95,24 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   // --- showing
 
-  private filter(level: number): void {
+  private showMaterials(level: number): void {
     this.levelFilter = level
     selectPage(this, 'btnSelectC', level)
-    this.rebuild(false)
+    this.refresh(false)
   }
 
-  /** Drops the chosen materials. `keeps`: bar and "state" aren't changed, because an animation will do that. */
-  private rebuild(keeps: boolean): void {
+  /** Drops the chosen materials. `keepsBar`: the bar and "state" are left to the animation that follows. */
+  private refresh(keepsBar: boolean): void {
     const item = this.item
     if (!item) return
     const { subType, quality, owner } = item.itemTypeData
     this.materials = new Materials(item, this.levelFilter)
     this.worn = EquipModel.inst.getEquippedRidList()
     selectPageIfThere(this, 'tab', subType)
-    if (!keeps) selectPage(this, 'state', quality === ItemQuality.Orange ? 'top' : 'raising')
+    if (!keepsBar) selectPage(this, 'state', quality === ItemQuality.Orange ? 'top' : 'raising')
     selectPage(this.btnGift, 'ctrlPage', campOfEquip(subType))
     this.gift.offer(this.params.roleID || owner || lastRoleFor(item))
-    this.itemUpdateCom.showItem(item, keeps)
+    this.itemUpdateCom.showItem(item, keepsBar)
     this.showChoice()
   }
 
@@ -131,11 +131,11 @@ export class ItemUpdateWindow extends ScreenWindow {
   }
 
   $ITEM_DATA_UPDATE(): void {
-    this.rebuild(true)
+    this.refresh(true)
   }
 
   $CLIENT_POMELO_RECONET_SUCCESS(): void {
-    this.rebuild(false)
+    this.refresh(false)
   }
 
   override $USER_DATA_UPDATE(): void {
@@ -145,18 +145,18 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   // --- choosing
 
-  private tapped(item: ItemInfo): void {
+  private onMaterialTap(item: ItemInfo): void {
     const isNew = !this.materials.has(item)
     if (isNew && this.item && previewOf(this.item, this.materials.chosen).full) Toasts.show('升级所需经验已达上限')
     else if (isNew && this.worn.includes(item.rid) && !GlobalDefine.equipUpdateRedPoint) {
-      this.asked = item
+      this.awaitsConfirmation = item
       ModuleMgr.openModule(UIDefine.HasEquipTips, false, { itemInfo: item })
     } else this.toggle(item)
   }
 
   $HAS_EQUIP_TIPS(): void {
-    if (this.asked && this.materials.candidates.includes(this.asked)) this.toggle(this.asked)
-    this.asked = undefined
+    if (this.awaitsConfirmation && this.materials.candidates.includes(this.awaitsConfirmation)) this.toggle(this.awaitsConfirmation)
+    this.awaitsConfirmation = undefined
   }
 
   private toggle(item: ItemInfo): void {
@@ -176,7 +176,7 @@ export class ItemUpdateWindow extends ScreenWindow {
   @Click('btn3')
   @Click('btn4')
   onLevelTab({ currentTarget }: FuiEvent): void {
-    this.filter(Number(currentTarget.name.at(-1)))
+    this.showMaterials(Number(currentTarget.name.at(-1)))
   }
 
   @Click('updateBtn')
@@ -214,7 +214,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     if (last?.level === ItemQuality.Purple && last.to === last.max) selectPage(this, 'state', 'top')
   }
 
-  /** Shows how the score has changed for the role that the player came from; else for the one he played last, or for any that wears the piece. */
+  /** Shows the new score of a role that wears the piece: the one that the player came from, else the one that he played last, else any. */
   $ROLE_EQUIP_FIGHTING(changes?: Record<number, { info?: RoleInfo; oldInfo?: OldRoleInfo } | undefined>): void {
     const item = this.item
     const wearers = item ? EquipModel.inst.filterRolesByItemRid(item.rid).map(({ id }) => id) : []

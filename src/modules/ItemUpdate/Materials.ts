@@ -6,16 +6,17 @@ import type { ItemPortion } from '#session/handlers/ItemHandler'
 import { itemInfoOf } from '#widgets/features/items/cells'
 
 const { Dao, ShuFive, Gui, ShuJudge, ShuFiveUpgradeCard, ShuJudgeUpgradeCard } = ItemSubType
-const FAMILIES: readonly number[][] = [
+/** Sub-types whose pieces can be fed to one another. */
+const SUB_TYPE_GROUPS: readonly number[][] = [
   [ShuFiveUpgradeCard, Dao, ShuFive],
   [ShuJudgeUpgradeCard, Gui, ShuJudge],
 ]
 
-/** Cards first, then what nobody wears; of each the better first. `level` 0: of any level. */
+/** What can be fed to the target. Cards come first, then pieces that no role wears; the better ones before the others. `level` 0: any. */
 function candidatesFor(target: ItemInfo, level: number): ItemInfo[] {
   const { subType } = target.itemTypeData
   const worn = new Set(EquipModel.inst.getEquippedRidList())
-  const family = MVCMgr.itemProxy.getItemDatasBySubType(FAMILIES.find((subTypes) => subTypes.includes(subType)) ?? [subType])
+  const family = MVCMgr.itemProxy.getItemDatasBySubType(SUB_TYPE_GROUPS.find((subTypes) => subTypes.includes(subType)) ?? [subType])
   return family
     .filter(({ rid, itemTypeData: row }) => rid !== target.rid && !row.noFeed && (!level || row.level === level))
     .filter((item, i, all) => !item.itemTypeData.combine || all.findIndex(({ id }) => id === item.id) === i)

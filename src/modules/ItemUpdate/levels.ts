@@ -4,10 +4,10 @@ import { EquipLevelUpExpConfig } from '#tables/readers/EquipLevelUpExpConfig'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
-/** A whole level fills in that time. */
+/** How long the bar takes to fill for a whole level. */
 const LEVEL_MS = 500
 
-export function needOf({ subType, level }: ItemTypeData): number {
+export function expToNextLevel({ subType, level }: ItemTypeData): number {
   return EquipLevelUpExpConfig.inst.getLvUpExp(subType, level)
 }
 
@@ -18,10 +18,9 @@ export function nextLevelOf({ nextID }: ItemTypeData): ItemTypeData | null {
 /** Level and experience that a piece would have with the chosen materials. */
 export interface Preview {
   row: ItemTypeData
-  /** Levels gained. */
-  up: number
+  levelsGained: number
   exp: number
-  /** What the bar is measured by; 0 on the last level. */
+  /** The experience that the level takes; 0 on the last level. */
   max: number
   full: boolean
 }
@@ -29,15 +28,15 @@ export interface Preview {
 export function previewOf(item: ItemInfo, materials: readonly ItemInfo[]): Preview {
   let row = item.itemTypeData
   let exp = materials.reduce((sum, { itemTypeData, feedExp }) => sum + itemTypeData.exp + feedExp, item.feedExp)
-  let up = 0
+  let levelsGained = 0
   for (let next = nextLevelOf(row); next; next = nextLevelOf(row)) {
-    const max = needOf(row)
-    if (exp < max) return { row, up, exp, max, full: false }
+    const max = expToNextLevel(row)
+    if (exp < max) return { row, levelsGained, exp, max, full: false }
     exp -= max
     row = next
-    up++
+    levelsGained++
   }
-  return { row, up, exp: 0, max: 0, full: true }
+  return { row, levelsGained, exp: 0, max: 0, full: true }
 }
 
 /** One movement of the experience bar. */
@@ -52,7 +51,7 @@ export interface Segment {
 export function segmentsOf({ oldItemID, oldFeedExp, newLevel, newFeedExp }: EquipLeveUp): Segment[] {
   const segments: Segment[] = []
   for (let row = ItemConfig.inst.getTypeData(oldItemID); row && row.level <= newLevel; row = nextLevelOf(row)) {
-    const max = needOf(row)
+    const max = expToNextLevel(row)
     const from = segments.length === 0 ? oldFeedExp : 0
     const to = row.level < newLevel ? max : newFeedExp
     if (max > 0) segments.push({ from, to, max, ms: ((to - from) / max) * LEVEL_MS, level: row.level })

@@ -22,7 +22,7 @@ enum Action {
   survey,
 }
 
-/** One mail. It keeps showing one that has been deleted meanwhile. */
+/** One mail. It stays on the screen even if it is deleted meanwhile. */
 export class MailDetailWindow extends SocialDialog {
   private contentBox!: FuiComponent
   private lblContent!: FuiTextField

@@ -20,8 +20,8 @@ export interface MailParams {
   openRid?: string
 }
 
-/** A button for all mails is offered from so many on. */
-const SEVERAL = 2
+/** The buttons for all mails are only shown if at least this number can be claimed or deleted. */
+const MIN_FOR_ALL_BUTTONS = 2
 const BUTTON_GAP = 10
 
 export class MailListWindow extends SocialDialog {
@@ -55,8 +55,8 @@ export class MailListWindow extends SocialDialog {
     this.mails = [...MVCMgr.mailProxy.allMail].sort((a, b) => a.state - b.state || b.sendTime - a.sendTime)
     this.mailList.numItems = this.mails.length
     selectPage(this, 'empty', this.mails.length === 0)
-    btnReceiveAll.visible = this.mails.filter(isClaimable).length >= SEVERAL
-    btnDeleteReceived.visible = this.mails.filter((mail) => isDeletable(mail) && !isSurvey(mail)).length >= SEVERAL
+    btnReceiveAll.visible = this.mails.filter(isClaimable).length >= MIN_FOR_ALL_BUTTONS
+    btnDeleteReceived.visible = this.mails.filter((mail) => isDeletable(mail) && !isSurvey(mail)).length >= MIN_FOR_ALL_BUTTONS
     btnDeleteReceived.x = btnReceiveAll.x + (btnReceiveAll.visible ? btnReceiveAll.width + BUTTON_GAP : 0)
   }
 

@@ -5,7 +5,7 @@ import { MailListWindow } from '#modules/Mail/MailListWindow'
 import type { Notification } from '#platform/notify/Notification'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
-/** The server is told for how long the mailbox is open. */
+/** Tells the server when the mailbox is opened and closed. */
 export class MailMediator extends MyModuleMediator<MailParams> {
   override startModule(params?: MailParams, isPreload = false): void {
     super.startModule(params, isPreload)

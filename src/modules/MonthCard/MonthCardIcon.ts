@@ -3,7 +3,7 @@ import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { CMD } from '#net/CMD'
 import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
 
-/** Always there; its tap only opens the cards, which tell the server themselves that they were seen. */
+/** Always there. A tap only opens the cards, whose page tells the server that the player has seen them. */
 export class MonthCardIcon extends ActivityTipIcon {
   protected readonly plan = { dot: RedDotId.MonthCard }
 

@@ -27,16 +27,16 @@ const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
 }
 const [BUY, RENEW] = [1, 2]
 
-const stressed = (words: string | number) => StringUtil.toUbbHEX(words, '#FFCB62')
+const highlight = (words: string | number) => StringUtil.toUbbHEX(words, '#FFCB62')
 
 /** The button that a card offers, and the line above it. It can be renewed while less than one card's rewards are left. */
 export function offerOf(
   { name, day, totalRMB, shengRMB }: Pick<MonthCardTypeData, 'name' | 'day' | 'totalRMB' | 'shengRMB'>,
   { daysLeft, claimsLeft, isClaimedToday }: CardState,
 ): { page: 'buy' | 'claim' | 'renew'; tip: string } {
-  if (daysLeft <= 0) return { page: 'buy', tip: `总价值${totalRMB}元 ${stressed(`省${shengRMB}元`)}` }
+  if (daysLeft <= 0) return { page: 'buy', tip: `总价值${totalRMB}元 ${highlight(`省${shengRMB}元`)}` }
   if (claimsLeft <= 0) return { page: 'renew', tip: `${name}福利已领完` }
-  const left = `还可领取${stressed(claimsLeft)}天`
+  const left = `还可领取${highlight(claimsLeft)}天`
   if (!isClaimedToday) return { page: 'claim', tip: left }
   return { page: claimsLeft < day ? 'renew' : 'claim', tip: `今日已领取,${left}` }
 }

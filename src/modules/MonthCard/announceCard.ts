@@ -22,37 +22,37 @@ const TRIES = 10
 const TRY_GAP_MS = 100
 
 /** Waits for something that the server is about to send; undefined when it doesn't come within a second. */
-async function awaited<T>(look: () => T): Promise<T | undefined> {
+async function waitFor<T>(find: () => T): Promise<T | undefined> {
   for (let tries = 0; tries < TRIES; tries++) {
-    const found = look()
+    const found = find()
     if (found) return found
     await new Promise<void>((done) => timers.once(done, TRY_GAP_MS))
   }
   return undefined
 }
 
-const fromBag = (id: number) => awaited(() => MVCMgr.itemProxy.getItemListByItemId(id).at(0))
+const waitForItem = (id: number) => waitFor(() => MVCMgr.itemProxy.getItemListByItemId(id).at(0))
 
-/** The text is made when its turn comes. */
+/** The text is made when the alert is shown, because it names the days that are left then. */
 function queueAlert(text: () => string): void {
   queuePopup(() => GameTextTipsMgr.getInstance().createAlert(text(), AlertBtnType.SURE))
 }
 
 async function startScreenEye(): Promise<void> {
-  const item = await fromBag(ItemId.SCREEN_EYE)
+  const item = await waitForItem(ItemId.SCREEN_EYE)
   const before = GlobalValue.userInfo.muYanDay
   if (!item || !(await isAccepted(ItemHandler.instance.costItem(item.rid, 1)))) return
-  await awaited(() => GlobalValue.userInfo.muYanDay !== before)
+  await waitFor(() => GlobalValue.userInfo.muYanDay !== before)
   queueAlert(() => `幕眼已生效\n剩余有效时间${GlobalValue.userInfo.muYanDay}天`)
 }
 
 async function wearFlow(): Promise<void> {
   const owned = () => GlobalValue.userInfo.frames[FLOW]
-  const item = await fromBag(FLOW_ITEM)
+  const item = await waitForItem(FLOW_ITEM)
   if (!item) return
   await ItemHandler.instance.costItem(item.rid, 1)
   // The player hasn't asked for this, so he isn't told of a refusal.
-  if (!(await awaited(owned)) || (await FrameHandler.instance.setFrame(FLOW)).code) return
+  if (!(await waitFor(owned)) || (await FrameHandler.instance.setFrame(FLOW)).code) return
   queueAlert(() => `流景已生效\n剩余有效时间${(owned()?.day ?? 0) + DateUtil.daysLeft(owned()?.endTime ?? 0)}天`)
 }
 
@@ -65,7 +65,7 @@ function offerDecorating(channel: number): MyAlertWindow {
   return question.setContentVars({ nameStr: texts.getMonthCardName(channel) ?? '', rewardStr: texts.getMonthCardReward(channel) ?? '' })
 }
 
-/** Puts to use what a new card has brought and tells the player, step by step while he is still at the cards. */
+/** Uses the items that come with a new card and tells the player. Stops when he leaves the page. */
 export async function announceCard(channel: number, isGone: () => boolean): Promise<void> {
   const steps = channel === SEASON_CARD ? [startScreenEye, wearFlow] : []
   for (const step of [...steps, () => queuePopup(() => offerDecorating(channel))]) if (!isGone()) await step()

@@ -15,7 +15,7 @@ export class MsgMatchWaitWindow extends MyModuleWindow {
     let expected = 0
     const tick = () => {
       const waited = Math.max(0, Math.floor((ServerTime.instance.getTimeStamp() - start) / 1000))
-      // The server doesn't send a time, so this guess grows by 30 to 59 seconds whenever the player has waited that long.
+      // The server doesn't send a time. Whenever the shown one is over, 30 to 59 seconds are added.
       while (waited >= expected) expected += 30 + Math.floor(30 * Math.random())
       this.waitTime.text = DateUtil.formatTime(waited)
       this.wantTime.text = DateUtil.formatTime(expected)

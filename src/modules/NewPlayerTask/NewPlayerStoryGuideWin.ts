@@ -4,7 +4,7 @@ import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
 import { selectPage } from '#widgets/selectPage'
 
-const ASKS_FOR_REWARD = 'EVENT_GET_ROLE_STORY_AWARD'
+const CLAIM_STORY_REWARD = 'EVENT_GET_ROLE_STORY_AWARD'
 
 /** Tells where the roles' stories are read. */
 export class NewPlayerStoryGuideWin extends OwnedWindow {
@@ -13,7 +13,7 @@ export class NewPlayerStoryGuideWin extends OwnedWindow {
 
   setTaskData(task: NewPlayerTaskTypeData): void {
     this.task = task
-    selectPage(this, 'titleC', task.type === ASKS_FOR_REWARD)
+    selectPage(this, 'titleC', task.type === CLAIM_STORY_REWARD)
   }
 
   @Click('btnGo')

@@ -25,7 +25,7 @@ function openingDay(): number {
   return Math.min(day, GlobalValue.userInfo.loginDay)
 }
 
-/** The tasks of one day under the days. While the first day's reward isn't taken, that stands above its own tasks instead. */
+/** One day's tasks below a row of buttons, one for each day. Until the first day's reward is claimed, that reward is shown in place of the buttons. */
 export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask> {
   private dayList!: FuiList
   private firstDayTask!: NewPlayerTaskFirstDay
@@ -67,7 +67,7 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
     this.refreshIfShown()
   }
 
-  /** The first day's reward stands above that day's tasks only. */
+  /** Whether the buttons of the days are shown, not the first day's reward. */
   private get showsDays(): boolean {
     return this.day > 1 || tasksTable().firstTaskHasGet()
   }

@@ -1,4 +1,4 @@
-/** Which reached tasks the player has seen, by day. The activity's red dot and its tip at new rewards read the same notes. */
+/** Which finished tasks the player has seen, by day. The activity's red dot and its tip at new rewards read the same record. */
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
 

@@ -48,7 +48,7 @@ export class NoGhostWindow extends MissingRoleWindow {
     else this.removeFingerTip(this.btnGet)
   }
 
-  /** The finger only stands on what is on the screen. */
+  /** The finger can only be placed once the window is on the screen. */
   override onShown(): void {
     super.onShown()
     this.orderFingerTip()

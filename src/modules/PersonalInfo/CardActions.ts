@@ -14,7 +14,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { creditObstacle } from '#widgets/features/social/credit'
 import { followPlayer } from '#widgets/features/social/players'
 
-/** What a player can do to another from his card, as far as it needs the server. */
+/** What can be done to another player from his card, if it needs the server. */
 export class CardActions {
   /** The player will be invited when the room that is being created is ready. */
   private isInvitePending = false
@@ -42,8 +42,8 @@ export class CardActions {
   }
 
   invite(): void {
-    const tooPoor = creditObstacle(this.user)
-    if (tooPoor) Toasts.show(tooPoor)
+    const creditReason = creditObstacle(this.user)
+    if (creditReason) Toasts.show(creditReason)
     else if (MVCMgr.roomProxy.roomId) void this.guard.run(() => this.sendInvitation())
     else if (!this.guard.isBusy) this.createRoom()
   }

@@ -14,7 +14,7 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
   override startModule(params?: PersonalInfoParams, isPreload = false): void {
     super.startModule(params, isPreload)
     if (params) void this.fetch(params)
-    else this.giveUp()
+    else this.closeUnopened()
   }
 
   private async fetch(params: PersonalInfoParams): Promise<void> {
@@ -23,7 +23,7 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
     if (!isCurrent()) return
     if (!user || (code !== 0 && code !== HIDDEN)) {
       if (errMsg) Toasts.show(errMsg)
-      this.giveUp()
+      this.closeUnopened()
       // The caller may have changed something until the card closes.
       params.closeCb?.()
       return
@@ -33,7 +33,7 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
     this.openModuleWindow(PersonalInfoWindow, 'PersonalInfoWindow', { showLoading: true, startArgs: [card], ready: () => this.dispatchModuleOpenComplete() })
   }
 
-  private giveUp(): void {
+  private closeUnopened(): void {
     this.dispatchModuleOpenComplete()
     this.closeModule()
   }

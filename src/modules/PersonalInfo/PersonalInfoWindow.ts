@@ -7,7 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
+import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
 import { CampPanel } from '#modules/PersonalInfo/CampPanel'
 import { CardActions } from '#modules/PersonalInfo/CardActions'
 import type { Card, CardUser, RedPacket } from '#modules/PersonalInfo/card'
@@ -27,7 +27,7 @@ import { showTitleIcon, showTitleName } from '#widgets/features/profile/titlePic
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { selectPage } from '#widgets/selectPage'
 
-const LEAST_MEDALS = 4
+const MIN_MEDALS = 4
 
 /** The card of any player. */
 export class PersonalInfoWindow extends MyModuleWindow {
@@ -51,6 +51,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
   declare private card: Card
   declare private actions: CardActions
   private camps: CampPanel[] = []
+  private closeCb: (() => void) | undefined = undefined
 
   protected override initView(): void {
     super.initView()
@@ -60,8 +61,9 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   override onStartUp(card: Card): void {
     const { user, open } = card
-    borrowRootTouches(UIDefine.PersonalInfo)
+    enableRootTouches(UIDefine.PersonalInfo)
     this.card = card
+    this.closeCb = card.closeCb
     this.actions = new CardActions(user)
     this.showTitle(user)
     this.btnGift.visible = !!card.gift?.canGrap
@@ -109,7 +111,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
       medalIn(cell.getChild('achBox')).setData(id, achievement)
       cell.getChild('txtName').text = AchievementIDConfig.inst.getTypeData(id)?.name
     }
-    this.lstAch.numItems = Math.max(ids.length, LEAST_MEDALS)
+    this.lstAch.numItems = Math.max(ids.length, MIN_MEDALS)
   }
 
   private showSanctions(): void {
@@ -244,15 +246,15 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   override onHide(): void {
     super.onHide()
-    returnRootTouches(UIDefine.PersonalInfo)
-    const closeCb = this.card?.closeCb
-    if (closeCb) this.card.closeCb = undefined
+    restoreRootTouches(UIDefine.PersonalInfo)
+    const { closeCb } = this
+    this.closeCb = undefined
     closeCb?.()
   }
 
   override dispose(): void {
     for (const box of [this.imgHead, this.imgHead2]) removeAvatar(box)
-    returnRootTouches(UIDefine.PersonalInfo)
+    restoreRootTouches(UIDefine.PersonalInfo)
     super.dispose()
   }
 }

@@ -23,10 +23,10 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
-/** ms: the page comes after everything that the same touch has set off. */
-const TAB_DELAY = 50
-/** ms after a download, when the replay covers the list. */
-const REPLAY_DELAY = 5000
+/** The page changes a little later than the tab, after everything else that the same touch does. */
+const TAB_DELAY_MS = 50
+/** The rows are refreshed this long after a download, when the replay covers them. */
+const REPLAY_DELAY_MS = 5000
 
 /** The player's own profile: a bar of tabs, and one page at a time. Each page is built once. */
 export class PersonalSetWindow extends MyModuleWindow {
@@ -75,7 +75,7 @@ export class PersonalSetWindow extends MyModuleWindow {
   private onTabChanged(): void {
     this.tab.selectedIndex = this.leftCom.tab.selectedIndex
     this.unschedule(this.showChosenPage, this)
-    this.scheduleOnce(this.showChosenPage, TAB_DELAY, this)
+    this.scheduleOnce(this.showChosenPage, TAB_DELAY_MS, this)
   }
 
   private showChosenPage(): void {
@@ -114,18 +114,18 @@ export class PersonalSetWindow extends MyModuleWindow {
   }
 
   checkTitleGuide(): void {
-    this.shown(PersonalMainCom)?.setTitleGuide(this.params.showTitleGuide)
+    this.pageAs(PersonalMainCom)?.setTitleGuide(this.params.showTitleGuide)
     this.params.showTitleGuide = false
   }
 
   /** The page, if it is of that class. */
-  private shown<Page>(type: abstract new () => Page): Page | undefined {
+  private pageAs<Page>(type: abstract new () => Page): Page | undefined {
     const page = this.uiLoader.component
     return page instanceof type ? page : undefined
   }
 
   private refreshDecorations(kind?: FrameType): void {
-    const page = this.shown(PersonalDecorateBaseCom)
+    const page = this.pageAs(PersonalDecorateBaseCom)
     if (!kind || page?.kind === kind) page?.updateAllList()
   }
 
@@ -154,34 +154,34 @@ export class PersonalSetWindow extends MyModuleWindow {
   $USER_DATA_emakiFrameID = this.onWornChanged
 
   $USER_DATA_achievement(): void {
-    this.shown(PersonalAchiCom)?.updateAllList()
+    this.pageAs(PersonalAchiCom)?.updateAllList()
   }
 
   $USER_DATA_receiveGiftLog(): void {
-    this.shown(PersonalGiftCom)?.updateRedDotStatus()
+    this.pageAs(PersonalGiftCom)?.updateRedDotStatus()
     this.updateRedDot()
   }
 
   $USER_DATA_UPDATE(): void {
-    this.shown(PersonalMainCom)?.initData()
-    this.shown(PersonalGiftCom)?.updateUserInfo()
+    this.pageAs(PersonalMainCom)?.initData()
+    this.pageAs(PersonalGiftCom)?.updateUserInfo()
   }
 
   $NEW_GIFT_RECEIVE(): void {
-    this.shown(PersonalGiftCom)?.onNewGiftReceive()
+    this.pageAs(PersonalGiftCom)?.onNewGiftReceive()
   }
 
   $UPDATE_GIFT_RECEIVE(): void {
-    this.shown(PersonalGiftCom)?.onUpdateGiftReceive()
+    this.pageAs(PersonalGiftCom)?.onUpdateGiftReceive()
   }
 
   $USER_RECORD_UPDATE(logs: Record<number, CombatRecord[] | undefined>): void {
-    const page = this.shown(PersonalRecordCom2)
+    const page = this.pageAs(PersonalRecordCom2)
     page?.updateRecord(logs[page.label])
   }
 
   $FEEDBACK_SUCCESS(): void {
-    this.shown(PersonalRecordCom2)?.updateMsgRecord()
+    this.pageAs(PersonalRecordCom2)?.updateMsgRecord()
   }
 
   // --- while a replay is fetched
@@ -192,7 +192,7 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   $RECORD_FILE_DOWNLOAD_END(): void {
     this.maskCom.visible = false
-    this.scheduleOnce(() => this.shown(PersonalRecordCom2)?.refreshRows(), REPLAY_DELAY)
+    this.scheduleOnce(() => this.pageAs(PersonalRecordCom2)?.refreshRows(), REPLAY_DELAY_MS)
   }
 
   @Click('maskCom')
@@ -201,7 +201,7 @@ export class PersonalSetWindow extends MyModuleWindow {
     this.maskCom.visible = false
     cache.watchWholeRecord?.abort()
     cache.watchWholeRecord = undefined
-    this.shown(PersonalRecordCom2)?.refreshRows()
+    this.pageAs(PersonalRecordCom2)?.refreshRows()
   }
 
   // --- closing

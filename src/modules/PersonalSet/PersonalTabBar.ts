@@ -90,7 +90,7 @@ export class PersonalTabBar extends MyFuiComponent {
     if (isFlowSeen) this.clearKind(FrameType.Flow)
   }
 
-  /** A page that has come up with its dot still on has shown its news. */
+  /** Switches off the dot of the page that has just been shown. */
   onPageShown(): void {
     const kind = this.chosen?.kind
     if (kind && this.kindButton(kind)?.redDot) this.clearKind(kind)

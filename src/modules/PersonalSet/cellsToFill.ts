@@ -2,7 +2,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** The number of cells with empty ones up to the end of the view, or of the last row: a few things in a large panel look lost. */
+/** How many cells a list needs to fill its view, or its last row if there are more. The surplus cells are empty. */
 export function cellsToFill(list: FuiList, count: number, cell: { w: number; h: number; gap: number }): number {
   if (count === 0) return 0
   const fitting = (room: number, size: number) => Math.max(1, Math.floor((room + cell.gap) / (size + cell.gap)))

@@ -1,4 +1,4 @@
-/** What the profile has shown the player already. It is kept on the device, where the lobby's avatar reads it too. */
+/** Which news of the profile the player has seen. Stored on the device; the red dot at the lobby's avatar reads it too. */
 
 import type { FrameType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -19,13 +19,13 @@ function kindOf(id: number): FrameType | undefined {
   return FrameConfig.inst.getTypeData(id, false)?.type
 }
 
-function seen(name: SeenMap): Record<number, boolean> {
+function readSeen(name: SeenMap): Record<number, boolean> {
   // Called for its side effect: the first time, it reads both maps from the device.
   PersonalRedDots.hasNewDecoration()
   return MVCMgr.inputCacheProxy[name] ?? {}
 }
 
-function keep(name: SeenMap, ids: readonly number[]): void {
+function storeSeen(name: SeenMap, ids: readonly number[]): void {
   const marks = Object.fromEntries(ids.map((id) => [id, true]))
   MVCMgr.inputCacheProxy[name] = marks
   LocalStorageMgr.instance.setLocalStorage(name, JSON.stringify(marks))
@@ -33,19 +33,19 @@ function keep(name: SeenMap, ids: readonly number[]): void {
 
 /** The kinds whose own tab has news, and whether the tab of all decorations has. */
 export function unseenDecorations(): { kinds: Set<FrameType | undefined>; isUnseen: boolean } {
-  const [byKind, atAll] = [seen('PersonalDecorateFrameNew'), seen('PersonalDecorateNew')]
+  const [byKind, atAll] = [readSeen('PersonalDecorateFrameNew'), readSeen('PersonalDecorateNew')]
   const ids = newDecorations()
   const kinds = ids.filter((id) => !byKind[id]).map(kindOf)
   return { kinds: new Set(kinds.filter((kind) => kind && kind in DECORATION_KINDS)), isUnseen: ids.some((id) => !atAll[id]) }
 }
 
 export function acknowledgeDecorations(): void {
-  keep('PersonalDecorateNew', newDecorations())
+  storeSeen('PersonalDecorateNew', newDecorations())
 }
 
 export function acknowledgeKind(kind: FrameType): void {
-  const before = Object.keys(seen('PersonalDecorateFrameNew')).map(Number)
-  keep('PersonalDecorateFrameNew', [...before, ...newDecorations().filter((id) => kindOf(id) === kind)])
+  const before = Object.keys(readSeen('PersonalDecorateFrameNew')).map(Number)
+  storeSeen('PersonalDecorateFrameNew', [...before, ...newDecorations().filter((id) => kindOf(id) === kind)])
 }
 
 export function acknowledgeAchievements(): void {

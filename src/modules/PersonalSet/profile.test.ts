@@ -11,7 +11,7 @@ import { takeRewards } from '#modules/ItemGain/testing'
 import { nextRewards, RewardState } from '#modules/PersonalSet/achievements/achievements'
 import { getFrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
 import { PersonalDecorateCom, PersonalHeadItemCom } from '#modules/PersonalSet/decorations/PersonalDecorateCom'
-import { markCovered } from '#modules/PersonalSet/main/Signature'
+import { markCensored } from '#modules/PersonalSet/main/Signature'
 import { outcomeOf } from '#modules/PersonalSet/records/combatRecords'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
@@ -81,7 +81,7 @@ describe('rules', () => {
   })
 
   it('marks each covered run, and lets no tag through', () => {
-    expect(markCovered('外挂[b]代练', '**[b]**')).toBe(`[color=#ff0000]外挂[/color]${escapeMarkup('[b]')}[color=#ff0000]代练[/color]`)
+    expect(markCensored('外挂[b]代练', '**[b]**')).toBe(`[color=#ff0000]外挂[/color]${escapeMarkup('[b]')}[color=#ff0000]代练[/color]`)
   })
 })
 
@@ -199,7 +199,7 @@ it('claims rewards in their order, keeps the marks for the visit, and shows four
 
 it('counts deeds towards achievements, and reviews a signature and ends a title overnight', () => {
   const { player } = town.client
-  town.game.happened(player, { type: 'sendGift', count: 2 })
+  town.game.emit(player, { type: 'sendGift', count: 2 })
   expect([town.me.achievement.ach[7], town.me.achievement.level]).toEqual([{ num: 5, times: [town.game.seconds] }, 8])
 
   town.me.pendingSignature = '明天见'

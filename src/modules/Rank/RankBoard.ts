@@ -12,7 +12,7 @@ import { RankingConfig } from '#tables/readers/RankingConfig'
 import { PagedList } from '#widgets/features/PagedList'
 import { selectPage } from '#widgets/selectPage'
 
-/** What has been fetched of one list. */
+/** The part of one ranking that has been loaded. */
 class RankList extends PagedList<RankEntry> {
   declare readonly head: { page?: RankPage }
 
@@ -32,7 +32,7 @@ export class RankBoard {
   rankName = ''
   private readonly lists = new Map<string, RankList>()
 
-  /** `owner` has the controller "empty"; `shown` hears which list it is. */
+  /** `owner` has the controller "empty"; `shown` is called with the ranking's row whenever it is drawn. */
   constructor(
     private readonly owner: FuiComponent,
     private readonly list: FuiList,
@@ -57,14 +57,14 @@ export class RankBoard {
     this.list.numItems = 0
   }
 
-  /** From the top. true: a new list has arrived. */
+  /** Shows a ranking from its top. true: it was loaded anew. */
   async show(rankName: string, isFresh: boolean): Promise<boolean> {
     const list = this.lists.get(rankName) ?? new RankList(rankName)
     this.lists.set(rankName, list)
     this.rankName = rankName
-    this.draw(list, true)
+    this.showList(list, true)
     if (!isFresh && list.head.page) return false
-    return (await list.reload()) && this.draw(list, true)
+    return (await list.reload()) && this.showList(list, true)
   }
 
   updateFriends(): void {
@@ -73,11 +73,11 @@ export class RankBoard {
 
   private async loadMore(): Promise<void> {
     const list = this.lists.get(this.rankName)
-    if (await list?.loadMore()) this.draw(list!, false)
+    if (await list?.loadMore()) this.showList(list!, false)
   }
 
-  /** false: the player has moved on. */
-  private draw(list: RankList, fromTop: boolean): boolean {
+  /** false: the player has chosen another ranking meanwhile. */
+  private showList(list: RankList, fromTop: boolean): boolean {
     const row = RankingConfig.inst.getTypeData(this.rankName, false)
     if (this.owner.isDisposed || list !== this.lists.get(this.rankName)) return false
     const { page } = list.head
@@ -86,13 +86,13 @@ export class RankBoard {
     selectPage(this.owner, 'empty', page !== undefined && list.rows.length === 0)
     this.ownRow.visible = page !== undefined
     if (!row) return true
-    if (page) this.ownRow.setMyData(page.info, row, requirementOf(page, row))
+    if (page) this.ownRow.setMyData(page.info, row, scoreToBeListed(page, row))
     this.shown(row)
     return true
   }
 }
 
-/** Into a full list only who beats its last. */
-function requirementOf({ count = 0, maxCount = Number.POSITIVE_INFINITY, last_score = 0 }: RankPage, row: RankingTypeData): number {
+/** In a full ranking, one more than its last player has. */
+function scoreToBeListed({ count = 0, maxCount = Number.POSITIVE_INFINITY, last_score = 0 }: RankPage, row: RankingTypeData): number {
   return count >= maxCount ? last_score + 1 : row.requirement
 }

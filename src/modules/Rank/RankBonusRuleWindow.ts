@@ -16,7 +16,7 @@ const HIGHLIGHT = '#FFC350'
 const NUMBER_SIZE = 21
 const PLACE_WIDTH = 7
 const CENTRED = 1
-const LINE_MS = 25
+const LINE_DELAY_MS = 25
 const MEDALS = 3
 
 const titlesFirst = (a: ItemInfo, b: ItemInfo) => Number(!!b.itemTypeData.refTitleId) - Number(!!a.itemTypeData.refTitleId)
@@ -33,7 +33,7 @@ function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] 
   })
 }
 
-/** Which places earn what, and when. */
+/** The rewards for each place, and when they are given. */
 export class RankBonusRuleWindow extends MyModuleWindow {
   override _autoSize = false
   private txtTopTip!: FuiTextField
@@ -55,7 +55,7 @@ export class RankBonusRuleWindow extends MyModuleWindow {
     this.titleIcon?.setData(titleId)
     this.lst.numItems = 0
     this.unScheduleAll()
-    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this.addLine(line, i + 1), (i + 1) * LINE_MS)
+    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this.addLine(line, i + 1), (i + 1) * LINE_DELAY_MS)
   }
 
   /** `rank`: of its reward, from 1; the best ones have a medal. */

@@ -8,7 +8,7 @@ import { ROLE_CHOOSER } from '#modules/Rank/rankPages'
 export interface RankParams {
   /** The page of the left menu. */
   selectIdx?: number
-  /** 1: the role chooser, which tells `cb`. */
+  /** 1 opens the role chooser, which calls `cb`. */
   type?: number
   cb?: (roleID: number) => void
 }

@@ -91,7 +91,7 @@ export class RankItem extends MyComponent(FuiComponent) {
   }
 }
 
-/** The player's own standing, or what it takes to be listed. */
+/** The player's own place, or the score that he needs to be listed. */
 export class RankItemMy extends RankItem {
   private labRequire!: FuiTextField
   private comSectionRequire!: RankStarCom

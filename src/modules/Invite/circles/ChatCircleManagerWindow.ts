@@ -19,7 +19,7 @@ export class ChatCircleManagerWindow extends SocialDialog {
   private msgList!: FuiList
 
   declare private circle: SmallCircleInfo
-  private readonly log = new LatestRequest()
+  private readonly logRequest = new LatestRequest()
 
   protected override initComponents(): void {
     this.registerComponent('CircleManagerItem', ChatCircleManagerItem)
@@ -36,7 +36,7 @@ export class ChatCircleManagerWindow extends SocialDialog {
   @Click('btnAction')
   showPage(): void {
     const circle = this.circle
-    const isCurrent = this.log.begin()
+    const isCurrent = this.logRequest.begin()
     if (this.btnC.selectedIndex === MEMBERS) {
       const members = circle.getUserList().map((member) => ({ member, circle }))
       fillWith(this.msgList, 'CircleManagerItem', members)

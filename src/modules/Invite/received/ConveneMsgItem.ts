@@ -38,7 +38,7 @@ export class ConveneMsgItem extends RequestRow<ChatMessage> {
     return false
   }
 
-  forget(): void {
+  removeFromModel(): void {
     MVCMgr.chatingProxy.removeWorldChat(this.user)
   }
 }

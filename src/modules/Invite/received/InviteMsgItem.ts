@@ -30,7 +30,7 @@ export class InviteMsgItem extends RequestRow<InviteInfo> {
     return passesJoinChecks('invitation', this.user)
   }
 
-  forget(): void {
+  removeFromModel(): void {
     MVCMgr.inviteProxy.removeInviteMsg(this.user.sendId)
   }
 }

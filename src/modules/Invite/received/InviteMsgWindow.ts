@@ -16,7 +16,7 @@ import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { sortedBy } from '#widgets/features/social/sorting'
 import { selectPage } from '#widgets/selectPage'
 
-/** Invitations and team calls, the newest first. It follows the models only when it is asked to. */
+/** Invitations and team calls, the newest first. New ones are listed when the player presses "refresh". */
 export class InviteMsgWindow extends SocialDialog {
   private lstMsg!: FuiList
   private btnRefuse!: FuiButton

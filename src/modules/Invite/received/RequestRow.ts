@@ -15,7 +15,7 @@ import { openCard, shortNameOf, showGrade } from '#widgets/features/social/playe
 import { selectPage } from '#widgets/selectPage'
 
 /** Results of `enterTeamRoom`: the room is gone, or full. */
-const HOPELESS = [3, 4]
+const ROOM_UNAVAILABLE = [3, 4]
 
 /** A request of another player to join a room. */
 export abstract class RequestRow<Request extends JoinRequest & AvatarLook & Named & { isNew?: boolean }> extends PlayerRow {
@@ -33,8 +33,7 @@ export abstract class RequestRow<Request extends JoinRequest & AvatarLook & Name
   protected abstract get words(): string
   protected abstract get grade(): { humanStar: number; displayType?: DISPLAY_TYPE }
   protected abstract mayJoin(): boolean
-  /** Removes the request from its model. */
-  abstract forget(): void
+  abstract removeFromModel(): void
 
   /** Shows the request, which counts as new only the first time. */
   setData(request: Request): void {
@@ -52,12 +51,12 @@ export abstract class RequestRow<Request extends JoinRequest & AvatarLook & Name
     if (!this.mayJoin()) return
     const result = await joinRoom(this.user, this.senderID, this.entryType, this.btnAccept)
     if (result === 0) ModuleMgr.closeModule(UIDefine.Invite)
-    else if (HOPELESS.includes(result)) this.onIgnore()
+    else if (ROOM_UNAVAILABLE.includes(result)) this.onIgnore()
   }
 
   @Click('btnIgnore')
   onIgnore(): void {
-    this.forget()
+    this.removeFromModel()
     if (!this.isDisposed) this.wnd.removeMsg(this)
   }
 

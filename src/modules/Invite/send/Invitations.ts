@@ -2,7 +2,7 @@ import { LogId, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Candidate } from '#modules/Invite/send/candidates'
-import { obstacleToInviting } from '#modules/Invite/send/candidates'
+import { reasonNotToInvite } from '#modules/Invite/send/candidates'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { isAccepted, showRefusal } from '#net/reply'
@@ -11,7 +11,7 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { hasCredit } from '#widgets/features/social/credit'
 
-/** Sends invitations into the player's room, and knows who has just got one. */
+/** Sends invitations to the player's room. Whoever has got one can't be invited again for a while. */
 export class Invitations {
   /** By user id: when the player can be invited again, in ms. */
   private readonly userCool = new Map<string, number>()
@@ -22,16 +22,16 @@ export class Invitations {
     this.userCool.clear()
   }
 
-  /** From 0 to 100 while that player has to be left alone; else undefined. */
-  coolingOf(userID: string): number | undefined {
+  /** How much of the pause after an invitation is over, from 0 to 100; undefined once the player can be invited. */
+  cooldownPercent(userID: string): number | undefined {
     const left = (this.userCool.get(userID) ?? 0) - now()
     return left > 0 ? 100 - (100 * left) / this.pause : undefined
   }
 
   async inviteOne(candidate: Candidate): Promise<void> {
-    if (!this.isDue(candidate)) return
-    const obstacle = obstacleToInviting(candidate, MVCMgr.roomProxy.mode)
-    if (obstacle) Toasts.show(obstacle)
+    if (!this.isInvitable(candidate)) return
+    const reason = reasonNotToInvite(candidate, MVCMgr.roomProxy.mode)
+    if (reason) Toasts.show(reason)
     else if (await isAccepted(this.send(candidate))) {
       Toasts.show('已经成功发出邀请')
       CMD.instance.operlog(LogId.Log_2214)
@@ -39,15 +39,15 @@ export class Invitations {
   }
 
   async inviteAll(candidates: readonly Candidate[]): Promise<void> {
-    const due = candidates.filter((one) => this.isDue(one) && hasCredit(one))
-    const replies = await Promise.all(due.map((one) => this.send(one)))
+    const invitable = candidates.filter((one) => this.isInvitable(one) && hasCredit(one))
+    const replies = await Promise.all(invitable.map((one) => this.send(one)))
     if (replies.length === 0) Toasts.show('已发送邀请，请耐心等待下哦')
     else if (replies.some(({ code }) => !code)) Toasts.show('已经成功发出邀请')
     else showRefusal(replies[0])
   }
 
-  private isDue({ userID }: Candidate): boolean {
-    return !this.waiting.has(userID) && this.coolingOf(userID) === undefined
+  private isInvitable({ userID }: Candidate): boolean {
+    return !this.waiting.has(userID) && this.cooldownPercent(userID) === undefined
   }
 
   private async send({ userID }: Candidate): Promise<Reply> {

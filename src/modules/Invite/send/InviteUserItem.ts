@@ -49,10 +49,10 @@ export class InviteUserItem extends PlayerRow {
   }
 
   override onFrame(): void {
-    const cooling = this.invitations?.coolingOf(this.candidate.userID)
-    this.btnInvite.enabled = cooling === undefined
-    this.progCool.visible = cooling !== undefined
-    this.progCool.value = cooling ?? 0
+    const cooldown = this.invitations?.cooldownPercent(this.candidate.userID)
+    this.btnInvite.enabled = cooldown === undefined
+    this.progCool.visible = cooldown !== undefined
+    this.progCool.value = cooldown ?? 0
   }
 
   @Click('btnInvite')

@@ -22,8 +22,8 @@ import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { haveSamePlayers } from '#widgets/features/social/sorting'
 import { selectPage } from '#widgets/selectPage'
 
-const SLICE = 5
-const NOBODY = '暂时没有玩家可推荐，请稍后再试'
+const PLAYERS_SHOWN = 5
+const NO_PLAYERS_TEXT = '暂时没有玩家可推荐，请稍后再试'
 
 /** Invites players into the room: recommended strangers, followed players, people nearby. */
 export class InviteWindow extends SocialDialog {
@@ -31,7 +31,7 @@ export class InviteWindow extends SocialDialog {
   private lstUser!: FuiList
 
   private userList: Candidate[] = []
-  /** The server's last list, of which five are shown at a time. */
+  /** The server's last list, of which `PLAYERS_SHOWN` are shown at a time. */
   private recommList: Candidate[] = []
   private recommStart = 0
   private shownPage = InvitePage.recommended
@@ -69,7 +69,7 @@ export class InviteWindow extends SocialDialog {
   }
 
   /** Shows a page of candidates. An answer for another page is ignored. Returns the new rows, if there are any. */
-  private async showPage(page: InvitePage, nextSlice = false): Promise<Candidate[] | undefined> {
+  private async showPage(page: InvitePage, nextPlayers = false): Promise<Candidate[] | undefined> {
     if (page === InvitePage.nearby && LocationMgr.instance.GPSState === GpsState.FAILED) {
       Toasts.show(NO_LOCATION)
       this.page.selectedIndex = this.shownPage
@@ -80,26 +80,26 @@ export class InviteWindow extends SocialDialog {
     this.page.selectedIndex = page
     const isCurrent = this.query.begin()
     const loaders = {
-      [InvitePage.recommended]: () => this.loadRecomm(nextSlice),
+      [InvitePage.recommended]: () => this.loadRecomm(nextPlayers),
       [InvitePage.followed]: loadFollowed,
       [InvitePage.nearby]: () => findNearby(isCurrent),
     }
     const found = await loaders[page]()
     if (!isCurrent() || this.isDisposed) return undefined
-    if (found) this.showUsers(sortList(page, found, inviter()))
+    if (found) this.showUsers(sortList(page, found, describeInviter()))
     this.updateEmpty()
     return found && this.userList
   }
 
-  private async loadRecomm(nextSlice: boolean): Promise<Candidate[] | undefined> {
-    if (nextSlice) this.recommStart += SLICE
+  private async loadRecomm(nextPlayers: boolean): Promise<Candidate[] | undefined> {
+    if (nextPlayers) this.recommStart += PLAYERS_SHOWN
     if (this.recommStart >= this.recommList.length) {
       const reply = await InviteHandler.instance.getInviteUsers()
       if (!isAccepted(reply)) return undefined
       this.recommList = reply.inviteUsers ?? []
       this.recommStart = 0
     }
-    return this.recommList.slice(this.recommStart, this.recommStart + SLICE)
+    return this.recommList.slice(this.recommStart, this.recommStart + PLAYERS_SHOWN)
   }
 
   private showUsers(users: Candidate[]): void {
@@ -112,12 +112,12 @@ export class InviteWindow extends SocialDialog {
     selectPage(this, 'empty', this.userList.length === 0)
   }
 
-  private async refresh(nextSlice: boolean): Promise<void> {
+  private async refresh(nextPlayers: boolean): Promise<void> {
     if (!this.refreshes.accepts()) return
     const before = this.userList
-    const shown = await this.showPage(this.shownPage, nextSlice)
+    const shown = await this.showPage(this.shownPage, nextPlayers)
     if (!shown || this.shownPage !== InvitePage.recommended) return
-    if (shown.length === 0 || (nextSlice && haveSamePlayers(shown, before))) Toasts.show(NOBODY)
+    if (shown.length === 0 || (nextPlayers && haveSamePlayers(shown, before))) Toasts.show(NO_PLAYERS_TEXT)
   }
 
   @Click('btnChange')
@@ -148,7 +148,7 @@ async function loadFollowed(): Promise<Candidate[]> {
   return MVCMgr.friendProxy.getInvitableFollowList()
 }
 
-function inviter(): Inviter {
+function describeInviter(): Inviter {
   const { sex, city, province = '' } = GlobalValue.userInfo
   return { sex, city, province, today: Math.floor(ServerTime.instance.getTimeStamp() / DAY_MS) }
 }

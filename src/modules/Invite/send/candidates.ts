@@ -1,4 +1,4 @@
-/** Players who could be invited: their order, and what speaks against one. */
+/** Players who could be invited: their order, and why one can't be. */
 import { GameModeID } from '#common/define/Enums'
 import type { FriendRecord } from '#models/vo/friends'
 import type { ModeTypeData } from '#tables/readers/ModeConfig'
@@ -23,7 +23,7 @@ export enum InvitePage {
   nearby,
 }
 
-/** What the order depends on, of the player who invites. */
+/** Facts about the player who invites that decide the order of the others. */
 export interface Inviter {
   sex: number
   city: string
@@ -33,7 +33,7 @@ export interface Inviter {
 }
 
 const { free, match5v1, customRoom, hunting, battleground } = GameModeID
-const EXPERIENCED = 3
+const EXPERIENCED_GAMES = 3
 
 function sumOf(field: 'humanStar' | 'humanGameCnt' | 'humanWinCnt', ...modes: GameModeID[]): SortKey<Candidate> {
   return ({ modeData }) => modes.reduce((sum, mode) => sum + (modeData?.[mode]?.[field] ?? 0), 0)
@@ -44,14 +44,14 @@ export function sortList(page: InvitePage, candidates: readonly Candidate[], me:
   const byStrength = [sumOf('humanStar', free), sumOf('humanGameCnt', free, match5v1), sumOf('humanWinCnt', free, match5v1), sumOf('humanWinCnt', free)]
   const keys: Record<InvitePage, SortKey<Candidate>[]> = {
     [InvitePage.recommended]: [
-      ({ humanGameCnt = 0 }) => humanGameCnt >= EXPERIENCED,
+      ({ humanGameCnt = 0 }) => humanGameCnt >= EXPERIENCED_GAMES,
       ({ sex }) => sex !== me.sex,
       isOfMyCity,
       ({ province }) => province === me.province,
       ({ humanWinCnt }) => humanWinCnt,
     ],
     [InvitePage.followed]: [hasCredit, ({ createDate }) => createDate === me.today, ...byStrength],
-    // The farthest stand first; those whose place is unknown come after all others.
+    // The farthest come first, those without a known position last.
     [InvitePage.nearby]: [hasCredit, ({ distance = -1 }) => distance, isOfMyCity, ...byStrength],
   }
   return sortedBy(candidates, ...keys[page])
@@ -65,17 +65,17 @@ export function distanceText(km: number): string {
 
 function hasOpenedMode({ modeData }: Candidate, { openCondition }: ModeTypeData): boolean {
   const { conditionMode, limitStar = Infinity, limitHumanStar = Infinity, limitGhostStar = Infinity } = openCondition ?? {}
-  // Of a player whose grades the server hasn't told, the server itself knows better.
+  // The server checks again, so a player whose grades are unknown here passes.
   if (!conditionMode || !modeData) return true
   const { humanStar = 0, ghostStar = 0 } = modeData[conditionMode] ?? {}
   return Math.max(humanStar, ghostStar) >= limitStar || humanStar >= limitHumanStar || ghostStar >= limitGhostStar
 }
 
 /** Why that player can't be invited into a room of that mode. */
-export function obstacleToInviting(candidate: Candidate, mode: GameModeID): string | undefined {
+export function reasonNotToInvite(candidate: Candidate, mode: GameModeID): string | undefined {
   const row = ModeConfig.inst.getTypeData(mode, false)
-  const tooPoor = mode === customRoom ? undefined : creditObstacle(candidate)
-  if (tooPoor) return tooPoor
+  const creditReason = mode === customRoom ? undefined : creditObstacle(candidate)
+  if (creditReason) return creditReason
   if (!row?.openCondition || ![customRoom, hunting, battleground].includes(mode)) return undefined
   if (!hasOpenedMode(candidate, row)) return `对方未开启${row.name}模式，无法邀请`
   return mode === customRoom && (candidate.humanNomalCnt ?? row.humanNomalCnt) < row.humanNomalCnt ? '对方未完成3局五行者比赛，无法邀请' : undefined

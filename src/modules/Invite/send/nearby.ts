@@ -15,33 +15,31 @@ export const NO_LOCATION = '请在手机设置中开启定位权限以使用该�
 
 /** Older apps can't tell where the phone is. */
 const FIRST_APP_WITH_LOCATION = 9
-/** ms */
-const POLL = 100
-/** ms that a phone may take to find itself. */
-const SEARCH = 5000
+const POLL_INTERVAL_MS = 100
+const LOCATION_TIMEOUT_MS = 5000
 
 export function offersNearby(): boolean {
   if (!app.isNative) return true
   return OpenTarnApi.getAppVersion().code >= FIRST_APP_WITH_LOCATION && !!ChannelShieldConfig.inst.getTypeData(ChannelFun.getPid(), false)?.vicinity
 }
 
-/** A phone tells the server its place, once in a run. false: it may not, and the player knows why. */
-async function reportPlace(isWanted: () => boolean): Promise<boolean> {
+/** Sends the phone's position to the server, once in a run. false: that failed, and the player was told why, or has left the page. */
+async function reportLocation(isPageShown: () => boolean): Promise<boolean> {
   const location = LocationMgr.instance
   const isAllowed = await location.checkAndRequestPermission()
   if (isAllowed && GlobalValue.locationUpdate) return true
   if (isAllowed) {
     location.refreshLocation()
-    const end = now() + SEARCH
-    do await new Promise<void>((done) => timers.once(() => done(), POLL))
-    while (location.GPSState !== GpsState.FAILED && !location.isKnown && now() < end && isWanted())
+    const end = now() + LOCATION_TIMEOUT_MS
+    do await new Promise<void>((done) => timers.once(() => done(), POLL_INTERVAL_MS))
+    while (location.GPSState !== GpsState.FAILED && !location.isKnown && now() < end && isPageShown())
   }
-  if (!isWanted()) return false
+  if (!isPageShown()) return false
   if (!isAllowed || location.GPSState === GpsState.FAILED) {
     Toasts.show(NO_LOCATION)
     return false
   }
-  // The server goes on with the last place that it was told: at 0, 0 the player would be beside everybody else who wasn't found.
+  // An unknown position isn't sent, so the server keeps the last one. All players at 0, 0 would be beside each other.
   if (!location.isKnown) return true
   return new Promise((done) => {
     const accepted = () => {
@@ -53,8 +51,8 @@ async function reportPlace(isWanted: () => boolean): Promise<boolean> {
 }
 
 /** undefined after every failure. */
-export async function findNearby(isWanted: () => boolean): Promise<Candidate[] | undefined> {
-  if (app.isNative && !(await reportPlace(isWanted))) return undefined
+export async function findNearby(isPageShown: () => boolean): Promise<Candidate[] | undefined> {
+  if (app.isNative && !(await reportLocation(isPageShown))) return undefined
   const reply = await InviteHandler.instance.getInviteUsersByNearby()
   return isAccepted(reply) ? (reply.inviteUsers ?? []) : undefined
 }

@@ -3,7 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { canAfford } from '#models/wallet'
 import type { Preview, Segment } from '#modules/ItemUpdate/levels'
-import { needOf, nextLevelOf, withoutColors } from '#modules/ItemUpdate/levels'
+import { expToNextLevel, nextLevelOf, withoutColors } from '#modules/ItemUpdate/levels'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -61,7 +61,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     this.nameTxt.text = row.name
     this.lvTxt.text = `Lv.${row.level}`
     this.descTxt.text = withoutColors(item.desc)
-    if (!keepsBar) setBar(this.curExpBar, item.feedExp, needOf(row))
+    if (!keepsBar) setBar(this.curExpBar, item.feedExp, expToNextLevel(row))
     selectPage(this, 'tipsC', tipsPageOf(row))
     selectPage(this, 'entryC', Math.max(0, row.quality - ItemQuality.Blue))
     listEntries(this.entryList, item)
@@ -74,13 +74,13 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     this.roleList.numItems = entryRoles.length
   }
 
-  showPreview({ row, up, exp, max }: Preview, cost: number): void {
-    const coming = up > 0 ? row : nextLevelOf(row)
+  showPreview({ row, levelsGained, exp, max }: Preview, cost: number): void {
+    const coming = levelsGained > 0 ? row : nextLevelOf(row)
     this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
-    this.nextExpBar.visible = up === 0 && max > 0
-    this.nextExpBar2.visible = up > 0
-    selectPage(this.nextExpBar2, 'c1', up % 2)
-    setBar(up > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
+    this.nextExpBar.visible = levelsGained === 0 && max > 0
+    this.nextExpBar2.visible = levelsGained > 0
+    selectPage(this.nextExpBar2, 'c1', levelsGained % 2)
+    setBar(levelsGained > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
     this.costTxt.text = cost
     selectPage(this, 'money', cost <= 0 ? 'none' : canAfford('money', cost) ? 'enough' : 'short')
   }

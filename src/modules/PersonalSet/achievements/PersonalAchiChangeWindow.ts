@@ -15,7 +15,7 @@ import { medalIn } from '#widgets/features/profile/medalIn'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-const MOST_SHOWN = 4
+const MAX_SHOWN = 4
 
 export class PersonalAchiChangeItemCom extends MyComponent(FuiButton) {
   private txtTitle!: FuiTextField
@@ -54,7 +54,7 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
 
   private toggle(entry: AchIdInfo): void {
     if (this.chosen.has(entry)) this.chosen.delete(entry)
-    else if (this.chosen.size < MOST_SHOWN) this.chosen.add(entry)
+    else if (this.chosen.size < MAX_SHOWN) this.chosen.add(entry)
     else Toasts.show('最多展示4个成就哦~')
     this.lstItem.numItems = this.entries.length
   }

@@ -15,8 +15,8 @@ import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms after which the buttons are in place. */
-const FINGER_DELAY = 100
+/** By then the buttons are in place. */
+const FINGER_DELAY_MS = 100
 
 /** All achievements, the level that they add up to, and its rewards. */
 export class PersonalAchiCom extends MyFuiComponent {
@@ -37,8 +37,8 @@ export class PersonalAchiCom extends MyFuiComponent {
     for (const button of [this.btnNextReward, this.btnBigReward]) {
       // At the cell: from the button's corner the hand would cover the next button.
       const cell = button.getChild('box')
-      button.on(PersonalAchiRewardBtn.ADD_FINGER, () => this.scheduleOnce(() => this.addFingerTip(cell, 1), FINGER_DELAY))
-      button.on(PersonalAchiRewardBtn.REMOVE_FINGER, () => this.scheduleOnce(() => this.removeFingerTip(cell), FINGER_DELAY))
+      button.on(PersonalAchiRewardBtn.ADD_FINGER, () => this.scheduleOnce(() => this.addFingerTip(cell, 1), FINGER_DELAY_MS))
+      button.on(PersonalAchiRewardBtn.REMOVE_FINGER, () => this.scheduleOnce(() => this.removeFingerTip(cell), FINGER_DELAY_MS))
     }
   }
 

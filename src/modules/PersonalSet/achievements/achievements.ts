@@ -1,4 +1,4 @@
-/** What the pages of achievements make of the player's record. */
+/** What the pages of achievements read from the player's record. */
 import { DateUtil } from '#common/DateUtil'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
@@ -55,17 +55,17 @@ export function chooseShowcase(): boolean {
   return hasReached
 }
 
-/** The level rewards wait at a level with a big reward until that is taken. */
+/** After a level with a big reward, no further level reward is offered until the big one is claimed. */
 export function nextRewards({ level, bonusInfo }: Pick<AchievementInfo, 'level' | 'bonusInfo'>): Record<RewardKind, Reward> {
   const { bonus = 0, bonusLevel = 0 } = bonusInfo ?? {}
   const levels = AchievementlevelUpExpConfig.inst
-  const offer = (next: number): Reward => [next, level >= next ? RewardState.Claimable : RewardState.Locked]
-  const waits = levels.getTypeData(bonus)?.bonusLevel && bonusLevel < bonus
+  const rewardAt = (next: number): Reward => [next, level >= next ? RewardState.Claimable : RewardState.Locked]
+  const isBlocked = levels.getTypeData(bonus)?.bonusLevel && bonusLevel < bonus
   const isLast = bonus >= (levels.dicList.at(-1)?.level ?? 0)
   const nextBig = bonusLevel > bonus ? -1 : levels.getBigBonusLevel(bonusLevel + 1)
   return {
-    [RewardKind.Level]: waits || isLast ? [bonus, RewardState.Claimed] : offer(bonus + 1),
-    [RewardKind.Big]: nextBig < 0 ? [bonusLevel, RewardState.Claimed] : offer(nextBig),
+    [RewardKind.Level]: isBlocked || isLast ? [bonus, RewardState.Claimed] : rewardAt(bonus + 1),
+    [RewardKind.Big]: nextBig < 0 ? [bonusLevel, RewardState.Claimed] : rewardAt(nextBig),
   }
 }
 

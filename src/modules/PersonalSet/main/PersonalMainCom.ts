@@ -151,7 +151,7 @@ export class PersonalMainCom extends MyFuiComponent {
     this.judgeGrade.initData(GradeType.Judge, this.mode)
   }
 
-  /** Ticked, others see the ladder that is shown here; unticked, the other one. */
+  /** The tick says whether other players see the grades that are shown here. Without it they see those of the other mode. */
   @Click('btnShow')
   async onShowDanOrLevel(): Promise<void> {
     const displayType = this.btnShow.selected === this.btnSelect.selected ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free

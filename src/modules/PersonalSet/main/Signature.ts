@@ -19,23 +19,23 @@ enum State {
 
 /** The level that some role must have reached. */
 const SIGNATURE_LEVEL = 8
-/** ms: the field has to stand on the screen before it can take the keyboard. */
-const FOCUS_DELAY = 10
+/** The field has to be on the screen before it can take the focus. */
+const FOCUS_DELAY_MS = 10
 
-/** The typed text, red wherever the word service has covered it. */
-export function markCovered(typed: string, covered: string): string {
-  const isCovered = (at: number) => at < covered.length && typed[at] !== covered[at]
+/** The typed text, with the words that the filter has replaced in red. */
+export function markCensored(typed: string, censored: string): string {
+  const isCensored = (at: number) => at < censored.length && typed[at] !== censored[at]
   let marked = ''
   for (let start = 0, end = 1; start < typed.length; end++) {
-    if (end < typed.length && isCovered(end) === isCovered(start)) continue
+    if (end < typed.length && isCensored(end) === isCensored(start)) continue
     const run = escapeMarkup(typed.slice(start, end))
-    marked += isCovered(start) ? `[color=#ff0000]${run}[/color]` : run
+    marked += isCensored(start) ? `[color=#ff0000]${run}[/color]` : run
     start = end
   }
   return marked
 }
 
-const cover = (text: string) => SensitiveWordMgr.instance.replaceSensitiveWord(text, false)
+const censor = (text: string) => SensitiveWordMgr.instance.replaceSensitiveWord(text, false)
 
 /** The player's signature: shown as rich text, and typed in a field that takes its place. */
 export class Signature {
@@ -57,7 +57,7 @@ export class Signature {
     selectPage(this.page, 'state', maxRoleLevel < SIGNATURE_LEVEL ? State.Locked : state)
     const isCurrent = this.latest.begin()
     const text = pendingSignature || signature || ''
-    const shown = text && (await cover(text))
+    const shown = text && (await censor(text))
     if (!isCurrent() || this.page.isDisposed) return
     this.input.text = shown
     this.words.text = escapeMarkup(shown)
@@ -67,7 +67,7 @@ export class Signature {
     this.latest.cancel()
     selectPage(this.page, 'state', State.Normal)
     this.setEditing(true)
-    this.page.scheduleOnce(() => this.input.requestFocus(), FOCUS_DELAY)
+    this.page.scheduleOnce(() => this.input.requestFocus(), FOCUS_DELAY_MS)
   }
 
   async onTxtFocusOut(): Promise<void> {
@@ -77,15 +77,15 @@ export class Signature {
     // An approved signature that was only looked at needs no second review.
     if (!typed || typed === (pendingSignature || signature)) return this.updateSign()
     this.words.text = escapeMarkup(typed)
-    const covered = await cover(typed)
+    const censored = await censor(typed)
     if (this.page.isDisposed) return
-    if (covered === typed) {
+    if (censored === typed) {
       PlayerHandler.instance.changeUserInfo({ pendingSignature: typed }, (reply) => {
         if (isAccepted(reply)) Toasts.show('已提交审核，预计2个工作日反馈结果哦')
       })
       return
     }
-    this.words.text = markCovered(typed, covered)
+    this.words.text = markCensored(typed, censored)
     Toasts.show('签名出现非法内容，请重新设计签名')
   }
 

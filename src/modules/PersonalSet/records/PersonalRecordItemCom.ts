@@ -8,7 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
-import { isOnRecord, outcomeOf, ownEntry } from '#modules/PersonalSet/records/combatRecords'
+import { hasReplay, outcomeOf, ownEntry } from '#modules/PersonalSet/records/combatRecords'
 import type { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRecordCom2'
 import { hasExpired, startReplay } from '#modules/PersonalSet/records/replay'
 import { CMD } from '#net/CMD'
@@ -52,7 +52,7 @@ export class PersonalRecordItemCom extends MyFuiComponent {
     selectPage(this, 'feedBackC', !!record.feedBack?.userIDs?.some(isMe))
     this.getController('score').selectedPageId = String(BattleTitleConfig.inst.getMostValuableTitle(own.titleList)?.id ?? 0)
     this.btnReplay.enabled = true
-    this.btnReplay.visible = this.btnFeedback.visible = isOnRecord(record, own)
+    this.btnReplay.visible = this.btnFeedback.visible = hasReplay(record, own)
   }
 
   @Click('btnReplay')

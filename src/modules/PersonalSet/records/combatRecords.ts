@@ -37,16 +37,16 @@ enum Outcome {
   Draw,
   BothLost,
   Fled,
-  Untold,
+  Unknown,
   CalledOff,
   First,
   Placed,
 }
 
-const WORDS = ['比赛中', '胜利', '失败', '平局', '双输', '逃跑', '', '终止']
+const OUTCOME_NAMES = ['比赛中', '胜利', '失败', '平局', '双输', '逃跑', '', '终止']
 const STILL_PLAYING = 1
-/** s after which a battle without a result is taken to have been lost by the server. */
-const LONGEST_BATTLE = 1800
+/** A battle without a result that began longer ago is left out, because the server has lost it. */
+const MAX_BATTLE_SECONDS = 1800
 
 export function ownEntry(record: CombatRecord): Participant | undefined {
   return record.misc?.users?.find(({ userID }) => isMe(userID))
@@ -56,21 +56,21 @@ export function ownEntry(record: CombatRecord): Participant | undefined {
 export function listedRecords(records: readonly CombatRecord[]): CombatRecord[] {
   const isListed = (record: CombatRecord) => {
     const own = ownEntry(record)
-    return own && (own.result || own.teamResult || DateUtil.secondsLeft(record.startTime + LONGEST_BATTLE) >= 0)
+    return own && (own.result || own.teamResult || DateUtil.secondsLeft(record.startTime + MAX_BATTLE_SECONDS) >= 0)
   }
   return records.filter(isListed).sort((a, b) => b.startTime - a.startTime)
 }
 
 export function outcomeOf({ rankID, status, result, teamResult }: Partial<Participant>): { state: Outcome; words: string } {
   if (rankID) return { state: rankID === 1 ? Outcome.First : Outcome.Placed, words: `第${rankID}名` }
-  let state: Outcome = teamResult && teamResult < WORDS.length ? teamResult : Outcome.Untold
+  let state: Outcome = teamResult && teamResult < OUTCOME_NAMES.length ? teamResult : Outcome.Unknown
   if (result === Outcome.Fled && state !== Outcome.CalledOff) state = Outcome.Fled
   if (status === STILL_PLAYING) state = Outcome.Running
-  return { state, words: WORDS[state] }
+  return { state, words: OUTCOME_NAMES[state] }
 }
 
-/** Whether the battle's replay can be watched, and feedback be sent. */
-export function isOnRecord({ endTime }: CombatRecord, own: Participant): boolean {
+/** Also decides whether feedback about the battle can be sent. */
+export function hasReplay({ endTime }: CombatRecord, own: Participant): boolean {
   const isFinished = own.teamResult !== Outcome.CalledOff && outcomeOf(own).state !== Outcome.Running
   return isFinished && !!endTime && endTime * 1000 > LocalStorageMgr.instance.lastHideRecordTime && !!CommConfig.inst.isOpenRecord
 }

@@ -14,14 +14,14 @@ import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-const KEPT_MS = 7 * DAY_MS
+const MAX_REPLAY_AGE_MS = 7 * DAY_MS
 const DOWNLOAD_FAILED = 500
 
 function alert(text: string): void {
   GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
 }
 
-/** The true time stamp, in ms, at which this version came out. */
+/** The time stamp, in ms, at which this version came out. */
 function versionStamp(): number {
   const time = CommConfig.inst.getTypeData('versionTime')?.list?.time
   const shift = ServerTime.instance.getServerDateValue() - ServerTime.instance.getTimeStamp()
@@ -32,7 +32,7 @@ function versionStamp(): number {
 export function hasExpired({ endTime = 0 }: CombatRecord): boolean {
   const limits: [stamp: number, why: string][] = [
     [endTime ? versionStamp() : 0, '版本更新，回放文件已失效'],
-    [ServerTime.instance.getTimeStamp() - KEPT_MS, '比赛已超过7天，回放文件已失效'],
+    [ServerTime.instance.getTimeStamp() - MAX_REPLAY_AGE_MS, '比赛已超过7天，回放文件已失效'],
   ]
   const passed = limits.find(([stamp]) => stamp > endTime * 1000)
   if (!passed) return false
@@ -42,10 +42,10 @@ export function hasExpired({ endTime = 0 }: CombatRecord): boolean {
 }
 
 /** true: the download has begun, and the battle opens by itself when it is over. */
-export async function startReplay({ id, videoID }: CombatRecord, isWanted: () => boolean): Promise<boolean> {
+export async function startReplay({ id, videoID }: CombatRecord, isPageShown: () => boolean): Promise<boolean> {
   const { userID } = GlobalValue.userInfo
   const { code, url } = await AudienceTvHandler.instance.getVideoUrl(videoID, userID)
-  if (!isWanted()) return false
+  if (!isPageShown()) return false
   if (code || !url) {
     alert('回放文件正在生成中，请1分钟后再试')
     return false

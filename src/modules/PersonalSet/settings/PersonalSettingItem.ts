@@ -11,7 +11,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 
 /** Middle of the sliders for joystick and skill buttons. */
 const MIDDLE = 50
-const FARTHEST = 100
+const FULL_SCENE_SCALE = 100
 
 /** The settings that a battle offers too, and a way back to their defaults. */
 export class PersonalSettingItem extends BattleSettingCom {
@@ -20,7 +20,7 @@ export class PersonalSettingItem extends BattleSettingCom {
     this.setData()
   }
 
-  /** There is no scene to show the change, so the slider only counts when it is released. */
+  /** Without a scene that could show the change, the value is only applied when the slider is released. */
   protected override applyCamera(store: boolean): void {
     if (store) super.applyCamera(true)
   }
@@ -37,7 +37,7 @@ export class PersonalSettingItem extends BattleSettingCom {
     stored.setFrameRateLocalStorage(Config.isPhone ? FrameRate.FRAME_30 : FrameRate.FRAME_60)
     stored.setAntiAliasEnabled(!Config.isPhone)
     battle.setRenderQuailty(Config.isPhone ? RenderQuailty.MID : RenderQuailty.HIght)
-    battle.setSceneScaleValue(FARTHEST, true)
+    battle.setSceneScaleValue(FULL_SCENE_SCALE, true)
 
     stored.setJoystickMode(MyJoystickMode.Normal)
     battle.setWheelSideDistance(MIDDLE, true)
