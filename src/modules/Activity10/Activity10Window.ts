@@ -14,7 +14,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { checkCanPlayGhost } from '#widgets/features/activity/pageLinks'
 
-/** Both have a bit for each camp: its role type. */
+/** Each is a sum of role types: the camps whose box is earned, and those whose box is opened. */
 interface Boxes {
   flag: number
   reward: number
@@ -23,7 +23,7 @@ interface Boxes {
 interface EventArgs {
   campBonus: Record<number, { money: number }>
   mode: GameModeID
-  /** Hours of each day: ["12:00", "14:00"]. The end doesn't count. */
+  /** Times of each day, such as ["12:00", "14:00"]. At the end time it is closed. */
   openTime: [start: string, end: string][]
 }
 
@@ -109,7 +109,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     return !this.showIfExpired() && this.checkOpenTime()
   }
 
-  /** Goes by the servers' clock, and tells the player when the activity is closed. */
+  /** Whether it is open by the servers' clock. If not, the player is told its hours. */
   private checkOpenTime(): boolean {
     const { openTime } = this.args
     const now = ServerTime.instance.getServerDate()

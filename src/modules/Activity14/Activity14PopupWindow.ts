@@ -8,7 +8,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 
-const SPRINT = 14
+const SEASON_END_ACTIVITY = 14
 /** Bit of the record's `flag`, counted from 1. */
 const NO_MORE_POPUPS = 2
 
@@ -30,8 +30,8 @@ export class Activity14PopupWindow extends MyModuleWindow {
 
   @Click('btnClose')
   onClose(): void {
-    if (this.cboxDontShow.selected && !ActivityMgr.getActivityFlagBit(SPRINT, 'flag', NO_MORE_POPUPS)) {
-      ActivityHandler.instance.doActivity(SPRINT, 'setFlag', { flag: NO_MORE_POPUPS })
+    if (this.cboxDontShow.selected && !ActivityMgr.getActivityFlagBit(SEASON_END_ACTIVITY, 'flag', NO_MORE_POPUPS)) {
+      ActivityHandler.instance.doActivity(SEASON_END_ACTIVITY, 'setFlag', { flag: NO_MORE_POPUPS })
     }
     this.closeWindow()
   }
@@ -43,7 +43,7 @@ export class Activity14PopupWindow extends MyModuleWindow {
       return
     }
     // Opened first, so that the next popups wait for the center.
-    ActivityMgr.openActivity(SPRINT)
+    ActivityMgr.openActivity(SEASON_END_ACTIVITY)
     this.onClose()
   }
 }

@@ -3,7 +3,7 @@ import type { BaseWindow } from '#framework/module/BaseWindow'
 import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** The days until the season that runs now is over, and when the next one opens. The last day counts 0. */
+/** Shows for how many days the season goes on, 0 on its last day, and at which time the next one opens. */
 export function updateTimeLeft(window: BaseWindow): void {
   const season = StarSeasonConfig.inst.curSeason
   if (!season) return

@@ -21,7 +21,7 @@ import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 interface Challenge {
-  /** s */
+  /** In seconds. */
   endTime: number
   tasks: Record<string, { num?: number; finish?: number } | undefined>
 }
@@ -33,7 +33,7 @@ interface ChallengeArgs {
   tasks: Record<string, { bonus: Bonus; con: { lv: number } }>
 }
 
-/** Raise equipment level by level before the player's own time is up. */
+/** Tasks of upgrading equipment, with a time limit for each player. */
 export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
   private roleNameImg!: FuiComponent
   private comRole!: FuiComponent

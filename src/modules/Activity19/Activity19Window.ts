@@ -19,8 +19,8 @@ import { pointAt } from '#widgets/features/activity/pageContract'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 import { selectPage } from '#widgets/selectPage'
 
-const PRODUCT = 11
-const ICON_STATISTICS = 5
+const PRODUCT_ID = 11
+const ICON_ID = 5
 
 /** A gift for real money: a bonus at once, and one on each of the next weekend days. */
 export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { money: number }[]; payBonus: { money: number } }> {
@@ -42,7 +42,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
   protected override initView(): void {
     super.initView()
     const { payBonus, weekBonus } = this.args
-    this.btnBuy.text = ShopRMBConfig.inst.getTypeData(PRODUCT)?.price ?? ''
+    this.btnBuy.text = ShopRMBConfig.inst.getTypeData(PRODUCT_ID)?.price ?? ''
     this.labGold1.text = weekBonus.reduce((sum, { money }) => sum + money, payBonus.money).toLocaleString('en-US')
     this.labGold2.text = payBonus.money
     this.lstList.on(FuiEvents.SCROLL, () => this.showArrows())
@@ -50,7 +50,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
 
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3705)
-    CMD.instance.staticsIcon(ICON_STATISTICS)
+    CMD.instance.staticsIcon(ICON_ID)
     this.request('openUi')
     super.onStartUp()
     const isFirstPeriodOver = (this.record.reward?.length ?? 0) > 1 && this.hasClaimedFirstPeriod
@@ -111,7 +111,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     const { time = [], reward = [], flag = [] } = this.record
     CMD.instance.operlog(time.length > 0 ? LogId.Log_3727 : LogId.Log_3715)
     if (reward.length > 1 && (!this.hasClaimedFirstPeriod || flag[0] === 1)) Toasts.show(`你当前还有${MoneyName.money}未领取，请先领取${MoneyName.money}`)
-    else this.purchase.order(PRODUCT)
+    else this.purchase.order(PRODUCT_ID)
   }
 
   @Click('btnLeft')

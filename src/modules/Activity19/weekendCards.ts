@@ -9,7 +9,7 @@ export interface Weekends {
   time: [start: number][]
   /** A bit for each claimed day. */
   reward: number[]
-  /** Not 0 while the bonus for a purchase waits. */
+  /** Not 0 while the bonus for the purchase isn't claimed. */
   flag: number[]
 }
 
@@ -23,10 +23,14 @@ export interface WeekendCard {
 
 const isWeekend = (day: Date) => day.getDay() % 6 === 0
 
-/** Before the first purchase these are the days that one would bring. */
+/** The gifts of all periods. Before the first purchase, those that it would bring. */
 export function weekendCards({ time = [], reward }: Partial<Weekends>, gifts: number, today: Date): WeekendCard[] {
-  const bought = time.map(([start]) => DateUtil.stampToDate(start)).map((day, period) => (period === 0 || isWeekend(day) ? day : getStartDate(day)))
-  return (bought.length > 0 ? bought : [getStartDate(today)]).flatMap((first, period) => {
+  const firstDays = time.map(([start], period) => {
+    const day = DateUtil.stampToDate(start)
+    return period === 0 || isWeekend(day) ? day : getStartDate(day)
+  })
+  if (firstDays.length === 0) firstDays.push(getStartDate(today))
+  return firstDays.flatMap((first, period) => {
     let day = first
     return Array.from({ length: gifts }, (_, gift) => {
       if (gift > 0) day = nextWeekendDay(day)

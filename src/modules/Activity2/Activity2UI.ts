@@ -14,9 +14,9 @@ interface QuestArgs {
 }
 
 /** The server writes this in place of a claimed quest's count. */
-const TAKEN = 100
+const CLAIMED_COUNT = 100
 
-/** Counted quests. The first has a panel of its own above the list. */
+/** Quests with a number to reach. The first one has a panel of its own above the list. */
 export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
   private txtActivityTime!: FuiTextField
   private quest0Com!: TaskRow
@@ -44,13 +44,13 @@ export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
   private quest(index: number): Task {
     const goal = this.args.limit[index].cnt
     const cnt = this.record.cnts?.[index] ?? 0
-    const count = cnt === TAKEN ? goal : cnt
+    const count = cnt === CLAIMED_COUNT ? goal : cnt
     const progress = index > 0 && count > 0 && goal > 1 ? `(${count}/${goal})` : ''
     return {
       words: String(this.comSentences.getChildAt(index)?.customData).replace('{req}', String(goal)).replace('{progress}', progress),
       rewards: RewardUtil.analysisBonus(this.args.bonus[index]).sort((a, b) => a.itemTypeData.quality - b.itemTypeData.quality),
       progress: index === 0 ? { count, goal } : undefined,
-      state: claimState(cnt === TAKEN, count >= goal),
+      state: claimState(cnt === CLAIMED_COUNT, count >= goal),
       claim: () => this.claim('getReward', { flag: index + 1 }),
     }
   }

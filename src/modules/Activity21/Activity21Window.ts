@@ -8,7 +8,7 @@ import type { Pack } from '#widgets/features/activity/packs'
 import { contentsOf } from '#widgets/features/activity/packs'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 
-/** The names are those of the logs. */
+/** Names of the packs in the log. */
 const PACK_NAMES = { 1: '狩藤', 2: '筱帆、芷研' }
 
 /** Packs with roles on trial, and videos of their skills. */

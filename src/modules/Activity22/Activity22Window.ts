@@ -8,8 +8,8 @@ import type { Pack } from '#widgets/features/activity/packs'
 import { contentsOf } from '#widgets/features/activity/packs'
 
 const PACKS = {
-  1: { logged: '五行者进阶礼包', asked: '购买五行变强礼包吗？' },
-  2: { logged: '审判者进阶礼包', asked: '购买审判变强礼包吗？' },
+  1: { nameInLog: '五行者进阶礼包', question: '购买五行变强礼包吗？' },
+  2: { nameInLog: '审判者进阶礼包', question: '购买审判变强礼包吗？' },
 }
 
 /** A pack for each camp, with the values that it raises. */
@@ -30,9 +30,9 @@ export class Activity22Window extends TwoPacksPage<{ addValue: number[] }> {
   }
 
   protected offer(id: PackId, pack: Pack): void {
-    const { logged, asked } = PACKS[id]
-    CMD.instance.operlog(LogId.Log_3720, LogType.OutBattle, [logged])
-    const price = `[size=25][color=#E2F4FF]确定花费${pack.costValue}${MoneyName.emoney}${asked}[/color][/size]`
+    const { nameInLog, question } = PACKS[id]
+    CMD.instance.operlog(LogId.Log_3720, LogType.OutBattle, [nameInLog])
+    const price = `[size=25][color=#E2F4FF]确定花费${pack.costValue}${MoneyName.emoney}${question}[/color][/size]`
     const sure = () => {
       CMD.instance.operlog(LogId.Log_3721)
       this.buy(id)

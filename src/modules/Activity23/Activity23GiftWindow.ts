@@ -18,7 +18,7 @@ import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 
-const DOLLS = 23
+const DOLLS_ACTIVITY = 23
 /** `moneyType` of the request. */
 const EMONEY = 2
 
@@ -59,20 +59,20 @@ export class Activity23GiftWindow extends MyModuleWindow {
     return MVCMgr.activityProxy.getActivity23CanBuyCount()
   }
 
-  private get most(): number {
+  private get maxCount(): number {
     return Math.min(Math.floor(GlobalValue.userInfo.emoney / this.price), this.buyable)
   }
 
   /** One pack is always offered, even when the player can't pay for it. */
   private updateData(): void {
-    const count = Math.min(Math.max(1, Math.min(this.count, this.most)), this.buyable)
-    const contents = RewardUtil.analysisBonus(activityArgs(DOLLS).gift).map((item) => Object.assign(item, { amount: item.amount * count }))
+    const count = Math.min(Math.max(1, Math.min(this.count, this.maxCount)), this.buyable)
+    const contents = RewardUtil.analysisBonus(activityArgs(DOLLS_ACTIVITY).gift).map((item) => Object.assign(item, { amount: item.amount * count }))
     this.count = count
     // A slider needs two different ends.
     this.slCount.min = 1
     this.slCount.max = Math.max(2, this.buyable)
     this.slCount.value = Math.max(1, count)
-    for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this.most > 0
+    for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this.maxCount > 0
     this.txtMoneyCount.text = count * this.price
     this.txtBuyCount.text = count
     this.contents.show(contents)
@@ -80,13 +80,13 @@ export class Activity23GiftWindow extends MyModuleWindow {
   }
 
   private choose(count: number): void {
-    if (count < 1 || count > this.most) this.tellLimit()
+    if (count < 1 || count > this.maxCount) this.showLimit()
     this.count = count
     this.updateData()
   }
 
-  private tellLimit(): void {
-    Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.most}份`)
+  private showLimit(): void {
+    Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.maxCount}份`)
   }
 
   @Click('btnSub')
@@ -101,7 +101,7 @@ export class Activity23GiftWindow extends MyModuleWindow {
 
   @Click('btnOK')
   onOK(): void {
-    if (this.count < 1) this.tellLimit()
+    if (this.count < 1) this.showLimit()
     else payOrOfferMore('emoney', this.count * this.price, () => this.guard.run(() => this.buy()))
   }
 

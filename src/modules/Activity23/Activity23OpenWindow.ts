@@ -5,7 +5,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { selectPage } from '#widgets/selectPage'
 
 export interface OpeningParams {
-  /** Faces: of the doll that opens, and of the one inside. */
+  /** Numbers of two faces: of the doll that opens, and of the one inside. */
   start: number
   end: number
   /** Called when the animation has ended. */

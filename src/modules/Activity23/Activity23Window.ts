@@ -45,7 +45,7 @@ interface Dolls {
 
 interface DollArgs {
   draw: { bonus: Bonus; weight: number }[]
-  /** Percent by the length of a streak; a 0 ends the list. */
+  /** The chance of one more opening, in percent, by the length of the streak. A 0 ends the list. */
   oneMorePer: number[]
   stopRefreshDate: string
 }
@@ -223,7 +223,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   }
 }
 
-/** The center is opened again, so that it lists its tabs anew. */
+/** Opens the center anew, so that it lists the activities that are left. */
 function reopenCenter(): void {
   const moduleType = ModuleMgr.getOpenedModule(UIDefine.ActivityCenter)?.startUpParams?.moduleType
   ModuleMgr.closeModule(UIDefine.ActivityCenter)

@@ -11,7 +11,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 
 const FIRST_CHARGE = 1
 
-/** What was paid in the present phase, and the emoney that the row's formula gives back for it. */
+/** Shows what the player has paid in the present phase, and how much emoney he gets back for it. */
 export class Activity24Window extends ActivityPage<{ moneys: Record<number, number> }, { phase: number; script: unknown }> {
   private txtMonth!: FuiObject
   private txtDate!: FuiObject

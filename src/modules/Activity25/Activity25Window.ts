@@ -16,9 +16,9 @@ import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
 
 interface LevelGifts {
-  /** s */
+  /** In seconds. */
   endTime: number
-  /** Both by index. */
+  /** By index of `freeInfo` and of `buyInfo`. */
   reward: Record<number, number | undefined>
   isBuy: Record<number, number | undefined>
 }
@@ -28,7 +28,7 @@ interface LevelGiftArgs {
   buyInfo: (Required<Pack> & { zk?: number })[]
 }
 
-/** In "dbCom1" and "dbCom2", each with its video button. */
+/** Their figures are in "dbCom1" and "dbCom2"; each has a button for its video. */
 const ROLES = [
   { roleID: 106, skinID: 10601 },
   { roleID: 104, skinID: 10401 },

@@ -14,9 +14,8 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 
 const TEST_FEEDBACK = 28
-/** s */
 
-/** Thanks the testers with one reward. */
+/** A reward for everybody who has taken part in the test. */
 export class Activity28Window extends MyModuleWindow {
   private btnGet!: FuiObject
   private lstBonus!: FuiList

@@ -27,7 +27,7 @@ interface OfferArgs extends OfferGoals {
 }
 
 /** The font draws the letters as the words for month and day. */
-const written = (day: Date) => `${day.getMonth() + 1}y${day.getDate()}r`
+const dateText = (day: Date) => `${day.getMonth() + 1}y${day.getDate()}r`
 
 /** A role for sale, and three tasks for those who own it. */
 export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskProgress }, OfferArgs> {
@@ -70,8 +70,8 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
     const isOwned = !!role?.hasRole && !!role.forever
     const { start, end } = this.typeData.playerTime
     end.setDate(end.getDate() - 1)
-    this.txtEndTime.text = `${written(end)}24:00`
-    this.txtActTime.text = `${written(start)}-${written(end)}24:00`
+    this.txtEndTime.text = `${dateText(end)}24:00`
+    this.txtActTime.text = `${dateText(start)}-${dateText(end)}24:00`
     selectPage(this.contentPane, 'unlock', !!time)
     this.txtTask3.text = `${tasks[3]?.num ?? 0}/${this.args.tasks[3].num}`
     this.btnBuy.enabled = !isOwned

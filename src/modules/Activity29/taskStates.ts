@@ -11,7 +11,7 @@ export enum OfferTaskState {
 export type TaskProgress = Record<number, { num?: number; isFinish?: number } | undefined>
 
 export interface OfferGoals {
-  /** Task 3 ends the offer with this count. */
+  /** The offer ends when the count of task 3 reaches this. */
   maxNum: number
   tasks: Record<number, { num: number }>
 }
@@ -21,10 +21,10 @@ const { NOT_OWNED, PLAY, CLAIMABLE, CLAIMED, ENDED, WAITING } = OfferTaskState
 /** States of the tasks 1 to 3. The end of the offer closes the first two; the third can still be claimed. */
 export function taskStates(tasks: TaskProgress, goals: OfferGoals, isOwned: boolean, isExpired: boolean): OfferTaskState[] {
   const isOver = isExpired || (tasks[3]?.num ?? 0) >= goals.maxNum
-  const stateOf = (id: number, open: OfferTaskState) => {
+  const stateOf = (id: number, unfinished: OfferTaskState) => {
     const task = tasks[id]
     if (!isOwned) return NOT_OWNED
-    if (!task || (id > 1 && (task.num ?? 0) < goals.tasks[id].num)) return open
+    if (!task || (id > 1 && (task.num ?? 0) < goals.tasks[id].num)) return unfinished
     return task.isFinish ? CLAIMED : CLAIMABLE
   }
   const last = stateOf(3, WAITING)

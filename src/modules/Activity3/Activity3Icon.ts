@@ -4,7 +4,7 @@ import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { CMD } from '#net/CMD'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
-/** The goals of levels and games. Their dot stands on the center's icon. */
+/** The icon of the growth tasks. It has no dot of its own; the center's icon shows theirs. */
 export class Activity3Icon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
     return [3]

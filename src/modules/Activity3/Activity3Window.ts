@@ -11,7 +11,7 @@ import { Activity3Config } from '#tables/readers/Activity3Config'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { claimStates, progressText, TaskPage } from '#widgets/features/activity/TaskPage'
 
-const ABOVE_ALL = 3
+const TUTORIAL_PRIORITY = 3
 
 /** Goals of role levels and of games played, each with a reward to take once. */
 export class Activity3Window extends TaskPage<object, object, GrowthTask> {
@@ -53,6 +53,6 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
     if (!button.parent || button.parent === row) return
     const { x, y } = button.parent.globalToLocal(place.x, place.y)
     button.setPosition(x, y)
-    pointAt(button, true, { priority: ABOVE_ALL, container: MyLayerMgr.instance.gameMessageLayer })
+    pointAt(button, true, { priority: TUTORIAL_PRIORITY, container: MyLayerMgr.instance.gameMessageLayer })
   }
 }

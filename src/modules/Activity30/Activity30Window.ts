@@ -38,13 +38,13 @@ interface LevelArgs {
   tasks: Record<string, { name: string; taskType: string; num: number; bonusNum: number }>
 }
 
-const ROLE = 111
-const SKIN = 11101
-/** The one kind of task that leads somewhere; "n" and "m" in its name are progress and goal. */
-const TRAINING = 'JoinTrainingCamp'
+const ROLE_ID = 111
+const SKIN_ID = 11101
+/** The only kind of task with a "go" button. "n" and "m" in its name stand for progress and goal. */
+const TRAINING_TASK = 'JoinTrainingCamp'
 
 /** The font draws the letters as the words for month and day. */
-const written = (day: Date) => `${DateUtil.millisecondsToDate(day.getTime(), 'MM/dd').replace('/', 'y')}r`
+const dateText = (day: Date) => `${DateUtil.millisecondsToDate(day.getTime(), 'MM/dd').replace('/', 'y')}r`
 
 /** A role for sale. For those who own it, tasks give points, and these levels with rewards. */
 export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
@@ -55,7 +55,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   private txtActTime!: FuiObject
   private txtRemainDate!: FuiObject
   private readonly bar = new LevelBar(this)
-  /** Changes after the first drawing are animated. */
+  /** false until the first drawing, which isn't animated. */
   private isDrawn = false
 
   $ROLE_DATA_ADD = this.refreshIfShown
@@ -69,7 +69,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   protected override initView(): void {
     super.initView()
     this.txtRewardPrice.text = `$${this.args.price}`
-    this.btnBuy.text = ShopConfig.inst.getTypeData(ROLE)?.price?.smoney ?? ''
+    this.btnBuy.text = ShopConfig.inst.getTypeData(ROLE_ID)?.price?.smoney ?? ''
     for (const row of activity30Config.inst.dicList.filter(({ bonus }) => bonus)) {
       const cell = this.lstReward.addFromPool() as Activity30RewardItem
       cell.setData(row, () => this.send('getLevelReward', { level: row.level }))
@@ -78,13 +78,13 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
 
   override onStartUp(): void {
     this.isDrawn = false
-    this.showFigure(this.comRole, SKIN)
+    this.showFigure(this.comRole, SKIN_ID)
     super.onStartUp()
     this.isDrawn = true
   }
 
   private get isOwned(): boolean {
-    return !!MVCMgr.roleProxy.getRoleInfo(ROLE)?.forever
+    return !!MVCMgr.roleProxy.getRoleInfo(ROLE_ID)?.forever
   }
 
   protected override refresh(): void {
@@ -92,7 +92,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
     const { start, end } = this.typeData.playerTime
     this.txtRemainDate.text = Math.max(0, DateUtil.getDaysLeftByMilisecond(end.getTime()))
     end.setDate(end.getDate() - 1)
-    this.txtActTime.text = `${written(start)}-${written(end)}`
+    this.txtActTime.text = `${dateText(start)}-${dateText(end)}`
     selectPage(this.contentPane, 'state', this.isOwned)
     this.bar.show(this.isOwned ? cnt : 0, this.isDrawn)
     for (const cell of this.lstReward.children as Activity30RewardItem[]) cell.updateState(activity30Config.inst.getLevel(cnt), rbit, this.isDrawn)
@@ -106,7 +106,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
     const isOwned = this.isOwned
     return Object.entries(this.args.tasks).map(([id, { name, taskType, num: goal, bonusNum }]) => {
       const { num = 0, isFinish } = this.record.tasks?.[id] ?? {}
-      const isTraining = taskType === TRAINING
+      const isTraining = taskType === TRAINING_TASK
       const title = isTraining ? name.replaceAll('n', String(num)).replaceAll('m', String(goal)) : name
       return {
         words: `${title}  [color=#FFCB62]+${bonusNum}[/color]`,
@@ -127,14 +127,14 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
       )
       return
     }
-    const tellDialog = (flag: number) => this.request('handleUI', { flag })
-    tellDialog(1)
-    GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(ROLE), RoleSkinConfig.inst.getTypeData(SKIN), null, () => tellDialog(0))
+    const reportDialog = (flag: number) => this.request('handleUI', { flag })
+    reportDialog(1)
+    GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(ROLE_ID), RoleSkinConfig.inst.getTypeData(SKIN_ID), null, () => reportDialog(0))
   }
 
   @Click('btnVideo')
   onVideo(): void {
-    openSkillVideo(ROLE)
+    openSkillVideo(ROLE_ID)
   }
 
   @Click('btnHelp')

@@ -7,77 +7,89 @@ import { activity30Config } from '#tables/readers/activity30Config'
 import { flash } from '#widgets/features/activity/flash'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms for each percent of the bar. */
-const PACE = 7.5
+const MS_PER_PERCENT = 7.5
 
-/** The place of a number of points: `into` its level, which is `span` long. The last level has no span. */
-export function standing(points: number): { level: number; into: number; span?: number } {
+/** How far a player is in a level. The last level needs no points. */
+interface LevelProgress {
+  level: number
+  gained: number
+  needed?: number
+}
+
+function progressAt(points: number): LevelProgress {
   const level = activity30Config.inst.getLevel(points)
   const floor = floorOf(level) ?? 0
   const next = floorOf(level + 1)
-  return { level, into: points - floor, span: next && next - floor }
+  return { level, gained: points - floor, needed: next && next - floor }
 }
 
 const floorOf = (level: number) => activity30Config.inst.getTypeData(level, false)?.levelUpValue
 
-/** The movements of the bar from one number of points to another: each fills its level up to so many percent. */
-export function levelSteps(from: number, to: number): { level: number; percent: number; ms: number }[] {
-  const [start, end] = [standing(from), standing(to)]
-  const percentOf = ({ into, span }: typeof start) => (span ? (100 * into) / span : 100)
-  const steps = []
-  for (let level = start.level; level < end.level; level++) steps.push({ level, percent: 100, ms: PACE * (100 - (steps.length > 0 ? 0 : percentOf(start))) })
-  return end.span ? [...steps, { level: end.level, percent: percentOf(end), ms: PACE * percentOf(end) }] : steps
+function percentOf({ gained, needed }: LevelProgress): number {
+  return needed ? (100 * gained) / needed : 100
 }
 
-/** The page's level with its bar. The page takes no touches while that fills. */
+/** How the bar moves from one number of points to another: one step for each level, which fills up to `percent`. */
+export function levelSteps(from: number, to: number): { level: number; percent: number; ms: number }[] {
+  const [start, end] = [progressAt(from), progressAt(to)]
+  const steps = []
+  for (let level = start.level; level < end.level; level++) {
+    const filled = level === start.level ? percentOf(start) : 0
+    steps.push({ level, percent: 100, ms: MS_PER_PERCENT * (100 - filled) })
+  }
+  if (end.needed) steps.push({ level: end.level, percent: percentOf(end), ms: MS_PER_PERCENT * percentOf(end) })
+  return steps
+}
+
+/** The page's level with its bar. The page takes no touches while the bar moves. */
 export class LevelBar {
   private points = 0
   private isFilling = false
 
   constructor(private readonly page: BaseWindow) {}
 
-  /** Points that come while it fills show when that is over. */
+  /** Points that are added while the bar moves are shown when it stands still. */
   show(points: number, animate: boolean): void {
     const before = this.points
     this.points = points
     if (this.isFilling) return
     if (animate && points !== before) this.fill(before)
-    else this.draw(standing(points))
+    else this.draw(progressAt(points))
   }
 
-  private draw({ level, into, span }: ReturnType<typeof standing>): void {
-    const page = this.page
+  private draw(progress: LevelProgress): void {
+    const { page } = this
+    const { level, gained, needed } = progress
     if (page.isDisposed) return
     // The font draws the letter as the word for a level.
     page.getChildRecursive('txtLevel').text = `${level}j`
-    page.getChildRecursive('txtExp1').text = Math.floor(into)
-    page.getChildRecursive('txtExp2').text = span ?? ''
-    page.getChildRecursive<FuiProgressBar>('progExp').value = span ? (100 * into) / span : 100
-    selectPage(page.contentPane, 'full', !span)
+    page.getChildRecursive('txtExp1').text = Math.floor(gained)
+    page.getChildRecursive('txtExp2').text = needed ?? ''
+    page.getChildRecursive<FuiProgressBar>('progExp').value = percentOf(progress)
+    selectPage(page.contentPane, 'full', !needed)
   }
 
   private fill(from: number): void {
-    const start = standing(from)
-    const bar = { percent: start.span ? (100 * start.into) / start.span : 100 }
+    const bar = { percent: percentOf(progressAt(from)) }
     const tween = Tween.get(bar)
     this.setFilling(true)
-    this.celebrate(SoundEnum.ACTIVITY_POINTS, 'progEffectCom')
+    this.showEffect(SoundEnum.ACTIVITY_POINTS, 'progEffectCom')
     for (const { level, percent, ms } of levelSteps(from, this.points)) {
-      const { span = 0 } = standing(floorOf(level) ?? 0)
-      tween.to({ percent }, ms, () => this.draw({ level, into: (bar.percent * span) / 100, span }))
+      const { needed = 0 } = progressAt(floorOf(level) ?? 0)
+      tween.to({ percent }, ms, () => this.draw({ level, gained: (bar.percent * needed) / 100, needed }))
       if (percent < 100) continue
       tween.call(() => {
         bar.percent = 0
-        this.celebrate(SoundEnum.ACTIVITY_LEVEL_UP, 'LvEffectCom')
+        this.showEffect(SoundEnum.ACTIVITY_LEVEL_UP, 'LvEffectCom')
       })
     }
     tween.call(() => {
       this.setFilling(false)
-      this.draw(standing(this.points))
+      this.draw(progressAt(this.points))
     })
   }
 
-  private celebrate(sound: SoundEnum, effect: string): void {
+  private showEffect(sound: SoundEnum, effect: string): void {
     if (!this.page.onStage) return
     SoundMgr.instance.playEffect(sound)
     flash(this.page.getChildRecursive(effect))

@@ -11,7 +11,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { hasNewStars } from '#widgets/features/activity/pageLinks'
 
-/** The device remembers which edition of the rules it has shown by itself. */
+/** The rules open by themselves once for each edition. The key stores the last one. */
 const RULES = { key: 'activity33Rule', edition: '3' }
 
 /** A contest on the two lists of the ranked match. */

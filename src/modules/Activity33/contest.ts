@@ -6,14 +6,14 @@ import { RankingConfig } from '#tables/readers/RankingConfig'
 import { TableFormula } from '#tables/TableFormula'
 
 const CONTEST = 33
-/** By camp. The first one's row says when both end. */
+/** Ids of the rank lists by camp. The row of the first one also says when the contest ends. */
 export const LISTS = ['16', '17']
 
-const column = <Entry>(camp: number, ending: string) => listOf<Entry>(activity33Config.inst.getTypeData(`${camp === 0 ? 'human' : 'ghost'}_${ending}`)?.list)
+const columnOf = <Entry>(camp: number, ending: string) => listOf<Entry>(activity33Config.inst.getTypeData(`${camp === 0 ? 'human' : 'ghost'}_${ending}`)?.list)
 
 export function bandsOf(camp: number): { first: number; last: number; base: number; coef: number }[] {
-  const [bases, coefs] = [column<number>(camp, 'base'), column<number>(camp, 'coef')]
-  return column<[number, number]>(camp, 'rankArr').map(([first, last], i) => ({ first: first + 1, last: last + 1, base: bases[i], coef: coefs[i] }))
+  const [bases, coefs] = [columnOf<number>(camp, 'base'), columnOf<number>(camp, 'coef')]
+  return columnOf<[number, number]>(camp, 'rankArr').map(([first, last], i) => ({ first: first + 1, last: last + 1, base: bases[i], coef: coefs[i] }))
 }
 
 /** 0 outside all bands. */
@@ -22,7 +22,7 @@ export function getBonusValue(camp: number, rank: number): number {
   return (band && TableFormula.compile(activityArgs(CONTEST).bonusScript)?.call(band.first, band.last, band.base, band.coef, rank)) ?? 0
 }
 
-/** The nearest better rank that earns something else. */
+/** The next better rank with another reward. */
 export function nextBetterRank(camp: number, rank: number): number {
   const present = getBonusValue(camp, rank)
   let better = rank - 1

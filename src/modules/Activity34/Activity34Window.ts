@@ -17,7 +17,7 @@ import { hasNewStars } from '#widgets/features/activity/pageLinks'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 
-/** What each grade of the free mode is worth a day: `emoney` begins with the grade `startID`. */
+/** Daily emoney for the player's grade in the free mode. `emoney` lists it from the grade `startID` on. */
 export class Activity34Window extends ActivityPage<{ total: number }, { startID: number; emoney: number[] }> {
   private comGrade!: FuiComponent
   private comLight!: FuiComponent

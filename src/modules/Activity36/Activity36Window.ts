@@ -14,14 +14,14 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms of pause between two requests for the list. */
-const REST = 1000
+/** Pause between two requests for the list. */
+const REFRESH_PAUSE_MS = 1000
 
 const realNum = ({ users }: OpenRoom) => users.filter(({ userID }) => !String(userID).includes('AI')).length
 /** Fuller rooms first, and of equal ones those with more bots to replace. */
 export const onSort = (a: OpenRoom, b: OpenRoom) => b.users.length - a.users.length || realNum(a) - realNum(b)
 
-/** Rooms that wait for company. */
+/** A list of rooms that still have free seats. */
 export class Activity36Window extends ActivityPage<object, { autoRefresh?: number }> {
   private lstRoom!: FuiList
   private roomList: OpenRoom[] = []
@@ -40,7 +40,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     const { autoRefresh } = this.args
     if (autoRefresh !== undefined)
       this.schedule(() => {
-        if (this.isRested) this.askForRooms(false)
+        if (this.canRefresh) this.askForRooms(false)
       }, autoRefresh * 1000)
   }
 
@@ -54,8 +54,8 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     selectPage(this.contentPane, 'empty', this.roomList.length === 0)
   }
 
-  private get isRested(): boolean {
-    return now() - this.preRefresh >= REST
+  private get canRefresh(): boolean {
+    return now() - this.preRefresh >= REFRESH_PAUSE_MS
   }
 
   private async askForRooms(withToast: boolean): Promise<void> {
@@ -79,7 +79,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
 
   @Click('btnRefresh')
   onRefresh(): void {
-    if (this.isRested) this.askForRooms(true)
+    if (this.canRefresh) this.askForRooms(true)
   }
 
   @Click('btnQuick')

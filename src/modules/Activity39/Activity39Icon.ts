@@ -6,7 +6,7 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
-/** Opens the rebate's page. The display rule of this activity's row is about the rebate too. */
+/** Opens the rebate's page. The display rule in this activity's row also refers to the rebate. */
 export class Activity39Icon extends BaseActivityIconMediator {
   override checkCreateSkin(): boolean {
     const { displayRule, isExpired } = this.typeData

@@ -9,7 +9,7 @@ import type { TaskCallingTypeData } from '#tables/readers/TaskCallingConfig'
 import { CallingTaskState, TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
 import { claimState, progressText, TaskPage } from '#widgets/features/activity/TaskPage'
 
-/** The calling tasks, which belong to activity 6. Their progress stands in the player's record. */
+/** The calling tasks, which belong to activity 6. Their progress is part of the player's record. */
 export class Activity4Window extends TaskPage<object, object, CallingTask> {
   protected override get rowClass() {
     return CallingRow

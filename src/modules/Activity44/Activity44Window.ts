@@ -15,9 +15,9 @@ enum DrawType {
 }
 
 interface DrawArgs {
-  /** s between two questions for the pool. */
+  /** Seconds between two requests for the pool. */
   autoRefresh: number
-  /** By cell; the one without a bonus takes a part of the pool. */
+  /** By cell. The one without a bonus wins a part of the pool. */
   draw?: { bonus?: Bonus }[]
 }
 
@@ -26,7 +26,7 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
   private poolLab!: FuiObject
   private cells: FuiComponent[] = []
   private readonly ring = new Ring()
-  /** From a tap until its answer: a second tap meanwhile would pay twice. */
+  /** true from a tap until the answer, because a second tap meanwhile would pay twice. */
   private isDrawing = false
 
   protected override initView(): void {

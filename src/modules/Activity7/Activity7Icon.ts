@@ -3,7 +3,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
-/** The daily tasks. Their progress stands in the player's record, not in one of the activity. */
+/** The daily tasks. Their progress is part of the player's record, not of the activity's. */
 export class Activity7Icon extends BaseActivityIconMediator {
   override initView(): void {
     this.updateDot()

@@ -19,7 +19,7 @@ import { selectPage } from '#widgets/selectPage'
 /** Rows of the table, for the children "box1" to "box4". */
 const BOXES = [101, 102, 103, 104]
 
-/** The daily tasks, and the boxes that their activity points open. All of it stands in the player's record. */
+/** The daily tasks, and the boxes that their activity points open. Their state is part of the player's record. */
 export class Activity7Window extends TaskPage {
   private labAct!: FuiObject
   private progAct!: FuiProgressBar

@@ -19,17 +19,19 @@ export interface TaskCondition {
   recureCnt?: number
   teamNum?: number
   carryItemSubType?: number[]
-  /** Each a mode and a battle type: "4_8". */
+  /** Each is a mode and a battle type, joined by "_". */
   modeBattleType?: string[]
   subType?: number[]
 }
 
-// Sub types of items.
+// Sub-types of items.
 const HUMAN_ITEM = 6
 const GHOST_ITEM = 7
 const GIFT = 10
 const HUMAN_EQUIPMENT = [2, 3]
-/** How many of a camp's best roles are searched for something to raise. */
+/** The battleground, as `modeBattleType` names it. */
+const BATTLEGROUND = '4_8'
+/** How many of a camp's best roles are searched for equipment to upgrade. */
 const BEST_ROLES = 5
 
 const toHumanRoom = () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free)
@@ -50,7 +52,7 @@ function toBattle({ roleType, openBoxCnt, recureCnt, teamNum, carryItemSubType: 
   if (roleType === RoleType.HUMAN || openBoxCnt || recureCnt || teamNum) toHumanRoom()
   else if (roleType === RoleType.GHOST || carried?.[0] === GHOST_ITEM) toGhostRoom()
   else if (carried?.[0] === HUMAN_ITEM) toHumanRoom()
-  else if (modeBattleType?.[0] === '4_8') toBattleground()
+  else if (modeBattleType?.[0] === BATTLEGROUND) toBattleground()
   else CreateRoomRule.inst.openRoomByLastRole()
 }
 

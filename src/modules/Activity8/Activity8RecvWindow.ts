@@ -39,21 +39,21 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
     return giftOf(this.record[phase]?.reward, this.record.day ?? 0, this.args.dayBonus[phase].length)
   }
 
-  private isOpen(phase: number): boolean {
+  private hasGift(phase: number): boolean {
     return this.giftOf(phase).state === GiftState.CLAIMABLE
   }
 
   /** A tab that has something to give is marked until it has been looked at. */
   override onStartUp(): void {
-    for (const phase of reachedPhases(this.record, this.args)) selectPage(this.tabOf(phase), 'gift', this.isOpen(phase))
+    for (const phase of reachedPhases(this.record, this.args)) selectPage(this.tabOf(phase), 'gift', this.hasGift(phase))
     super.onStartUp()
   }
 
   protected refresh(): void {
     const phases = reachedPhases(this.record, this.args)
     this.grpPhase.visible = phases.length > 1
-    for (const phase of phases) selectPage(this.tabOf(phase), 'over', !this.isOpen(phase))
-    const phase = phases.find((one) => this.isOpen(one)) ?? phases.at(-1)
+    for (const phase of phases) selectPage(this.tabOf(phase), 'over', !this.hasGift(phase))
+    const phase = phases.find((one) => this.hasGift(one)) ?? phases.at(-1)
     if (phase) this.showPage(phase)
     ActivityMgr.setCustomData(this.activityId, { ...this.record })
   }

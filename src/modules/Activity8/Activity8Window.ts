@@ -18,7 +18,7 @@ import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
 
-const CHOICE = 3
+const CHOICE_PHASE = 3
 const TILES = { comTwo: 401_011, comJY: 102_031, comQX: 109_021, comGold: ItemId.MONEY, comSmoney: ItemId.SMONEY }
 const SKINS = [
   { name: '简樱', skeleton: 'neice' },
@@ -44,9 +44,9 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
     const { money = 0, smoney = 0 } = dayBonus[1][0]
     this.labGold.setVar('num', money).flushVars()
     this.labsmoney.setVar('num', smoney).flushVars()
-    this.labGrade.setVar('grade', `${Star2Config.inst.getDataByStar(needStar[CHOICE].humanStar)?.name}段位`).flushVars()
-    this.labTime.text = `${monthAndDay(neiCeTime[CHOICE].endTime)}24:00`
-    this.labLoginTime.text = `${monthAndDay(firstLoginTime[CHOICE].endTime)}24:00`
+    this.labGrade.setVar('grade', `${Star2Config.inst.getDataByStar(needStar[CHOICE_PHASE].humanStar)?.name}段位`).flushVars()
+    this.labTime.text = `${monthAndDay(neiCeTime[CHOICE_PHASE].endTime)}24:00`
+    this.labLoginTime.text = `${monthAndDay(firstLoginTime[CHOICE_PHASE].endTime)}24:00`
     this.badges = CAMPS.map(({ icon }) => CommHelper.setGradeStar(this.getChildRecursive(icon)))
     for (const [tile, id] of Object.entries(TILES)) CommUI.itemBaseBox<ItemBaseBox>(this.getChildRecursive(tile)).initView(ItemConfig.inst.getTypeData(id))
     for (const i of SKINS.keys()) this.buttonOf(i).onClick(() => this.choose(i))
@@ -79,7 +79,7 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
     const state = choiceOf(this.record).skins[skin]
     if (state === SkinState.LOCKED) Toasts.show('将五行者和审判者均升至黄金段位，才可选择哦')
     else if (state === SkinState.OPEN) {
-      askSure(`确定要选择${SKINS[skin].name}·灵能特工皮肤\n作为公测时的奖励吗？`, () => this.send('selectReward', { phase: CHOICE, selectID: skin + 1 }))
+      askSure(`确定要选择${SKINS[skin].name}·灵能特工皮肤\n作为公测时的奖励吗？`, () => this.send('selectReward', { phase: CHOICE_PHASE, selectID: skin + 1 }))
     }
   }
 }

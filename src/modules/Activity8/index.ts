@@ -12,7 +12,7 @@ import { definePage, PageMediator } from '#widgets/features/activity/PageMediato
 import type { PageParams } from '#widgets/features/activity/pageContract'
 import { openPage } from '#widgets/features/activity/pageContract'
 
-/** From the launch on those with daily gifts get these; all others the choice of a skin. */
+/** From the launch on, players with daily gifts see these, and all others the choice of a skin. */
 class Activity8Mediator extends PageMediator {
   protected readonly page = { id: 8, window: Activity8Window, marksSeen: true, startsNew: true }
 

@@ -15,7 +15,7 @@ export interface PhaseEntry {
 
 export interface Launch {
   [phase: number]: PhaseEntry | undefined
-  /** How many days have come due. */
+  /** How many days can be claimed by now. */
   day: number
 }
 
@@ -50,7 +50,7 @@ export enum SkinState {
 
 const { OPEN, CHOSEN, TO_EARN, OBTAINED, PASSED_OVER, LOCKED } = SkinState
 
-/** Pages of the controllers of those names, and the entry that counts for phase 3. */
+/** Pages of the controllers with these names, and the entry to show for phase 3. */
 interface Choice {
   hasGet: number
   selPhase: number
@@ -59,7 +59,7 @@ interface Choice {
   entry: PhaseEntry
 }
 
-/** Phase 1 has earned the first skin and phase 2 the second; phase 3 earns the other one, or a free choice. */
+/** Testers of phase 1 own the first skin and those of phase 2 the second. In phase 3 they can earn the other one; new testers choose one of the two. */
 export function choiceOf({ 1: first, 2: second, 3: entry = {} }: Partial<Launch>): Choice {
   const other = entry.reach ? OBTAINED : TO_EARN
   const cases: [holds: unknown, Partial<Choice>][] = [
@@ -82,7 +82,7 @@ export enum GiftState {
   ALL_TAKEN,
 }
 
-/** The gift to show, from 0: the earliest that is due and not taken, else the next one. Missed days can be made up for. */
+/** The gift to show, counted from 0: the earliest that isn't claimed. Missed days can be claimed later. */
 export function giftOf(reward: number | undefined, day: number, days: number): { state: GiftState; index: number } {
   const index = Array.from({ length: days }).findIndex((_, i) => !hasBit(reward, i))
   if (index < 0) return { state: GiftState.ALL_TAKEN, index: days - 1 }

@@ -6,7 +6,7 @@ import { CMD } from '#net/CMD'
 import type { Notification } from '#platform/notify/Notification'
 import { BaseActivityCenterIcon } from '#widgets/icons/BaseActivityCenterIcon'
 
-/** Marks only what has come since the player last looked into the center. */
+/** Its dot only tells of what is new since the player last looked into the center. */
 export class ActivityCenterIcon extends BaseActivityCenterIcon {
   override initView(): void {
     this.redDotId(RedDotId.ActivityCenter)

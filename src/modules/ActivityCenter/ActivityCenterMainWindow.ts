@@ -36,8 +36,8 @@ export const kindOf = (params?: CenterParams) => params?.moduleType || ActivityM
 
 const TAG = 'ActivityCenterMainWindow'
 
-/** By the name of a top tab: whether it is switched on. */
-const topTabs: Record<string, (() => unknown) | undefined> = {
+/** Whether a top tab is switched on, by its name. */
+const TOP_TAB_SWITCHES: Record<string, (() => unknown) | undefined> = {
   [UIDefine.Announcement]: () => CommConfig.inst.acShowAnnouncement,
   [UIDefine.RedeemPrize]: () => CommConfig.inst.acShowRedeemPrize && !Config.isIOS,
   [UIDefine.OfficialAccount]: () => CommConfig.inst.acShowOfficialAccount,
@@ -75,7 +75,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     this.pages = new PageSwitch(this, this.activityContainer, [this.btnBack, this.lstTop, this.lstActivity])
     RedDotCom.create(this.btnBindPhone.getChild('redDotBox')).type = RedDotType.EXCLAM
     for (const list of [this.lstActivity, this.lstTop]) list.onItemClick((tab: ActivityCenterTab) => this.choose(tab, false))
-    for (const tab of this.topTabs.filter(({ name }) => !topTabs[name]?.())) tab.dispose()
+    for (const tab of this.topTabs.filter(({ name }) => !TOP_TAB_SWITCHES[name]?.())) tab.dispose()
     selectPage(this.topTabs[0], 'isFirst', 1)
   }
 
@@ -120,10 +120,12 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     return tab ?? tabs[0]
   }
 
-  /** A reward goes before a dot. Finished activities count at their own place, though they are listed last. */
+  /** The first tab with a reward, else the first with a dot. The order is that of the table, although finished activities are listed last. */
   private mostUrgentTab(): ActivityCenterTab | undefined {
     const ordered = [...this.tabs].sort(([a], [b]) => a.index - b.index || a.id - b.id)
-    return (ordered.find(([row]) => ActivityMgr.canGetReward(row.activityID)) ?? ordered.find(([, tab]) => tab.showTip) ?? ordered[0])?.[1]
+    const withReward = ordered.find(([row]) => ActivityMgr.canGetReward(row.activityID))
+    const withDot = ordered.find(([, tab]) => tab.showTip)
+    return (withReward ?? withDot ?? ordered[0])?.[1]
   }
 
   private choose(tab: ActivityCenterTab, force: boolean): void {
@@ -163,7 +165,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     if (tab) tab.showTip = MVCMgr.activityProxy.isShowAnnouncementTip
   }
 
-  /** The tab is shown until its reward was taken. */
+  /** The button is shown until its reward was claimed. */
   private updateBindPhone(): void {
     this.btnBindPhone.visible = !!ChannelFun.bindPhone && !hasBit(GlobalValue.userInfo.serverIndex?.[1], 0)
     selectPage(this.comTabs, 'phone', this.btnBindPhone.visible)
@@ -204,7 +206,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     if (this.kind === ActivityModuleType.ACTIVITY_CENTER) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_CENTER_CLOSED)
   }
 
-  /** Also when another screen has closed the center, because a hidden page would go on marking its news as seen. */
+  /** Closes the page, also when another screen has closed the center. Otherwise the hidden page would go on marking its news as seen. */
   override onHide(): void {
     super.onHide()
     this.pages?.close()

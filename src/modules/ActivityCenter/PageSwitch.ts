@@ -10,10 +10,10 @@ import type { PageParams } from '#widgets/features/activity/pageContract'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms. A page that comes sooner never shows the loading mark. */
-const MARK_AFTER = 350
-/** ms after which the player can leave or try again. A page that arrives later is still shown: it may only be slow. */
-const PATIENCE = 15_000
+/** A page that opens sooner never shows the loading mark. */
+const LOADING_MARK_DELAY_MS = 350
+/** After this time the player can leave or try again. A page that opens later is shown nevertheless. */
+const OPEN_TIMEOUT_MS = 15_000
 
 /** Pages of the controller "loading": what stands in place of a page. */
 enum Notice {
@@ -22,9 +22,9 @@ enum Notice {
   NOT_OPEN,
 }
 
-/** Changes the page of a center: the old one leaves and closes, the new one opens, is placed and enters. */
+/** Changes the page of a center: hides and closes the old one, opens the new one in the container and shows it. */
 export class PageSwitch {
-  /** Shown or on its way. None after a page has failed, so that its tab can be tried again. */
+  /** The module of the page that is shown or opening. undefined after a failure, so that its tab can be tried again. */
   private module: string | undefined
   private isOverdue = false
   private readonly latest = new LatestRequest()
@@ -36,7 +36,7 @@ export class PageSwitch {
     private readonly controls: readonly FuiObject[],
   ) {}
 
-  /** `force`: also when it is the page that is shown. */
+  /** `force`: opens the page anew if it is the one that is shown. */
   loadContentModule(module: string, activityId: number | undefined, force: boolean): void {
     if (!force && module === this.module && !this.isOverdue && ModuleMgr.moduleIsOpen(module)) {
       Log.d('ActivityCenter', '跳过加载相同模块')
@@ -50,7 +50,7 @@ export class PageSwitch {
     })
   }
 
-  /** Closes the page. One that is still loading is never shown. */
+  /** Closes the page. If it is still loading, it will never be shown. */
   close(): void {
     const module = this.module
     this.latest.cancel()
@@ -67,16 +67,16 @@ export class PageSwitch {
       activityId,
       container: this.container,
       onOpend: (page) => {
-        if (isCurrent()) this.enter(page, params)
+        if (isCurrent()) this.showPage(page, params)
       },
     }
     ModuleMgr.afterOpening(module, (isOpen) => {
-      if (!isOpen && isCurrent()) this.fail()
+      if (!isOpen && isCurrent()) this.showFailure()
     })
     ModuleMgr.openModule(module, false, params)
   }
 
-  private enter(page: ModuleWindow | undefined, params: PageParams): void {
+  private showPage(page: ModuleWindow | undefined, params: PageParams): void {
     this.isOverdue = false
     if (page) this.place(page)
     this.setBusy(false)
@@ -99,20 +99,20 @@ export class PageSwitch {
     container.addChild(page)
   }
 
-  private fail(): void {
+  private showFailure(): void {
     this.close()
     this.setBusy(false)
     this.show(Notice.NOT_OPEN)
   }
 
-  private letGo(): void {
+  private onTimeout(): void {
     this.isOverdue = true
     this.setBusy(false)
     this.show(Notice.NOT_OPEN)
     Toasts.show('暂时无法打开，请稍后再试')
   }
 
-  private showMark(): void {
+  private showLoadingMark(): void {
     this.show(Notice.LOADING)
   }
 
@@ -123,11 +123,11 @@ export class PageSwitch {
   private setBusy(isBusy: boolean): void {
     const center = this.center
     for (const control of [this.container, ...this.controls]) control.touchable = !isBusy
-    center.unschedule(this.showMark, this)
-    center.unschedule(this.letGo, this)
+    center.unschedule(this.showLoadingMark, this)
+    center.unschedule(this.onTimeout, this)
     if (isBusy) {
-      center.scheduleOnce(this.showMark, MARK_AFTER, this)
-      center.scheduleOnce(this.letGo, PATIENCE, this)
+      center.scheduleOnce(this.showLoadingMark, LOADING_MARK_DELAY_MS, this)
+      center.scheduleOnce(this.onTimeout, OPEN_TIMEOUT_MS, this)
     } else this.show(Notice.NONE)
   }
 }

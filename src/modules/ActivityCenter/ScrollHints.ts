@@ -2,13 +2,13 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** A hint fades in while this much more than the margin is out of sight. */
+/** A hint appears when more than `MARGIN` of the list is out of sight, and is fully visible after `FADE` more. */
 const FADE = 48
 const MARGIN = 16
 const HEIGHT = 24
 const STEP = 96
 
-/** The arrows at both ends of a list, which tell of more rows and scroll to them. */
+/** Arrows at both ends of a list. They show that there are more rows, and scroll to them. */
 export class ScrollHints {
   constructor(
     private readonly list: FuiList,

@@ -24,7 +24,7 @@ export class ActivityCenter2Icon extends BaseActivityCenterIcon {
 
   checkRedDotTip(note?: Notification): void {
     const { activityProxy } = MVCMgr
-    // A center that is just closing counts as open until everybody has heard of it.
+    // A center that is closing still counts as open while this notification is sent.
     const isOpen = note?.name !== MainNotes.MODULE_CLOSED && ModuleMgr.subModuleIsOpen(UIDefine.ActivityCenter, 'moduleType', this.activityModuleType)
     const source = isOpen
       ? undefined

@@ -46,7 +46,7 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
     void this.claiming.run(() => AdvancedTestHandler.instance.getReward(this.taskId))
   }
 
-  /** The room is the same for every trial, because the server takes the side from the task. After its battle this module opens again. */
+  /** The room is the same for every trial, because the server knows the task's camp. After the battle this module opens again. */
   @Click('btnEnter')
   onEnter(): void {
     const wish = { createRoomSourceID: CreateRoomSourceType.JinJieShiLian, ATtaskId: this.taskId, battleType: TypeDefine.BATTLE_TYPE_ATGUIDE }

@@ -25,7 +25,7 @@ import { selectPage } from '#widgets/selectPage'
 
 export interface AdvancedTestParams {
   tab?: Page
-  /** The camp whose list is shown on the page of the camps; `taskId` chooses that of a task. */
+  /** The camp whose tasks are shown on the page of the camps. `taskId` chooses the camp of that task. */
   camp?: number
   taskId?: number
 }
@@ -42,7 +42,7 @@ const SETS = [
 
 const isPassed = (reward: PassReward) => stateOfPass(reward) !== TaskState.IN_PROGRESS
 
-/** The trials for beginners, a grade at a time, and those of the two camps. */
+/** The trials for beginners, one grade after the other, and those of the two camps. */
 export class AdvancedTestWindow extends MyModuleWindow {
   private lstTaskNew!: FuiList
   private lstNewBonus!: FuiList

@@ -53,7 +53,7 @@ export function isAllDone(): boolean {
   return ATTaskConfig.inst.dicList.every(isFinished) && waitAward.length === 0 && index === ALL_PASS_REWARDS
 }
 
-/** The last grade that is finished stays until its rewards are taken. A grade without tasks ends the row of grades. */
+/** The tasks of the present grade. A finished grade stays until its rewards are claimed. */
 export function gradeOnShow(): ATTaskTypeData[] {
   const tasks = tasksFor(PassReward.Graded)
   const ofGrade = (grade: number) => tasks.filter(({ star }) => star === grade)
@@ -63,7 +63,7 @@ export function gradeOnShow(): ATTaskTypeData[] {
   return ofGrade(areClaimed(ofGrade(finished)) ? Math.min(finished + 1, top) : finished)
 }
 
-/** What can be claimed, what is open, what is done. */
+/** Claimable tasks first, then unfinished ones, then claimed ones. */
 export function inListOrder(tasks: Tasks): ATTaskTypeData[] {
   return [...tasks].sort((a, b) => ORDER.indexOf(stateOf(a)) - ORDER.indexOf(stateOf(b)) || a.index - b.index)
 }

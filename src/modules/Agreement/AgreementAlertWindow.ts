@@ -3,7 +3,7 @@ import { AlertBtnType } from '#common/define/Enums'
 import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 
-/** The game can't be started: the message's buttons work, but it stays until the player leaves. */
+/** Says why the game can't be started. Its buttons work, but don't close it. */
 export class AgreementAlertWindow extends MyAlertWindow {
   static createAlert(text: string, callback: CallBackVo | null, buttons: AlertBtnType, fontSize?: number): AgreementAlertWindow {
     const alert = new AgreementAlertWindow()

@@ -9,7 +9,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { AgeUI } from '#modules/Agreement/AgeUI'
-import { checkMinVer, checkShowPlatformUI, hasLittleMemory, refusesPhoneBrowser, warnOfOldIos } from '#modules/Agreement/deviceRules'
+import { blocksPhoneBrowser, checkMinVer, checkShowPlatformUI, hasLittleMemory, warnAboutOldIos } from '#modules/Agreement/deviceRules'
 import { NoticeUI } from '#modules/Agreement/NoticeUI'
 import { app } from '#platform/engine/App'
 import { storage } from '#platform/engine/storage'
@@ -22,6 +22,7 @@ import { windowAlert } from '#session/alerts'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { TERMS_BUTTONS } from '#widgets/web/AgreeWindow'
 
+/** The pages of "login" and "loading" in each state, and whether the window takes touches. */
 const STATES = {
   idle: { login: 0, loading: 0, touchable: true },
   askingGate: { login: 0, loading: 1, touchable: false },
@@ -31,10 +32,10 @@ const STATES = {
 }
 type LoginState = keyof typeof STATES
 
-/** Key of the stored consent. */
-const CONSENT = 'proxyCheck'
+/** Storage key of the consent. */
+const CONSENT_KEY = 'proxyCheck'
 
-/** The login screen: consent, then one press for the gate and one for the connector. */
+/** The login screen. The player agrees to the terms, connects to the gate by one press, and to the connector by a second one. */
 export class AgreementWindow extends MyModuleWindow {
   override fullScreen = true
   override showModal = false
@@ -54,7 +55,7 @@ export class AgreementWindow extends MyModuleWindow {
   @Controller('showNoticeC') private readonly noticePage!: FuiController
 
   private readonly actions: Record<string, () => void> = {
-    btnCheck: () => this.pointAtConsent(!this.btnCheck.selected),
+    btnCheck: () => this.showConsentHint(!this.btnCheck.selected),
     comClick: () => this.startLogin(),
     btnAndroid: () => this.startOn(SelectServerPlatformType.Android),
     btnIOS: () => this.startOn(SelectServerPlatformType.IOS),
@@ -77,21 +78,21 @@ export class AgreementWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.labUid.text = ''
-    this.pointAtConsent(false)
-    if (refusesPhoneBrowser() || !checkMinVer()) return
+    this.showConsentHint(false)
+    if (blocksPhoneBrowser() || !checkMinVer()) return
     this.platformPage.selectedIndex = checkShowPlatformUI()
-    this.turn('isIOS', Config.iosGameReview)
+    this.setSwitch('isIOS', Config.iosGameReview)
     // A page has no version of installed files.
     this.labVer.text = DebugValue.isDebug || !Config.version ? Config.version : `Ver ${Config.version}`
-    this.btnCheck.selected = !!storage.getItem(CONSENT)
+    this.btnCheck.selected = !!storage.getItem(CONSENT_KEY)
     this.btnChgAccount.visible = ChannelFun.canLogout?.() ?? false
     for (const [name, act] of Object.entries(this.actions)) this.getChildRecursive(name).onClick(act)
     this.readNotice()
-    this.scheduleOnce(() => this.greet(), 100)
+    this.scheduleOnce(() => this.showFirstNotices(), 100)
   }
 
-  private greet(): void {
-    warnOfOldIos()
+  private showFirstNotices(): void {
+    warnAboutOldIos()
     if (LocalStorageMgr.instance.loginTime !== 0) return
     this.actions.btnPrivacy()
     LocalStorageMgr.instance.loginTime = 1
@@ -112,40 +113,40 @@ export class AgreementWindow extends MyModuleWindow {
   }
 
   private startLogin(): void {
-    if (refusesPhoneBrowser()) return
+    if (blocksPhoneBrowser()) return
     this.performanceTips.visible = false
-    this.pointAtConsent(!this.btnCheck.selected)
+    this.showConsentHint(!this.btnCheck.selected)
     if (!this.btnCheck.selected) {
       Toasts.show('请阅读并勾选同意下方相关协议，即可进入游戏')
       return
     }
-    storage.setItem(CONSENT, '1')
+    storage.setItem(CONSENT_KEY, '1')
     if (this.logined) {
-      this.enter('askingConnector')
-      ServerLogicMediator.instance.startLogin((ok) => this.enter(ok ? 'awaitingLobby' : 'atGate'))
+      this.setState('askingConnector')
+      ServerLogicMediator.instance.startLogin((ok) => this.setState(ok ? 'awaitingLobby' : 'atGate'))
     } else {
-      this.enter('askingGate')
-      MVCMgr.facade.sendNotification(MainNotes.START_CONNECT_SERVER, { finish: () => this.enter(this.logined ? 'atGate' : 'idle') })
+      this.setState('askingGate')
+      MVCMgr.facade.sendNotification(MainNotes.START_CONNECT_SERVER, { finish: () => this.setState(this.logined ? 'atGate' : 'idle') })
     }
   }
 
   private setLoginState(logined: boolean): void {
-    this.enter(logined ? 'atGate' : 'idle')
+    this.setState(logined ? 'atGate' : 'idle')
     this.readNotice()
   }
 
-  private enter(state: LoginState): void {
+  private setState(state: LoginState): void {
     // The session reports its success again when the lobby is open; this window is gone by then.
     if (this.isDisposed) return
     const { login, loading, touchable } = STATES[state]
     this.state = state
     this.touchable = touchable
     this.loginPage.selectedIndex = login
-    this.turn('login', login === 1)
-    this.turn('loading', loading === 1)
+    this.setSwitch('login', login === 1)
+    this.setSwitch('loading', loading === 1)
   }
 
-  // --- what the session tells
+  // --- notifications of the session
 
   $GATE_LOGIN(): void {
     if (!this.parent || this.logined) return
@@ -162,8 +163,8 @@ export class AgreementWindow extends MyModuleWindow {
   }
 
   showServer({ busy }: { busy?: boolean }): void {
-    this.turn('server', app.isNative)
-    this.turn('full', !!busy)
+    this.setSwitch('server', app.isNative)
+    this.setSwitch('full', !!busy)
   }
 
   $SERVER_BUSY = this.showServer
@@ -192,14 +193,14 @@ export class AgreementWindow extends MyModuleWindow {
     if (uid) this.labUid.text = `UID：${uid}`
   }
 
-  private pointAtConsent(on: boolean): void {
+  private showConsentHint(on: boolean): void {
     const hint = this.gouAniCom.getTransition('t0')
     this.gouAniCom.visible = on
     if (on) hint?.play(null, 2)
     else hint?.stop()
   }
 
-  private turn(controllerName: string, on: boolean): void {
+  private setSwitch(controllerName: string, on: boolean): void {
     this.com.getController(controllerName).selectedIndex = on
   }
 }

@@ -5,9 +5,9 @@ import { wallNow } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** Keys of the notice that was put off, and until when. */
-const TEXT = 'norMalNotice'
-const UNTIL = 'norMalNoticeTime'
+/** Storage keys of the notice that the player doesn't want to see again today, and of the end of that day. */
+const TEXT_KEY = 'norMalNotice'
+const UNTIL_KEY = 'norMalNoticeTime'
 
 /** What the operators want every player to read. */
 export class NoticeUI extends MyModuleWindow {
@@ -18,8 +18,8 @@ export class NoticeUI extends MyModuleWindow {
 
   /** The player has asked not to see this one again today. */
   static isPutOff(notice: string): boolean {
-    const until = storage.getItem(UNTIL)
-    return storage.getItem(TEXT) === notice && (!until || Number(until) >= wallNow())
+    const until = storage.getItem(UNTIL_KEY)
+    return storage.getItem(TEXT_KEY) === notice && (!until || Number(until) >= wallNow())
   }
 
   override onStartUp(notice: string): void {
@@ -30,8 +30,8 @@ export class NoticeUI extends MyModuleWindow {
   @Click('btnClose')
   close(): void {
     if (this.btnCheck.selected) {
-      storage.setItem(TEXT, this.notice)
-      storage.setItem(UNTIL, String(new Date(wallNow()).setHours(24, 0, 0, 0)))
+      storage.setItem(TEXT_KEY, this.notice)
+      storage.setItem(UNTIL_KEY, String(new Date(wallNow()).setHours(24, 0, 0, 0)))
     }
     this.dispose()
   }

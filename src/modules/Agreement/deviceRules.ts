@@ -12,16 +12,16 @@ import { AgreementAlertWindow } from '#modules/Agreement/AgreementAlertWindow'
 import { app } from '#platform/engine/App'
 
 const GIB = 1024 ** 3
-const OLDEST_GOOD_IOS = 13
+const MIN_GOOD_IOS = 13
 
-/** The partner's web platform is for desktops. true after telling the player. */
-export function refusesPhoneBrowser(): boolean {
+/** true on phone browsers, where the game doesn't start. The player is told so. */
+export function blocksPhoneBrowser(): boolean {
   if (!GlobalValue.isPhoneWeb) return false
   AgreementAlertWindow.createAlert(`暂不支持手机浏览器体验\n请用电脑登录${settings.webPortal} 搜索：萤谷小镇`, null, AlertBtnType.NONE)
   return true
 }
 
-/** false for an app that is too old, after telling the player. */
+/** false if the installed app is too old. The player is told so. */
 export function checkMinVer(): boolean {
   if (isRecentEnough()) return true
   const url = Config.androidApkUrl
@@ -35,11 +35,11 @@ function isRecentEnough(): boolean {
   return !Config.isIOS || MathUtil.compareVersion(OpenTarnApi.getAppVersion().name, Config.minIosAppVersion) !== 0
 }
 
-export function warnOfOldIos(): void {
+export function warnAboutOldIos(): void {
   if (app.isNative || app.os !== 'ios') return
   // "… CPU iPhone OS 12_4 like Mac OS X …"
-  const major = Number(/OS (\d+)[\d_]* like/.exec(app.ports.page?.userAgent ?? '')?.[1] ?? OLDEST_GOOD_IOS)
-  if (major >= OLDEST_GOOD_IOS) return
+  const major = Number(/OS (\d+)[\d_]* like/.exec(app.ports.page?.userAgent ?? '')?.[1] ?? MIN_GOOD_IOS)
+  if (major >= MIN_GOOD_IOS) return
   GameTextTipsMgr.getInstance()
     .createAlert('当前设备配置较低\n运行游戏可能存在一些体验问题(闪退/表现异常)\n建议使用其他设备以获得更好体验', AlertBtnType.SURE)
     .setWidth(680)

@@ -10,7 +10,7 @@ import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
 const anyOf = (ids: readonly number[]): number | undefined => ids[Math.floor(Math.random() * ids.length)]
 
-/** Leads to the story of a role, best of one that the player uses. */
+/** Leads to the story of a role, if possible one that the player uses. */
 export class AuthorExposureWindow extends ActivityPage {
   private withStories: number[] = []
 

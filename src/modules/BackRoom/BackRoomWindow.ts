@@ -12,8 +12,7 @@ import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms */
-const TAP_PAUSE = 2000
+const TAP_PAUSE_MS = 2000
 const TOP = 84
 
 enum Status {
@@ -51,7 +50,7 @@ export class BackRoomWindow extends MyModuleWindow {
 
   @Click('btnMC')
   onBack(): void {
-    if (now() - this.tapTime < TAP_PAUSE) return
+    if (now() - this.tapTime < TAP_PAUSE_MS) return
     this.tapTime = now()
     MatchHandler.instance.backRoom(() => closeIfOpen(UIDefine.ActivityCenter, UIDefine.TrainingGym))
   }

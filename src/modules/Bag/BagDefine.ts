@@ -21,7 +21,7 @@ export interface BagOpenParams extends ComposeParams {
   itemRID?: string
   itemID?: number
   subTypes?: readonly number[]
-  /** Opens the compose window over the bag, for the first of `subTypes`. */
+  /** Also opens the compose window, for the first of `subTypes`. */
   openCompose?: boolean
 }
 
@@ -29,7 +29,7 @@ export const TAB_NAME_DIC: Record<number, string | undefined> = { 1: '全部', 2
 
 const PAGE_TYPES: Record<number, ItemPageType | undefined> = { 2: ItemPageType.FiveEle, 3: ItemPageType.Judge, 4: ItemPageType.Other }
 
-/** New ones first, then the better, then those that nobody wears. */
+/** New entries first, then those of better quality, then those that no role wears. */
 export function entriesOfPage(page: number): ItemInfo[] {
   const bag = MVCMgr.itemProxy
   const pageType = PAGE_TYPES[page]

@@ -32,8 +32,8 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Number of cells that are made ahead, over several frames. */
 const POOLED_CELLS = 35
-/** ms. When the last one of an item is used, the next entry comes under the finger, which may just be tapping again. */
-const DOUBLE_TAP = 400
+/** When the last one of an item is used, the buttons pause, because a second tap would use the next entry. */
+const DOUBLE_TAP_MS = 400
 
 function nextMidnight(): number {
   return ServerTime.instance.getServerDate().setHours(24, 0, 0, 0)
@@ -160,8 +160,8 @@ export class BagWindow extends ScreenWindow {
 
   onRoleChanged(change?: { info?: RoleInfo; oldInfo?: OldRoleInfo }): void {
     this.onBagUpdate()
-    const isToldElsewhere = ModuleMgr.moduleIsOpen(UIDefine.ExpCard) || ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)
-    if (!isToldElsewhere) HintMgr.instance.showExpDiff(change?.oldInfo, change?.info)
+    const isShownElsewhere = ModuleMgr.moduleIsOpen(UIDefine.ExpCard) || ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)
+    if (!isShownElsewhere) HintMgr.instance.showExpDiff(change?.oldInfo, change?.info)
   }
 
   $ROLE_DATA_ADD = this.onRoleChanged
@@ -237,7 +237,7 @@ export class BagWindow extends ScreenWindow {
 
   private async use(item: ItemInfo): Promise<void> {
     await bagItemUse(item)
-    if (!MVCMgr.itemProxy.getItemInfoByRid(item.rid)) await this.sleep(DOUBLE_TAP)
+    if (!MVCMgr.itemProxy.getItemInfoByRid(item.rid)) await this.sleep(DOUBLE_TAP_MS)
   }
 
   private openComposeWin(subType: number): void {

@@ -53,7 +53,7 @@ export class ComposeWindow extends ScreenWindow {
   private buyFingerBox!: FuiComponent
 
   private readonly guard = new RequestGuard()
-  /** Tabs whose buy button the player has found. */
+  /** Tabs on which the player has pressed the buy button, so that no finger points at it. */
   private readonly bought = new Set<number>()
   private tab = 1
   private first: ItemInfo | undefined = undefined
@@ -84,7 +84,7 @@ export class ComposeWindow extends ScreenWindow {
     this.first = itemInfo
   }
 
-  /** Shown first, because the first prop may bring a question, which has to be above the window. */
+  /** The first prop is put in after the window is shown, because it may bring a question, which has to be on top. */
   override show(): void {
     super.show()
     if (this.first && this.entries.includes(this.first)) this.put(this.first)
@@ -129,7 +129,7 @@ export class ComposeWindow extends ScreenWindow {
     return this.slots.filter((held) => held === item).length
   }
 
-  /** If there is no room for the item, one of its kind is taken out. */
+  /** Puts the item into a free slot. If that isn't possible, one of its kind is removed. */
   private put(item: ItemInfo): void {
     const free = this.slots.indexOf(undefined)
     const copies = this.copiesOf(item)

@@ -33,7 +33,7 @@ export async function bagItemUse(item: ItemInfo): Promise<void> {
   else await MVCMgr.itemProxy.useItem(item)
 }
 
-/** If not, the player has been told why. */
+/** If not, the player is told why. */
 function checkUsable(item: ItemInfo): boolean {
   const row = item.itemTypeData
   if (row.subType === ItemSubType.ExclusiveExpBook) return checkExpCard(item)

@@ -22,9 +22,9 @@ import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
 import { selectPage } from '#widgets/selectPage'
 
 const ALL_PICTURES = RoomProxy.humanCount + 1
-/** ms in which the seats' pictures are loaded alone, before the battle's resources would delay them. */
+/** How long the seats' pictures are loaded alone, because the battle's files would delay them. */
 const PICTURE_WAIT_MS = 3000
-const FULL_TEAM_BELOW = 230
+const BANNER_OFFSET_Y = 230
 
 /** The loading screen of five humans and a ghost. */
 export class BattleLoadMainWindow extends MatchLoadWindow {
@@ -93,9 +93,9 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
     const own = users.find(({ userID }) => isMe(userID))
     const humans = users.filter(({ camp }) => camp === RoleType.HUMAN)
     const plays = ({ user }: BattleLoadImgItem) => humans.some(({ userID }) => isSameUser(user?.userID, userID))
-    const keepers = GlobalValue.isAudience ? [] : this.humanSeats.filter(plays)
-    const standing = humans.filter(({ userID }) => !keepers.some(({ user }) => isSameUser(user?.userID, userID)))
-    for (const seat of this.humanSeats) if (!keepers.includes(seat)) seat.setData(standing.pop() ?? null, own)
+    const keptSeats = GlobalValue.isAudience ? [] : this.humanSeats.filter(plays)
+    const unseated = humans.filter(({ userID }) => !keptSeats.some(({ user }) => isSameUser(user?.userID, userID)))
+    for (const seat of this.humanSeats) if (!keptSeats.includes(seat)) seat.setData(unseated.pop() ?? null, own)
 
     this.ghostRoleVo = users.find(({ camp, showPos = 1 }) => camp === RoleType.GHOST && showPos === 1)
     this.ghostItem0.setData(this.ghostRoleVo ?? null, own)
@@ -111,7 +111,7 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
     banner.visible = isFull
     if (!isFull) return
     this.uiCom?.addChild(banner)
-    banner.setPosition(this.humanGroup.x, this.humanGroup.y + FULL_TEAM_BELOW)
+    banner.setPosition(this.humanGroup.x, this.humanGroup.y + BANNER_OFFSET_Y)
     banner.getTransition('t0').play()
   }
 
@@ -158,7 +158,7 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
   }
 }
 
-/** Five people who have come in one room. */
+/** Whether the five humans are real players from the same room. */
 function isFullTeam(humans: readonly LoadUser[]): boolean {
   const people = humans.filter(({ userID }) => !isAI(userID))
   return people.filter(({ roomID }) => roomID && roomID === people[0].roomID).length >= RoomProxy.humanCount

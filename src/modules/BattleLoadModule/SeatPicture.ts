@@ -9,7 +9,7 @@ import { FlowView } from '#widgets/frames/FlowView'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
-/** Sent on the module's bus when the figure of a seat is there. */
+/** Sent on the module's bus when the figure of a seat is loaded. */
 export const ROLE_IMG_LOAD_COMPLETE = 'ROLE_IMG_LOAD_COMPLETE'
 
 export function moduleBus(): LocalEventDispatcher {

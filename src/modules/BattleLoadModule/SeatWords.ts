@@ -23,9 +23,9 @@ export interface Grade {
   displayType: DISPLAY_TYPE
 }
 
-/** What the seats of both sides tell of their player: name, role, VIP level, grade and painted frame. */
+/** The texts and signs on the seats of both sides: the player's name, role, VIP level, grade and painted frame. */
 export abstract class SeatWords extends BattleLoadBaseItem {
-  /** Ends the name of a painted frame's picture in the size of this seat. */
+  /** Suffix of the painted frames' pictures that have the size of this seat. */
   protected abstract readonly paintSuffix: string
   protected nameTxt!: UiTextField
   private namePos!: FuiComponent
@@ -68,7 +68,7 @@ export abstract class SeatWords extends BattleLoadBaseItem {
   }
 }
 
-/** A computer player of a chosen strength goes by that. */
+/** Bots whose strength was chosen are named after it. */
 function nameOf({ userID, userName, aiLevel }: LoadUser): string {
   return isAI(userID) && aiLevel ? `${GlobalValue.robotName[aiLevel]}机器人` : userName
 }

@@ -24,7 +24,7 @@ enum State {
 }
 
 const ELEMENTS = ['金', '木', '水', '火', '土']
-/** Every element has a cell in the row of generating and in that of restraining. */
+/** Names of two rows with a cell for each element. */
 const ELEMENT_ROWS = ['sheng', 'ke']
 const HELP_LINES = [0, 1]
 
@@ -34,10 +34,10 @@ const OWN_RULES: Record<number, ModuleRuleName | undefined> = {
   [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: ModuleRuleName.HuntingRule,
 }
 
-/** ms for "t1". */
-const CLOSE_DELAY = 250
+/** Length of the closing transition "t1". */
+const CLOSE_MS = 250
 
-/** Over a running battle: the settings, what the player knows of his element, the rules and the way out. */
+/** Opens over a running battle: the settings, what the player knows about his element, the rules and the exit. */
 export class BattleSettingWindow extends ModuleWindow {
   override adaptScreen = true
   override showModal = false
@@ -133,7 +133,7 @@ export class BattleSettingWindow extends ModuleWindow {
   private onCloseBtnClick(): void {
     if (this.closeTimer || !this.isShowing) return
     this.getTransition('t1').play()
-    this.closeTimer = timers.once(() => ModuleMgr.closeModule(UIDefine.BattleSettingModule), CLOSE_DELAY)
+    this.closeTimer = timers.once(() => ModuleMgr.closeModule(UIDefine.BattleSettingModule), CLOSE_MS)
   }
 
   private cancelClosing(): void {

@@ -20,7 +20,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 const QUESTION = '你确定要离开游戏吗？'
 
-/** Whole seconds for which the player has to stay yet. */
+/** Seconds until the player may leave. */
 export function secondsLocked(data: BattleSettingData | undefined): number {
   const battle = settingHooks.battleProxy()
   if (!battle || !data || mayLeaveAnyTime(battle)) return 0

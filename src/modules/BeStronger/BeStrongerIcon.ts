@@ -10,13 +10,13 @@ import { Activity20Config } from '#tables/readers/Activity20Config'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-const FACTORY = 11
-const FROM_STARS = 7
+const FACTORY_ACTIVITY = 11
+const MIN_STARS = 7
 
 /** For players who have taken the reward of the factory's opening. In place of a dot it has a finger. */
 export class BeStrongerIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
-    return [FACTORY, this.activityId]
+    return [FACTORY_ACTIVITY, this.activityId]
   }
 
   override listNotificationInterests(): string[] {
@@ -32,8 +32,8 @@ export class BeStrongerIcon extends BaseActivityIconMediator {
   override onSetUserActivityInfo = this.updateActivityData
 
   private updateActivityData(): void {
-    const hasStars = GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= FROM_STARS
-    this.visible = this.checkCreateSkin() && hasStars && activityRecord(FACTORY)?.reward === 1
+    const hasStars = GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= MIN_STARS
+    this.visible = this.checkCreateSkin() && hasStars && activityRecord(FACTORY_ACTIVITY)?.reward === 1
     const fingerBox = this.icon?.findChild<FuiComponent>('fingerBox')
     if (!fingerBox) return
     fingerBox.visible = Activity20Config.inst.canReward()

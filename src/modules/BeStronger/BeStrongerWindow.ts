@@ -4,7 +4,7 @@ import { Activity20Config } from '#tables/readers/Activity20Config'
 import { claimStates, TaskPage } from '#widgets/features/activity/TaskPage'
 import type { Task } from '#widgets/features/TaskRow'
 
-/** Goals of equipment, worn or fed. */
+/** Tasks of wearing and upgrading equipment. */
 export class BeStrongerWindow extends TaskPage {
   $USER_DATA_UPDATE = this.refreshIfShown
   $ROLE_DATA_UPDATE = this.refreshIfShown

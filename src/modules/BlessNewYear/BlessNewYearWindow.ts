@@ -13,7 +13,7 @@ interface Blessings {
 }
 
 /** Bit of `index`. */
-const TAKEN = 1
+const PACKET_TAKEN = 1
 
 /** Greetings for friends, and a red packet from New Year's Day on. The texts of `redPacketTime` begin with yyyyMMdd. */
 export class BlessNewYearWindow extends ActivityPage<Blessings, { shareCnt: number; redPacketTime: (string | number)[] }> {
@@ -22,7 +22,7 @@ export class BlessNewYearWindow extends ActivityPage<Blessings, { shareCnt: numb
   protected refresh(): void {
     const { shareInfo = {}, index } = this.record
     this.txtProgress.text = `进度：${Object.keys(shareInfo).filter(Boolean).length}/${this.args.shareCnt}`
-    selectPage(this.contentPane, 'hasGetC', hasBit(index, TAKEN))
+    selectPage(this.contentPane, 'hasGetC', hasBit(index, PACKET_TAKEN))
   }
 
   @Click('btnGetRed')

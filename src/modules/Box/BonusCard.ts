@@ -6,7 +6,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 
-/** A reward that has come out of a box. Touches on it are for reading its tips, and go no further. */
+/** A reward that has come out of a box. Touches on it only show its tips. */
 export class BonusCard extends MyComponent(FuiComponent) {
   private labCardName!: FuiObject
   private box!: ItemBox

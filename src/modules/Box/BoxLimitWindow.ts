@@ -14,14 +14,14 @@ import { DialogWindow } from '#widgets/features/items/DialogWindow'
 export class BoxLimitWindow extends DialogWindow {
   private lstBox!: FuiList
   private btnNoPrompt!: FuiButton
-  private goOn: (() => void) | undefined = undefined
+  private continueBattle: (() => void) | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('topLimitBox', BoxTile)
   }
 
-  override onStartUp(goOn?: () => void): void {
-    this.goOn = goOn
+  override onStartUp(continueBattle?: () => void): void {
+    this.continueBattle = continueBattle
     this.lstBox.removeChildren(0, -1, true)
     for (const box of MVCMgr.userProxy.getSortedBoxInfo()) {
       const tile = this.lstBox.addChild(this.createObject<BoxTile>('topLimitBox')!)
@@ -42,7 +42,7 @@ export class BoxLimitWindow extends DialogWindow {
 
   @Click('btnContinue')
   onContinue(): void {
-    this.goOn?.()
+    this.continueBattle?.()
     this.closeWindow()
   }
 

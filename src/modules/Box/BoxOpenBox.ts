@@ -26,7 +26,7 @@ export class BoxOpenBox extends MyComponent(FuiComponent) {
     this.cards = cards
     this.onEmpty = onEmpty
     this.next = 0
-    this.showRest()
+    this.showRemaining()
     this.getTransition('t0').play()
   }
 
@@ -38,17 +38,17 @@ export class BoxOpenBox extends MyComponent(FuiComponent) {
     ;(this.ldrCard.component as BonusCard).setItem(item)
     this.getTransition(this.next === 0 ? 't1' : 't2').play()
     SoundMgr.instance.playEffect(SoundEnum.Box_Reward)
-    this.scheduleOnce(() => this.popped(), POP_MS)
+    this.scheduleOnce(() => this.onPopEnd(), POP_MS)
   }
 
-  private popped(): void {
+  private onPopEnd(): void {
     this.next++
     this.isPopping = false
-    this.showRest()
+    this.showRemaining()
     if (this.next === this.cards.length) this.onEmpty?.()
   }
 
-  private showRest(): void {
+  private showRemaining(): void {
     const left = this.cards.length - this.next
     this.labRemainCount.text = left
     selectPage(this.comBox, 'card', left <= 1)

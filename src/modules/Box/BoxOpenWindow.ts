@@ -15,12 +15,12 @@ import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 
-/** For the device, whoever plays on it. */
+/** Storage key. The choice belongs to the device, not to the player. */
 const SKIP_KEY = 'openBoxJump'
 
 const boxComponent = (level: number, variant: number) => `0动画宝箱等级${level}_${variant}`
 
-/** Reveals what an opened box held, and hands it on to the reward screen. */
+/** Shows how the rewards come out of an opened box, and then opens the reward screen. */
 export class BoxOpenWindow extends MyModuleWindow {
   override showModal = false
 
@@ -28,7 +28,7 @@ export class BoxOpenWindow extends MyModuleWindow {
   private btnJump!: FuiButton
   private comGet!: FuiObject
   private rewards: ItemInfo[] = []
-  private isHandedOn = false
+  private areRewardsShown = false
 
   protected override initComponents(): void {
     for (const level of [1, 2, 3]) for (const variant of [0, 1]) this.registerComponent(boxComponent(level, variant), BoxOpenBox)
@@ -42,28 +42,28 @@ export class BoxOpenWindow extends MyModuleWindow {
   override onStartUp(box: BoxInfo | undefined, bonus?: Bonus, storeBoxID?: number): void {
     const row = BoxConfig.inst.getTypeData(box?.id ?? storeBoxID)
     this.rewards = RewardUtil.analysisBonus(bonus) ?? []
-    this.isHandedOn = false
+    this.areRewardsShown = false
     this.ldrBox.clear()
     this.ldrBox.url = FuiPackage.itemUrl(UIDefine.Box, boxComponent(row?.boxType ?? 1, row?.subType ?? 0))
-    this.box.setData(this.rewards, () => this.handOn())
+    this.box.setData(this.rewards, () => this.showRewards())
     this.btnJump.selected = app.ports.storage.getItem(SKIP_KEY) !== '0'
   }
 
-  private get skips(): boolean {
+  private get skipsAnimation(): boolean {
     return this.btnJump.selected && !this.comGet.visible
   }
 
   @Click('comBg')
   @Click('ldrBox')
   onTap(): void {
-    if (this.skips) this.handOn()
+    if (this.skipsAnimation) this.showRewards()
     else this.box.popupCard()
   }
 
   @Click('btnJump')
   onSkipTicked(): void {
     app.ports.storage.setItem(SKIP_KEY, this.btnJump.selected ? '1' : '0')
-    if (this.skips) this.handOn()
+    if (this.skipsAnimation) this.showRewards()
   }
 
   @Click('comClose')
@@ -71,9 +71,9 @@ export class BoxOpenWindow extends MyModuleWindow {
     this.closeWindow()
   }
 
-  private handOn(): void {
-    if (this.isHandedOn) return
-    this.isHandedOn = true
+  private showRewards(): void {
+    if (this.areRewardsShown) return
+    this.areRewardsShown = true
     this.box.visible = false
     ModuleMgr.openModule(UIDefine.ItemGain, true, { data: { itemList: this.rewards } })
   }

@@ -39,7 +39,7 @@ export class BoxSlot extends BoxTile {
     this.offer.selectedIndex = offersFreeBox ? Offer.ADVERTISEMENT : Offer.NOTHING
   }
 
-  protected override stateShown(state: BoxState): void {
+  protected override updateState(state: BoxState): void {
     if (state === BoxState.READY) this.finger ??= FingerTip.on(this.btnOpen)
     if (state === BoxState.WAITING) this.offer.selectedIndex = hasBoxUnlocking() ? Offer.WAIT : Offer.START
     else this.offer.selectedIndex = state === BoxState.READY ? Offer.OPEN : Offer.SPEED_UP

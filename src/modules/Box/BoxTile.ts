@@ -10,12 +10,12 @@ import { BoxConfig, secondsToWait } from '#tables/readers/BoxConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-/** For all tiles: the rewards of a second box would take the place of the first one's. */
+/** Shared by all tiles, because the rewards of a second box would replace those of the first. */
 const guard = new RequestGuard()
 
 /** A box in a list: it follows the player's record, and a tap opens the box or its window. */
 export class BoxTile extends MyComponent(FuiButton) {
-  /** Event with the box, which is sent when the player wants to open that box's window. */
+  /** Event that is sent, with the box, when the player wants to open its window. */
   static readonly SHOW_BOX = 'show-box'
 
   /** -1: no box. */
@@ -36,7 +36,7 @@ export class BoxTile extends MyComponent(FuiButton) {
     if (!box) return
     const state = stateOf(box)
     const seconds = state === BoxState.READY ? 0 : secondsToWait(box)
-    this.stateShown(state)
+    this.updateState(state)
     if (state === this.shownState && seconds === this.shownSeconds) return
     this.shownState = state
     this.shownSeconds = seconds
@@ -44,8 +44,8 @@ export class BoxTile extends MyComponent(FuiButton) {
     else this.labText.text = state === BoxState.UNLOCKING ? countdownText(seconds) : durationText(seconds)
   }
 
-  /** Every frame. */
-  protected stateShown(_state: BoxState): void {}
+  /** Called every frame. */
+  protected updateState(_state: BoxState): void {}
 
   @Click()
   onPressed(): void {

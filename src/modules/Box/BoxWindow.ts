@@ -36,20 +36,20 @@ export class BoxWindow extends SingleBoxWindow {
     selectPage(this.pages, 'id', String(boxType))
     selectPage(this.pages, 'subType', subType)
     selectPage(this.pages, 'ad', !hasAdsLeft(Ad.SPEED_UP))
-    // A beginner is led to open it.
-    const isLed = GlobalValue.userInfo.isNewPlayer()
-    this.btnClose.touchable = !isLed
-    if (isLed) this.finger ??= FingerTip.on(this.btnOpen)
-    if (this.finger) this.finger.visible = isLed
+    // Beginners can't close the window, and a finger points at the button that opens the box.
+    const isBeginner = GlobalValue.userInfo.isNewPlayer()
+    this.btnClose.touchable = !isBeginner
+    if (isBeginner) this.finger ??= FingerTip.on(this.btnOpen)
+    if (this.finger) this.finger.visible = isBeginner
   }
 
   protected showPrice(box: BoxInfo): void {
     const tickets = ticketsHeld()
     const [price, held] = tickets > 0 ? [BoxConfig.getUnlockTicket(box), tickets] : [BoxConfig.getUnlockSmoney(box), GlobalValue.userInfo.smoney]
-    const short = this.status === Status.WAITING ? RED : LIGHT_RED
+    const shortColor = this.status === Status.WAITING ? RED : LIGHT_RED
     selectPage(this.btnBuyUnlock, 'type', tickets > 0 ? 'ticket' : 'smoney')
     this.btnBuyUnlock.title = String(price)
-    this.btnBuyUnlock.getChild<FuiTextField>('title').color = held < price ? short : WHITE
+    this.btnBuyUnlock.getChild<FuiTextField>('title').color = held < price ? shortColor : WHITE
   }
 
   protected async watchAd(): Promise<void> {

@@ -47,10 +47,10 @@ export abstract class SingleBoxWindow extends DialogWindow {
 
   private labTime!: FuiObject
   private shownSeconds = Number.NaN
-  /** From a request until it is refused or the boxes have changed. */
+  /** true from a request until it is refused or the boxes have changed. */
   private isBusy = false
 
-  /** Has the controllers "status" and "ad". */
+  /** The component with the controllers "status" and "ad". */
   protected abstract get pages(): FuiComponent
   protected abstract describe(row: BoxTypeData): void
   protected abstract showPrice(box: BoxInfo): void
@@ -89,14 +89,14 @@ export abstract class SingleBoxWindow extends DialogWindow {
     this.showPrice(box)
   }
 
-  /** Tickets pay before money does, and a player who was short of both may come back from the shop. */
-  onMeansChanged(): void {
+  /** The price depends on how many tickets and how much money the player has. */
+  onBalanceChanged(): void {
     const box = boxAt(this.pos)
     if (box) this.showPrice(box)
   }
 
-  $ITEM_DATA_UPDATE = this.onMeansChanged
-  $USER_DATA_smoney = this.onMeansChanged
+  $ITEM_DATA_UPDATE = this.onBalanceChanged
+  $USER_DATA_smoney = this.onBalanceChanged
 
   $USER_DATA_boxList(): void {
     this.isBusy = false
@@ -109,7 +109,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
     else this.closeWindow()
   }
 
-  /** true when the server has agreed and the window is still there. */
+  /** true if the server has accepted and the window isn't disposed. */
   protected async request(send: (handler: BoxHandler) => Promise<Code>): Promise<boolean> {
     this.isBusy = true
     const isDone = await isAccepted(send(BoxHandler.instance))

@@ -52,7 +52,7 @@ export function hasAdsLeft(ad: Ad): boolean {
   return (GlobalValue.userInfo.dayShareAd?.[ad]?.cnt ?? 0) < (ShareADConfig.inst.getTypeData(ad)?.dayLimit ?? 0)
 }
 
-/** Possible once the day's counter exists. */
+/** Not possible before the server has sent the day's counter of advertisements. */
 export function canUpgrade({ id }: BoxInfo): boolean {
   return BoxConfig.inst.getTypeData(id)?.boxType === 1 && !!GlobalValue.userInfo.dayShareAd?.[Ad.UPGRADE] && hasAdsLeft(Ad.UPGRADE)
 }

@@ -23,7 +23,7 @@ enum BoxScreen {
 export interface BoxOpenParams {
   /** Without it, the window of one box is opened. */
   type?: BoxScreen
-  /** What the player was about to do when he was told that the slots are full. */
+  /** Continues what the player was about to do when he was told that the slots are full. */
   cb?: () => void
   boxBonusInfo?: BoxBonus
   boxInfo?: ShownBox

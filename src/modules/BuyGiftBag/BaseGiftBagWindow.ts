@@ -27,12 +27,12 @@ export interface GiftBagOpenParams {
   /** The `GoodsType`, which chooses the window. */
   type: number
   shopID: number
-  /** The group of rows that offer the bag: once, and several times. */
+  /** The group of two rows that offer the bag: one at a time, and several at once. */
   subID?: number
 }
 
-/** ms within which a second tap on either button buys nothing. */
-const TAP_PAUSE = 1000
+/** A second tap on either button within this time buys nothing. */
+const TAP_PAUSE_MS = 1000
 
 /** A bag of random drops and its two prices. A tap buys at once. */
 export abstract class BaseGiftBagWindow extends MyModuleWindow {
@@ -47,7 +47,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   private drops: readonly ItemTypeData[] = []
   private lastTap = Number.NEGATIVE_INFINITY
 
-  /** The setting of the lead row's `misc` that tells whom the bag is for. */
+  /** The field of the main row that tells whom the bag is for. */
   protected readonly ownerKey: 'roleID' | 'roleType' = 'roleType'
   protected abstract showOption(button: FuiButton, option: ShopTypeData, tickets: number): void
 
@@ -73,11 +73,11 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   }
 
   private setData({ shopID, subID }: GiftBagOpenParams): void {
-    const lead = ShopConfig.inst.getTypeData(subID || shopID)
+    const mainRow = ShopConfig.inst.getTypeData(subID || shopID)
     const options = subID ? ShopConfig.inst.getGoodsBySubID(subID) : []
-    const fault = lead && this.faultOf(lead, options)
-    if (fault) Log.e(UIDefine.BuyGiftBag, `礼包${lead.shopID}${fault}`)
-    const bag = fault ? null : lead
+    const configError = mainRow && this.findConfigError(mainRow, options)
+    if (configError) Log.e(UIDefine.BuyGiftBag, `礼包${mainRow.shopID}${configError}`)
+    const bag = configError ? null : mainRow
     this.options = bag ? options.slice(0, 2) : []
     this.drops = bag ? DropConfig.inst.getItemsByIDList(bag.bonus.dropIDList) : []
     this.itemList.numItems = this.drops.length
@@ -86,21 +86,21 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
     this.showOptions()
   }
 
-  private faultOf(lead: ShopTypeData, options: readonly ShopTypeData[]): string {
+  private findConfigError(mainRow: ShopTypeData, options: readonly ShopTypeData[]): string {
     if (options.length < 2) return '没有配置多种价格,请策划检查配置表'
-    if (!lead.bonus?.dropIDList) return '没有配置dropIDList,请策划检查配置表'
-    return lead[this.ownerKey] ? '' : `mise没有配置${this.ownerKey},请策划检查配置表`
+    if (!mainRow.bonus?.dropIDList) return '没有配置dropIDList,请策划检查配置表'
+    return mainRow[this.ownerKey] ? '' : `mise没有配置${this.ownerKey},请策划检查配置表`
   }
 
-  protected showBag(lead: ShopTypeData): void {
-    selectPage(this, 'ctrlType', this.campOf(lead) === RoleType.HUMAN ? 1 : 2)
-    if (this.txtBag) this.txtBag.text = lead.name
+  protected showBag(mainRow: ShopTypeData): void {
+    selectPage(this, 'ctrlType', this.campOf(mainRow) === RoleType.HUMAN ? 1 : 2)
+    if (this.txtBag) this.txtBag.text = mainRow.name
     if (!this.goodsIcon.visible) return
-    showPicture(this.goodsIcon, BundleDefine.SHOP_ICON, lead.icon).setFixed(FixType.FIX_HEIGHT)
+    showPicture(this.goodsIcon, BundleDefine.SHOP_ICON, mainRow.icon).setFixed(FixType.FIX_HEIGHT)
   }
 
-  protected campOf(lead: ShopTypeData): RoleType | undefined {
-    return lead.roleType
+  protected campOf(mainRow: ShopTypeData): RoleType | undefined {
+    return mainRow.roleType
   }
 
   /** Draws the buttons. When a ticket would pay, the button shows it in place of the price. */
@@ -132,7 +132,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   }
 
   private buy({ shopID, showCurrencyType }: ShopTypeData, logId: LogId): void {
-    if (now() - this.lastTap < TAP_PAUSE) {
+    if (now() - this.lastTap < TAP_PAUSE_MS) {
       Log.d(UIDefine.BuyGiftBag, '点击过快')
       return
     }

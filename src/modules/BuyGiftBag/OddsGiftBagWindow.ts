@@ -9,7 +9,7 @@ import type { PriceCom } from '#widgets/money/PriceCom'
 
 const TIP_SHIFT = 20
 
-/** A bag that tells its odds, and counts the tickets that pay for it. */
+/** A bag whose odds can be read, and that can be paid with tickets. */
 export abstract class OddsGiftBagWindow extends BaseGiftBagWindow {
   private btnShowRate!: FuiButton
   private odds = ''
@@ -20,9 +20,9 @@ export abstract class OddsGiftBagWindow extends BaseGiftBagWindow {
     this.btnShowRate.on(FuiEvents.ROLL_OUT, this.onHideRate, this)
   }
 
-  protected override showBag(lead: ShopTypeData): void {
-    super.showBag(lead)
-    this.odds = lead.dropDesc
+  protected override showBag(mainRow: ShopTypeData): void {
+    super.showBag(mainRow)
+    this.odds = mainRow.dropDesc
   }
 
   protected showOption(button: FuiButton, option: ShopTypeData, tickets: number): void {

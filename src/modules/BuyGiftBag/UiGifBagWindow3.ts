@@ -19,12 +19,12 @@ export class UiGifBagWindow3 extends OddsGiftBagWindow {
     return RoleConfig.inst.getTypeData(roleID)?.type
   }
 
-  protected override showBag(lead: ShopTypeData): void {
-    super.showBag(lead)
-    const skin = RoleSkinConfig.inst.getTypeData(RoleConfig.inst.getTypeData(lead.roleID)?.skinList[0])
+  protected override showBag(mainRow: ShopTypeData): void {
+    super.showBag(mainRow)
+    const skin = RoleSkinConfig.inst.getTypeData(RoleConfig.inst.getTypeData(mainRow.roleID)?.skinList[0])
     const box = this.roleIcon.getChild<FuiComponent>('box')
     box.setScale(FIGURE_SCALE, FIGURE_SCALE)
     if (skin) showPicture(box, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, BOTTOM)
-    showPicture(this.roleNameIcon, BundleDefine.ROLE_RECOMM_DESC, `${lead.roleID}_n`, AlignType.CENTER)
+    showPicture(this.roleNameIcon, BundleDefine.ROLE_RECOMM_DESC, `${mainRow.roleID}_n`, AlignType.CENTER)
   }
 }

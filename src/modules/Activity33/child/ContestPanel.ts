@@ -22,7 +22,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const ROWS = 3
 
-/** The player's place and score in the contest of one camp, which its package chooses. */
+/** The player's place and score in the contest of one camp. The package's controller "camp" says which one. */
 export class ContestPanel extends MyFuiComponent {
   private txtEndTime!: FuiObject
   private txtEndRank!: FuiObject
@@ -52,7 +52,7 @@ export class ContestPanel extends MyFuiComponent {
     selectPage(this, 'up', isOver ? ranking > 0 : band >= 0)
     if (isOver) this.showResult(ranking, end)
     else if (band >= 0) this.showPlace(reply.info, band)
-    else this.showWayIn(reply.info)
+    else this.showRequirement(reply.info)
   }
 
   private showResult(ranking: number, end: Date): void {
@@ -74,11 +74,13 @@ export class ContestPanel extends MyFuiComponent {
     this.txtNextReward2.text = getBonusValue(camp, 1)
   }
 
-  /** The stars that reach the last rewarded place. */
-  private showWayIn({ ranks, last_score = 0 }: OwnRankEntry): void {
+  /** Shows how many stars it takes to get a reward. */
+  private showRequirement({ ranks, last_score = 0 }: OwnRankEntry): void {
     const camp = this.camp
     const last = bandsOf(camp).at(-1)?.last ?? 0
-    showGrade(this.comStar, camp, (ranks?.[0] ?? 0) >= last ? last_score + 1 : (RankingConfig.inst.getTypeData(LISTS[camp])?.requirement ?? 0))
+    const isListFull = (ranks?.[0] ?? 0) >= last
+    const requirement = RankingConfig.inst.getTypeData(LISTS[camp])?.requirement ?? 0
+    showGrade(this.comStar, camp, isListFull ? last_score + 1 : requirement)
     this.txtReward.text = getBonusValue(camp, last)
   }
 

@@ -13,7 +13,7 @@ import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { selectPage } from '#widgets/selectPage'
 
-/** A box that opens with the day's activity points. Until then a touch tells what it holds. */
+/** A box that opens with the day's activity points. Until then a touch shows what it holds. */
 export class PointsBox extends MyFuiComponent {
   row!: TaskDailyTypeData
   stateIndex = TaskState.IN_PROGRESS

@@ -3,7 +3,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { selectPage } from '#widgets/selectPage'
 
-/** A cell of the bag. It has no tips, because the sheet beside the list tells the same. */
+/** A cell of the bag. It has no tips, because the sheet beside the list shows the same. */
 export class BagItem extends FuiComponent {
   private get box(): ItemBox {
     return this.getChild('box')
