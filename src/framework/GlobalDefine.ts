@@ -13,9 +13,9 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 
-/** What several screens share in a run, and the flags that the server keeps for them. */
+/** Values that several screens share during a run, and the flags that the server keeps for them. */
 export class GlobalDefine {
-  /** Players are new until they have played about so many free games; each rule says exactly how it counts. */
+  /** Players count as new until they have played about this many free games. The exact condition is up to each rule. */
   static readonly newPlayerMatchCnt = 2
   static readonly ghostPlayerMatchCnt = 2
   static readonly h5SpeechToTextTips = '功能暂未开启'
@@ -65,7 +65,7 @@ export class GlobalDefine {
 
   // --- questions to the player before something happens
 
-  /** Lets the player choose coupons and then calls `buyCb`. false: there are none to choose, and the caller goes on by itself. */
+  /** Lets the player choose coupons and then calls `buyCb`. false: the player has none, and `buyCb` isn't called. */
   static createCouponsWin(shopTD: ShopTypeData | null | undefined, buyCb: CallBackVo): boolean {
     if (!shopTD) return false
     const own = (ids: readonly number[] | null | undefined) => (ids ?? []).flatMap((id) => MVCMgr.itemProxy.getItemListByItemId(id))

@@ -11,9 +11,9 @@ interface ListenerRecord {
 
 const buses = new Map<string, LocalEventDispatcher>()
 
-/** Named event buses beside the facade: "Global" for screen, focus and keyboard, and one for each module. */
+/** Event buses by name: "Global" for screen, focus and keyboard, and one for each module. */
 export class LocalEventDispatcher {
-  /** Sets, because a loop over a set also reaches what is added meanwhile and skips what is removed. */
+  /** Sets, because a loop over a set includes entries that are added meanwhile and skips removed ones. */
   private readonly listeners = new Map<string, Set<ListenerRecord>>()
 
   /** The bus of that name, made on first use. */

@@ -39,7 +39,7 @@ const modelFields = [
 ] as const
 type ModelField = (typeof modelFields)[number]
 
-/** The other types that `enter` takes. */
+/** The mediators that `enter` takes. */
 interface CoreTypes {
   /** The icons of the lobby; modules and activities put theirs there. */
   GameIconPanle: typeof GameIconPanle
@@ -54,10 +54,10 @@ type Entries = { [F in ModelField]: new () => (typeof MVCMgr)[F] } & CoreTypes
 /** Partial, because tests of single floors run without the rest. */
 const entries: Partial<Entries> = {}
 
-/** The one facade of the client and its lobby models, within everybody's reach. */
+/** The client's facade and its lobby models. */
 export class MVCMgr {
   static readonly key = 'standard'
-  /** From `start` on. */
+  /** Set by `start`. */
   static facade: Facade
 
   static delayProxy: DelayNoticeProxy
@@ -75,7 +75,7 @@ export class MVCMgr {
   static inputCacheProxy: InputCacheProxy
   static communityVideoProxy: CommunityVideoProxy
 
-  /** Models and core mediators stand on higher floors: each file enters its own class when it loads. */
+  /** Models and core mediators belong to higher floors, so each file registers its class here when it loads. */
   static enter<K extends keyof Entries>(key: K, type: Entries[K]): void {
     entries[key] = type
   }

@@ -1,6 +1,6 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** Tells every frame, after all other updates. The battle and others that move by themselves listen on its node. */
+/** Emits an event on its node in every frame, after all other updates. The battle, for instance, runs by it. */
 export class MainTimer extends NodeComponent {
   static override updateOrder = 1000
   static readonly ON_TIMER = 'ON_TIMER'

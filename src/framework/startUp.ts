@@ -1,18 +1,18 @@
 import { guard } from '#platform/engine/current'
 
-type Moment =
+type StartUpPhase =
   /** Before there is a screen: converts what an older version has stored. */
   | 'prepare'
   /** Layers, models and the start-up's queue exist. */
   | 'started'
 
-const steps: Record<Moment, (() => void)[]> = { prepare: [], started: [] }
+const steps: Record<StartUpPhase, (() => void)[]> = { prepare: [], started: [] }
 
-/** Services that start with the client call this when their files load. */
-export function atStartUp(moment: Moment, step: () => void): void {
-  steps[moment].push(step)
+/** Registers a step of the start-up. Services call this when their files load. */
+export function atStartUp(phase: StartUpPhase, step: () => void): void {
+  steps[phase].push(step)
 }
 
-export function runStartUpSteps(moment: Moment): void {
-  for (const step of steps[moment]) guard(step)
+export function runStartUpSteps(phase: StartUpPhase): void {
+  for (const step of steps[phase]) guard(step)
 }

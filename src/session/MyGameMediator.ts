@@ -6,7 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { freeRootTouches } from '#framework/ui/rootTouches'
+import { resetRootTouches } from '#framework/ui/rootTouches'
 import { CMD } from '#net/CMD'
 import { guard } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
@@ -36,7 +36,7 @@ export class MyGameMediator extends Mediator {
 
   exitBattle(exit: BattleExit): void {
     GlobalValue.gameStart = GlobalValue.isInBattle = false
-    freeRootTouches()
+    resetRootTouches()
     if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) worldClock.clear()
     this.doLeaveData()
     this.norExitBattle(exit)

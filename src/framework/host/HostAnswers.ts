@@ -1,21 +1,20 @@
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 
-/** ms */
-const PATIENCE = 10_000
+const ANSWER_TIMEOUT_MS = 10_000
 
-/** Callbacks that wait for answers of one kind. The host's answers don't name their request, so they are matched in the order of asking. */
+/** Callbacks that wait for one kind of answer from the phone's app. Its answers don't name their request, so the first callback gets the first answer. */
 export class HostAnswers<Answer extends unknown[]> {
   private readonly waiting: { callback: (...answer: Answer) => void; timer: TimerId }[] = []
 
-  /** `silence`: the answer that a callback gets when the host sends none in time. */
-  constructor(private readonly silence: Answer) {}
+  /** `timeoutAnswer`: what a callback gets when the app doesn't answer in time. */
+  constructor(private readonly timeoutAnswer: Answer) {}
 
-  await(callback: (...answer: Answer) => void): void {
-    this.waiting.push({ callback, timer: timers.once(() => this.give(...this.silence), PATIENCE) })
+  add(callback: (...answer: Answer) => void): void {
+    this.waiting.push({ callback, timer: timers.once(() => this.answerNext(...this.timeoutAnswer), ANSWER_TIMEOUT_MS) })
   }
 
-  give(...answer: Answer): void {
+  answerNext(...answer: Answer): void {
     const first = this.waiting.shift()
     timers.clear(first?.timer)
     first?.callback(...answer)

@@ -18,7 +18,7 @@ const LIVE_VIDEO = 'service/ServiceTXLive'
 
 const permissions = new Permissions()
 
-/** The only way to the phone app around the client. The app calls back by this class's name. */
+/** All calls between the client and the phone's app around it. The app calls static members of this class by their names. */
 export class OpenTarnApi {
   // --- the device
 
@@ -58,7 +58,7 @@ export class OpenTarnApi {
 
   // --- permissions
 
-  /** Asking for a permission puts the app into the background for a moment, which then must not count as the player leaving. */
+  /** A permission is being asked for. This puts the app into the background for a moment, which must not count as leaving the game. */
   static get requestPermissioning(): boolean {
     return permissions.asking
   }
@@ -77,7 +77,7 @@ export class OpenTarnApi {
 
   // --- where the player is
 
-  /** "GPS_error" from an iPhone that can't look. */
+  /** "GPS_error" from an iPhone that can't find its position. */
   static locationListener(): string | undefined {
     android('GPSUtils', 'locationListener', 'void')
     return ios('MoLocationManager', 'locationListener', 'text')?.toString()

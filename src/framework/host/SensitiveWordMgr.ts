@@ -4,14 +4,14 @@ import { settings } from '#common/settings'
 import { web } from '#platform/net/web'
 import { md5 } from '#platform/util/md5'
 
-/** One key for each word that was found: "3:5", its first and its last character. */
+/** Each key is a word that was found, by the indexes of its first and last character: "3:5". */
 type Findings = Record<string, unknown>
 
 const NOTHING_FOUND = '{}'
-/** ms. A greeting is only sent, and a share picture only made, after the reply. */
-const PATIENCE = 5000
+/** Short, because a greeting, for instance, is only sent after the check. */
+const CHECK_TIMEOUT_MS = 5000
 
-/** Covers words that must not be shown. A web service finds them; while it cannot be reached, texts pass unchanged. */
+/** Replaces forbidden words by asterisks. A web service finds them. While it can't be reached, texts stay unchanged. */
 export class SensitiveWordMgr {
   private static _instance: SensitiveWordMgr | undefined
 
@@ -32,18 +32,18 @@ export class SensitiveWordMgr {
     return Object.keys(await this.check(text, cache)).length > 0
   }
 
-  /** Every occurrence of a found word is covered, not only the one that the service named. */
+  /** Masks every occurrence of a found word, not only the one that the service has named. */
   replaceWord(text: string, findings: Findings): string {
-    return Object.keys(findings).reduce((covered, key) => {
+    return Object.keys(findings).reduce((masked, key) => {
       const [start, end] = key.split(':').map(Number)
-      const word = covered.slice(start, end + 1)
-      return covered.replaceAll(word, '*'.repeat(word.length))
+      const word = masked.slice(start, end + 1)
+      return masked.replaceAll(word, '*'.repeat(word.length))
     }, text)
   }
 
-  /** Never rejects. Only a reply of the service is kept: a text that passes because it is gone is checked again the next time. */
+  /** Never rejects: without a reply the text passes. `cache` stores only replies of the service, so such a text is checked again the next time. */
   async reqSerToCheck(text: string, byPinyin = true, cache = false): Promise<string> {
-    const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin), PATIENCE)
+    const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin), CHECK_TIMEOUT_MS)
     if (status < 200 || status >= 400) return NOTHING_FOUND
     if (cache) this.replies.set(text, reply)
     return reply

@@ -23,25 +23,25 @@ const ANDROID = 'service/ServiceGme'
 const IOS = 'ZKGMEAudioManage'
 const PHONE_ROOM_TYPE = 2
 const WEB_ROOM_TYPE = 1
-const NO_ANSWER: RoomAnswer = [-1, 'timeout']
+const TIMEOUT_ANSWER: RoomAnswer = [-1, 'timeout']
 
-/** Both apps call the method alike, but an iOS selector has a colon for each argument. */
-function tell(method: string, value?: string | number | boolean): void {
+/** Calls a method of the phone's app. It has the same name in both systems, but an iOS selector ends with a colon for each argument. */
+function callService(method: string, value?: string | number | boolean): void {
   const args = value === undefined ? [] : [value]
   android(ANDROID, method, 'void', ...args)
   ios(IOS, method + ':'.repeat(args.length), 'void', ...args)
 }
 
-function ask(method: string, result: 'int' | 'bool'): HostValue {
+function queryService(method: string, result: 'int' | 'bool'): HostValue {
   return android(ANDROID, method, result) ?? ios(IOS, method, result)
 }
 
-function webService(): (new () => WebVoice) & { Param: WebVoiceParam } {
+function findWebService(): (new () => WebVoice) & { Param: WebVoiceParam } {
   installSilentVoice()
   return globals.lookup('WebGMEAPI')!
 }
 
-/** The voice service, with one face for the Android app, the iOS app and the page. */
+/** The voice service, which differs between the Android app, the iOS app and browsers. */
 export class TXAudioHelper {
   static readonly ITMG_MAIN_EVENT_TYPE_ENTER_ROOM = 1
   static readonly ITMG_MAIN_EVENT_TYPE_EXIT_ROOM = 2
@@ -49,13 +49,13 @@ export class TXAudioHelper {
   /** Whether the service says that the player is in a room. */
   static isInRoom = false
   static speechToTextCb: RecordingCallback | null = null
-  /** Browsers: by user id, the player's own too while his microphone is on. */
+  /** Browsers only, by user id. Includes the player's own stream while his microphone is on. */
   static readonly h5StreamList = new Map<string, VoiceStream>()
 
-  private static readonly enterRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
-  private static readonly exitRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
-  private static readonly levels = new HostAnswers<[level: number]>([0])
-  /** Browsers, from the login on. */
+  private static readonly enterRoomCb = new HostAnswers<RoomAnswer>(TIMEOUT_ANSWER)
+  private static readonly exitRoomCb = new HostAnswers<RoomAnswer>(TIMEOUT_ANSWER)
+  private static readonly levelCb = new HostAnswers<[level: number]>([0])
+  /** Browsers only. Set by the login. */
   private static web: WebVoice | undefined
   private static recording = false
 
@@ -70,7 +70,7 @@ export class TXAudioHelper {
     android(ANDROID, 'login', 'void', String(userId), token)
     ios(IOS, 'Login:andAuthBuffer:', 'void', String(userId), token)
     if (app.isNative) return
-    TXAudioHelper.web ??= new (webService())()
+    TXAudioHelper.web ??= new (findWebService())()
     TXAudioHelper.web.Init(globals.lookup('document'), settings.voiceAppId, String(userId))
     TXAudioHelper.web.SetTMGDelegate(TXAudioHelper.onH5Event)
   }
@@ -81,66 +81,66 @@ export class TXAudioHelper {
   }
 
   EnterRoom(roomId: Id, token: string, callback: (...answer: RoomAnswer) => void): void {
-    TXAudioHelper.enterRoomCb.await(callback)
+    TXAudioHelper.enterRoomCb.add(callback)
     android(ANDROID, 'EnterRoom', 'void', String(roomId), token, PHONE_ROOM_TYPE)
     ios(IOS, 'EnterRoomWithRoomId:andAuthBuffer:andRoomType:', 'void', String(roomId), token, PHONE_ROOM_TYPE)
     TXAudioHelper.web?.EnterRoom(String(roomId), WEB_ROOM_TYPE, token)
   }
 
-  /** Answered also when there is no room to leave. */
+  /** The callback is also called when there is no room to leave. */
   ExitRoom(callback: (...answer: RoomAnswer) => void): void {
-    TXAudioHelper.exitRoomCb.await(callback)
-    if (app.isNative) tell('ExitRoom')
+    TXAudioHelper.exitRoomCb.add(callback)
+    if (app.isNative) callService('ExitRoom')
     else if (this.IsRoomEntered()) TXAudioHelper.web?.ExitRoom()
     else TXAudioHelper.answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM, '')
   }
 
   IsRoomEntered(): boolean {
-    return app.isNative ? Boolean(ask('IsRoomEntered', 'bool')) : webService().Param.isInRoom
+    return app.isNative ? Boolean(queryService('IsRoomEntered', 'bool')) : findWebService().Param.isInRoom
   }
 
   // --- speaking
 
   EnableMic(on: boolean): void {
-    tell('EnableMic', on)
+    callService('EnableMic', on)
     TXAudioHelper.web?.EnableMic(on)
   }
 
   GetMicState(): boolean {
-    return Boolean(ask('GetMicState', 'int'))
+    return Boolean(queryService('GetMicState', 'int'))
   }
 
   EnableAudioCaptureDevice(on: boolean): void {
-    tell('EnableAudioCaptureDevice', on)
+    callService('EnableAudioCaptureDevice', on)
   }
 
   IsAudioCaptureDeviceEnabled(): boolean {
-    return Boolean(ask('IsAudioCaptureDeviceEnabled', 'bool'))
+    return Boolean(queryService('IsAudioCaptureDeviceEnabled', 'bool'))
   }
 
   EnableAudioSend(on: boolean): void {
-    tell('EnableAudioSend', on)
+    callService('EnableAudioSend', on)
   }
 
   IsAudioSendEnabled(): boolean {
-    return Boolean(ask('IsAudioSendEnabled', 'bool'))
+    return Boolean(queryService('IsAudioSendEnabled', 'bool'))
   }
 
   GetMicLevel(): number {
-    return Number(ask('GetMicLevel', 'int'))
+    return Number(queryService('GetMicLevel', 'int'))
   }
 
   GetSendStreamLevel(): number {
-    return Number(ask('GetSendStreamLevel', 'int'))
+    return Number(queryService('GetSendStreamLevel', 'int'))
   }
 
   SetMicVolume(volume: number): void {
-    tell('SetMicVolume', volume)
+    callService('SetMicVolume', volume)
     TXAudioHelper.web?.SetMicVolume(volume)
   }
 
   GetMicVolume(): number {
-    return Number(ask('GetMicVolume', 'int'))
+    return Number(queryService('GetMicVolume', 'int'))
   }
 
   /** The player hears himself. The Android app can only switch it on. */
@@ -152,55 +152,55 @@ export class TXAudioHelper {
   // --- listening
 
   EnableSpeaker(on: boolean): void {
-    tell('EnableSpeaker', on)
+    callService('EnableSpeaker', on)
     TXAudioHelper.web?.EnableSpeaker(on)
   }
 
   GetSpeakerState(): number {
-    return Number(ask('GetSpeakerState', 'int'))
+    return Number(queryService('GetSpeakerState', 'int'))
   }
 
   EnableAudioPlayDevice(on: boolean): void {
-    tell('EnableAudioPlayDevice', on)
+    callService('EnableAudioPlayDevice', on)
   }
 
   EnableAudioRecv(on: boolean): void {
-    tell('EnableAudioRecv', on)
+    callService('EnableAudioRecv', on)
   }
 
   IsAudioRecvEnabled(): boolean {
-    return Boolean(ask('IsAudioRecvEnabled', 'bool'))
+    return Boolean(queryService('IsAudioRecvEnabled', 'bool'))
   }
 
   GetSpeakerLevel(): number {
-    return Number(ask('GetSpeakerLevel', 'int'))
+    return Number(queryService('GetSpeakerLevel', 'int'))
   }
 
   SetSpeakerVolume(volume: number): void {
-    tell('SetSpeakerVolume', volume)
+    callService('SetSpeakerVolume', volume)
   }
 
   GetSpeakerVolume(): number {
-    return Number(ask('GetSpeakerVolume', 'int'))
+    return Number(queryService('GetSpeakerVolume', 'int'))
   }
 
-  /** How loud somebody comes in, 0 to 100. */
+  /** How loud another player is heard, 0 to 100. */
   GetRecvStreamLevel(userId: Id, callback: (level: number) => void): void {
     const id = String(userId)
     if (Config.isAndroid) {
-      TXAudioHelper.levels.await(callback)
+      TXAudioHelper.levelCb.add(callback)
       android(ANDROID, 'GetRecvStreamLevel', 'int', id, 'TXAudioHelper._GetRecvStreamLevelCb')
     } else if (Config.isIOS) callback(Number(ios(IOS, 'GetRecvStreamLevel:', 'int', id)))
     else callback(100 * (TXAudioHelper.h5StreamList.get(id)?.getAudioLevel() ?? 0))
   }
 
-  /** Phones only: pages can't silence one player. */
+  /** Phones only: browsers can't mute a single player. */
   AddAudioBlackList(userId: Id): void {
-    tell('AddAudioBlackList', String(userId))
+    callService('AddAudioBlackList', String(userId))
   }
 
   RemoveAudioBlackList(userId: Id): void {
-    tell('RemoveAudioBlackList', String(userId))
+    callService('RemoveAudioBlackList', String(userId))
   }
 
   // --- speech to text
@@ -210,21 +210,21 @@ export class TXAudioHelper {
     if (app.isBrowser) return
     TXAudioHelper.recording = true
     TXAudioHelper.pauseMusic()
-    ask('StartRecording', 'int')
+    queryService('StartRecording', 'int')
   }
 
   CancelRecording(): void {
-    ask('CancelRecording', 'int')
+    queryService('CancelRecording', 'int')
     TXAudioHelper.endRecording()
   }
 
   stopRecordingAndToText(): void {
-    tell('StopRecordingAndToText')
+    callService('StopRecordingAndToText')
     TXAudioHelper.endRecording()
     if (app.isBrowser) TXAudioHelper.onSpeechToText('网页版暂不支持语音转文字', 0)
   }
 
-  /** Music and effects, for a while: the player's switches stay as they are. */
+  /** Pauses music and effects during a recording. The player's settings stay unchanged. */
   static pauseMusic(): void {
     above.SoundMgr?.instance.pauseMusic(false)
     above.SoundMgr?.instance.pauseEffectSound(false)
@@ -241,9 +241,9 @@ export class TXAudioHelper {
     TXAudioHelper.resumeMusic()
   }
 
-  /** Browsers: the callback learns whether this one can do voice. false: the service can't tell, and never will. */
+  /** Browsers only. The callback gets whether this browser supports voice. false: that can't be checked, and the callback is never called. */
   checkSystemRequirements(callback: CallBackVo): boolean {
-    const checker = webService().Param.trtc
+    const checker = findWebService().Param.trtc
     if (!checker) {
       Log.w('TXAudioHelper', 'the voice service cannot check this browser')
       return false
@@ -261,10 +261,10 @@ export class TXAudioHelper {
     TXAudioHelper.printCode(`onEvent ${type}`, result, message)
     if (type === TXAudioHelper.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM) {
       if (result === 0) TXAudioHelper.isInRoom = true
-      TXAudioHelper.enterRoomCb.give(result, message)
+      TXAudioHelper.enterRoomCb.answerNext(result, message)
     } else if (type === TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM) {
       TXAudioHelper.isInRoom = false
-      TXAudioHelper.exitRoomCb.give(result, message)
+      TXAudioHelper.exitRoomCb.answerNext(result, message)
     }
   }
 
@@ -273,7 +273,7 @@ export class TXAudioHelper {
     TXAudioHelper.onSpeechToText(undefined, code)
   }
 
-  /** The recording is ended here too, because the player need not have stopped it: the microphone may have been refused. */
+  /** Also ends the recording, which the player may not have stopped, for instance when the microphone was refused. */
   static onSpeechToText(text: string | undefined, code: number): void {
     const callback = TXAudioHelper.speechToTextCb
     TXAudioHelper.speechToTextCb = null
@@ -282,7 +282,7 @@ export class TXAudioHelper {
   }
 
   static _GetRecvStreamLevelCb(level: number): void {
-    TXAudioHelper.levels.give(level)
+    TXAudioHelper.levelCb.answerNext(level)
   }
 
   static onH5Event(type: number, data: unknown): void {
@@ -307,15 +307,15 @@ export class TXAudioHelper {
     }
   }
 
-  /** 1: on, 0: off. */
+  /** `code` 1: on, 0: off. */
   private static microphoneSwitched(code: number): void {
     const me = String(GlobalValue.userInfo.userID)
-    const stream = webService().Param.localStream_
+    const stream = findWebService().Param.localStream_
     if (code === 1 && stream) TXAudioHelper.h5StreamList.set(me, stream)
     else if (code === 0) TXAudioHelper.h5StreamList.delete(me)
   }
 
-  /** Like a phone's answers, never inside the call that asked. */
+  /** Answers after the call has returned, as phones do. */
   private static answerSoon(type: number, message?: string): void {
     timers.once(() => TXAudioHelper.onEvent(type, 0, message), 1)
   }

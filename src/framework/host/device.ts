@@ -1,4 +1,4 @@
-/** Facts about the phone and the app. Browsers, and hosts that answer nothing, get fixed ones. */
+/** Information about the phone and the app. In browsers, and when the app doesn't answer, the values are fixed. */
 import { Config } from '#common/Config'
 import { parseJson } from '#common/parseJson'
 import { android, ios } from '#framework/host/calls'
@@ -76,7 +76,7 @@ export function getAppPackages(): InstalledPackage[] | undefined {
   return parseJson(android('AppActivity', 'getAppPackages', 'text'))
 }
 
-/** 1 when an app is installed that only emulators have. */
+/** 1 if an app is installed that only exists on emulators. */
 export function isEmulator(): 0 | 1 {
   const installed = getAppPackages()
   if (!installed) return 0

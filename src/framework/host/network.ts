@@ -1,11 +1,11 @@
-/** What kind of network the player is on, and how fast it answers. */
+/** The type of the player's network, and pings. */
 import { Config } from '#common/Config'
 import { parseJson } from '#common/parseJson'
 import { android, ios } from '#framework/host/calls'
 import { getAppVersion } from '#framework/host/device'
 import { app, NetworkType } from '#platform/engine/App'
 
-/** ms, −1 for a failed one; iOS gives a list, or nothing when all have failed. */
+/** ms; −1 for a failed ping. On iOS a list, or nothing when all have failed. */
 export type PingAnswer = number | number[] | undefined
 
 const EFFECTIVE_TYPES = new Map([
@@ -25,10 +25,10 @@ const AGENT_TYPES = new Map([
   ['2g', '2G'],
 ])
 
-/** Android apps up to this build have only the ping that blocks the client. */
+/** Android apps up to this build only have a ping that blocks the client. */
 const LAST_BLOCKING_BUILD = 4
 
-/** As login records name it. */
+/** The network type, named as in login records. */
 export function getNetworkType(): string {
   if (app.isBrowser) return app.isMobile ? webGetNetworkType() : 'pc'
   const type = app.getNetworkType()
@@ -58,8 +58,8 @@ export function ping(host: string): number {
 
 /** Has no time limit: callers need their own. Android sends one ping whatever the count. */
 export async function pingAsync(host: string, count = 1): Promise<PingAnswer> {
-  const answersLater = Config.isIOS || (Config.isAndroid && getAppVersion().code > LAST_BLOCKING_BUILD)
-  if (!answersLater) return ping(host)
+  const isAsynchronous = Config.isIOS || (Config.isAndroid && getAppVersion().code > LAST_BLOCKING_BUILD)
+  if (!isAsynchronous) return ping(host)
   return new Promise((resolve) => {
     const id = nextPingId++
     pings.set(id, resolve)

@@ -1,4 +1,4 @@
-/** Phones share through a panel of ours, browsers through the page around the game. */
+/** Sharing: on phones with a panel of the game, in browsers by the page around the game. */
 import { MEDIATYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -13,8 +13,8 @@ export type ShareCallback = (success: boolean) => void
 
 /** ms for which an invitation holds. */
 export const INVITE_CD_TIME = 60_000
-/** ms after which a share counts as done, because the page never reports its result. */
-const PAGE_SHARE_TIME = 3000
+/** After this time a share counts as done, because the page doesn't report the result. */
+const PAGE_SHARE_TIME_MS = 3000
 const SEPARATOR = '_sep_'
 
 /** `image`: the path of a capture on phones, a data address in browsers. */
@@ -23,13 +23,13 @@ export function shareImage(title: string, image: string, cb?: ShareCallback | nu
     openPanel(MEDIATYPE.IMAGE, { title, imgPath: image, cb })
     return
   }
-  shareThroughPage(encodeURIComponent(inviter()))
-  timers.once(() => cb?.(true), PAGE_SHARE_TIME)
+  shareThroughPage(encodeURIComponent(inviterQuery()))
+  timers.once(() => cb?.(true), PAGE_SHARE_TIME_MS)
 }
 
 export function share(title: string, desc: string, url: string, imgUrl: string, cb?: ShareCallback | null): void {
   if (app.isNative) openPanel(MEDIATYPE.WEB, { title, desc, url, imgUrl, cb })
-  else shareThroughPage(inviter())
+  else shareThroughPage(inviterQuery())
 }
 
 export function shareScreenShot(title: string, desc: string, cb?: ShareCallback | null): void {
@@ -44,7 +44,7 @@ function shareThroughPage(query: string): void {
   globals.lookup<{ shareGame(query: string): void }>('H5API')?.shareGame(query)
 }
 
-function inviter(): string {
+function inviterQuery(): string {
   return `userid=${GlobalValue.userInfo.userID}`
 }
 

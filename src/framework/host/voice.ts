@@ -1,4 +1,4 @@
-/** The voice service as the game uses it. Outside of a room, switches do nothing. */
+/** The game's functions for voice. Outside of a voice room, those that switch something do nothing. */
 import { above } from '#common/above'
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
@@ -108,22 +108,22 @@ export function webUserMedia(): void {
   if (app.isNative) return
   if (app.ports.page?.hasMediaDevices)
     txAudio.checkSystemRequirements(
-      new CallBackVo((able: boolean) => {
-        if (!able) browserTips()
+      new CallBackVo((isSupported: boolean) => {
+        if (!isSupported) browserTips()
       }),
     )
   else browserTips()
 }
 
 export function browserTips(): void {
-  // A battle that begins removes alerts without an answer, so the window itself is asked.
+  // `isShowing` is needed, because a battle that begins removes alerts without calling `onAnswer`.
   if (browserAlert?.isShowing) return
-  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
     browserAlert = null
     if (button !== AlertBtnType.SURE) return
     app.ports.page?.openWindow(settings.voiceHelp)
     app.openUrl(settings.voiceHelp)
   })
   const text = '当前浏览器可能无法发起语音\n是否前往论坛查看支持语音的浏览器？'
-  browserAlert = GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+  browserAlert = GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, onAnswer)
 }

@@ -39,8 +39,8 @@ const VIEWS = {
 }
 
 /**
- * The common loading view. Everybody who loads something opens an entry under a flag of his own and closes it when he is done. There is only one
- * view: it shows one entry, and the next one when that is closed.
+ * The common loading view. Code that loads something opens an entry under a flag of its own, and closes it at the end. There is only one view: it
+ * shows one entry, and the next one when that is closed.
  */
 export class FullViewLoading {
   /** In the order in which their flags were first opened. */
@@ -108,7 +108,7 @@ export class FullViewLoading {
     this.loadingView.updateLabel(item.labelFunction(item))
   }
 
-  /** A view of the right type stays as it is, background and description included. */
+  /** A view of the same type is kept, with its background and description. */
   private switchTo(flag: string): void {
     this.curViewFlag = flag
     if (FullViewLoading.loadings.get(flag)?.type === this.curLoadingViewType) return
@@ -120,7 +120,7 @@ export class FullViewLoading {
       })
   }
 
-  /** Looks the entry up again: while the package was loading, the view may have gone to another one, or all may have been closed. */
+  /** Looks the entry up again, because while the package was loading another one may have been shown, or all may have been closed. */
   private createView(): void {
     const data = FullViewLoading.loadings.get(this.curViewFlag)
     if (this.disposed || this.loadingView || !data) return

@@ -23,17 +23,17 @@ export type AssetItem = Exclude<AssetRequest, { url: string }>
 type BundleDone = LoadDone<Bundle>
 type Progress = (done: number, total: number) => void
 
-/** ms between two batches of callbacks for a bundle that has been loaded. */
-const RELEASE_PERIOD = 20
-const BATCH = 5
-/** ms. The start doesn't wait longer for the list of remote bundles. */
-const LIST_TIMEOUT = 10_000
+/** Pause between two batches of callbacks for a bundle that has been loaded. */
+const CALLBACK_INTERVAL_MS = 20
+const BATCH_SIZE = 5
+/** The start doesn't wait longer for the list of remote bundles. */
+const LIST_TIMEOUT_MS = 10_000
 
 const loadEngineBundle = assets.loadBundle
 
 /**
- * Takes the place of the engine's bundle loading, so that all requests come through here. The callbacks of a bundle that many have asked for run
- * a few at a time, because each of them builds modules and windows.
+ * Replaces the engine's bundle loading, so that all requests pass through here. When a bundle has been loaded, the callbacks of its requests run
+ * a few at a time, because many of them build modules and windows.
  */
 export class LoadMgr {
   /** false: callbacks run at once, all together. For loading a battle, when nothing else is shown. */
@@ -45,7 +45,7 @@ export class LoadMgr {
   readonly remoteBundleMark = new Map<string, string>()
   private readonly m_pBundleLoadingDic = new Set<string>()
   private readonly m_pBundleCompleteDic = new Map<string, BundleDone[]>()
-  /** Bundles whose callbacks are being released. */
+  /** Timers of the bundles whose callbacks are being run. */
   private readonly divLoadResInterval = new Map<string, TimerId>()
 
   static getInstance(): LoadMgr {
@@ -64,14 +64,14 @@ export class LoadMgr {
     assets.loadBundle('shaders', null)
   }
 
-  /** Android phones take newer bundles from the resource host; `done` is called in any case. */
+  /** Reads the list of bundles that Android phones load from the resource host. `done` is called even if it can't be read. */
   init(done: () => void): void {
     if (!Config.isAndroid) {
       done()
       return
     }
     const url = `${Config.remoteResUrl}bundles.txt?ver=${wallNow()}`
-    web.request({ url, timeout: LIST_TIMEOUT }, (reply) => {
+    web.request({ url, timeout: LIST_TIMEOUT_MS }, (reply) => {
       if (reply.ok) {
         Log.i('LoadMgr', url, reply.text)
         this.readRemoteList(reply.text)
@@ -85,11 +85,11 @@ export class LoadMgr {
   /** A bundle was loaded, or could not be: the callbacks that wait for it begin to run. */
   private bundleComplete(name: string, error: Error | null, bundle: Bundle | null): void {
     this.m_pBundleLoadingDic.delete(name)
-    const waiting = this.waitingFor(name)
+    const waiting = this.callbacksFor(name)
     if (!bundle) {
       console.error('LoadMgr/bundleComplete/bundle不存在 err:', error)
       for (const done of waiting.splice(0)) guard(done, null, error, null)
-    } else if (LoadMgr.asyncLoadMode) this.startRelease(name, bundle, waiting)
+    } else if (LoadMgr.asyncLoadMode) this.startCallbacks(name, bundle, waiting)
     else {
       for (let done = waiting.pop(); done; done = waiting.pop()) guard(done, null, null, bundle)
     }
@@ -141,8 +141,8 @@ export class LoadMgr {
   }
 
   /**
-   * A few at a time, from the end of the list, which is empty afterwards; whatever fails, it goes on. `progress`
-   * counts steps, two for each item: folders make more of them.
+   * Loads a few at a time, from the end of the list, which is empty afterwards. Failures are logged and skipped.
+   * `progress` counts two steps for each item, because folders take more than one.
    */
   loadList(items: AssetItem[] | null | undefined, progress: Progress | null, done: () => void, preRenders = false): void {
     const list = items ?? []
@@ -150,7 +150,7 @@ export class LoadMgr {
     let steps = 0
     const next = () => {
       if (list.length === 0) return done()
-      const batch = list.splice(-BATCH)
+      const batch = list.splice(-BATCH_SIZE)
       const step = () => progress?.(steps++, total)
       assets.loadMany(batch, step, (error, loaded) => {
         if (error) console.error('LoadMgr/loadList/', error)
@@ -166,7 +166,7 @@ export class LoadMgr {
     })
   }
 
-  /** Everything in several folders. */
+  /** Loads everything in several folders. */
   loadDirList(items: readonly (DirItem | null | undefined)[], progress: Progress | null, done: () => void): void {
     this.getDirAssetsList(items, null, (requests) => {
       if (requests.length === 0) return done()
@@ -177,7 +177,7 @@ export class LoadMgr {
     })
   }
 
-  /** What lies in several folders, not loaded yet. A folder whose bundle is missing adds nothing. */
+  /** Lists what is in several folders, without loading it. A folder whose bundle is missing adds nothing. */
   getDirAssetsList(items: readonly (DirItem | null | undefined)[], progress: Progress | null, done: (requests: AssetItem[]) => void): void {
     const wanted: DirItem[] = []
     for (const item of items) if (item && !this.checkDirInList(wanted, item)) wanted.push(item)
@@ -215,7 +215,7 @@ export class LoadMgr {
   private loadBundle(nameOrUrl: string, options: { version?: string } | null, done?: BundleDone): void {
     const place = nameOrUrl.replace(/\/+$/, '')
     const name = place.slice(place.lastIndexOf('/') + 1)
-    if (done) this.waitingFor(name).push(done)
+    if (done) this.callbacksFor(name).push(done)
     const loaded = assets.getBundle(name)
     if (loaded) this.bundleComplete(name, null, loaded)
     else if (!this.m_pBundleLoadingDic.has(name)) this.load(name, place, options)
@@ -229,7 +229,7 @@ export class LoadMgr {
     else loadEngineBundle(Config.remoteResUrl + name, { ...options, version }, complete)
   }
 
-  private waitingFor(name: string): BundleDone[] {
+  private callbacksFor(name: string): BundleDone[] {
     let waiting = this.m_pBundleCompleteDic.get(name)
     if (!waiting) {
       waiting = []
@@ -238,10 +238,10 @@ export class LoadMgr {
     return waiting
   }
 
-  /** In each tick runs as many callbacks as fit into its time, but at least one. Later requests join the queue. */
-  private startRelease(name: string, bundle: Bundle, waiting: BundleDone[]): void {
+  /** Runs as many callbacks in each tick as fit into its time, but at least one. Later requests join the queue. */
+  private startCallbacks(name: string, bundle: Bundle, waiting: BundleDone[]): void {
     if (waiting.length === 0 || this.divLoadResInterval.has(name)) return
-    const release = () => {
+    const runCallbacks = () => {
       // The bundle was removed and requested again meanwhile: the callbacks wait for the new one.
       if (this.m_pBundleLoadingDic.has(name)) return
       const newest = assets.getBundle(name) ?? bundle
@@ -256,7 +256,7 @@ export class LoadMgr {
       timers.clear(this.divLoadResInterval.get(name))
       this.divLoadResInterval.delete(name)
     }
-    this.divLoadResInterval.set(name, timers.every(release, RELEASE_PERIOD))
+    this.divLoadResInterval.set(name, timers.every(runCallbacks, CALLBACK_INTERVAL_MS))
   }
 
   private readRemoteList(text: string): void {

@@ -1,4 +1,4 @@
-/** Which version of a file the resource hosts have; it goes along in the address, so that no cache gives an older one. */
+/** The versions of files on the resource hosts. They are added to addresses, so that no cache answers with an older file. */
 export class ResVersionMgr {
   static readonly MAIN_VERSION = '101'
   static readonly instance = new ResVersionMgr()

@@ -17,7 +17,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 const COMMON_WEIGHT = 20
 const BUNDLE_WEIGHT = 5
 
-/** The common package and the bundles that most screens need, before the first screen opens. */
+/** Loads the common package and the bundles that most screens need, before the first screen opens. */
 export class StartupResPrepareMgr {
   static progressCallback: ((fraction: number) => void) | null = null
   static completeCallback: (() => void) | null = null
@@ -70,7 +70,7 @@ function loadCommon(queue: TaskQueueHelper): void {
     }
     const progress = (finished: number, total: number) => queue.setProgress(UIDefine.commui, finished / total)
     bundle.loadDir('', progress, (loadError) => {
-      // Without their sounds dialogs still work, but without the pictures they have neither background nor buttons.
+      // Missing sounds are tolerated. Without pictures dialogs would have neither background nor buttons.
       if (loadError) console.error(loadError)
       const hasPictures = bundle.list('', Texture).every(({ path }) => bundle.get(path, Texture))
       if (!hasPictures || !addPackage(bundle)) {

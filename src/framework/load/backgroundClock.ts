@@ -1,14 +1,14 @@
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { worldClock } from '#platform/skeleton/worldClock'
 
-/** An animation that goes on while nobody sees it, so that it stands right when it is shown again. */
+/** An animation that also advances while it is hidden, so that it is at the right point when it is shown again. */
 export interface BackgroundAnimation {
   readonly skinArmatureDisplay: { readonly node: SceneNode } | null
   readonly armature: { advanceTime(seconds: number): void } | null
   /** 0: endless. */
   readonly playTimes: number
   backGroundPlayTimes: number
-  /** Seconds since it was last brought up to date. */
+  /** Seconds that it hasn't been advanced by yet. */
   backGroundPassTime: number
   /** ms */
   getTotalTime(): number
@@ -16,9 +16,9 @@ export interface BackgroundAnimation {
 
 declare module '#platform/skeleton/worldClock' {
   interface WorldClock {
-    /** Animations put themselves on and off. */
+    /** Animations add and remove themselves. */
     myAnimatebles: BackgroundAnimation[]
-    /** Time for those of them that are hidden; the clock itself only moves what is shown. */
+    /** Advances those of them that are hidden. The clock itself only advances what is shown. */
     myAdvanceTime(seconds: number): void
   }
 }
@@ -33,7 +33,7 @@ export function installBackgroundClock(): void {
   }
 }
 
-/** Hidden animations advance by whole plays only: nobody sees them, and each step of an armature costs time. */
+/** Advances a hidden animation by whole plays only, because each step of an armature takes time. */
 function advance(animation: BackgroundAnimation, seconds: number): void {
   const isShown = animation.skinArmatureDisplay?.node.activeInHierarchy ?? false
   const isOver = animation.playTimes > 0 && animation.backGroundPlayTimes >= animation.playTimes

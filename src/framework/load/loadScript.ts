@@ -7,35 +7,35 @@ import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
-/** ms for the whole script, because a browser doesn't tell how much of it has arrived. */
-const PATIENCE = 30_000
+/** For the whole script, because a browser doesn't tell how much of it has arrived. */
+const SCRIPT_TIMEOUT_MS = 30_000
 
-let question: MyAlertWindow | null = null
+let restartAlert: MyAlertWindow | null = null
 
-/** Code that is loaded on demand. A page never fetches a script again that has failed, even when the host works again: only a new run helps. */
+/** Loads code on demand. After a failure the player is asked to restart, because a page never fetches a failed script again. */
 export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
-  let limit = 0
-  const silence = new Promise<never>((_, failed) => {
-    limit = timers.once(() => failed(new Error('a script does not come')), PATIENCE)
+  let timeoutId = 0
+  const timeout = new Promise<never>((_, reject) => {
+    timeoutId = timers.once(() => reject(new Error('a script was not loaded in time')), SCRIPT_TIMEOUT_MS)
   })
   try {
-    return await Promise.race([load(), silence])
+    return await Promise.race([load(), timeout])
   } catch (error) {
     offerRestart()
     throw error
   } finally {
-    timers.clear(limit)
+    timers.clear(timeoutId)
   }
 }
 
 function offerRestart(): void {
-  if (question?.isShowing || !FuiPackage.has(UIDefine.commui)) return
-  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+  if (restartAlert?.isShowing || !FuiPackage.has(UIDefine.commui)) return
+  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
     if (button === AlertBtnType.SURE) app.restart()
   })
-  question = GameTextTipsMgr.getInstance().createAlert(
+  restartAlert = GameTextTipsMgr.getInstance().createAlert(
     '部分内容加载失败，重新载入游戏后才能打开。\n现在重新载入吗？',
     AlertBtnType.SURE | AlertBtnType.CANCEL,
-    answered,
+    onAnswer,
   )
 }

@@ -1,4 +1,4 @@
-/** What the player looks at while something loads. */
+/** The views that are shown while something loads. */
 import { Config } from '#common/Config'
 import { GuideDefine } from '#common/define/GuideDefine'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -15,7 +15,7 @@ export class BaseLoadingView extends FuiComponent {
 
 export class TinyLoadingView extends BaseLoadingView {}
 
-/** Flag of the start-up, whose view tells the percentage by itself. */
+/** Flag of the start-up. Its view writes the percentage itself and ignores labels. */
 const START_UP = 'mainStartup'
 
 /** Pages of the controller "bgC"; all other flags have the usual one. */
@@ -69,7 +69,7 @@ export class PrimeLoadingView extends BaseLoadingView {
   }
 }
 
-/** Whole per cents; loaders may count more than they announced. */
+/** Whole per cents, 100 at most: loaders may count more steps than they announced. */
 export function toPercent(fraction: number): number {
   return Math.min(100, Math.floor(fraction * 100))
 }

@@ -23,31 +23,31 @@ import { Mediator } from '#platform/notify/Mediator'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
 
-/** What every module understands; the rest of the record belongs to the module. */
+/** Start parameters that every module has. Each adds its own. */
 export interface CommonStartUpParams {
-  /** The entry of the popup queues that opened the module: it ends when the module closes. */
+  /** The popup queue's entry that opened the module. It ends when the module closes. */
   delayCookie?: number
-  /** The popup entry ends as soon as the module is open. */
+  /** The popup queue's entry ends as soon as the module is open. */
   delDelayOnOpened?: boolean
   onOpened?: (() => void) | CallBackVo
 }
 
-/** Paths in the module's bundle, web addresses, or whole requests; a request without a bundle means the module's. */
+/** A path in the module's bundle, a web address, or a request. A request without a bundle means the module's. */
 export type WindowRes = string | AssetRequest | { path: string }
 
 export interface WindowOptions<W extends ModuleWindow> {
-  /** The module's id unless given. */
+  /** By default the module's id. */
   pkgName?: string
-  /** Runs once the window is there. */
+  /** Called when the window has been made. */
   ready?: (window: W) => void
-  /** The package's path in the module's bundle, if that can't be told from the resources. */
+  /** The package's path in the module's bundle. Only needed if `resources` doesn't contain the package. */
   pkgPath?: string
-  /** What is loaded first; the whole UI folder of the module unless given. */
+  /** What is loaded before the window is made. By default the whole UI folder of the module. */
   resources?: readonly WindowRes[]
   showLoading?: boolean
-  /** false for a window that somebody embeds. */
+  /** false for a window that is embedded in another one. */
   show?: boolean
-  /** For the window's constructor and its `onStartUp`. */
+  /** Passed to the window's constructor and to its `onStartUp`. */
   startArgs?: unknown[]
 }
 
@@ -57,7 +57,7 @@ const UI_FOLDER = 'fui'
 /** Owns the windows of one module. `ModuleMgr` builds, starts, closes and disposes the mediator. */
 // biome-ignore lint/suspicious/noExplicitAny: most modules read a few members and declare none
 export class BaseModuleMediator<Params extends object = any> extends Mediator {
-  // --- how the module wants to be treated; subclasses set these in their constructor
+  // --- options, which subclasses set in their constructor
 
   closeModuleWhenNoneView = true
   /** Whether disposing the module also frees its bundle. */
@@ -65,21 +65,21 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   removeFuiOfModuleBundle = true
   /** Never disposed while closed modules are kept at all. */
   staticModule = false
-  /** Draws the textures of a window once before it opens. */
+  /** Uploads the textures of a window to the graphics device before it opens. */
   preRenderUiTexture = false
   /** Tables that are loaded before the start: "faq.csv". */
   configFiles: string[] = []
 
-  // --- what `ModuleMgr` keeps here
+  // --- written by `ModuleMgr`
 
   moduleName = ''
   moduleBundle!: Bundle
   moduleState = ModuleState.CACHE
-  /** How long the module stays in the cache: one less with each other module that closes. */
+  /** A cached module is disposed when this reaches 0. It gets less with each other module that closes. */
   openWeight = 0
-  /** Opened again while it was built already: its windows are shown even if their opening says otherwise. */
+  /** The module was opened again while it was open. Its windows are then shown even if their options say `show: false`. */
   handledOpenModule = false
-  /** For modules that may finish something before they really close. */
+  /** Read by modules that may finish something before they close. */
   delayClose = false
 
   // --- of the last start
@@ -95,21 +95,21 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   readonly relatedViews: BaseWindow[] = []
   /** By package and component name. */
   readonly relatedViewMap = new Map<string, BaseWindow>()
-  /** Opened or shown again last. */
+  /** The window that was opened or shown last. */
   mainWin: BaseWindow | null = null
   disposed = false
 
   /** Windows that are still loading, by the window's key. */
   private readonly openings = new Map<string, WindowOpening>()
-  /** Popup entries of earlier starts: they too end only when the module closes. */
-  private readonly heldCookies: number[] = []
+  /** Entries of popup queues that opened the module earlier. They too end when the module closes. */
+  private readonly earlierCookies: number[] = []
   private _syncId = -1
 
   override getMediatorName(): string {
     return UIDefine.getModuleMediator(this.moduleName)
   }
 
-  /** Id of the queued operation that waits for this opening; only grows. */
+  /** Id of the queued operation that waits for this opening. Setting a lower id has no effect. */
   get syncId(): number {
     return this._syncId
   }
@@ -135,7 +135,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     this.onOpened = onOpened
   }
 
-  /** Every module tells once for each start that it is open, mostly when its first window is ready: others wait for it. */
+  /** Every module calls this once after each start, mostly when its first window is ready, because other operations wait for it. */
   dispatchModuleOpenComplete(): void {
     Log.i(this.moduleName, 'Module load complete')
     // A window that finds nothing to show may have closed the module meanwhile.
@@ -150,7 +150,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   // --- opening windows
 
   /**
-   * Loads and builds the window, or shows it again. A further opening takes the place of one that is still loading.
+   * Loads and makes the window, or shows it again. If it is still loading, only the request is replaced.
    */
   openModuleWindow<W extends ModuleWindow>(cls: WindowClass<W>, resName: string, options: WindowOptions<W> = {}): void {
     const { pkgName = this.moduleName, ready = null, pkgPath = null, resources = null, showLoading = false, show = true, startArgs = [] } = options
@@ -158,7 +158,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     const request: WindowRequest = { ready: ready as WindowRequest['ready'], show, startArgs }
     const known = this.relatedViewMap.get(key) as ModuleWindow | undefined
     if (known) {
-      this.present(known, request)
+      this.showWindow(known, request)
       return
     }
     const running = this.openings.get(key)
@@ -168,7 +168,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     }
     const { list, pkgPath: path } = this.checkWindowRes(resources, pkgPath)
     if (!list) {
-      this.openingFailed('dependOnRes参数中没有有效的记录，或者没有fui资源目录，或者fui资源目录没有内容')
+      this.reportFailure('dependOnRes参数中没有有效的记录，或者没有fui资源目录，或者fui资源目录没有内容')
       return
     }
     const { moduleBundle: bundle, preRenderUiTexture: preRenders } = this
@@ -184,11 +184,11 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
         this.openings.delete(key)
         window.moduleMediator = this
         this.relateView(window, key)
-        this.present(window, latest)
+        this.showWindow(window, latest)
       },
       failed: (reason) => {
         this.openings.delete(key)
-        this.openingFailed(reason)
+        this.reportFailure(reason)
       },
     })
     this.openings.set(key, opening)
@@ -197,7 +197,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   }
 
   /** Starts and shows the window, unless the module was only preloaded. */
-  private present(window: ModuleWindow, { ready, show, startArgs }: WindowRequest): void {
+  private showWindow(window: ModuleWindow, { ready, show, startArgs }: WindowRequest): void {
     this.mainWin = window
     if (this.isOpen && (show || this.handledOpenModule)) {
       window.registerObserver()
@@ -212,12 +212,12 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     return this.moduleState === ModuleState.OPENED
   }
 
-  private openingFailed(reason: unknown): void {
+  private reportFailure(reason: unknown): void {
     console.error(this.moduleName, reason)
     ModuleMgr.windowFailed(this)
   }
 
-  /** What has to be loaded for a window, and where its package lies. Without resources: the whole UI folder of the module. */
+  /** Returns what has to be loaded for a window, and the path of its package. Without `resources` it is the module's whole UI folder. */
   checkWindowRes(resources: readonly WindowRes[] | null = null, pkgPath: string | null = null): { list: AssetRequest[] | null; pkgPath: string | null } {
     const { moduleBundle: bundle } = this
     const list = resources?.length ? resources.map((one) => this.toRequest(one)) : bundle.list(UI_FOLDER)
@@ -235,19 +235,19 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     return `openModule_${this.moduleName}_${pkgName}_${resName}`
   }
 
-  /** Windows that are still loading never come. */
+  /** Cancels windows that are still loading. */
   clearOpenWindowQueue(): void {
     this.cancelOpenings((opening) => !opening.isCreating)
   }
 
-  /** The window that is being made never comes. */
+  /** Cancels the window that is being made. */
   clearSyncCreateWindowOperation(): void {
     this.cancelOpenings((opening) => opening.isCreating)
   }
 
-  private cancelOpenings(which: (opening: WindowOpening) => boolean = () => true): void {
+  private cancelOpenings(isUnwanted: (opening: WindowOpening) => boolean = () => true): void {
     for (const [key, opening] of this.openings) {
-      if (!which(opening)) continue
+      if (!isUnwanted(opening)) continue
       this.openings.delete(key)
       opening.cancel()
     }
@@ -255,7 +255,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   // --- the module's windows
 
-  /** The window belongs to the module until it is disposed; hidden ones are used again. */
+  /** Adds a window to the module, until it is disposed. Hidden windows are used again. */
   relateView(window: BaseWindow, key: string): void {
     if (this.disposed || this.relatedViews.includes(window)) return
     this.relatedViews.push(window)
@@ -278,7 +278,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   // --- for `ModuleMgr`
 
-  /** Windows that are still loading are cancelled. */
+  /** Also cancels windows that are still loading. */
   hideModuleWindow(): void {
     this.cancelOpenings()
     if (!this.mainWin) return
@@ -292,14 +292,14 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     this.unregister()
   }
 
-  /** The popup queues wait until the module closes for this entry as well. */
+  /** This popup entry, too, is to end when the module closes. */
   holdDelayNotice(cookie: number): void {
-    this.heldCookies.push(cookie)
+    this.earlierCookies.push(cookie)
   }
 
-  /** The popups that opened the module are over: the next ones may come. */
+  /** Ends the popup entries that opened the module, so that the next popups can come. */
   stepDelayNotice(): void {
-    const cookies = this.heldCookies.splice(0)
+    const cookies = this.earlierCookies.splice(0)
     if (this.delayCookie !== undefined) cookies.push(this.delayCookie)
     this.delayCookie = undefined
     for (const cookie of cookies) MVCMgr.delayProxy.delDelayNotice(cookie)

@@ -23,24 +23,24 @@ import { reportMissing } from '#platform/ui/missingNames'
 
 const screenBus = LocalEventDispatcher.getInst('Global')
 
-/** Added as a listener: a node with one keeps touches from what lies below it, also in battles. */
-function cover(): void {}
+/** Does nothing. A node with a touch listener blocks the touches of what is below it, also in battles. */
+function blockTouches(): void {}
 
 /**
- * What every window has: content from a package, frame, backdrop, opening and closing animation, and a size that
- * follows the screen.
+ * The base of all windows: content from a package, frame, backdrop, opening and closing animation, and adaptation to
+ * the screen's size.
  */
 export class BaseWindow extends FuiWindow {
-  /** Event that the window sends after it has left the screen. */
+  /** Event that the window emits when it has been hidden. */
   static readonly HIDDEN = 'window-hidden'
 
-  /** Takes the size of the screen. */
+  /** The window fills the screen. */
   adaptScreen = false
   centerDisplay = true
-  /** A backdrop dims what lies behind and takes its touches. */
+  /** A backdrop darkens what is below the window and blocks its touches. */
   showModal = true
   touchModalToClose = false
-  /** Opens and closes with the transitions "show" and "hide" of its content. */
+  /** The window opens and closes with the transitions "show" and "hide" of its content. */
   doAni = true
 
   contentPkgName = ''
@@ -59,7 +59,7 @@ export class BaseWindow extends FuiWindow {
     super()
     const [pkgName, resName] = args
     if (typeof pkgName === 'string' && typeof resName === 'string') this.setContentPkgInfo(pkgName, resName)
-    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this.screenResized, this)
+    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
   }
 
   setContentPkgInfo(pkgName: string, resName: string): void {
@@ -70,14 +70,14 @@ export class BaseWindow extends FuiWindow {
 
   // --- for subclasses, in the order in which they run
 
-  /** The package is known, but the content isn't made yet: bind classes to its items here. */
+  /** Bind classes to items of the package here. The content isn't made yet. */
   protected initComponents(): void {}
 
   protected initView(): void {}
 
   protected initEvent(): void {}
 
-  /** After each adaptation to the screen. */
+  /** Called after each adaptation to the screen. */
   protected AdaptAfter(): void {}
 
   /** Called with the start arguments each time the window is opened, before it is shown. */
@@ -90,12 +90,12 @@ export class BaseWindow extends FuiWindow {
 
   protected removeEvent(): void {}
 
-  /** The frame's own button. */
+  /** The frame's close button was pressed. */
   protected onFrameClose(): void {
     this.hide()
   }
 
-  /** Called for the buttons that stand directly in the content. Alerts answer here, because callers may press a button by its name; other windows use `@Click`. */
+  /** Called for buttons that are direct children of the content. Only for alerts, whose callers may press a button by its name; other windows use `@Click`. */
   buttonTrigger(_name: string, _event?: FuiEvent): void {}
 
   // --- content
@@ -127,7 +127,7 @@ export class BaseWindow extends FuiWindow {
     this.trHide = content.findTransition('hide')
     this.initView()
     this.touchBlockArea = this.findChildRecursive('$blockTouch')
-    this.touchBlockArea?.on('touch-start', cover)
+    this.touchBlockArea?.on('touch-start', blockTouches)
     this.initEvent()
     this.registerButtons(content)
     this.updateAdapt()
@@ -135,11 +135,11 @@ export class BaseWindow extends FuiWindow {
   }
 
   private makeFrame(): void {
-    const place = this.findChildRecursive<FuiComponent>('$windowFrame')
-    const frame = place && WindowFrame.create(place)
+    const placeholder = this.findChildRecursive<FuiComponent>('$windowFrame')
+    const frame = placeholder && WindowFrame.create(placeholder)
     if (!frame) return
     this.windowFrame = frame
-    if (place.customData) this.readFrameData(frame, place.customData)
+    if (placeholder.customData) this.readFrameData(frame, placeholder.customData)
     const picture = this.findChildRecursive('$title')
     if (picture) {
       frame.setTitleLoader(picture)
@@ -176,22 +176,22 @@ export class BaseWindow extends FuiWindow {
 
   // --- showing and hiding
 
-  /** Still shown, but on its way out. */
+  /** The closing animation is running. */
   get isClosing(): boolean {
     return this.trHide?.playing ?? false
   }
 
-  /** A window that is just closing stays open. */
+  /** Also stops a closing animation: the window then stays open. */
   override show(): void {
     const { isClosing } = this
-    if (isClosing) this.undoClosing()
+    if (isClosing) this.resetClosing()
     super.show()
     if (isClosing) this.showAnimation()
     this.updateModal()
   }
 
-  /** Rewinds the closing transition: its first frame is the open look. */
-  private undoClosing(): void {
+  /** Goes back to the first frame of the closing transition, in which the window looks open. */
+  private resetClosing(): void {
     this.trHide?.play()
     this.trHide?.stop(false)
   }
@@ -201,7 +201,7 @@ export class BaseWindow extends FuiWindow {
     if (this.isShowing && !this.isClosing) this.hideAnimation(done)
   }
 
-  /** A sheet over a screen that can still be seen. */
+  /** The window covers only a part of the screen. */
   private get isDialog(): boolean {
     return this.showModal && !this.fullScreen && !this.contentPane?.findChild('$ground')
   }
@@ -213,20 +213,20 @@ export class BaseWindow extends FuiWindow {
   }
 
   override hideAnimation(done?: () => void): void {
-    const finish = () => {
+    const finishHiding = () => {
       if (done) guard(done)
       // A package without an opening animation would leave the window invisible when it is shown again.
-      if (this.doAni) this.undoClosing()
+      if (this.doAni) this.resetClosing()
       this.hideNow()
     }
     DialogStack.leave(this)
     this.modalLayer?.hide(this.doAni && !DialogStack.hasOthers(this))
     this.trShow?.stop()
-    if (this.doAni && this.trHide) this.trHide.play(finish)
-    else finish()
+    if (this.doAni && this.trHide) this.trHide.play(finishHiding)
+    else finishHiding()
   }
 
-  /** While it closes, a window catches taps and does nothing with them: the second of two quick ones must neither act again nor reach the screen below. */
+  /** A closing window blocks touches without handling them: the second of two quick taps must neither act again nor reach the screen below. */
   override fuiHit(globalX: number, globalY: number): FuiObject | null {
     const hit = super.fuiHit(globalX, globalY)
     return hit && this.isClosing ? this : hit
@@ -260,7 +260,7 @@ export class BaseWindow extends FuiWindow {
     this.modalLayer?.show(this.doAni && !DialogStack.hasOthers(this))
   }
 
-  /** In the content, so that it moves and closes with it. */
+  /** Added to the content, so that it moves and closes with the window. */
   private makeModalLayer(content: FuiComponent): ModalLayer | null {
     const layer = ModalLayer.create()
     if (!layer) return null
@@ -268,7 +268,7 @@ export class BaseWindow extends FuiWindow {
     return content.addChildAt(layer, 0)
   }
 
-  /** Over the whole screen, and half as far beyond each edge, wherever the window stands now. */
+  /** Makes the backdrop twice as wide and high as the screen, with the same centre, wherever the window is. */
   protected spreadModalLayer(): void {
     const { width, height } = GlobalValue.getScreenSize()
     this.modalLayer?.setPosition(-this.x - Math.trunc(width / 2), -this.y - Math.trunc(height / 2))
@@ -281,9 +281,9 @@ export class BaseWindow extends FuiWindow {
 
   // --- the screen's size
 
-  private screenResized(): void {
+  private onScreenResize(): void {
     const { width, height } = GlobalValue.getScreenSize()
-    // A phone that is being turned passes through portrait shapes.
+    // Portrait sizes are ignored, because they only occur while a phone is being turned.
     if (width >= height) this.onResize()
   }
 
@@ -300,7 +300,7 @@ export class BaseWindow extends FuiWindow {
     this.creationComplete?.(this)
   }
 
-  /** A host that embeds the window puts another one in its place. */
+  /** Replaced by whoever embeds the window in another one. */
   doAdaptScreen(): void {
     this.fillScreen()
   }
@@ -316,7 +316,7 @@ export class BaseWindow extends FuiWindow {
     return FuiUtil.createObject<T>(this.contentPkgName, resName)
   }
 
-  /** At any depth of the content. */
+  /** Searches the content at any depth. */
   getChildRecursive<T extends FuiObject = FuiObject>(name: string): T {
     return this.findChildRecursive<T>(name) ?? reportMissing(this, 'child', name)
   }
@@ -325,17 +325,17 @@ export class BaseWindow extends FuiWindow {
     return this.contentPane && FuiUtil.findChildRecursive<T>(this.contentPane, name)
   }
 
-  /** Transitions of the content; a window that is itself made from a package item has its own. */
+  /** Finds a transition of the content, or of the window itself if that was made from a package's item. */
   override findTransition(name: string): FuiTransition | null {
     return this.contentPane ? this.contentPane.findTransition(name) : super.findTransition(name)
   }
 
-  /** Controllers of the content, like `findTransition`. */
+  /** Finds a controller in the same way as `findTransition`. */
   override findController(name: string): FuiController | null {
     return this.contentPane ? this.contentPane.findController(name) : super.findController(name)
   }
 
-  /** Direct child of `parent`, which is the content unless given. */
+  /** Finds a direct child of `parent`, by default of the content. */
   getComponent<T extends FuiObject = FuiObject>(name: string, parent: FuiComponent | null = this.contentPane): T {
     if (!parent) throw new Error('父容器是空的')
     return parent.getChild<T>(name)
@@ -343,14 +343,14 @@ export class BaseWindow extends FuiWindow {
 
   override dispose(): void {
     if (this.isDisposed) return
-    this.touchBlockArea?.off('touch-start', cover)
+    this.touchBlockArea?.off('touch-start', blockTouches)
     for (const button of this.buttonList.splice(0)) button.offClick(this.buttonClicked, this)
     DialogStack.leave(this)
     guard(this.removeEvent, this)
     this.creating?.cancel()
     this.creating = null
     this.creationComplete = null
-    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this.screenResized, this)
+    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
     // Lets the module forget the window.
     this.emit(TypeDefine.WINDOW_DISPOSED, this)
     super.dispose()

@@ -1,46 +1,46 @@
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiWindow } from '#platform/ui/FuiWindow'
 
-const open = new Set<FuiWindow>()
+const openDialogs = new Set<FuiWindow>()
 
-/** Of dialogs that are open above one another, only the uppermost is seen. The others stay open, so that they come back as they were. */
+/** Of several open dialogs only the top one is visible. The others stay open and are shown again when it closes. */
 export const DialogStack = {
   get isOpen(): boolean {
-    return open.size > 0
+    return openDialogs.size > 0
   },
 
   enter(dialog: FuiWindow): void {
-    open.add(dialog)
-    showUppermost()
+    openDialogs.add(dialog)
+    showTopDialog()
   },
 
   leave(dialog: FuiWindow): void {
-    if (!open.delete(dialog)) return
+    if (!openDialogs.delete(dialog)) return
     dialog.alpha = 1
-    showUppermost()
+    showTopDialog()
   },
 
-  /** Whether others are open too: then the veil stays, and doesn't fade out and in again between them. */
+  /** Whether other dialogs are open. Then the backdrop doesn't fade, because another one takes its place. */
   hasOthers(dialog: FuiWindow): boolean {
-    return open.size > (open.has(dialog) ? 1 : 0)
+    return openDialogs.size > (openDialogs.has(dialog) ? 1 : 0)
   },
 }
 
-function showUppermost(): void {
-  // An alert stands on a layer of its own, above windows that open later.
-  const [first, ...below] = [...open].sort((a, b) => (isAbove(a, b) ? -1 : 1))
+function showTopDialog(): void {
+  // Sorted by what covers what, not by time: alerts are on a layer above windows that open later.
+  const [first, ...others] = [...openDialogs].sort((a, b) => (isAbove(a, b) ? -1 : 1))
   if (first) first.alpha = 1
-  for (const dialog of below) dialog.alpha = 0
+  for (const dialog of others) dialog.alpha = 0
 }
 
-/** Places in their parents, from the root down. */
-function placesOf(object: FuiObject): number[] {
+/** The object's index in its parent, after those of its parents, from the root down. */
+function indexPath(object: FuiObject): number[] {
   const { parent } = object
-  return parent ? [...placesOf(parent), parent.getChildIndex(object)] : []
+  return parent ? [...indexPath(parent), parent.getChildIndex(object)] : []
 }
 
 function isAbove(a: FuiObject, b: FuiObject): boolean {
-  const [of, than] = [placesOf(a), placesOf(b)]
-  const at = of.findIndex((place, i) => place !== than[i])
-  return (of[at] ?? 0) > (than[at] ?? 0)
+  const [pathA, pathB] = [indexPath(a), indexPath(b)]
+  const at = pathA.findIndex((index, i) => index !== pathB[i])
+  return (pathA[at] ?? 0) > (pathB[at] ?? 0)
 }

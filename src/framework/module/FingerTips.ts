@@ -4,18 +4,18 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** What a place function may answer; nothing counts as shown. An object is shown while it can be seen, whatever the answer. */
+/** Returned by a `FingerPlace`. undefined means `SHOWN`. For a target that is an object, its own visibility decides instead. */
 export enum FingerState {
   SHOWN,
   HIDDEN,
-  /** The target is taken off the list. */
+  /** The target no longer exists and is removed from the list. */
   GONE,
 }
 
-/** An object, or whatever its place function understands: the number of a list's row. */
+/** An object, or a value that the target's `FingerPlace` understands, such as the index of a list's row. */
 export type FingerKey = FuiObject | number | string
 
-/** Writes where the finger belongs into `out`: a point of the screen for a finger with a container, else of the object that has the finger. */
+/** Writes the finger's position into `out`: in coordinates of the screen if the finger has a container, else of the object that owns the finger. */
 export type FingerPlace<Key extends FingerKey = FingerKey> = (target: Key, out: Vec2) => FingerState | undefined
 
 const scratch: Vec2 = { x: 0, y: 0 }
@@ -24,17 +24,17 @@ interface FingerTarget {
   comp: FingerKey
   priority: number
   scale: number
-  /** In which the finger hangs; null: the object that has the finger. */
+  /** The finger's parent; null: the object that owns the finger. */
   container: FuiComponent | null
   getPos: FingerPlace | undefined
-  /** The finger's place in its container. */
+  /** The finger's position in its parent. */
   pos: Vec2
-  /** The target's place in the owner: of two targets with equal priority, the upper left one gets the finger. */
+  /** The target's position in the owner. Of two targets with equal priority, the upper left one gets the finger. */
   globalPos: Vec2
   visible: boolean
 }
 
-/** One pointing finger for several targets of an object: it stands on the most important of those that can be seen. */
+/** One pointing finger for several targets. It points at the visible target with the highest priority. */
 export class FingerTips {
   readonly fingerList: FingerTarget[] = []
   finger: FuiObject | null = null
@@ -50,27 +50,27 @@ export class FingerTips {
   }
 
   remove(comp: FingerKey): void {
-    const at = this.fingerList.findIndex((target) => target.comp === comp)
-    if (at < 0) return
-    this.fingerList.splice(at, 1)
+    const index = this.fingerList.findIndex((target) => target.comp === comp)
+    if (index < 0) return
+    this.fingerList.splice(index, 1)
     this.order()
   }
 
-  /** Looks again at what can be seen, and puts the finger on the first target. */
+  /** Updates and sorts the targets, and shows the finger at the first one. */
   order(): void {
-    const left = this.fingerList.filter((target) => this.look(target))
-    left.sort(compare)
-    this.fingerList.splice(0, this.fingerList.length, ...left)
-    const [first] = left
-    if (first?.visible) this.point(first)
+    const remaining = this.fingerList.filter((target) => this.updateTarget(target))
+    remaining.sort(compare)
+    this.fingerList.splice(0, this.fingerList.length, ...remaining)
+    const [first] = remaining
+    if (first?.visible) this.showFinger(first)
     else if (this.finger) this.finger.visible = false
   }
 
-  /** Runs each frame, because targets move, and another one takes over when the first is hidden. */
+  /** Called in each frame: follows a target that moves, and goes to the next one when it is hidden. */
   follow(): void {
     const [first] = this.fingerList
-    if (!first || !this.liveFinger()?.visible) return
-    if (!isHidden(first.comp) && this.place(first) === FingerState.SHOWN) this.point(first)
+    if (!first || !this.existingFinger()?.visible) return
+    if (!isHidden(first.comp) && this.updatePosition(first) === FingerState.SHOWN) this.showFinger(first)
     else this.order()
   }
 
@@ -80,16 +80,16 @@ export class FingerTips {
     this.fingerList.length = 0
   }
 
-  /** false: the target is gone for good. */
-  private look(target: FingerTarget): boolean {
+  /** false: the target no longer exists. */
+  private updateTarget(target: FingerTarget): boolean {
     const { comp } = target
     if (comp instanceof FuiObject && comp.isDisposed) return false
-    const state = this.place(target)
+    const state = this.updatePosition(target)
     target.visible = comp instanceof FuiObject ? !isHidden(comp) : state === FingerState.SHOWN
     return state !== FingerState.GONE
   }
 
-  private place({ comp, container, getPos, pos, globalPos }: FingerTarget): FingerState {
+  private updatePosition({ comp, container, getPos, pos, globalPos }: FingerTarget): FingerState {
     if (getPos) {
       const state = getPos(comp, pos) ?? FingerState.SHOWN
       container?.globalToLocal(pos.x, pos.y, pos)
@@ -104,9 +104,9 @@ export class FingerTips {
     return FingerState.SHOWN
   }
 
-  private point({ container, pos, scale }: FingerTarget): void {
+  private showFinger({ container, pos, scale }: FingerTarget): void {
     const parent = container ?? this.owner
-    this.finger = this.liveFinger() ?? moduleHooks.createFinger(parent)
+    this.finger = this.existingFinger() ?? moduleHooks.createFinger(parent)
     if (!this.finger) return
     if (this.finger.parent !== parent) parent.addChild(this.finger)
     this.finger.setPosition(pos.x, pos.y)
@@ -114,8 +114,8 @@ export class FingerTips {
     this.finger.visible = true
   }
 
-  /** The finger, unless it was disposed together with a container that was cleared. */
-  private liveFinger(): FuiObject | null {
+  /** null also for a finger that was disposed together with its container. */
+  private existingFinger(): FuiObject | null {
     if (this.finger?.isDisposed) this.finger = null
     return this.finger
   }

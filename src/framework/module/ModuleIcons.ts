@@ -14,7 +14,7 @@ interface IconEntry {
   icon: BaseModuleIconMediator | null
 }
 
-/** The icons of the modules in the lobby, each loaded once with the bundle that has its class. */
+/** The icons of modules in the lobby. An icon's class comes with the module's bundle. */
 export class ModuleIcons {
   /** By icon key. */
   readonly moduleIconDefines = new Map<string, IconClass>()
@@ -35,7 +35,7 @@ export class ModuleIcons {
       const Type = this.moduleIconDefines.get(key)
       if (Type && !error) this.make(key, entry, new Type(), row)
       else {
-        // A later request may succeed.
+        // Forgotten, so that a later request tries again.
         this.moduleIconDic.delete(key)
         console.error(`当前不存在模块定义：${moduleName}`)
       }
@@ -59,7 +59,7 @@ export class ModuleIcons {
     icon.setSkin(new CallBackVo(show))
   }
 
-  /** Removes the icon; it can be loaded again. */
+  /** Removes the module's icons. They can be loaded again. */
   remove(moduleName: string): void {
     for (const [key, { moduleName: owner, icon }] of this.moduleIconDic) {
       if (owner !== moduleName) continue

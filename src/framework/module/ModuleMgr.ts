@@ -21,18 +21,18 @@ import type { GameIconPanle } from '#widgets/icons/GameIconPanle'
 
 export type ModuleClass = new () => BaseModuleMediator
 
-/** How a module shall start once it is there. */
+/** How a module is to be started when it has been loaded. */
 interface OpenRequest {
   startUpParams: CommonStartUpParams | undefined
-  /** Only built, not shown. */
+  /** The module is only loaded and built, not shown. */
   isPreload: boolean
   /** Id of the queued operation that waits for this opening; −1: none. */
   syncId: number
-  /** Popup entries of requests that a later one has replaced. */
-  heldCookies: number[]
+  /** Popup entries of earlier requests that this one has replaced. */
+  earlierCookies: number[]
 }
 
-/** The phases of a module. One without an entry isn't loaded at all. */
+/** The phases of a module. A module without an entry isn't loaded. */
 type ModuleEntry =
   /** The module's bundle is being loaded. */
   | { phase: 'loading'; request: OpenRequest }
@@ -40,27 +40,27 @@ type ModuleEntry =
   | { phase: 'preparing'; request: OpenRequest; mediator: BaseModuleMediator }
   /** The module was started. `moduleState` of the mediator tells whether it is open. */
   | { phase: 'built'; mediator: BaseModuleMediator }
-  /** The module is just closing or being disposed. Requests that come meanwhile wait in `later`. */
-  | { phase: 'leaving'; later: (() => void)[]; closing?: BaseModuleMediator }
+  /** The module is being closed or disposed. Requests that come during this wait in `postponed`. */
+  | { phase: 'leaving'; postponed: (() => void)[]; closing?: BaseModuleMediator }
 
-const NOT_THERE = '功能暂未开启'
-const FAILED = '暂时无法打开，请稍后再试'
+const NOT_AVAILABLE_TEXT = '功能暂未开启'
+const OPENING_FAILED_TEXT = '暂时无法打开，请稍后再试'
 
-/** Modules whose tables haven't been loaded yet. One that is closed and opened again meanwhile still has to wait for them. */
-const unprepared = new WeakSet<BaseModuleMediator>()
+/** Modules whose tables aren't loaded yet. One that is closed and opened again meanwhile still has to wait for them. */
+const withoutTables = new WeakSet<BaseModuleMediator>()
 const queue = new ModuleQueue()
 const icons = new ModuleIcons()
-/** By module id: callbacks that hear how its next opening ends. */
-const watchers = new Map<string, ((isOpen: boolean) => void)[]>()
+/** The callbacks of `afterOpening`, by module id. */
+const openingCallbacks = new Map<string, ((isOpen: boolean) => void)[]>()
 
-/** Opens, keeps and disposes the feature modules. Screens never build one another: they name a module here. */
+/** Opens, closes, caches and disposes modules. Modules open each other through it, by id. */
 export class ModuleMgr extends Mediator {
-  /** How many closed modules are kept. Each is disposed when so many others have closed after it. */
+  /** How many closed modules are cached. A cached one is disposed when this many others have closed after it. */
   static readonly MAX_MODULE_CACHE = 4
 
   private static readonly moduleDefines = new Map<string, ModuleClass>()
   private static readonly moduleDic = new Map<string, ModuleEntry>()
-  /** Closed modules that may be disposed, the one kept longest first. */
+  /** Closed modules that are kept for the next opening, the oldest first. */
   private static readonly moduleCache: BaseModuleMediator[] = []
 
   static get iconPanel(): GameIconPanle | null {
@@ -71,7 +71,7 @@ export class ModuleMgr extends Mediator {
     icons.panel = panel
   }
 
-  /** Every module's code does this each time its bundle comes. */
+  /** Called by every module's code, each time its bundle is loaded. */
   static registerModule(id: string, type: ModuleClass): void {
     ModuleMgr.moduleDefines.set(id, type)
   }
@@ -82,21 +82,21 @@ export class ModuleMgr extends Mediator {
 
   // --- opening
 
-  /** A module that is open starts again with the new parameters. `isPreload`: it is built and waits for the real opening. */
+  /** Opens a module. One that is open already is started again with the new parameters. `isPreload`: it is only built. */
   static openModule<Id extends string>(id: Id, showLoading = true, startUpParams?: StartRecord<Id>, isPreload = false, syncId = -1): void {
     Log.i(`ModuleMgr/openModule打开模块：${id}`)
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry?.phase === 'leaving') {
-      entry.later.push(() => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
+      entry.postponed.push(() => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
       return
     }
     // A few modules start with a plain page number, which has none of the common members.
-    const request: OpenRequest = { startUpParams: startUpParams as object | undefined, isPreload, syncId, heldCookies: [] }
+    const request: OpenRequest = { startUpParams: startUpParams as object | undefined, isPreload, syncId, earlierCookies: [] }
     if (!ModuleMgr.hasModule(id)) {
       Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
-      tellFailure(request, NOT_THERE)
-      endWaiting(id, false)
-      settle(request)
+      showFailure(request, NOT_AVAILABLE_TEXT)
+      finishOpening(id, false)
+      releaseRequest(request)
       return
     }
     const hasWindows = entry?.phase === 'built' && entry.mediator.relatedViews.length > 0
@@ -104,12 +104,12 @@ export class ModuleMgr extends Mediator {
     if (!entry) ModuleMgr.load(id, request)
     else if (entry.phase === 'built') ModuleMgr.reopen(entry.mediator, request)
     else if (entry.phase === 'preparing' && isPreload) entry.request.syncId = Math.max(entry.request.syncId, syncId)
-    else join(entry.request, request)
+    else mergeRequests(entry.request, request)
   }
 
-  /** Call this before opening the module: `done` hears once whether it has opened, or has failed or closed before that. */
+  /** Call this before `openModule`. `done` is called once: with true when the module is open, with false if it has failed or was closed before. */
   static afterOpening(id: string, done: (isOpen: boolean) => void): void {
-    watchers.set(id, [...(watchers.get(id) ?? []), done])
+    openingCallbacks.set(id, [...(openingCallbacks.get(id) ?? []), done])
   }
 
   private static load(id: string, request: OpenRequest): void {
@@ -123,7 +123,7 @@ export class ModuleMgr extends Mediator {
     assets.loadBundle(id, null, (_error, bundle) => {
       const current = ModuleMgr.moduleDic.get(id)
       if (current === entry) ModuleMgr.build(id, request, bundle)
-      // The module was closed meanwhile. The bundle stays if a later opening waits for it.
+      // The module was closed meanwhile. If it was opened again since, that opening uses the bundle.
       else if (!current && bundle) assets.removeBundle(bundle)
     })
   }
@@ -133,24 +133,24 @@ export class ModuleMgr extends Mediator {
     if (!mediator) {
       if (bundle) assets.removeBundle(bundle)
       // A bundle that registers only an icon counts as no module.
-      tellFailure(request, bundle && !ModuleMgr.moduleDefines.has(id) ? NOT_THERE : FAILED)
-      ModuleMgr.abandon(id, request)
+      showFailure(request, bundle && !ModuleMgr.moduleDefines.has(id) ? NOT_AVAILABLE_TEXT : OPENING_FAILED_TEXT)
+      ModuleMgr.endFailedOpening(id, request)
       return
     }
     mediator.moduleName = id
     mediator.moduleBundle = bundle
-    if (mediator.configFiles.length === 0) ModuleMgr.enter(mediator, request)
+    if (mediator.configFiles.length === 0) ModuleMgr.startBuilt(mediator, request)
     else ModuleMgr.prepare(mediator, request)
   }
 
   private static prepare(mediator: BaseModuleMediator, request: OpenRequest): void {
     const id = mediator.moduleName
-    unprepared.add(mediator)
+    withoutTables.add(mediator)
     const entry: ModuleEntry = { phase: 'preparing', request, mediator }
     ModuleMgr.moduleDic.set(id, entry)
     const ready = () => {
-      unprepared.delete(mediator)
-      if (ModuleMgr.moduleDic.get(id) === entry) ModuleMgr.enter(mediator, request)
+      withoutTables.delete(mediator)
+      if (ModuleMgr.moduleDic.get(id) === entry) ModuleMgr.startBuilt(mediator, request)
     }
     const progress = (fraction: number) => FullViewLoading.setProgress(ModuleMgr.getLoadingFlag(id), fraction)
     DataConfigMgr.loadConfig(mediator.configFiles, ready, progress, Config.remoteDataConfigUrl)
@@ -170,7 +170,7 @@ export class ModuleMgr extends Mediator {
     }
   }
 
-  private static enter(mediator: BaseModuleMediator, request: OpenRequest): void {
+  private static startBuilt(mediator: BaseModuleMediator, request: OpenRequest): void {
     ModuleMgr.moduleDic.set(mediator.moduleName, { phase: 'built', mediator })
     ModuleMgr.start(mediator, request)
   }
@@ -178,57 +178,57 @@ export class ModuleMgr extends Mediator {
   private static reopen(mediator: BaseModuleMediator, request: OpenRequest): void {
     const wasCached = ModuleMgr.uncache(mediator)
     if (request.isPreload) {
-      settle(request)
+      releaseRequest(request)
       return
     }
     if (!wasCached) mediator.handledOpenModule = true
-    if (unprepared.has(mediator)) ModuleMgr.prepare(mediator, request)
+    if (withoutTables.has(mediator)) ModuleMgr.prepare(mediator, request)
     else ModuleMgr.start(mediator, request)
   }
 
   private static start(mediator: BaseModuleMediator, request: OpenRequest): void {
     mediator.syncId = request.syncId
-    for (const cookie of request.heldCookies) mediator.holdDelayNotice(cookie)
+    for (const cookie of request.earlierCookies) mediator.holdDelayNotice(cookie)
     try {
       mediator.startModule(request.startUpParams, request.isPreload)
     } catch (error) {
       reportError(error)
       ModuleMgr.windowFailed(mediator, request)
-      settle(request)
+      releaseRequest(request)
     }
   }
 
-  /** The module failed to load: releases everything that waits for it. */
-  private static abandon(id: string, request: OpenRequest): void {
+  /** The module won't open: releases everything that waits for it. */
+  private static endFailedOpening(id: string, request: OpenRequest): void {
     ModuleMgr.moduleDic.delete(id)
-    endWaiting(id, false)
-    settle(request)
+    finishOpening(id, false)
+    releaseRequest(request)
   }
 
   /** A window of the module could not be made. If the module shows nothing else, it closes and can be opened again. */
   static windowFailed(mediator: BaseModuleMediator, wanted: Pick<OpenRequest, 'startUpParams' | 'isPreload'> = mediator): void {
     const { moduleName: id, syncId } = mediator
-    tellFailure(wanted)
+    showFailure(wanted)
     if (!mediator.relatedViews.some((window) => window.isVisible())) {
       ModuleMgr.closeModule(id)
       return
     }
-    endWaiting(id, true)
+    finishOpening(id, true)
     if (syncId > 0) queue.next(syncId)
   }
 
   // --- closing
 
-  /** The closed module is kept for a while, in case the player comes back. */
+  /** The closed module stays in the cache for a while, in case the player comes back. */
   static closeModule(id: string, syncId = -1): void {
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry?.phase === 'leaving') {
-      entry.later.push(() => ModuleMgr.closeModule(id, syncId))
+      entry.postponed.push(() => ModuleMgr.closeModule(id, syncId))
       return
     }
-    if (entry?.phase === 'loading') ModuleMgr.cancel(id, entry)
+    if (entry?.phase === 'loading') ModuleMgr.cancelOpening(id, entry)
     else if (entry) ModuleMgr.close(entry.mediator)
-    if (entry?.phase === 'preparing') settle(entry.request)
+    if (entry?.phase === 'preparing') releaseRequest(entry.request)
     if (syncId !== -1) queue.next(syncId)
   }
 
@@ -238,35 +238,35 @@ export class ModuleMgr extends Mediator {
       guard(mediator.hideModuleWindow, mediator)
       guard(mediator.onClose, mediator)
       mediator.moduleState = ModuleState.CLOSE
-      // After `moduleState` is set: caching may dispose other modules, and a listener of that may open this one again.
+      // Last, because caching may dispose other modules, whose listeners may open this one again.
       if (Config.useModuleCache && !mediator.staticModule) ModuleMgr.cache(mediator)
     }
-    const later = ModuleMgr.leave(id, hide, mediator)
+    const postponed = ModuleMgr.runAsLeaving(id, hide, mediator)
     ModuleMgr.moduleDic.set(id, { phase: 'built', mediator })
     if (!Config.useModuleCache) ModuleMgr.disposeModule(id)
-    ModuleMgr.release(mediator)
-    for (const op of later) op()
+    ModuleMgr.releaseWaiting(mediator)
+    for (const op of postponed) op()
   }
 
-  /** Closes or disposes the module by `act`, and returns the requests that came meanwhile. */
-  private static leave(id: string, act: () => void, closing?: BaseModuleMediator): (() => void)[] {
-    const later: (() => void)[] = []
-    ModuleMgr.moduleDic.set(id, { phase: 'leaving', later, closing })
-    endWaiting(id, false)
+  /** Runs `act`, which closes or disposes the module, and returns the requests that came during it. */
+  private static runAsLeaving(id: string, act: () => void, closing?: BaseModuleMediator): (() => void)[] {
+    const postponed: (() => void)[] = []
+    ModuleMgr.moduleDic.set(id, { phase: 'leaving', postponed, closing })
+    finishOpening(id, false)
     act()
-    return later
+    return postponed
   }
 
-  /** Lets everybody go on who has waited for the module to open or to close. */
-  private static release(mediator: BaseModuleMediator): void {
+  /** Continues the popup queues and queued operations that have waited for the module. */
+  private static releaseWaiting(mediator: BaseModuleMediator): void {
     mediator.stepDelayNotice()
     if (mediator.syncId > 0) queue.next(mediator.syncId)
   }
 
-  /** Ends an opening whose module has never started. */
-  private static cancel(id: string, entry: ModuleEntry & { request: OpenRequest }): void {
+  /** Ends an opening before the module was started. */
+  private static cancelOpening(id: string, entry: ModuleEntry & { request: OpenRequest }): void {
     if (entry.phase === 'preparing') entry.mediator.dispose()
-    ModuleMgr.abandon(id, entry.request)
+    ModuleMgr.endFailedOpening(id, entry.request)
   }
 
   // --- the cache
@@ -279,7 +279,7 @@ export class ModuleMgr extends Mediator {
       if (other.openWeight <= 0) ModuleMgr.disposeModule(other.moduleName)
     }
     if (!moduleCache.includes(mediator)) {
-      if (moduleCache.length >= MAX_MODULE_CACHE) ModuleMgr.disposeModule(lightest(moduleCache).moduleName)
+      if (moduleCache.length >= MAX_MODULE_CACHE) ModuleMgr.disposeModule(lowestWeight(moduleCache).moduleName)
       moduleCache.push(mediator)
     }
     mediator.openWeight = MAX_MODULE_CACHE
@@ -293,40 +293,40 @@ export class ModuleMgr extends Mediator {
 
   // --- disposing
 
-  /** Disposes the module with everything that belongs to it. Static modules only close, unless no closed module is kept. */
+  /** Disposes the module with everything that belongs to it. Static modules are only closed, unless caching is switched off. */
   static disposeModule(id: string, syncId = -1): void {
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry?.phase === 'leaving') {
-      entry.later.push(() => ModuleMgr.disposeModule(id, syncId))
+      entry.postponed.push(() => ModuleMgr.disposeModule(id, syncId))
       return
     }
     if (entry?.phase === 'built') {
       if (entry.mediator.staticModule && Config.useModuleCache) ModuleMgr.close(entry.mediator)
-      else ModuleMgr.discard(entry.mediator)
-    } else if (entry) ModuleMgr.cancel(id, entry)
+      else ModuleMgr.disposeBuilt(entry.mediator)
+    } else if (entry) ModuleMgr.cancelOpening(id, entry)
     if (syncId !== -1) queue.next(syncId)
   }
 
-  private static discard(mediator: BaseModuleMediator): void {
+  private static disposeBuilt(mediator: BaseModuleMediator): void {
     const id = mediator.moduleName
-    const later = ModuleMgr.leave(id, () => {
+    const postponed = ModuleMgr.runAsLeaving(id, () => {
       ModuleMgr.uncache(mediator)
       guard(mediator.onClose, mediator)
       guard(mediator.dispose, mediator)
     })
     ModuleMgr.moduleDic.delete(id)
-    ModuleMgr.release(mediator)
-    for (const op of later) op()
+    ModuleMgr.releaseWaiting(mediator)
+    for (const op of postponed) op()
   }
 
-  /** Modules in `except` are spared, unless they are closed and only kept in the cache. */
+  /** Modules in `except` stay, unless they are closed and only cached. */
   static disposeAllModule(except: readonly string[] = [], syncId = -1): void {
     for (const id of [...ModuleMgr.moduleDic.keys()]) if (!except.includes(id)) ModuleMgr.disposeModule(id)
     for (const mediator of [...ModuleMgr.moduleCache]) ModuleMgr.disposeModule(mediator.moduleName)
     if (syncId !== -1) queue.next(syncId)
   }
 
-  // --- one after another: an opening is done when the module says that it is open
+  // --- queued operations: each waits for the one before; an opening ends when the module reports that it is open
 
   static syncOpenModule<Id extends string>(id: Id, showLoading = true, startUpParams?: StartRecord<Id>, isPreload = false): typeof ModuleMgr {
     queue.add((syncId) => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
@@ -343,14 +343,14 @@ export class ModuleMgr extends Mediator {
     return ModuleMgr
   }
 
-  /** The queued operation of that id is done; −1: whichever is running. */
+  /** Reports the end of the queued operation with that id; −1: of the running one. */
   static nextSyncOp(finishedId: number): void {
     queue.next(finishedId)
   }
 
   // --- questions
 
-  /** Tables, pushes and buttons may name modules that this client comes without. A bundle may also bring no more than an icon. */
+  /** Asked for ids from tables, pushes and buttons, because the client may lack the module. A bundle may also contain only an icon. */
   static hasModule(id: string): boolean {
     return ModuleMgr.moduleDefines.has(id) || (assets.hasCode(id) && !assets.getBundle(id))
   }
@@ -370,7 +370,7 @@ export class ModuleMgr extends Mediator {
     return mediator?.moduleState === ModuleState.OPENED ? (mediator as M) : null
   }
 
-  /** Open with that start parameter; without a key, with those start parameters. */
+  /** Whether the module is open and its start parameter `key` has that value. Without a key `value` is the whole start record. */
   static subModuleIsOpen(id: string, key: string | null, value: unknown): boolean {
     const mediator = ModuleMgr.getOpenedModule(id)
     if (!mediator) return false
@@ -383,7 +383,7 @@ export class ModuleMgr extends Mediator {
     return `module_loading_${id}`
   }
 
-  /** For modules that read `delayClose`: they close themselves when they are done. */
+  /** For modules that read `delayClose` and close themselves when they have finished. */
   static delayCloseModule(id: string): void {
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry && 'mediator' in entry) entry.mediator.delayClose = true
@@ -407,41 +407,41 @@ export class ModuleMgr extends Mediator {
   }
 
   override handleNotification(note: Notification): void {
-    endWaiting(note.body, true)
+    finishOpening(note.body, true)
   }
 }
 
-/** Joins two openings of a module that isn't built yet: the later parameters hold, but a preload doesn't replace those of a real opening. */
-function join(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRequest): void {
+/** Adds a second request to the one for which the module is being loaded. Its parameters replace the earlier ones, unless it is only a preload. */
+function mergeRequests(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRequest): void {
   waiting.syncId = Math.max(waiting.syncId, syncId)
   if (isPreload && !waiting.isPreload) return
   const cookie = waiting.startUpParams?.delayCookie
-  if (cookie !== undefined) waiting.heldCookies.push(cookie)
+  if (cookie !== undefined) waiting.earlierCookies.push(cookie)
   waiting.startUpParams = startUpParams
   waiting.isPreload = false
 }
 
-/** Removes the loading view and tells the watchers. */
-function endWaiting(id: string, isOpen: boolean): void {
+/** Removes the loading view and calls the callbacks of `afterOpening`. */
+function finishOpening(id: string, isOpen: boolean): void {
   FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
-  const waiting = watchers.get(id) ?? []
-  watchers.delete(id)
+  const waiting = openingCallbacks.get(id) ?? []
+  openingCallbacks.delete(id)
   for (const done of waiting) guard(done, null, isOpen)
 }
 
-/** Lets the popup queues and the queued operations go on that have waited for this opening. */
-function settle({ startUpParams, syncId, heldCookies }: OpenRequest): void {
-  for (const cookie of [...heldCookies, startUpParams?.delayCookie]) if (cookie !== undefined) MVCMgr.delayProxy.delDelayNotice(cookie)
+/** Continues the popup queues and queued operations that have waited for this opening. */
+function releaseRequest({ startUpParams, syncId, earlierCookies }: OpenRequest): void {
+  for (const cookie of [...earlierCookies, startUpParams?.delayCookie]) if (cookie !== undefined) MVCMgr.delayProxy.delDelayNotice(cookie)
   if (syncId > 0) queue.next(syncId)
 }
 
-/** Popups and preloads fail without a message, because the player hasn't asked for them. */
-function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>, words = FAILED): void {
-  if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show(words)
+/** Shows nothing for popups and preloads, because the player hasn't asked for them. */
+function showFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>, text = OPENING_FAILED_TEXT): void {
+  if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show(text)
 }
 
-/** The module with the lowest weight; among equals the oldest. */
-function lightest(modules: readonly BaseModuleMediator[]): BaseModuleMediator {
+/** The module with the lowest `openWeight`; among equals the oldest. */
+function lowestWeight(modules: readonly BaseModuleMediator[]): BaseModuleMediator {
   return modules.reduce((least, one) => (one.openWeight < least.openWeight ? one : least))
 }
 

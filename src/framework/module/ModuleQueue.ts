@@ -11,14 +11,14 @@ export class ModuleQueue {
   /** Ids begin above 0; −1 stands for operations that aren't queued. */
   private lastId = 1
 
-  /** `run` gets the id with which it reports to `next`. */
+  /** `run` gets the id that has to be given to `next` when the operation ends. */
   add(run: (syncId: number) => void): void {
     const syncId = ++this.lastId
     this.steps.push({ syncId, run: () => run(syncId) })
     if (this.steps.length === 1) guard(this.steps[0].run)
   }
 
-  /** The step with that id is done; −1: the running one. Reports of steps that were skipped already are ignored. */
+  /** Ends the running step and starts the next one. An id below that of the running step is a late report and ignored. −1 means the running step. */
   next(finishedId: number): void {
     const [current] = this.steps
     if (!current || (finishedId !== -1 && finishedId < current.syncId)) return

@@ -3,12 +3,12 @@ import type { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { Notification } from '#platform/notify/Notification'
 
-/** A window that hears its notifications exactly while it is shown. */
+/** A window that receives notifications while it is shown. */
 export class ModuleWindow extends BaseWindow {
-  /** The mediator of the module that has built the window. */
+  /** The mediator of the window's module. */
   declare moduleMediator: BaseModuleMediator
-  /** The notifications that it hears now; null while it hears none. */
-  private heard: string[] | null = null
+  /** Names of the notifications that it receives; null while it is hidden. */
+  private observedNames: string[] | null = null
 
   listNotificationInterests(): string[] {
     return []
@@ -16,18 +16,18 @@ export class ModuleWindow extends BaseWindow {
 
   handleNotification(_note: Notification): void {}
 
-  /** Called before the window is shown. Closing the window ends it. */
+  /** Called before the window is shown. Hiding it calls `removeObserver`. */
   registerObserver(): void {
-    if (this.heard) return
-    this.heard = [...new Set(this.listNotificationInterests())]
+    if (this.observedNames) return
+    this.observedNames = [...new Set(this.listNotificationInterests())]
     const observer = { context: this, notify: (note: Notification) => this.handleNotification(note) }
-    for (const name of this.heard) MVCMgr.facade.subscribe(name, observer)
+    for (const name of this.observedNames) MVCMgr.facade.subscribe(name, observer)
   }
 
   removeObserver(): void {
-    const heard = this.heard ?? []
-    this.heard = null
-    for (const name of heard) MVCMgr.facade.unsubscribe(name, this)
+    const observedNames = this.observedNames ?? []
+    this.observedNames = null
+    for (const name of observedNames) MVCMgr.facade.unsubscribe(name, this)
   }
 
   override onHide(): void {

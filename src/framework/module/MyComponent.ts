@@ -13,13 +13,13 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 type ComponentClass = new (...args: any[]) => FuiComponent
 
 /**
- * Gives a class of the UI its named children as members, what it declares with `@Click` and `@Controller`, timers,
- * finger hints and a hook for every frame: `class Row extends MyComponent(FuiButton)`. Time stands still for an object
- * that isn't shown.
+ * Adds to a UI class: named children as members, the bindings of `@Click` and `@Controller`, timers, a pointing finger
+ * and a method for every frame. `class Row extends MyComponent(FuiButton)`. Timers and frames pause while the object
+ * isn't shown.
  */
 export function MyComponent<B extends ComponentClass>(Base: B) {
   return class extends Base {
-    // Made on first use. A base constructor may have set them already, and no child of the same name may fill them.
+    // Made on first use. `this.timers` keeps what a base constructor may have set. Fields with an initialiser aren't filled by children of their name.
     private timers?: Timers = this.timers
     private fingerTips?: FingerTips = this.fingerTips
     private lastFrame?: number = this.lastFrame
@@ -29,13 +29,13 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       this.bindMembers()
     }
 
-    /** Only needed by objects that aren't made from a package item. */
+    /** Call it yourself only in objects that aren't made from a package's item. */
     protected bindMembers(): void {
       BindFuiNameToMember(this, this)
       applyBindings(this)
     }
 
-    /** Every frame; seconds since the one before, 0 at first. */
+    /** Called in every frame, with the seconds since the one before; 0 in the first. */
     onFrame(_dt: number): void {}
 
     override onUpdate(frameTime: number): void {
@@ -58,7 +58,7 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       this.timerList().every(cb, interval, thisObj)
     }
 
-    /** Every frame for that long; on its last one `endcb` comes first. */
+    /** Calls `cb` in every frame during that time. In the last frame `endcb` is called before it. */
     scheduleUpdate(cb: TimerCallback, duration: number, thisObj?: object, endcb?: () => void): TimerEntry {
       return this.timerList().during(cb, duration, thisObj, endcb)
     }
@@ -82,7 +82,7 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
 
     // --- the pointing finger
 
-    /** The finger stands on the visible target of the highest priority. In `container`, or in this object. */
+    /** The finger points at the visible target with the highest priority. `container`: the finger's parent, by default this object. */
     addFingerTip<Key extends FingerKey>(target: Key, priority = 0, scale = 1, container: FuiComponent | null = null, getPos?: FingerPlace<Key>): void {
       this.fingerTips ??= new FingerTips(this)
       this.fingerTips.add(target, priority, scale, container, getPos as FingerPlace | undefined)
@@ -96,7 +96,7 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       this.fingerTips?.order()
     }
 
-    /** The avatar with its frame and the noble mark. */
+    /** Shows the avatar in `holder`, with its frame and the VIP mark. */
     setUserAvatar(holder: FuiObject, user: AvatarOwner): void {
       moduleHooks.showAvatar(holder, user)
     }

@@ -4,7 +4,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ModuleWindow } from '#framework/module/ModuleWindow'
 import type { WindowClass } from '#framework/module/WindowOpening'
 
-/** A module that may close itself. */
+/** The base of modules with several windows. */
 // biome-ignore lint/suspicious/noExplicitAny: most modules read a few members and declare none
 export class MyModuleMediator<Params extends object = any> extends BaseModuleMediator<Params> {
   closeModule(): void {
@@ -13,7 +13,7 @@ export class MyModuleMediator<Params extends object = any> extends BaseModuleMed
 }
 
 /**
- * The base of a module that is one window, which gets the start record:
+ * The base of a module with a single window, to which the start record is passed:
  * `class MailMediator extends OneWindowMediator<MailParams>(MailWindow, 'MainUI') {}`.
  */
 export function OneWindowMediator<Params extends object = object>(

@@ -7,11 +7,11 @@ import { timers } from '#platform/engine/time'
 import type { Notification } from '#platform/notify/Notification'
 
 /**
- * The usual base of a feature's window. Its named children become members, a method named "$" and a notification
- * handles that notification, `@Click` and `@Controller` bind the rest.
+ * The usual base of a module's window. Its named children become members. A method whose name is "$" and the name of a
+ * notification handles that notification. `@Click` and `@Controller` bind buttons and controllers.
  */
 export class MyModuleWindow extends MyComponent(ModuleWindow) {
-  /** Keeps the size of the screen; smaller windows switch it off. */
+  /** The window fills the screen. Smaller windows set it to false. */
   _autoSize = true
 
   override listNotificationInterests(): string[] {
@@ -44,7 +44,7 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
     this.closeWindow()
   }
 
-  /** Leaves the player with a screen: closes the module with its last window, and opens the lobby when nothing else is there. */
+  /** Hides the window, and closes the module with its last one. Opens the lobby first if no other screen would be left. */
   closeWindow(): void {
     const { moduleName, relatedViews } = this.moduleMediator
     // Windows that are already closing don't count, because they leave nothing on the screen.

@@ -9,7 +9,7 @@ export class OwnedWindow extends MyComponent(BaseWindow) {
   }
 }
 
-/** Builds the window at once from a package that is loaded. */
+/** Makes the window with its content at once. The package must be loaded. */
 export function buildWindow<W extends OwnedWindow>(Type: new () => W, pkgName: string, resName: string): W {
   const window = new Type()
   window.setContentPkgInfo(pkgName, resName)

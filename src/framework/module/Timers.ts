@@ -23,9 +23,9 @@ export interface TimerEntry {
   endcb: (() => void) | undefined
 }
 
-/** Timers driven by their owner's frame updates, so they pause while it is hidden. */
+/** Timers that run by the frame updates of their owner, so they pause while it is hidden. */
 export class Timers {
-  /** A set, because a loop over a set also reaches what is added meanwhile and skips what is removed. */
+  /** A set, because a loop over a set includes entries that are added meanwhile and skips removed ones. */
   private readonly entries = new Set<TimerEntry>()
 
   once(cb: TimerCallback, delay = 0, thisobj?: object): TimerEntry {
@@ -40,7 +40,7 @@ export class Timers {
     return this.add(TimerType.UPDATE, cb, duration, thisobj, endcb)
   }
 
-  /** An entry, or every one of that function and object. */
+  /** Removes an entry, or all entries of that function and object. */
   remove(what: TimerCallback | TimerEntry, thisobj?: object): void {
     for (const entry of this.entries) {
       if (entry === what || (entry.cb === what && entry.thisobj === thisobj)) this.entries.delete(entry)

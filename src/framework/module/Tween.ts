@@ -18,7 +18,7 @@ interface CallTask {
   thisObj: object | undefined
 }
 
-/** Moves numbers of an object evenly, one step after another: `Tween.get(label).to({ value: 100 }, 750, show).call(done)`. */
+/** Animates numbers of an object at constant speed: `Tween.get(label).to({ value: 100 }, 750, show).call(done)`. */
 export class Tween<T extends object> {
   private readonly tasks: (ToTask | CallTask)[] = []
   /** ms into the first task. */
@@ -63,7 +63,7 @@ export class Tween<T extends object> {
     if (task.kind === 'call') task.fn.call(task.thisObj)
   }
 
-  /** true: the task is done, and the rest of the time belongs to the next one. */
+  /** true: the task is finished. The time that is left counts for the next one. */
   private move({ end, start, duration, step }: ToTask): boolean {
     const ratio = duration > 0 ? Math.min(1, this.elapsed / duration) : 1
     for (const name in end) {

@@ -11,11 +11,11 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 
 /** The common frame: title strip and close button. */
 export class WindowFrame extends FuiLabel {
-  /** Page of "showTitle" for a title in words; 0: the usual one. */
+  /** Page of the controller "showTitle" for a title in words; 0: the usual page. */
   private titleType = 0
   private onClose: (() => void) | null = null
 
-  /** Put behind the children of `parent`, with the same size. */
+  /** Added behind the children of `parent`, in its size. */
   static create(parent: FuiComponent | null = null): WindowFrame | null {
     const frame = FuiPackage.create(UIDefine.commui, 'WindowFrame', WindowFrame)
     if (frame && parent) layUnder(parent, frame)
@@ -34,7 +34,7 @@ export class WindowFrame extends FuiLabel {
     return super.title
   }
 
-  /** Blanks alone are no title. */
+  /** A title of blanks counts as none. */
   override set title(text: string) {
     super.title = text
     this.showTitle((text ?? '').trim() === '' ? 0 : this.titleType || 1)
@@ -45,7 +45,7 @@ export class WindowFrame extends FuiLabel {
     this.showTitle(type)
   }
 
-  /** The picture that the object shows, in place of words. */
+  /** Shows the object's picture in place of words. */
   setTitleLoader(picture: FuiObject): void {
     this.setPicture(picture.resourceUrl)
   }

@@ -13,7 +13,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 // biome-ignore lint/suspicious/noExplicitAny: windows of modules take what their module starts them with
 export type WindowClass<W extends ModuleWindow = ModuleWindow> = new (...args: any[]) => W
 
-/** How its caller wants the window. A later request for the same window takes the place of this part. */
+/** What the caller wants of the window. A later request for the same window replaces it. */
 export interface WindowRequest {
   ready: ((window: ModuleWindow) => void) | null
   /** false for windows that are embedded in another one. */
@@ -35,7 +35,7 @@ export interface WindowPlan {
 }
 
 interface Listener {
-  /** The resources are loaded, and the window is made over the next frames. */
+  /** The resources are loaded, and the window is about to be made, over several frames. */
   creating(): void
   built(window: ModuleWindow, request: WindowRequest): void
   failed(reason: unknown): void
@@ -44,7 +44,7 @@ interface Listener {
 const LOAD = 'preloadByLoadAny'
 const CREATE = 'createWindow'
 
-/** An opening of a window: first its resources are loaded, then the window is made. It ends once: built, failed or cancelled. */
+/** Loads the resources of a window and then makes it. Ends in one of three ways: built, failed or cancelled. */
 export class WindowOpening {
   private readonly queue: TaskQueueHelper
   private creation: WindowCreation | null = null
@@ -52,7 +52,7 @@ export class WindowOpening {
   constructor(
     private readonly plan: WindowPlan,
     public request: WindowRequest,
-    /** null once the opening has ended, because running loads still call back. */
+    /** null when the opening has ended. Needed because running loads still call back. */
     private listener: Listener | null,
   ) {
     const { loadFlag } = plan
@@ -111,7 +111,7 @@ export class WindowOpening {
     try {
       this.creation = FuiUtil.createWindowAsync(pkgName, resName, cls, (window) => this.built(window), ...this.request.startArgs)
       this.creation.onFailed = (error) => this.fail(error)
-      // The constructor may have closed the module.
+      // The window's constructor may have closed the module, which cancels the opening.
       if (!this.listener) this.creation.cancel()
     } catch (error) {
       this.fail(error)

@@ -1,4 +1,4 @@
-/** Ties what a package names to the members of the class that shows it. */
+/** Binds children, buttons, controllers and notifications to members of a class by their names. */
 
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiObject } from '#platform/ui/FuiObject'
@@ -27,28 +27,28 @@ interface Bindings {
   controllers: ControllerBinding[]
 }
 
-// --- declarations, noted once for each class
+// --- declarations, stored once for each class
 
 /** By prototype: the bindings that this class declares itself. */
-const declared = new WeakMap<object, Bindings>()
+const declaredBindings = new WeakMap<object, Bindings>()
 
 function bindingsOf(prototype: object): Bindings {
-  let own = declared.get(prototype)
+  let own = declaredBindings.get(prototype)
   if (!own) {
     own = { clicks: [], controllers: [] }
-    declared.set(prototype, own)
+    declaredBindings.set(prototype, own)
   }
   return own
 }
 
-/** The method runs on clicks of the child with that name; without a name, on those of the object itself. */
+/** Calls the method when the child with that name is clicked; without a name, when the object itself is. */
 export function Click(child?: string, options?: Options): MethodDecorator {
   return (prototype, method) => {
     bindingsOf(prototype).clicks.push({ child, method: String(method), ...options })
   }
 }
 
-/** The member gets that controller of the named child, or of the object itself. */
+/** Sets the member to a controller of the named child, or of the object itself. */
 export function Controller(name: string, child?: string, options?: Options): PropertyDecorator {
   return (prototype, member) => {
     bindingsOf(prototype).controllers.push({ child, name, member: String(member), ...options })
@@ -57,30 +57,34 @@ export function Controller(name: string, child?: string, options?: Options): Pro
 
 // --- applying them
 
-/** From the base class down. */
+/** The base class comes first. */
 function prototypesOf(object: object): object[] {
   const chain: object[] = []
-  for (let one = Object.getPrototypeOf(object); one && one !== Object.prototype; one = Object.getPrototypeOf(one)) chain.unshift(one)
+  let prototype = Object.getPrototypeOf(object)
+  while (prototype && prototype !== Object.prototype) {
+    chain.unshift(prototype)
+    prototype = Object.getPrototypeOf(prototype)
+  }
   return chain
 }
 
-/** Controllers first, then clicks; the named children must be members by now. */
+/** Call it after the named children have become members. */
 export function applyBindings(target: FuiComponent): void {
-  const bindings = prototypesOf(target).flatMap((prototype) => declared.get(prototype) ?? [])
-  for (const { controllers } of bindings) for (const one of controllers) bindController(target, one)
-  for (const { clicks } of bindings) for (const one of clicks) bindClick(target, one)
+  const bindings = prototypesOf(target).flatMap((prototype) => declaredBindings.get(prototype) ?? [])
+  for (const controller of bindings.flatMap(({ controllers }) => controllers)) bindController(target, controller)
+  for (const click of bindings.flatMap(({ clicks }) => clicks)) bindClick(target, click)
   reportUnbound(target)
 }
 
 /** null for a child that the package lacks. */
-function holderOf(target: FuiComponent, { child, optional }: Binding): FuiObject | null {
+function findBoundObject(target: FuiComponent, { child, optional }: Binding): FuiObject | null {
   const holder = child === undefined ? target : (target as unknown as Members)[child]
   if (holder instanceof FuiObject) return holder
   return optional ? null : reportMissing(target, 'child', String(child))
 }
 
 function bindController(target: FuiComponent, binding: ControllerBinding): void {
-  const holder = holderOf(target, binding)
+  const holder = findBoundObject(target, binding)
   if (!holder) return
   const controller = holder instanceof FuiComponent ? holder.findController(binding.name) : null
   if (controller) (target as unknown as Members)[binding.member] = controller
@@ -88,7 +92,7 @@ function bindController(target: FuiComponent, binding: ControllerBinding): void 
 }
 
 function bindClick(target: FuiComponent, binding: ClickBinding): void {
-  holderOf(target, binding)?.onClick((target as unknown as Record<string, Method>)[binding.method], target)
+  findBoundObject(target, binding)?.onClick((target as unknown as Record<string, Method>)[binding.method], target)
 }
 
 /** Members declared as `btnBuy!: FuiButton` that no child has filled. Only tests list them, in `boundNames` of their class. */
@@ -101,7 +105,7 @@ function reportUnbound(target: FuiComponent): void {
 
 // --- notifications by method name
 
-const interests = new WeakMap<object, string[]>()
+const interestsOfClass = new WeakMap<object, string[]>()
 
 /**
  * Names of the notifications that methods of the object handle: "$USER_DATA_UPDATE" does so for "USER_DATA_UPDATE". For a method that handles
@@ -109,14 +113,14 @@ const interests = new WeakMap<object, string[]>()
  */
 export function declaredInterests(object: object): string[] {
   const prototype = Object.getPrototypeOf(object)
-  let names = interests.get(prototype)
+  let names = interestsOfClass.get(prototype)
   if (!names) {
-    const methods = prototypesOf(object).flatMap((one) => {
-      const members = Object.getOwnPropertyDescriptors(one)
+    const methods = prototypesOf(object).flatMap((type) => {
+      const members = Object.getOwnPropertyDescriptors(type)
       return Object.keys(members).filter((name) => name.startsWith('$') && typeof members[name].value === 'function')
     })
     names = [...new Set(methods)].map((name) => name.slice(1))
-    interests.set(prototype, names)
+    interestsOfClass.set(prototype, names)
   }
   const own = Object.entries(object).filter(([name, value]) => name.startsWith('$') && typeof value === 'function')
   return [...names, ...own.map(([name]) => name.slice(1))]
@@ -127,10 +131,10 @@ export function declaredInterests(object: object): string[] {
 /** Names that the UI editor gives to children without a name. */
 const DEFAULT_NAME = /^n\d+\b/
 
-/** Every named descendant of `component` becomes the member of that name of `target`; of several with one name the last. */
+/** Makes every named descendant of `component` the member of that name of `target`. Of several with the same name the last one is used. */
 export function BindFuiNameToMember(target: object, component: FuiComponent): void {
   for (const child of component.children) {
-    if (child.name && !DEFAULT_NAME.test(child.name) && isFree(target, child.name)) (target as Members)[child.name] = child
+    if (child.name && !DEFAULT_NAME.test(child.name) && canBind(target, child.name)) (target as Members)[child.name] = child
     if (child instanceof FuiComponent) BindFuiNameToMember(target, child)
   }
 }
@@ -139,7 +143,7 @@ export function BindFuiNameToMember(target: object, component: FuiComponent): vo
  * A child called "mask" would clip its window, and one called "node" break it: names that the class uses itself aren't bound. `getChild` finds
  * such children. A field with an initialiser counts as used, `= null` and `= undefined` too, so a child fills only fields that have none.
  */
-function isFree(target: object, name: string): boolean {
+function canBind(target: object, name: string): boolean {
   if (!(name in target)) return true
   if (name in Object.getPrototypeOf(target)) return false
   // Of several children with one name the last is bound.

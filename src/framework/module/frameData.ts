@@ -1,4 +1,4 @@
-/** What the placeholder of a window's frame says about it. */
+/** Options of a window's frame, which are written at its placeholder in the package. */
 export interface FrameData {
   title?: string
   showClose?: boolean
@@ -8,7 +8,7 @@ const PAIR = /\s*(?:"([^"]*)"|'([^']*)'|(\w+))\s*:\s*(?:"([^"]*)"|'([^']*)'|(tru
 
 const WORDS: Record<string, unknown> = { true: true, false: false, null: null }
 
-/** Written by hand in the UI editor, so keys may stand without quotes: `{title: '商店', showClose: true}`. Throws for anything else. */
+/** Parses an object literal. It is written by hand in the UI editor, so keys may lack quotes: `{title: '商店', showClose: true}`. Throws for anything else. */
 export function readFrameData(text: string): FrameData {
   const inside = /^\s*\{(.*)\}\s*$/s.exec(text)?.[1].trimEnd()
   if (inside === undefined) throw new SyntaxError('no object literal')

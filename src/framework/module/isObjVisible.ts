@@ -1,6 +1,6 @@
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** Neither it nor anything around it is hidden, and it hangs in the running scene. */
+/** Whether the object is in the running scene, and neither it nor any of its parents is hidden. */
 export function isObjVisible(object: FuiObject | null | undefined): boolean {
   return object?.node.activeInHierarchy ?? false
 }

@@ -9,9 +9,9 @@ export interface AvatarOwner {
   noble: unknown
 }
 
-/** What windows show that is made on a higher floor. Its owners put it here when their files load. */
+/** Functions of higher floors that this one calls. Their owners put them here when their files load. */
 export const moduleHooks = alwaysFilled('moduleHooks', {
-  /** A pointing hand that takes no touches, already in `parent`. */
+  /** Adds a pointing hand to `parent`. It takes no touches. */
   createFinger: (_parent: FuiComponent): FuiObject | null => null,
 
   showAvatar(_holder: FuiObject, _user: AvatarOwner): void {},

@@ -1,7 +1,8 @@
 import type { CommonStartUpParams } from '#framework/module/BaseModuleMediator'
 
 /**
- * What each module starts with, by its id. A module adds its own in its `index.ts`, and every opening is checked:
+ * The type of each module's start record, by module id. A module adds its own in its `index.ts`, so that every call
+ * that opens it is checked:
  *
  *     declare module '#framework/module/startRecords' {
  *       interface StartRecords {

@@ -11,109 +11,109 @@ import { CommConfig } from '#tables/readers/CommConfig'
 type Id = string | number
 
 const ENGINE_RATES: Record<string, number> = { [FrameRate.FRAME_30]: 30, [FrameRate.FRAME_60]: 59 }
-const SHOWN = 'prompt'
+const SHOWN_MARK = 'prompt'
 
-function deviceNumber(key: string, absent = 0): number {
-  return Number(storage.getItem(key) || absent)
+function readNumber(key: string, defaultValue = 0): number {
+  return Number(storage.getItem(key) || defaultValue)
 }
 
-function keepOnDevice(key: string, value: Id | boolean): void {
+function writeValue(key: string, value: Id | boolean): void {
   storage.setItem(key, String(typeof value === 'boolean' ? Number(value) : value))
 }
 
-/** What the client remembers on this device, for the signed-in player or for everybody who plays on it. */
+/** What is stored on the device, either for the signed-in player or for all of its players. */
 export class LocalStorageMgr {
   private static _instance: LocalStorageMgr | undefined
 
-  /** Values of the player that are read in every frame; null: nothing is stored. One map is enough, because signing out restarts the client. */
-  private readonly kept = new Map<string, string | null>()
+  /** Values of the player that may be read in every frame; null: nothing is stored. It is never cleared, because signing out restarts the client. */
+  private readonly cachedValues = new Map<string, string | null>()
 
   static get instance(): LocalStorageMgr {
     LocalStorageMgr._instance ??= new LocalStorageMgr()
     return LocalStorageMgr._instance
   }
 
-  // --- any value of the player, from the login on
+  // --- any value of the signed-in player
 
   setLocalStorage(name: string, value: Id): void {
     storage.setItem(GlobalValue.userInfo.uid + name, String(value))
-    this.kept.delete(name)
+    this.cachedValues.delete(name)
   }
 
   getLocalStorage(name: string): string | null {
     return storage.getItem(GlobalValue.userInfo.uid + name)
   }
 
-  private recall(name: string): string | null {
-    // Before the login everybody gets the defaults, which must not be kept as the player's values.
+  private readCached(name: string): string | null {
+    // Before the login there are only defaults, which must not be cached as the player's values.
     if (!GlobalValue.userInfo?.uid) return null
-    if (!this.kept.has(name)) this.kept.set(name, this.getLocalStorage(name))
-    return this.kept.get(name) ?? null
+    if (!this.cachedValues.has(name)) this.cachedValues.set(name, this.getLocalStorage(name))
+    return this.cachedValues.get(name) ?? null
   }
 
-  /** The value holds for this run even when the device refuses to store it. */
-  private keep(name: string, value: string): void {
+  /** The value is used for the rest of the run even if the device can't store it. */
+  private writeCached(name: string, value: string): void {
     this.setLocalStorage(name, value)
-    this.kept.set(name, value)
+    this.cachedValues.set(name, value)
   }
 
   // --- preferences
 
   setFrameRateLocalStorage(rate: FrameRate): void {
-    this.keep('WispframeRate', rate)
+    this.writeCached('WispframeRate', rate)
     if (ENGINE_RATES[rate]) app.setFrameRate(ENGINE_RATES[rate])
   }
 
   /** true: 60 frames. */
   getFrameRateLocalStorage(): boolean {
-    return this.recall('WispframeRate') === FrameRate.FRAME_60
+    return this.readCached('WispframeRate') === FrameRate.FRAME_60
   }
 
-  /** Whether a rate is stored at all. */
+  /** Whether the player has chosen a rate. */
   getFirstFrameRateLocalStorage(): boolean {
     return Boolean(this.getLocalStorage('WispframeRate'))
   }
 
-  /** Gives the engine the stored rate. */
+  /** Sets the engine to the stored rate. */
   setInitFrameRate(): void {
     this.setFrameRateLocalStorage(this.getFrameRateLocalStorage() ? FrameRate.FRAME_60 : FrameRate.FRAME_30)
   }
 
   setJoystickMode(mode: string): void {
-    this.keep('joystickMode', mode)
+    this.writeCached('joystickMode', mode)
   }
 
   getJoystickMode(): string {
-    return this.recall('joystickMode') || MyJoystickMode.Normal
+    return this.readCached('joystickMode') || MyJoystickMode.Normal
   }
 
   setLikeSound(value: LikeSound): void {
-    this.keep('likeSound', value)
+    this.writeCached('likeSound', value)
   }
 
   getLikeSound(): LikeSound {
-    return (this.recall('likeSound') as LikeSound | null) || LikeSound.OPEN
+    return (this.readCached('likeSound') as LikeSound | null) || LikeSound.OPEN
   }
 
   setAntiAliasEnabled(on: boolean): void {
-    this.keep('antiAlias', on ? AntiAlias.HIGHT : AntiAlias.LOW)
+    this.writeCached('antiAlias', on ? AntiAlias.HIGHT : AntiAlias.LOW)
   }
 
   getAntiAliasEnabled(): boolean {
-    return this.recall('antiAlias') === AntiAlias.HIGHT
+    return this.readCached('antiAlias') === AntiAlias.HIGHT
   }
 
-  /** Whether a choice is stored at all. */
+  /** Whether the player has made a choice. */
   getFirstAntiAliasLocalStorage(): boolean {
     return Boolean(this.getLocalStorage('antiAlias'))
   }
 
   setInitAntiAliasLocalStorage(): void {
     const stored = this.getLocalStorage('antiAlias')
-    if (stored === AntiAlias.HIGHT || stored === AntiAlias.LOW) this.keep('antiAlias', stored)
+    if (stored === AntiAlias.HIGHT || stored === AntiAlias.LOW) this.writeCached('antiAlias', stored)
   }
 
-  // --- prompts that a battle shows once; `subject` is the battle's id, followed by the skill or the item
+  // --- hints that a battle shows once; `subject` is the battle's id, followed by that of the skill or item
 
   setSkillPrompt(subject: Id): void {
     this.markShown(`${subject}skillPrompt`)
@@ -148,20 +148,20 @@ export class LocalStorageMgr {
   }
 
   private wasShown(name: string): boolean {
-    return this.recall(name) === SHOWN
+    return this.readCached(name) === SHOWN_MARK
   }
 
   private markShown(name: string): void {
-    if (!this.wasShown(name)) this.keep(name, SHOWN)
+    if (!this.wasShown(name)) this.writeCached(name, SHOWN_MARK)
   }
 
   /** Counts one more showing. */
   setRunGuide(guideId: Id): void {
-    this.keep(`${guideId}RunGuide`, String(this.getRunGuideTimes(guideId) + 1))
+    this.writeCached(`${guideId}RunGuide`, String(this.getRunGuideTimes(guideId) + 1))
   }
 
   getRunGuideTimes(guideId: Id): number {
-    return Number(this.recall(`${guideId}RunGuide`)) || 0
+    return Number(this.readCached(`${guideId}RunGuide`)) || 0
   }
 
   // --- what the player has done
@@ -198,7 +198,7 @@ export class LocalStorageMgr {
     this.setLocalStorage('dontShowMouseRightBtnDropItemTip', Number(on))
   }
 
-  /** The season in which it was. */
+  /** The season in which it was clicked last. */
   get roomSeasonRewardEntranceClicked(): number {
     return Number(this.getLocalStorage('roomSeasonRewardEntranceClicked'))
   }
@@ -218,76 +218,76 @@ export class LocalStorageMgr {
   // --- the device
 
   getCompatibilityEnabled(): boolean {
-    return deviceNumber('compatibility') === 1
+    return readNumber('compatibility') === 1
   }
 
   setCompatibilityEnabled(on: boolean): void {
-    keepOnDevice('compatibility', on)
+    writeValue('compatibility', on)
   }
 
   addLoginCount(): void {
-    keepOnDevice('loginCount', this.getLoginCount() + 1)
+    writeValue('loginCount', this.getLoginCount() + 1)
   }
 
   getLoginCount(): number {
-    return deviceNumber('loginCount')
+    return readNumber('loginCount')
   }
 
   setLastRoleType(roleType: number): void {
-    keepOnDevice('lastRoleType', roleType)
+    writeValue('lastRoleType', roleType)
   }
 
   getLastRoleType(): number {
-    return deviceNumber('lastRoleType', 1)
+    return readNumber('lastRoleType', 1)
   }
 
   get isDebugOnUI(): boolean {
-    return deviceNumber('isDebugOnUI', 1) === 1
+    return readNumber('isDebugOnUI', 1) === 1
   }
 
   set isDebugOnUI(on: boolean) {
-    keepOnDevice('isDebugOnUI', on)
+    writeValue('isDebugOnUI', on)
   }
 
   get isDebugScreenPadding(): boolean {
-    return deviceNumber('debugScreenPadding') === 1
+    return readNumber('debugScreenPadding') === 1
   }
 
   set isDebugScreenPadding(on: boolean) {
-    keepOnDevice('debugScreenPadding', on)
+    writeValue('debugScreenPadding', on)
   }
 
   get debugScreenPaddingWidth(): number {
-    return deviceNumber('debugScreenPaddingWidth')
+    return readNumber('debugScreenPaddingWidth')
   }
 
   set debugScreenPaddingWidth(width: number) {
-    keepOnDevice('debugScreenPaddingWidth', width)
+    writeValue('debugScreenPaddingWidth', width)
   }
 
   get loginTime(): number {
-    return deviceNumber('loginTime')
+    return readNumber('loginTime')
   }
 
   set loginTime(time: number) {
-    keepOnDevice('loginTime', time)
+    writeValue('loginTime', time)
   }
 
   get oldStrategyCount(): number {
-    return deviceNumber('oldStrategyCount')
+    return readNumber('oldStrategyCount')
   }
 
   set oldStrategyCount(count: number) {
-    keepOnDevice('oldStrategyCount', count)
+    writeValue('oldStrategyCount', count)
   }
 
   /** ms */
   get lastHideRecordTime(): number {
-    return deviceNumber('lastHideRecordTime')
+    return readNumber('lastHideRecordTime')
   }
 
   set lastHideRecordTime(time: number) {
-    keepOnDevice('lastHideRecordTime', time)
+    writeValue('lastHideRecordTime', time)
   }
 }
 

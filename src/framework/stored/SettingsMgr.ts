@@ -10,16 +10,16 @@ const QUALITIES: Record<RenderQuailty, Pick<typeof Config, 'useNormalMap' | 'use
   [RenderQuailty.HIght]: { useNormalMap: true, useInteractiveGrass: true, useWeatherEffect: true },
 }
 
-/** Per cent. The scale with the camera slider at 100, and what is added on the way down to 0. */
-const FAR_SCALE = 110
-const SCALE_RANGE = 10
+/** The camera's scale in per cent with the slider at 100, and what is added to it at 0. */
+const SCALE_AT_100 = 110
+const SCALE_ADDED_AT_0 = 10
 /** Middle of a slider from 0 to 100. */
 const MIDDLE = 50
 /** Pixels between the controls and the screen's edge with the slider in the middle. */
 const WHEEL_MARGIN = 135
 const SKILL_MARGIN = 90
 
-/** How a battle is shown and steered. */
+/** The player's settings for the display and the controls of battles. */
 export class SettingsMgr {
   private static _inst: SettingsMgr | undefined
 
@@ -33,7 +33,7 @@ export class SettingsMgr {
     return SettingsMgr._inst
   }
 
-  /** After each login. */
+  /** Reads the stored settings. Called after each login. */
   init(): void {
     const quality = read('RenderQuailty')
     if (quality) applyQuality(Number(quality))
@@ -48,12 +48,12 @@ export class SettingsMgr {
 
   /** The slider's value for the stored scale. */
   get sceneScaleValue(): number {
-    const percent = 100 * Number(read('SceneScale')) || FAR_SCALE
-    return 100 - Math.round(((percent - FAR_SCALE) / SCALE_RANGE) * 100)
+    const percent = 100 * Number(read('SceneScale')) || SCALE_AT_100
+    return 100 - Math.round(((percent - SCALE_AT_100) / SCALE_ADDED_AT_0) * 100)
   }
 
   setSceneScaleValue(slider: number, store = false): void {
-    this.setSceneScaleBase((FAR_SCALE + Math.round(((100 - slider) * SCALE_RANGE) / 100)) / 100, store)
+    this.setSceneScaleBase((SCALE_AT_100 + Math.round(((100 - slider) * SCALE_ADDED_AT_0) / 100)) / 100, store)
   }
 
   setSceneScaleBase(scale: number, store = false): void {
@@ -90,7 +90,7 @@ export class SettingsMgr {
 
   /** Distance of the joystick from its usual place. */
   get wheelSideDic(): number {
-    return shift(this.wheelSlider, WHEEL_MARGIN, CommConfig.inst.wheelSideMaxDic)
+    return offsetFor(this.wheelSlider, WHEEL_MARGIN, CommConfig.inst.wheelSideMaxDic)
   }
 
   /** Distance of the skill panel from the right edge. */
@@ -100,7 +100,7 @@ export class SettingsMgr {
 
   /** Distance of the drop button from its usual place. */
   get dropSideDic(): number {
-    return shift(this.skillSlider, SKILL_MARGIN, CommConfig.inst.skillSideMaxDic)
+    return offsetFor(this.skillSlider, SKILL_MARGIN, CommConfig.inst.skillSideMaxDic)
   }
 
   setOpenWanSpeed(on: boolean): void {
@@ -128,7 +128,7 @@ function applyQuality(quality: RenderQuailty): void {
   Object.assign(Config, QUALITIES[quality])
 }
 
-/** From `-outwards` at 0 through 0 in the middle to `inwards` at 100. */
-function shift(slider: number, outwards: number, inwards: number): number {
+/** `-outwards` with the slider at 0, 0 in the middle, `inwards` at 100. */
+function offsetFor(slider: number, outwards: number, inwards: number): number {
   return ((slider - MIDDLE) / MIDDLE) * (slider < MIDDLE ? outwards : inwards)
 }

@@ -1,7 +1,7 @@
 import { alwaysFilled } from '#common/registrations'
 
-/** Functions of higher floors that the settings call. Their owners put them here when they load. */
+/** Functions of higher floors that this one calls. Their owners put them here when their files load. */
 export const storedHooks = alwaysFilled('storedHooks', {
-  /** The scene's viewport follows the camera slider. */
+  /** Sets the scale of the scene's viewport. */
   setBasicScale(_scale: number): void {},
 })

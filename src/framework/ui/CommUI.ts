@@ -5,10 +5,10 @@ import { addBackground } from '#framework/ui/commonBackground'
 import { createExObject } from '#framework/ui/packageObjects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** Side of an item's cell as it was drawn. */
-const CELL = 110
+/** Width and height of an item's cell in the package. */
+const CELL_SIZE = 110
 
-/** What windows take from the common package. */
+/** Makes objects of the common package that most windows use. */
 export class CommUI {
   static windowFrame(component: FuiComponent): WindowFrame | null {
     return WindowFrame.create(component)
@@ -18,12 +18,12 @@ export class CommUI {
     return addBackground(parent, kind)
   }
 
-  /** Fills `holder`. */
+  /** Scaled to the size of `holder`. */
   static itemBaseBox<T extends FuiComponent = FuiComponent>(holder: FuiComponent | null = null): T {
     const box = createExObject<T>(UIDefine.commui, 'ItemBaseBox')
     if (holder) {
       holder.addChild(box)
-      box.setScale(holder.width / CELL, holder.height / CELL)
+      box.setScale(holder.width / CELL_SIZE, holder.height / CELL_SIZE)
     }
     return box
   }

@@ -21,19 +21,19 @@ export interface WindowCreation {
   onFailed?: (error: unknown) => void
 }
 
-/** Makes objects of the UI packages, keeps them for reuse, binds classes to items, and applies the rules for special names of children. */
+/** Makes objects of the UI packages, caches them, binds classes to items, and handles children with special names. */
 export class FuiUtil {
   /** Names of the packages that came from each bundle. */
   static readonly pkgsOfBundle = new Map<string, string[]>()
 
   // --- objects that are used again
 
-  /** The one that was cached last, as it is, or a new one; null for an unknown item. */
+  /** Returns the object that was cached last, in its last state, or a new one; null for an unknown item. */
   static createObject<T extends FuiObject = FuiObject>(pkgName: string, resName: string, userClass?: FuiClass<T>): T | null {
     return createObject(pkgName, resName, userClass)
   }
 
-  /** Has no parent any more; goes to the next `createObject` of its item. */
+  /** The next `createObject` of its item returns the object. It must have been removed from its parent. */
   static cacheObject(object: FuiObject): void {
     cacheObject(object)
   }
@@ -44,7 +44,7 @@ export class FuiUtil {
 
   // --- objects that keep their package loaded
 
-  /** The package stays while anything made here has a parent. An unknown item gives an empty object. */
+  /** The package stays loaded while any object made here has a parent. An unknown item gives an empty object. */
   static createExObject<T extends FuiObject = FuiObject>(pkgName: string, resName: string, userClass?: FuiClass<T>): T {
     return createExObject(pkgName, resName, userClass)
   }
@@ -62,7 +62,7 @@ export class FuiUtil {
 
   // --- classes and windows
 
-  /** Everything made from that item is of the class from now on. */
+  /** From now on, objects made from that item are of the class. */
   static setExtension(pkgName: string, resName: string, type: FuiClass): void {
     try {
       FuiPackage.bindItem(FuiPackage.itemUrl(pkgName, resName), type)
@@ -71,7 +71,7 @@ export class FuiUtil {
     }
   }
 
-  /** Returns the window at once; its content follows in a later frame. After a cancel neither content nor `done` come. */
+  /** Makes the window at once and its content in a later frame, after which `done` is called. */
   static createWindowAsync<W extends BaseWindow>(
     pkgName: string,
     resName: string,
@@ -105,9 +105,9 @@ export class FuiUtil {
     return creation
   }
 
-  // --- what names of children mean
+  // --- children by name
 
-  /** A direct child, else the first match inside the children, one after another. */
+  /** Finds a direct child, or else searches each child in turn. */
   static getChildRecursive<T extends FuiObject = FuiObject>(component: FuiComponent, name: string): T {
     return FuiUtil.findChildRecursive<T>(component, name) ?? reportMissing(component, 'child', name)
   }
@@ -122,7 +122,7 @@ export class FuiUtil {
     return null
   }
 
-  /** Everything named "$padding…" gets the width that the screen's edge keeps free, and "$betweenPaddings" the rest. */
+  /** Children named "$padding…" get the width that stays free at the screen's edge, and "$betweenPaddings" gets the rest. */
   static adaptScreenSafeArea(component: FuiComponent | null | undefined): void {
     const padding = GlobalValue.screenPaddingWidth
     for (const child of component?.children ?? []) {
@@ -143,7 +143,7 @@ export class FuiUtil {
 
   // --- runtime
 
-  /** Joins the game to the UI layer; once, as soon as there is a root. */
+  /** Connects the game to the UI runtime. Called once, as soon as there is a root. */
   static overrideUiRuntime(): void {
     joinUiRuntime(FuiUtil.pkgsOfBundle)
   }

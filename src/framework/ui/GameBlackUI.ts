@@ -10,9 +10,9 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 
 const screenBus = LocalEventDispatcher.getInst('Global')
 
-/** A toast: words around the middle of the screen. */
+/** A toast: a short text in the middle of the screen's width. */
 export class GameBlackUI extends FuiComponent {
-  private hearsResize = false
+  private listensToResize = false
 
   constructor() {
     super()
@@ -22,15 +22,15 @@ export class GameBlackUI extends FuiComponent {
 
   /** `fontName`: a bitmap font of the common package. */
   setTxt(text: unknown, fontName = ''): void {
-    const words = this.getChild<FuiTextField>('txtContent')
-    if (words) {
-      words.text = String(text)
-      if (fontName) words.font = FuiPackage.itemUrl(UIDefine.commui, fontName)
+    const textField = this.getChild<FuiTextField>('txtContent')
+    if (textField) {
+      textField.text = String(text)
+      if (fontName) textField.font = FuiPackage.itemUrl(UIDefine.commui, fontName)
     }
     this.centre()
     this.visible = true
-    if (this.hearsResize) return
-    this.hearsResize = true
+    if (this.listensToResize) return
+    this.listensToResize = true
     screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this.centre, this)
   }
 

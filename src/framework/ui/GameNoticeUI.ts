@@ -6,9 +6,9 @@ import { stopTweensOf, tween } from '#platform/engine/tween'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-const FADE_TIME = 0.5
-const PASS_TIME = 8
-const NAME_LENGTH = 6
+const FADE_SECONDS = 0.5
+const PASS_SECONDS = 8
+const MAX_NAME_LENGTH = 6
 
 /** One line of text that crosses a strip near the top of the screen. */
 export class GameNoticeUI extends FuiComponent {
@@ -24,15 +24,15 @@ export class GameNoticeUI extends FuiComponent {
     this.passes = passes
     this.callback = callback
     const name = this.getChild('nameTxt')
-    if (name) name.text = StringUtil.firstChars(sender, NAME_LENGTH)
+    if (name) name.text = StringUtil.firstChars(sender, MAX_NAME_LENGTH)
     const parts = this.getController('c1')
     if (parts) parts.selectedIndex = (sender ? 1 : 0) + (callback ? 2 : 0)
     if (this.line) this.line.text = text
     this.alpha = 0
     tween(this as GameNoticeUI)
-      .to(FADE_TIME, { alpha: 1 })
+      .to(FADE_SECONDS, { alpha: 1 })
       .start()
-    this.pass()
+    this.crossStrip()
   }
 
   override dispose(): void {
@@ -50,26 +50,26 @@ export class GameNoticeUI extends FuiComponent {
     return this.strip?.findChild('txt') ?? null
   }
 
-  private pass(): void {
+  private crossStrip(): void {
     const { line, strip } = this
     if (this.passes <= 0 || !line || !strip) {
-      this.leave()
+      this.fadeOut()
       return
     }
     this.passes--
     line.x = strip.width + 10
     line.ensureSize()
     tween(line)
-      .to(PASS_TIME, { x: -(line.width + 20) })
-      .call(() => this.pass())
+      .to(PASS_SECONDS, { x: -(line.width + 20) })
+      .call(() => this.crossStrip())
       .start()
   }
 
-  private leave(): void {
+  private fadeOut(): void {
     stopTweensOf(this)
     this.alpha = 1
     tween(this as GameNoticeUI)
-      .to(FADE_TIME, { alpha: 0 })
+      .to(FADE_SECONDS, { alpha: 0 })
       .call(() => this.dispose())
       .start()
   }

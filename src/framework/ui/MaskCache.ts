@@ -23,7 +23,7 @@ export class MaskCache {
     return mask
   }
 
-  /** Has to be called before the package is removed. */
+  /** Call it before the package is removed. */
   clearByPackage(idOrName: string): void {
     const name = FuiPackage.get(idOrName)?.name ?? idOrName
     const masks = this.masks.get(name)

@@ -6,9 +6,9 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 
-/** Darkens what lies below its window and takes the touches there. */
+/** The backdrop of a window: darkens what is below the window and blocks its touches. */
 export class ModalLayer extends FuiComponent {
-  /** Each touch that begins on it. */
+  /** Called for each touch that begins on it. */
   onTouched: () => void = () => {}
 
   constructor() {
@@ -17,33 +17,33 @@ export class ModalLayer extends FuiComponent {
     this.on(FuiEvents.TOUCH_BEGIN, () => this.onTouched())
   }
 
-  /** At the bottom of `parent`, as large as that; without one, whoever asked places it. */
+  /** Added at the bottom of `parent`, in its size. Without a parent the caller places it. */
   static create(parent: FuiComponent | null = null): ModalLayer | null {
     const layer = FuiPackage.create(UIDefine.commui, 'ModalLayer', ModalLayer)
     if (layer && parent) layUnder(parent, layer)
     return layer
   }
 
-  /** Also needed during the closing animation: a window may be opened again before it has closed. */
+  /** Also works during the closing animation, because a window may be opened again before it has closed. */
   show(animate = true): void {
-    const hiding = this.getTransition('hide')
-    if (this.visible && !hiding?.playing) return
-    hiding?.stop()
+    const hideTransition = this.getTransition('hide')
+    if (this.visible && !hideTransition?.playing) return
+    hideTransition?.stop()
     this.visible = true
     this.getTransition('show').play()
     if (!animate) this.getTransition('show').stop()
   }
 
   hide(animate = true): void {
-    const hiding = this.getTransition('hide')
-    if (!this.visible || (animate && hiding?.playing)) return
+    const hideTransition = this.getTransition('hide')
+    if (!this.visible || (animate && hideTransition?.playing)) return
     this.getTransition('show').stop()
-    if (animate && hiding) hiding.play(() => this.leave(hiding))
-    else this.leave(hiding)
+    if (animate && hideTransition) hideTransition.play(() => this.finishHiding(hideTransition))
+    else this.finishHiding(hideTransition)
   }
 
-  private leave(hiding: FuiTransition | null): void {
-    hiding?.stop()
+  private finishHiding(hideTransition: FuiTransition | null): void {
+    hideTransition?.stop()
     this.visible = false
   }
 }

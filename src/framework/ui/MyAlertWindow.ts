@@ -5,7 +5,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { answerCallback } from '#framework/ui/answerCallback'
-import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
+import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -16,12 +16,12 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 /** The name under which a dragged dialog switches on the root's touches, which a battle has switched off. */
 const DRAG_FLAG = 'MyAlertWindow'
 /** How much of a dragged dialog stays on the screen below its upper edge. */
-const LEAST_HEIGHT = 60
+const MIN_VISIBLE_HEIGHT = 60
 
-const answers: Readonly<Record<string, AlertBtnType>> = { sureBtn: AlertBtnType.SURE, cancelBtn: AlertBtnType.CANCEL }
-const buttonNames: Readonly<Record<number, string>> = { [AlertBtnType.SURE]: 'sureBtn', [AlertBtnType.CANCEL]: 'cancelBtn' }
+const buttonOfName: Readonly<Record<string, AlertBtnType>> = { sureBtn: AlertBtnType.SURE, cancelBtn: AlertBtnType.CANCEL }
+const nameOfButton: Readonly<Record<number, string>> = { [AlertBtnType.SURE]: 'sureBtn', [AlertBtnType.CANCEL]: 'cancelBtn' }
 
-/** A message with up to two buttons. What it is filled with can be changed while it is shown; the setters are chained. */
+/** A message with up to two buttons. Its setters also work while it is shown, and can be chained. */
 export class MyAlertWindow extends BaseWindow {
   protected callback: CallBackVo | null = null
   private body!: FuiComponent
@@ -38,10 +38,10 @@ export class MyAlertWindow extends BaseWindow {
 
   protected override initView(): void {
     this.body = this.getComponent('uiCom')!
-    this.frame = this.part('winFrame')
-    this.content = this.part('txtContent')
+    this.frame = this.getPart('winFrame')
+    this.content = this.getPart('txtContent')
     this.usualWidth = this.body.width
-    this.usualPadding = [this.part('$contentPaddingTop').height, this.part('$contentPaddingBottom').height]
+    this.usualPadding = [this.getPart('$contentPaddingTop').height, this.getPart('$contentPaddingBottom').height]
     this.frame.showClose = false
     this.frame.onCloseClick = () => this.hide()
     this.setTitleText('提  示')
@@ -57,7 +57,7 @@ export class MyAlertWindow extends BaseWindow {
   }
 
   override buttonTrigger(name: string, event?: FuiEvent): void {
-    const answer = answers[name]
+    const answer = buttonOfName[name]
     if (answer === undefined) {
       if (name === 'btnClose') this.hide()
       return
@@ -69,7 +69,7 @@ export class MyAlertWindow extends BaseWindow {
     this.answer(answer)
   }
 
-  /** Tells the caller, with the state of the check box when there is one. */
+  /** Calls the callback, with the state of the check box if there is one. */
   protected answer(button: AlertBtnType): void {
     const hasBox = this.body.getController('bottomTip').selectedIndex === 2
     if (hasBox) answerCallback(this.callback, button, this.selectBox.selected)
@@ -99,7 +99,7 @@ export class MyAlertWindow extends BaseWindow {
     return this
   }
 
-  /** For "{name}" in the message. */
+  /** Fills places such as "{name}" in the message. */
   setContentVars(vars: Readonly<Record<string, string | number>>): this {
     for (const [name, value] of Object.entries(vars)) this.content.setVar(name, value)
     this.content.flushVars()
@@ -122,14 +122,14 @@ export class MyAlertWindow extends BaseWindow {
     return this
   }
 
-  /** The button that closes without an answer. */
+  /** The button that closes the window without calling the callback. */
   showCloseBtn(on: boolean): void {
     this.selectPage('showCloseC', on)
   }
 
-  /** Also sets the words of the check box. */
+  /** Also sets the label of the check box. */
   setBottomTipText(text?: string | null): this {
-    this.part('txtBottomTip').text = text
+    this.getPart('txtBottomTip').text = text
     this.selectBox.title = text ?? ''
     return this.selectPage('bottomTip', !!text)
   }
@@ -139,12 +139,12 @@ export class MyAlertWindow extends BaseWindow {
   }
 
   get selectBox(): FuiButton {
-    return this.part('selectedBox')
+    return this.getPart('selectedBox')
   }
 
   setBtnText(button: AlertBtnType, title: string): this {
-    const name = buttonNames[button]
-    if (name) this.part<FuiButton>(name).title = title
+    const name = nameOfButton[button]
+    if (name) this.getPart<FuiButton>(name).title = title
     return this
   }
 
@@ -154,14 +154,14 @@ export class MyAlertWindow extends BaseWindow {
     return this
   }
 
-  /** Space above and below the message; a missing value brings the usual one back. */
+  /** Space above and below the message. Without a value the usual one is used. */
   setPaddingVertical(top?: number | null, bottom: number | null | undefined = top): this {
-    this.part('$contentPaddingTop').height = top ?? this.usualPadding[0]
-    this.part('$contentPaddingBottom').height = bottom ?? this.usualPadding[1]
+    this.getPart('$contentPaddingTop').height = top ?? this.usualPadding[0]
+    this.getPart('$contentPaddingBottom').height = bottom ?? this.usualPadding[1]
     return this
   }
 
-  private part<T extends FuiObject>(name: string): T {
+  private getPart<T extends FuiObject>(name: string): T {
     return this.body.getChild<T>(name)
   }
 
@@ -178,7 +178,7 @@ export class MyAlertWindow extends BaseWindow {
     if (area) area.touchable = on
     if (!on || this.dragArea) return this
     this.dragArea = area
-    borrowRootTouches(DRAG_FLAG)
+    enableRootTouches(DRAG_FLAG)
     this.on(FuiEvents.POSITION_CHANGED, this.keepReachable, this)
     return this
   }
@@ -187,13 +187,13 @@ export class MyAlertWindow extends BaseWindow {
     const screen = GlobalValue.getScreenSize()
     const { width, body } = this
     const x = clamp(this.x, (-width * 2) / 3, screen.width - width / 3)
-    const y = clamp(this.y, -body.y, screen.height - (LEAST_HEIGHT + body.y))
+    const y = clamp(this.y, -body.y, screen.height - (MIN_VISIBLE_HEIGHT + body.y))
     this.setPosition(x, y)
     this.spreadModalLayer()
   }
 
   override dispose(): void {
-    if (this.dragArea && !this.isDisposed) returnRootTouches(DRAG_FLAG)
+    if (this.dragArea && !this.isDisposed) restoreRootTouches(DRAG_FLAG)
     super.dispose()
   }
 }

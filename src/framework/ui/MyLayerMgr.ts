@@ -5,7 +5,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 /** Bottom to top. */
 const layerNames = ['preRenderLayer', 'windowLayer', 'loaderLayer', 'gameMessageLayer', 'topBonusLayer'] as const
 
-/** The layers of the screen. Every screen element stands on one of them, so their order is always the same. */
+/** The layers of the screen, which decide what covers what. */
 export class MyLayerMgr {
   private static _instance: MyLayerMgr | null = null
 
@@ -16,7 +16,7 @@ export class MyLayerMgr {
   readonly loaderLayer = new BaseLayer()
   /** Alerts, toasts, notices, tutorial masks. */
   readonly gameMessageLayer = new BaseLayer()
-  /** What the player gains. */
+  /** Rewards that the player receives. */
   readonly topBonusLayer = new BaseLayer()
 
   static get instance(): MyLayerMgr {
@@ -28,7 +28,7 @@ export class MyLayerMgr {
   initLayer(): void {
     const root = FuiRoot.inst
     this.windowLayer.name = 'windowLayer'
-    // A listener of its own makes the backdrop of modal windows take touches.
+    // With a listener, the backdrop of modal windows blocks touches.
     root.modalLayer.on(FuiEvents.TOUCH_BEGIN, () => {})
     for (const name of layerNames) {
       this[name].node.name = name

@@ -5,7 +5,7 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** For images that are drawn off the screen at a smaller scale, but hold the whole screen: light and shadows. */
+/** Keeps a node in proportion to the screen. For images of the whole screen that are drawn at a smaller scale, such as light and shadows. */
 export class SizeAdapter extends NodeComponent {
   /** Factor of the screen's size; -1: the scale of the shadow map, which depends on the player's settings. */
   scale = -1

@@ -11,46 +11,46 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 interface Toast {
   kind: BLACK_TIPS_TYPE
   view: GameBlackUI
-  motion: Tween<GameBlackUI>
+  animation: Tween<GameBlackUI>
 }
 
-/** Heights on the screen between which a toast rises. */
-const LOW = 260
-const HIGH = 100
+/** Where a toast begins to rise, and where it stops. */
+const START_Y = 260
+const END_Y = 100
 
-/** Toasts are used again, because every refused request shows one. Only the newest is visible. */
+/** Short messages that go by themselves. There is one at a time: a new one replaces it. Their objects are reused. */
 export class Toasts {
-  private static readonly idle = new Map<BLACK_TIPS_TYPE, GameBlackUI[]>()
+  private static readonly unused = new Map<BLACK_TIPS_TYPE, GameBlackUI[]>()
   private static current: Toast | null = null
 
   /** `fontName`: a bitmap font of the common package. null while that package isn't there. */
-  static show(text: unknown, fontName = '', startY = LOW, endY = HIGH): GameBlackUI | null {
-    Toasts.takeDown()
+  static show(text: unknown, fontName = '', startY = START_Y, endY = END_Y): GameBlackUI | null {
+    Toasts.removeCurrent()
     const kind = kindFor(fontName)
-    const view = Toasts.idle.get(kind)?.pop() ?? FuiPackage.create(UIDefine.commui, kind, GameBlackUI)
+    const view = Toasts.unused.get(kind)?.pop() ?? FuiPackage.create(UIDefine.commui, kind, GameBlackUI)
     if (!view) return null
     view.setTxt(text, fontName)
     view.alpha = 0
     view.y = startY
-    const motion = tween(view)
+    const animation = tween(view)
       .to(0.5, { y: endY, alpha: 1 }, { easing: 'sineOut' })
       .delay(1)
       .to(0.5, { alpha: 0 })
-      .call(() => Toasts.takeDown())
+      .call(() => Toasts.removeCurrent())
       .start()
-    Toasts.current = { kind, view, motion }
+    Toasts.current = { kind, view, animation }
     return MyLayerMgr.instance.gameMessageLayer.addChild(view)
   }
 
-  private static takeDown(): void {
+  private static removeCurrent(): void {
     if (!Toasts.current) return
-    const { kind, view, motion } = Toasts.current
+    const { kind, view, animation } = Toasts.current
     Toasts.current = null
-    motion.stop()
+    animation.stop()
     view.removeFromParent()
-    const idle = Toasts.idle.get(kind)
-    if (idle) idle.push(view)
-    else Toasts.idle.set(kind, [view])
+    const unused = Toasts.unused.get(kind)
+    if (unused) unused.push(view)
+    else Toasts.unused.set(kind, [view])
   }
 }
 

@@ -11,8 +11,8 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 type ClickListener = (event: any) => void
 
 /**
- * Every button of every package. While a battle runs, the UI root takes no touches: a button that is made then hears
- * those of its own node, for as long as it lives.
+ * The class of all buttons. While a battle runs, the UI root takes no touches, so a button that is made during it
+ * listens to the touches of its own node, also after the battle.
  */
 export class UIButton extends FuiButton {
   createdInBattle = GlobalValue.isInBattle && !GlobalValue.isInSettlement
@@ -69,14 +69,14 @@ export class UIButton extends FuiButton {
     for (const { fn, owner } of [...this.clickListeners]) guard(fn, owner, touch)
   }
 
-  /** false for a finger that never pressed the button, which looks pressed until the last one is lifted. */
+  /** false for a finger that hadn't pressed the button. The button looks pressed until the last finger is lifted. */
   private release(touch: RawTouch): boolean {
     const wasDown = this.fingers.delete(touch.id)
     if (wasDown && this.fingers.size === 0) this.resetState()
     return wasDown
   }
 
-  // --- otherwise
+  // --- outside of battles
 
   protected override onPress(event: FuiEvent): void {
     if (!this.createdInBattle) super.onPress(event)

@@ -5,15 +5,15 @@ import { timers } from '#platform/engine/time'
 import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import type { ObjectData } from '#platform/ui/format'
 
-type InputHook = (text: string, input: UIInputText) => void
+type InputCallback = (text: string, input: UIInputText) => void
 
-/** Every input of every package. Its owner puts functions into the hooks. */
+/** The class of all text inputs. Whoever uses one sets the functions that it calls. */
 export class UIInputText extends FuiTextInput {
-  onTextChange: InputHook = () => {}
-  onEditingDidBegan: InputHook = () => {}
-  onEditingDidEnded: InputHook = () => {}
-  onEditingReturn: InputHook = () => {}
-  /** The prompt that is shown while nobody types. */
+  onTextChange: InputCallback = () => {}
+  onEditingDidBegan: InputCallback = () => {}
+  onEditingDidEnded: InputCallback = () => {}
+  onEditingReturn: InputCallback = () => {}
+  /** The prompt that is shown while the input isn't edited. */
   private prompt = ''
 
   constructor() {
@@ -47,7 +47,7 @@ export class UIInputText extends FuiTextInput {
 
   private returned(): void {
     this.onEditingReturn(this.text, this)
-    // A moment later, because the key that ended the line still goes to the field.
+    // Delayed, because the input still needs the event of the key that ended the line.
     if (app.isBrowser) timers.once(() => app.ports.page?.focusCanvas(), 1)
   }
 }

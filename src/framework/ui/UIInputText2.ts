@@ -5,14 +5,14 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
 import { escapeMarkup } from '#platform/ui/text/markup'
 
-/** What the server found in a text; both ends belong to the word. */
+/** Words that the server has found in a text. `last` is the index of a word's last character. */
 export interface SensitiveWords {
   maskWords: { pos: [first: number, last: number] }[]
 }
 
-const FORBIDDEN = '#ff0000'
+const FORBIDDEN_COLOR = '#ff0000'
 
-/** An input that can show words in red while nobody types in it. */
+/** An input that shows forbidden words in red while it isn't edited. */
 export class UIInputText2 extends FuiComponent {
   inputTxt!: UIInputText
   title!: FuiRichText
@@ -65,7 +65,7 @@ export class UIInputText2 extends FuiComponent {
     this.inputTxt.onEditingReturn = hook
   }
 
-  /** Not of this component too: that would end an editing that is under way, and the caret would be at the end again. */
+  /** Only focuses the input: focusing this component too would end a running edit and move the caret to the end. */
   override requestFocus(): void {
     this.inputTxt.requestFocus()
   }
@@ -106,7 +106,7 @@ function markWords(text: string, marks: readonly (readonly [number, number])[]):
   for (const [first, last] of marks) {
     if (last < end) continue
     const start = Math.max(first, end)
-    marked += escapeMarkup(text.slice(end, start)) + StringUtil.toUbbHEX(escapeMarkup(text.slice(start, last + 1)), FORBIDDEN)
+    marked += escapeMarkup(text.slice(end, start)) + StringUtil.toUbbHEX(escapeMarkup(text.slice(start, last + 1)), FORBIDDEN_COLOR)
     end = last + 1
   }
   return marked + escapeMarkup(text.slice(end))

@@ -6,25 +6,25 @@ import { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ObjectData } from '#platform/ui/format'
 
 /** Fonts whose names begin with this are bitmap fonts. */
-const BITMAP_MARK = 'BMFont1/'
+const BITMAP_FONT_PREFIX = 'BMFont1/'
 
-/** Every text of every package. */
+/** The class of all text fields. */
 export class UiTextField extends FuiTextField {
   protected override setup(data: ObjectData): void {
     super.setup(data)
-    const font = String(data.set?.font ?? '').includes(BITMAP_MARK) ? assets.getBundle('BMFont')?.get('simHei', BitmapFont) : null
+    const font = String(data.set?.font ?? '').includes(BITMAP_FONT_PREFIX) ? assets.getBundle('BMFont')?.get('simHei', BitmapFont) : null
     if (!font) return
     font.tint = true
     font.scaleWithSize = true
     this.font = font
   }
 
-  /** Covers what the word service finds, unless the text has changed by then. */
+  /** Masks forbidden words, unless the text has changed before the word service answers. */
   async replaceSensitiveWord(useCache = true): Promise<void> {
     const { text } = this
     if (!text) return
-    const covered = await SensitiveWordMgr.instance.replaceSensitiveWord(text, useCache)
-    if (!this.isDisposed && this.text === text) this.text = covered
+    const masked = await SensitiveWordMgr.instance.replaceSensitiveWord(text, useCache)
+    if (!this.isDisposed && this.text === text) this.text = masked
   }
 }
 

@@ -4,13 +4,13 @@ import { UIDefine } from '#common/define/UIDefine'
 import { createExObject } from '#framework/ui/packageObjects'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** Prefixes of children's names; the first that fits decides. */
+/** Beginnings of children's names. The first that fits decides. */
 const placeholders: readonly [begin: string, kind: CommBgType][] = [
   ['$bg-page', CommBgType.PAGE],
   ['$bg', CommBgType.DEFAULT],
 ]
 
-/** Behind all children of `parent` and always as large as that. */
+/** Added behind all children of `parent`, in its size. */
 export function addBackground(parent: FuiComponent | null | undefined, kind: CommBgType): FuiComponent {
   const background = createExObject<FuiComponent>(UIDefine.commui, kind)
   const debugText = background.findChild('txtDebug')
@@ -19,7 +19,7 @@ export function addBackground(parent: FuiComponent | null | undefined, kind: Com
   return background
 }
 
-/** At the bottom of `parent`, following its size. */
+/** Adds the object at the bottom of `parent` and keeps it in its size. */
 export function layUnder(parent: FuiComponent, object: FuiComponent): void {
   parent.addChildAt(object, 0)
   object.setSize(parent.width, parent.height)

@@ -4,28 +4,28 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
-/** Ready objects by item URL. */
-const cached = new Map<string, FuiObject[]>()
-/** By package: the objects that keep it loaded. */
-const tracked = new Map<string, FuiObject[]>()
+/** By item URL. */
+const cachedObjects = new Map<string, FuiObject[]>()
+/** The objects that keep a package loaded, by the package's name. */
+const objectsOfPackage = new Map<string, FuiObject[]>()
 
-/** The one that was cached last, as it is, or a new one; null for an unknown item. */
+/** Returns the object that was cached last, in its last state, or a new one; null for an unknown item. */
 export function createObject<T extends FuiObject>(pkgName: string, resName: string, userClass?: FuiClass<T>): T | null {
-  const ready = cached.get(FuiPackage.itemUrl(pkgName, resName))?.pop()
+  const ready = cachedObjects.get(FuiPackage.itemUrl(pkgName, resName))?.pop()
   return (ready as T | undefined) ?? FuiPackage.create(pkgName, resName, userClass)
 }
 
 export function cacheObject(object: FuiObject): void {
   const url = object.packageItem?.url
   if (!url) return
-  const stack = cached.get(url)
+  const stack = cachedObjects.get(url)
   if (stack) stack.push(object)
-  else cached.set(url, [object])
+  else cachedObjects.set(url, [object])
 }
 
 export function clearCache(): void {
-  const stacks = [...cached.values()]
-  cached.clear()
+  const stacks = [...cachedObjects.values()]
+  cachedObjects.clear()
   for (const object of stacks.flat()) object.dispose()
 }
 
@@ -35,18 +35,18 @@ export function createExObject<T extends FuiObject>(pkgName: string, resName: st
     console.error('FuiUtil/createExObject 不存在包：', pkgName, '资源名称：', resName)
     return new FuiComponent() as FuiObject as T
   }
-  const objects = tracked.get(pkgName)
+  const objects = objectsOfPackage.get(pkgName)
   if (objects) objects.push(object)
-  else tracked.set(pkgName, [object])
+  else objectsOfPackage.set(pkgName, [object])
   removeExObject(pkgName, object)
   return object
 }
 
 export function removeExObject(pkgName: string, keep?: FuiObject): void {
-  const objects = tracked.get(pkgName)
+  const objects = objectsOfPackage.get(pkgName)
   if (!objects) return
   const used = objects.filter((object) => object.parent || object === keep)
-  tracked.set(pkgName, used)
+  objectsOfPackage.set(pkgName, used)
   if (used.length > 0) return
   FuiPackage.remove(pkgName)
   Log.i('FuiUtil', 'removeExObject', 'removePackage', pkgName)

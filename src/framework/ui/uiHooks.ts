@@ -7,7 +7,7 @@ export interface SkillPanel extends BaseWindow {
   showSkillInfo(skillId: number, roleId: number, closeOnRelease: boolean, closeOnMove: boolean): void
 }
 
-/** What this folder needs of higher floors. Their owners put it here when their files load. */
+/** Functions of higher floors that this one calls. Their owners put them here when their files load. */
 export const uiHooks = alwaysFilled('uiHooks', {
   createSkillPanel: (): SkillPanel | null => null,
 

@@ -16,7 +16,7 @@ const writers = {
   error: console.error,
 }
 
-/** Joins the game to its UI layer. `pkgsOfBundle` is told which packages a bundle has brought. */
+/** Connects the game to the UI runtime. Fills `pkgsOfBundle` with the names of each bundle's packages. */
 export function joinUiRuntime(pkgsOfBundle: Map<string, string[]>): void {
   for (const [named, shown] of Object.entries(softerQualityColors)) showColorAs(named, shown)
   Object.assign(fuiHooks, {

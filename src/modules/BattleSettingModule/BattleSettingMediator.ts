@@ -1,6 +1,6 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
-import { returnRootTouches } from '#framework/ui/rootTouches'
+import { restoreRootTouches } from '#framework/ui/rootTouches'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
 import { BattleSettingWindow } from '#modules/BattleSettingModule/BattleSettingWindow'
 
@@ -24,6 +24,6 @@ export class BattleSettingMediator extends BaseModuleMediator<BattleSettingData>
   override onClose(): void {
     this.window?.resetUI()
     super.onClose()
-    returnRootTouches(TOUCH_FLAG)
+    restoreRootTouches(TOUCH_FLAG)
   }
 }

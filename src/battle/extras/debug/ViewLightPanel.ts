@@ -7,7 +7,7 @@ import { LightMgr } from '#battle/light/LightMgr'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
 import { DebugValue } from '#common/DebugValue'
 import { GlobalValue } from '#common/GlobalValue'
-import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
+import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { Color } from '#platform/util/Color'
@@ -108,11 +108,11 @@ export class ViewLightPanel extends FuiComponent {
       button.onClick(() => toggle.set(button.selected))
     }
     this.getChild('exitBtn').onClick(this.dispose, this)
-    borrowRootTouches(this.touchReason)
+    enableRootTouches(this.touchReason)
   }
 
   override dispose(): void {
-    returnRootTouches(this.touchReason)
+    restoreRootTouches(this.touchReason)
     super.dispose()
   }
 }

@@ -1,13 +1,13 @@
 import { ModuleState } from '#common/define/Enums'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { WindowClass } from '#framework/module/WindowOpening'
-import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
+import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
 
 /** A module that can be used in a battle, which keeps all other windows from being touched. */
 export class OverBattleMediator<Params extends { closeCb?: () => void }> extends MyModuleMediator<Params> {
   protected openOverBattle(cls: WindowClass, resName: string, showLoading: boolean): void {
     const ready = () => {
-      borrowRootTouches(this.getMediatorName())
+      enableRootTouches(this.getMediatorName())
       this.dispatchModuleOpenComplete()
     }
     this.openModuleWindow(cls, resName, { ready, showLoading, startArgs: [this.startUpParams] })
@@ -16,7 +16,7 @@ export class OverBattleMediator<Params extends { closeCb?: () => void }> extends
   /** `closeCb` is called however the module closes, but not again when the closed module is disposed. */
   override onClose(): void {
     super.onClose()
-    returnRootTouches(this.getMediatorName())
+    restoreRootTouches(this.getMediatorName())
     if (this.moduleState === ModuleState.OPENED) this.startUpParams?.closeCb?.()
   }
 }
