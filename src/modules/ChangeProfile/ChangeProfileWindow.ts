@@ -9,13 +9,13 @@ import type { AvatarTypeData } from '#tables/readers/AvatarConfig'
 import { AvatarConfig } from '#tables/readers/AvatarConfig'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
-/** The avatars that the player may use; a tap puts one on. */
+/** The avatars that the player may use. A tap chooses one. */
 export class ChangeProfileWindow extends MyModuleWindow {
   override _autoSize = false
   private headList!: FuiList
 
   private rows: AvatarTypeData[] = []
-  /** The address of the one that was chosen last, which the server may not know yet. */
+  /** Address of the avatar that was chosen last. The server may not have accepted it yet. */
   private chosen = ''
   private readonly latest = new LatestRequest()
 

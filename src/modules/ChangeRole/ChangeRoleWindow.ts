@@ -35,7 +35,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const { NONE, TRAINING_GYM } = CHANGE_ROLE_ENTRY_TYPE
 
-/** Picks one role and one of its skins, for a room, the gym, a customization or a level's copy. */
+/** Lets the player choose a role and one of its skins: for a room, the gym, a customization or the copy of a level. */
 export class ChangeRoleWindow extends MyModuleWindow {
   private bgLoader!: FuiLoader
   private roleBgImg!: FuiComponent
@@ -114,8 +114,9 @@ export class ChangeRoleWindow extends MyModuleWindow {
     this.headList.numItems = candidates.length
 
     const isGym = entryType === TRAINING_GYM
-    const asked = Number(this.params.oldId) || 0
-    this.oldId = isGym ? this.roles[0]?.id : MVCMgr.roleProxy.hasRole(asked) ? asked : (roleInUse(camp)?.roleID ?? asked)
+    const wantedId = Number(this.params.oldId) || 0
+    const usable = MVCMgr.roleProxy.hasRole(wantedId) ? wantedId : (roleInUse(camp)?.roleID ?? wantedId)
+    this.oldId = isGym ? this.roles[0]?.id : usable
     this.btnSure.enabled = isGym ? candidates.some((role) => role.isOwned && role.isTrainable) : candidates.length > 0
     const role = this.roles.find(({ id }) => id === this.oldId) ?? this.roles[0]
     if (!role) return

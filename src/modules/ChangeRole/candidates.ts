@@ -28,7 +28,7 @@ export interface Candidate {
   isLastUsed: boolean
   isAtWeekLimit: boolean
   trialCards: number
-  /** The server lets it train; the table may still name a later date. */
+  /** The server allows its training. The table may still name a later date for it. */
   isTrainable: boolean
   isOpenInTraining: boolean
 }
@@ -57,22 +57,25 @@ function getOrderID({ isOwned, isLastUsed, isAtWeekLimit, trialCards }: Candidat
 
 type Order = (a: Candidate, b: Candidate) => number
 
-const first = (flag: 'isOwned' | 'isTrainable' | 'isAtWeekLimit', a: Candidate, b: Candidate) => Number(b[flag]) - Number(a[flag])
+const flaggedFirst = (flag: 'isOwned' | 'isTrainable' | 'isAtWeekLimit', a: Candidate, b: Candidate) => Number(b[flag]) - Number(a[flag])
 
-const usualOrder: Order = (a, b) => getOrderID(a) - getOrderID(b) || a.level - b.level || b.id - a.id
+const defaultOrder: Order = (a, b) => getOrderID(a) - getOrderID(b) || a.level - b.level || b.id - a.id
 
 const gymOrder: Order = (a, b) => {
-  if (!a.isOwned || !b.isOwned) return first('isOwned', a, b) || b.id - a.id
-  return first('isTrainable', a, b) || first('isAtWeekLimit', b, a) || b.level - a.level
+  if (!a.isOwned || !b.isOwned) return flaggedFirst('isOwned', a, b) || b.id - a.id
+  return flaggedFirst('isTrainable', a, b) || flaggedFirst('isAtWeekLimit', b, a) || b.level - a.level
 }
 
 export function orderFor(entryType: CHANGE_ROLE_ENTRY_TYPE, descending: boolean): Order {
-  if (entryType !== COPY_LEVEL) return entryType === TRAINING_GYM ? gymOrder : usualOrder
-  return (a, b) => first('isOwned', a, b) || (descending ? b.level - a.level : a.level - b.level) || a.type - b.type || b.id - a.id
+  if (entryType !== COPY_LEVEL) return entryType === TRAINING_GYM ? gymOrder : defaultOrder
+  return (a, b) => flaggedFirst('isOwned', a, b) || (descending ? b.level - a.level : a.level - b.level) || a.type - b.type || b.id - a.id
 }
 
 export function stateOf(role: Candidate, entryType: CHANGE_ROLE_ENTRY_TYPE): RoleState {
-  if (!role.isOwned) return role.trialCards > 0 && ![TRAINING_GYM, COPY_LEVEL, CUSTOMIZE].includes(entryType) ? RoleState.tyk : RoleState.noOwn
+  if (!role.isOwned) {
+    const allowsTrial = ![TRAINING_GYM, COPY_LEVEL, CUSTOMIZE].includes(entryType)
+    return allowsTrial && role.trialCards > 0 ? RoleState.tyk : RoleState.noOwn
+  }
   if (entryType === TRAINING_GYM && !(role.isTrainable && role.isOpenInTraining)) return RoleState.noGym
   return role.isAtWeekLimit ? RoleState.weekMaxExp : RoleState.empty
 }

@@ -18,7 +18,7 @@ export interface Choice extends SkinChoice {
   isChange: boolean
 }
 
-/** The trial cards, those for the shortest time first. */
+/** The valid trial card that lasts the shortest time. */
 function getTycItemInfo(roleId: number): ItemInfo | undefined {
   const kinds = [...ItemConfig.inst.getTykListByRoleId(roleId)].sort((a, b) => a.day - b.day)
   return kinds.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).find((card) => !card.expried)
@@ -45,7 +45,7 @@ function sendToTrain({ roleTD, skinID, isChange }: Choice, close: () => void): v
   })
 }
 
-/** Calls `close` when the chooser has done its work; it stays open otherwise. */
+/** Calls `close` if the choice was carried out; otherwise the chooser stays open. */
 export async function confirmChoice(entryType: CHANGE_ROLE_ENTRY_TYPE, choice: Choice, close: () => void): Promise<void> {
   const { roleTD, skinID } = choice
   if (entryType === CHANGE_ROLE_ENTRY_TYPE.TRAINING_GYM) return sendToTrain(choice, close)

@@ -15,9 +15,9 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { ChatLine, LINE_TEXTS } from '#widgets/features/social/ChatLine'
 import { askToCreate } from '#widgets/features/social/circles'
 
-/** ms between two lines. */
-const PAUSE = 3000
-const STARS_FOR_WORLD = 7
+/** Pause between two lines. */
+const LINE_PAUSE_MS = 3000
+const MIN_STARS_FOR_WORLD = 7
 const NEW_YEAR = { activityID: 43, greeting: '新年快乐' }
 
 const chat = () => MVCMgr.chatingProxy
@@ -25,7 +25,7 @@ const chat = () => MVCMgr.chatingProxy
 /** The input bar. Its text is kept in the chat model, so it outlives the window. */
 export class ChatingInputCom extends MyFuiComponent {
   declare private line: ChatLine
-  /** What stood there when the window opened: a card's label or a draft. It is removed as a whole. */
+  /** The text that was there when the window opened: the label of a card, or a draft. If one character is deleted, all of it goes. */
   private promptStr = ''
 
   override onConstruct(): void {
@@ -51,7 +51,7 @@ export class ChatingInputCom extends MyFuiComponent {
     chat().inputCacheTxt = this.line.write(text)
   }
 
-  /** A card whose label has gone out as plain words must not follow with a later line. */
+  /** Also drops a card that waits, because it must not be sent with a later line. */
   private resetInputTxt(): void {
     this.promptStr = ''
     chat().shareContent = null
@@ -60,17 +60,17 @@ export class ChatingInputCom extends MyFuiComponent {
 
   // --- sending
 
-  /** A line in the world channel takes some stars. */
+  /** Writing in the world channel takes a minimum of stars. */
   private get isBeginnerInWorld(): boolean {
     const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
-    return chat().tabType === ChatingType.WorldChannel && Math.max(humanStar, ghostStar) < STARS_FOR_WORLD
+    return chat().tabType === ChatingType.WorldChannel && Math.max(humanStar, ghostStar) < MIN_STARS_FOR_WORLD
   }
 
   @Click('sendBtn')
   onSendMsg(): void {
     const { text } = this.line.field
     const obstacles = [
-      this.line.isTooSoon(PAUSE) && LINE_TEXTS.tooSoon,
+      this.line.isTooSoon(LINE_PAUSE_MS) && LINE_TEXTS.tooSoon,
       this.isBeginnerInWorld && '任意阵营自由赛等级达到云起4，才能发言哦',
       !text && LINE_TEXTS.empty,
     ]
@@ -96,7 +96,7 @@ export class ChatingInputCom extends MyFuiComponent {
     }
   }
 
-  /** Sends a card that waits first. false: there is no text to send beside it. */
+  /** Sends the card that waits, if there is one. false: there is no further text to send. */
   private showWorldShareContent(text: string): boolean {
     const card = chat().shareContent
     if (!card) return true

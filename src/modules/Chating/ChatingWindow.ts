@@ -66,12 +66,12 @@ const ITEMS = {
 
 const { WorldChannel, PrivateChannel, GiftChannel, RoomChannel, WinChannel, LittleCircle } = ChatingType
 const WIN_REFRESH_SECONDS = 3
-/** Place of a tab's count, behind its name. */
-const DOT = { x: 134, y: 21 }
+/** Position of the red dot on a tab, behind its name. */
+const DOT_POSITION = { x: 134, y: 21 }
 
 const chat = () => MVCMgr.chatingProxy
 
-/** All channels of the lobby. What they hold is the chat model's, whether or not this is open. */
+/** All chat channels of the lobby. Their lines are kept in the chat model, also while this window is closed. */
 export class ChatingWindow extends MyModuleWindow {
   override adaptScreen = true
 
@@ -85,7 +85,7 @@ export class ChatingWindow extends MyModuleWindow {
   declare private circles: CirclePage
   declare private dots: RedDotCom[]
   private hasSeenCircles = false
-  private areMarksOld = false
+  private needsMarkUpdate = false
   private readonly winRefreshes = new Cooldown(WIN_REFRESH_SECONDS, '刷新太频繁了，先缓缓哦')
 
   protected override initComponents(): void {
@@ -99,7 +99,7 @@ export class ChatingWindow extends MyModuleWindow {
     this.dots = ALL_CHANNELS.map((channel) => {
       const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
       const dot = RedDotCom.create(tab)
-      dot.setPosition(DOT.x, DOT.y)
+      dot.setPosition(DOT_POSITION.x, DOT_POSITION.y)
       tab.onClick(() => {
         if (channel !== chat().tabType) this.onSetTab(channel)
       })
@@ -151,12 +151,12 @@ export class ChatingWindow extends MyModuleWindow {
 
   override onFrame(): void {
     this.lists?.draw()
-    if (this.areMarksOld) this.updateMarks()
+    if (this.needsMarkUpdate) this.updateMarks()
   }
 
-  /** The red dots, the private tab, and the words for a channel that has nothing to show. */
+  /** Updates the red dots, the private tab, and the text for an empty channel. */
   private updateMarks(): void {
-    this.areMarksOld = false
+    this.needsMarkUpdate = false
     const model = chat()
     const shown = model.tabType as ChatingType
     if (!CHANNELS[shown]) return
@@ -172,30 +172,30 @@ export class ChatingWindow extends MyModuleWindow {
     selectPage(this, 'isNone', isEmpty)
   }
 
-  // --- what the model tells
+  // --- notifications of the chat model
 
-  private hear(channel: ChatingType): void {
+  private onNewEntry(channel: ChatingType): void {
     const { entries, count } = CHANNELS[channel]
     this.lists.updateList(channel, chat()[entries!], true)
     // Cleared at once: lines that are visible now must not count as unread if the window closes before the next frame.
     if (count && channel === chat().tabType) chat()[count] = 0
-    this.areMarksOld = true
+    this.needsMarkUpdate = true
   }
 
   $CHATING_WORLD_CHAT(): void {
-    this.hear(WorldChannel)
+    this.onNewEntry(WorldChannel)
   }
 
   $CHATING_ROOM_CHAT(): void {
-    this.hear(RoomChannel)
+    this.onNewEntry(RoomChannel)
   }
 
   $CHATING_GIFT_CHAT(): void {
-    this.hear(GiftChannel)
+    this.onNewEntry(GiftChannel)
   }
 
   $FRIEND_NEW_WIN(): void {
-    this.hear(WinChannel)
+    this.onNewEntry(WinChannel)
   }
 
   $CHATING_GIFT_STATUS(packet: GiftChatEntry): void {

@@ -25,14 +25,14 @@ function isOwnEntry(entry: ChatEntry | undefined, shown: ChatingType): boolean {
 }
 
 /**
- * The six lists, and the hint that counts what has come while the player reads further up. Only the list in view is
+ * The lists of the six channels, and the hint that counts new lines while the player reads older ones. Only the visible list is
  * drawn, and at most once a frame, however many lines arrive.
  */
 export class MessageLists {
   private readonly lists: MessageList[]
   private msgHintCount = 0
   private listTouchBottom = true
-  private isHintOld = true
+  private needsHintUpdate = true
   private readonly newMsgTxt: FuiObject
 
   constructor(private readonly window: BaseWindow) {
@@ -67,17 +67,17 @@ export class MessageLists {
     const list = this.lists[channel]
     const newest = entries.at(-1)
     // Also called without a new line, when a status has changed or a manager has hidden one.
-    const hasCome = isNew && newest !== list.entries.at(-1)
-    if (hasCome && isOwnEntry(newest, this.shown)) this.setNewMsgHint()
-    else if (hasCome && !this.listTouchBottom) this.setNewMsgHint(this.msgHintCount + 1)
+    const hasNewLine = isNew && newest !== list.entries.at(-1)
+    if (hasNewLine && isOwnEntry(newest, this.shown)) this.setNewMsgHint()
+    else if (hasNewLine && !this.listTouchBottom) this.setNewMsgHint(this.msgHintCount + 1)
     list.entries = [...entries]
     list.followsEnd = !isNew || this.listTouchBottom
   }
 
-  /** Each frame. */
+  /** Called every frame. */
   draw(): void {
     this.drawList()
-    if (this.isHintOld) this.drawHint()
+    if (this.needsHintUpdate) this.drawHint()
   }
 
   private drawList(): void {
@@ -99,7 +99,7 @@ export class MessageLists {
   }
 
   setNewMsgHint(count = 0): void {
-    this.isHintOld ||= count !== this.msgHintCount
+    this.needsHintUpdate ||= count !== this.msgHintCount
     this.msgHintCount = count
     if (count > 0) return
     this.listTouchBottom = true
@@ -107,7 +107,7 @@ export class MessageLists {
   }
 
   private drawHint(): void {
-    this.isHintOld = false
+    this.needsHintUpdate = false
     this.newMsgTxt.text = this.msgHintCount
     selectPage(this.window, 'hint', this.msgHintCount > 0)
   }

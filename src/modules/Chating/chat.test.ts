@@ -122,8 +122,8 @@ test('hostile lines and cards stay inside their rows, and a report holds no forg
   await tester.reads('最多选择3项举报原因')
   await tester.tap('btnOk')
   await town.agree('您的举报已经收到')
-  const [userID, ids, content, , , context] = report.mock.calls[0]
-  expect([userID, ids, content, context?.split('</br>').length]).toEqual(['9002', [1, 2, 4], '骂人的话', 5])
+  const { beUserID, ids, content, context } = report.mock.calls[0][0]
+  expect([beUserID, ids, content, context?.split('</br>').length]).toEqual(['9002', [1, 2, 4], '骂人的话', 5])
   expect(ModuleMgr.moduleIsOpen(UIDefine.Complain)).toBe(false)
 })
 

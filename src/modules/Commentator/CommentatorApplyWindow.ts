@@ -45,7 +45,7 @@ class CommentatorApplyItem extends PersonRow {
   }
 }
 
-/** The owner's list of those who would like to comment. */
+/** The applications for commentator, for the owner of the room. */
 export class CommentatorApplyWindow extends MyModuleWindow {
   override _autoSize = false
   private applyList!: FuiList

@@ -13,7 +13,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import { selectPage } from '#widgets/selectPage'
 
-const MOST_ROWS = 4
+const MAX_ROWS = 4
 
 const isOwner = (userID: string) => String(MVCMgr.roomProxy.ownerID) === String(userID)
 
@@ -36,7 +36,7 @@ class CommentatorShowItem extends PersonRow {
   }
 }
 
-/** Who comments and who looks on. Those who come meanwhile show when it is opened again. */
+/** The commentator and the audience of a room. Those who come meanwhile appear when it is opened again. */
 export class CommentatorShowWindow extends MyModuleWindow {
   override _autoSize = false
   private commentatorItem!: CommentatorShowItem
@@ -57,7 +57,7 @@ export class CommentatorShowWindow extends MyModuleWindow {
   private list(audience: RoomMemberVo[]): void {
     this.audience = audience
     this.audienceList.returnAllToPool()
-    for (const member of audience.slice(0, MOST_ROWS)) (this.audienceList.addFromPool() as CommentatorShowItem).setData(member)
+    for (const member of audience.slice(0, MAX_ROWS)) (this.audienceList.addFromPool() as CommentatorShowItem).setData(member)
   }
 
   private onLeft(member?: RoomMemberVo): void {

@@ -5,7 +5,7 @@ import { CommentatorApplyWindow } from '#modules/Commentator/CommentatorApplyWin
 import { CommentatorShowWindow } from '#modules/Commentator/CommentatorShowWindow'
 
 interface CommentatorParams {
-  /** 1: who looks on. Anything else: who has applied to comment. */
+  /** 1: commentator and audience. Anything else: the applications for commentator. */
   type?: number
 }
 

@@ -24,7 +24,7 @@ export class ComplainItem extends MyComponent(UIButton) {
     selectPage(this.txtCom, 'typeC', complainType - 1)
   }
 
-  /** Greyed, because so many other reasons are ticked that this one can't be. */
+  /** A grey reason can't be ticked, because the allowed number of others is. */
   set grayedText(isGrey: boolean) {
     this.txtCom.alpha = isGrey ? GREY : 1
   }

@@ -41,12 +41,12 @@ export interface ComplainParams {
   closeCb?: () => void
 }
 
-const USUAL_LIMIT = 3
+const DEFAULT_LIMIT = 3
 const NAME_COLOR = '#EECA92'
 /** Characters of the reported words that the window has room for; the report holds all of them. */
-const LONGEST_SHOWN = 90
+const MAX_SHOWN_LENGTH = 90
 /** Up to this number of reasons there is more space between them. */
-const FEW = 4
+const FEW_REASONS = 4
 
 export class ComplainWindow extends SocialDialog {
   private txtWho!: FuiTextField
@@ -66,7 +66,7 @@ export class ComplainWindow extends SocialDialog {
     const type = GlobalValue.isInBattle ? ComplainType.IN_BATTLE : ComplainType.NOT_IN_BATTLE
     const reasons = ComplainConfig.inst.getReasonList(type)
     const content = oneLine(params.content)
-    const shown = StringUtil.firstChars(content, LONGEST_SHOWN)
+    const shown = StringUtil.firstChars(content, MAX_SHOWN_LENGTH)
     this.params = params
     this.txtWho.text = `正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`
     this.txtContent.text = shown === content ? content : `${shown}…`
@@ -74,7 +74,7 @@ export class ComplainWindow extends SocialDialog {
     selectPage(this, 'content', !!content)
 
     this.lstReason.removeChildren(0, -1, true)
-    this.lstReason.columnGap = reasons.length <= FEW ? 70 : 0
+    this.lstReason.columnGap = reasons.length <= FEW_REASONS ? 70 : 0
     for (const id of reasons) {
       const row = this.lstReason.addChild(this.createObject<ComplainItem>('ComplainItem')!)
       // The list would select one row at a time; here each row is ticked by itself.
@@ -104,7 +104,7 @@ export class ComplainWindow extends SocialDialog {
 
   private updateChoice(): void {
     const count = this.tickedIds.length
-    const limit = Number(CommConfig.inst.limitReasons) || USUAL_LIMIT
+    const limit = Number(CommConfig.inst.limitReasons) || DEFAULT_LIMIT
     for (const row of this.rows) row.grayedText = count >= limit && !row.selected
     this.btnOk.grayed = count === 0
   }
@@ -118,17 +118,8 @@ export class ComplainWindow extends SocialDialog {
   private async send(params: ComplainParams): Promise<void> {
     const { userID, content = '', beType, context, contentTime, roleType, videoUrl } = params
     CMD.instance.operlog(LogId.Log_2312)
-    const reply = await TipOffHandler.instance.cmdTipOff(
-      String(userID),
-      this.tickedIds,
-      content,
-      this.txtReason.text,
-      beType,
-      context,
-      contentTime,
-      roleType,
-      videoUrl,
-    )
+    const described = { ids: this.tickedIds, reason: this.txtReason.text }
+    const reply = await TipOffHandler.instance.cmdTipOff({ beUserID: String(userID), ...described, beType, content, contentTime, context, roleType, videoUrl })
     if (!isAccepted(reply)) return
     const done = new CallBackVo(() => {
       if (params === this.params) this.close()

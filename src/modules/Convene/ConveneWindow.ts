@@ -49,7 +49,7 @@ export class ConveneWindow extends MyModuleWindow {
   }
 
   override onStartUp(): void {
-    // The player was out of the room before this had loaded.
+    // The player may have left the room while this was loading.
     if (!room().roomId) {
       ModuleMgr.closeModule(UIDefine.Convene)
       return

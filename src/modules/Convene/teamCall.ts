@@ -39,7 +39,7 @@ export function ownGrade(displayType: DISPLAY_TYPE, side: RoleType): StarInfo | 
   return DanModel.inst.getStarConfig(displayType).getInfoByStar(side === RoleType.HUMAN ? humanStar : ghostStar)
 }
 
-/** Every step of the lowest grade, then the first step of each higher one. */
+/** The grades to choose from: every step of the lowest one, and the first step of each higher one. */
 export function gradeOptions(displayType: DISPLAY_TYPE, { minID, maxID }: ConveneGradeTypeData): GradeOption[] {
   const ladder = DanModel.inst.getStarConfig(displayType).dicList
   return ladder.flatMap(({ id, bigID, name, bigName }, i) => {
@@ -53,7 +53,7 @@ export function storeMinimum(displayType: DISPLAY_TYPE, id: number | ''): void {
   LocalStorageMgr.instance.setLocalStorage(`conveneDefaultStar_${displayType}`, id)
 }
 
-/** The grade asked for last; 0 once the player's own has changed. */
+/** The minimum grade that the player has chosen last; 0 if his own grade has changed since. */
 export function storedMinimum(displayType: DISPLAY_TYPE, ownGradeId: number): number {
   const storage = LocalStorageMgr.instance
   if (Number(storage.getLocalStorage(`conveneOldGrade_${displayType}`)) !== ownGradeId) {

@@ -22,17 +22,17 @@ export interface CopyLevelParams {
   itemInfo: ItemInfo
 }
 
-/** What a role must be to give or to receive the card's level. */
+/** The conditions and texts for one of the two roles: the giver or the receiver of the level. */
 interface Side {
   fits(roleLevel: number, cardLevel: number): boolean
-  /** The words for a level that doesn't fit, and what the player is told. */
+  /** How an unsuitable level compares with the card's, and the text that follows. */
   sign: string
   verdict: string
-  unchosen: string
+  missing: string
 }
 
-const GIVER: Side = { fits: (level, card) => level >= card, sign: '<', verdict: '无法复制', unchosen: '请选择提供等级的角色' }
-const RECEIVER: Side = { fits: (level, card) => level < card, sign: '≥', verdict: '无需复制', unchosen: '请选择接受等级的角色' }
+const GIVER: Side = { fits: (level, card) => level >= card, sign: '<', verdict: '无法复制', missing: '请选择提供等级的角色' }
+const RECEIVER: Side = { fits: (level, card) => level < card, sign: '≥', verdict: '无需复制', missing: '请选择接受等级的角色' }
 
 export class CopyLevelWindow extends MyModuleWindow {
   private srcCom!: CopyLevelRoleCom
@@ -105,23 +105,24 @@ export class CopyLevelWindow extends MyModuleWindow {
   @Click('btnOK')
   onOk(): void {
     const [giver, receiver] = [this.srcCom.roleInfo, this.dstCom.roleInfo]
-    if (!giver || !receiver) Toasts.show((giver ? RECEIVER : GIVER).unchosen)
-    else if (this.accepts(GIVER, giver.level) && this.accepts(RECEIVER, receiver.level)) void this.copying.run(() => this.copyInTurn(giver.id, receiver.id))
+    if (!giver || !receiver) Toasts.show((giver ? RECEIVER : GIVER).missing)
+    else if (this.accepts(GIVER, giver.level) && this.accepts(RECEIVER, receiver.level))
+      void this.copying.run(() => this.copyInPopupQueue(giver.id, receiver.id))
   }
 
   /** The copying is an entry of the popup queue, so that the receiver's level-up popup waits for the animation. Closing the window ends the entry. */
-  private copyInTurn(giverId: number, receiverId: number): Promise<void> {
+  private copyInPopupQueue(giverId: number, receiverId: number): Promise<void> {
     const { rid } = this.card
     const opening = this.copying
     const closed = whenClosed(this)
     const copy = async () => {
       const isCopied = await isAccepted(ItemHandler.instance.costCopyLvCard(rid, giverId, receiverId))
-      if (isCopied && this.isShowing && opening === this.copying) await this.celebrate()
+      if (isCopied && this.isShowing && opening === this.copying) await this.playAnimation()
     }
     return new Promise((done) => queuePopup(() => Promise.race([copy(), closed]).finally(done)))
   }
 
-  private async celebrate(): Promise<void> {
+  private async playAnimation(): Promise<void> {
     this.touchable = false
     SoundMgr.instance.playEffect(SoundEnum.COPY_LEVEL)
     await new Promise<void>((ended) => this.getTransition('t1').play(ended))

@@ -9,8 +9,8 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { selectPage } from '#widgets/selectPage'
 
-/** The least score of each page of "typeC". */
-const BANDS = [100, 90, 80, Number.NEGATIVE_INFINITY]
+/** By page of "typeC". */
+const MIN_SCORES = [100, 90, 80, Number.NEGATIVE_INFINITY]
 const REASONS: Record<number, string | undefined> = {
   [CreditScoreReason.GM]: 'GM操作',
   [CreditScoreReason.finishGame]: '完整参赛',
@@ -19,7 +19,7 @@ const REASONS: Record<number, string | undefined> = {
   [CreditScoreReason.isOnHook]: '消极比赛',
 }
 
-/** In the device's own time. */
+/** In the device's time zone. */
 function writeTime(seconds: number): string {
   const date = new Date(seconds * 1000)
   const [month, day, hour, minute] = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes()].map((n) => StringUtil.PrefixInteger(n, 2))
@@ -36,7 +36,7 @@ class CreditItem extends FuiComponent {
   }
 }
 
-/** The credit score, and how it has come about. */
+/** The credit score, and the list of its changes. */
 export class CreditMainWin extends BaseWindow {
   constructor() {
     super(UIDefine.Credit, 'CreditMainWin')
@@ -59,7 +59,7 @@ export class CreditMainWin extends BaseWindow {
     selectPage(
       this,
       'typeC',
-      BANDS.findIndex((least) => creditScore >= least),
+      MIN_SCORES.findIndex((minScore) => creditScore >= minScore),
     )
     selectPage(this, 'btnC', 0)
     selectPage(this, 'empty', records.length === 0)

@@ -21,14 +21,15 @@ export class CreditTipsWin extends OwnedWindow {
     this.unScheduleAll()
     this.schedule(() => this.tick(endTime), TICK_MS)
     // A moment later, because a module can't close while it is opening.
-    if (this.write(endTime) === 0) this.scheduleOnce(() => this.tick(endTime))
+    if (this.showTimeLeft(endTime) === 0) this.scheduleOnce(() => this.tick(endTime))
   }
 
   private tick(endTime: number): void {
-    if (this.write(endTime) === 0) ModuleMgr.closeModule(UIDefine.Credit)
+    if (this.showTimeLeft(endTime) === 0) ModuleMgr.closeModule(UIDefine.Credit)
   }
 
-  private write(endTime: number): number {
+  /** Returns the seconds that are left. */
+  private showTimeLeft(endTime: number): number {
     const left = Math.max(0, Math.ceil(DateUtil.secondsLeft(endTime)))
     this.getComponent('txtBackTime').text = `将于${StringUtil.toUbbHEX(DateUtil.formatTime(left, 3, true), '#EAB055', 39)}后才可参赛`
     return left

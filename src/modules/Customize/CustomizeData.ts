@@ -25,8 +25,8 @@ export interface RoleChoice {
 /** A row of any kind's table. */
 export type EntryRow = BaseCustomizeTypeData & { specRoleId?: number; subId?: number }
 
-/** The usual honour tips of both camps stand for each other. */
-const USUAL_HONOR_TIPS = [1, 2]
+/** The default honour tips of the two camps count as one. */
+const DEFAULT_HONOR_TIPS = [1, 2]
 
 export function isSlotKind(kind: CustomizeType): boolean {
   return kind === CustomizeType.sticker || kind === CustomizeType.sprayPaint
@@ -36,7 +36,7 @@ export function isRandomOn(kind: CustomizeType): boolean {
   return Number(GlobalValue.userInfo.randomCustomize?.[kind]) === 1
 }
 
-/** One entry as the screen sees it. It keeps nothing: every answer comes from the player's records. */
+/** An entry of the list. It stores no state: all answers come from the player's records. */
 export class CustomizeData {
   readonly id: number
 
@@ -64,8 +64,8 @@ export class CustomizeData {
     const record = owner?.useCustomize?.[this.customizeType]
     if (!record || (typeof record === 'object' && Object.keys(record).length === 0)) return !!this.typeData.default
     const used = Number(this.choiceIn(record, kind.useSubType))
-    const areTwins = this.customizeType === CustomizeType.honorTip && [used, this.id].every((id) => USUAL_HONOR_TIPS.includes(id))
-    return areTwins || used === this.id
+    const areBothDefault = this.customizeType === CustomizeType.honorTip && [used, this.id].every((id) => DEFAULT_HONOR_TIPS.includes(id))
+    return areBothDefault || used === this.id
   }
 
   private choiceIn(record: NonNullable<unknown>, shape: CustomizeUseSubType): unknown {
@@ -83,7 +83,7 @@ export class CustomizeData {
     return !!this.typeData.materialId && this.materialHeld >= this.typeData.materialRequire
   }
 
-  /** Cards have the nine ids from the entry's own upwards. */
+  /** Whether the bag has a card for this entry. Its cards have the entry's own id and the eight that follow. */
   get hasCard(): boolean {
     return !this.typeData.default && MVCMgr.itemProxy.getCustomizeItem(this.id)
   }
@@ -94,7 +94,7 @@ export class CustomizeData {
   }
 }
 
-/** The first key that tells two entries apart decides; the higher value comes first. */
+/** Sort keys, the most important one first. Higher values come first. */
 const ORDER: ((entry: CustomizeData) => number | boolean)[] = [
   (entry) => entry.isUsing,
   (entry) => !entry.isOwned && entry.canCombine,

@@ -13,7 +13,7 @@ import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { selectPage } from '#widgets/selectPage'
 
-/** Whether a kind has something that the screen hasn't shown yet, or that the lobby has marked as within reach. */
+/** Whether a kind has an entry that this screen hasn't shown yet, or one that the lobby has marked as obtainable. */
 export function tabHasRed(kind: CustomizeType): boolean {
   const { customizeDotMap, haveCustomize: seen } = MVCMgr.inputCacheProxy
   const isUnseen = ([id, record]: [string, OwnedCustomizeInfo]) =>

@@ -46,7 +46,7 @@ const { moveFx, itemFx, hallwayFx, honorTip, sticker, reviveFx, sprayPaint } = C
 const TABS = [moveFx, itemFx, hallwayFx, honorTip, sticker, reviveFx, sprayPaint]
 const TABS_IN_REVIEW = 5
 
-/** A tab for each kind of customization, its preview, and one list of entries that serves them all. */
+/** The screen has a tab for each kind of customization. Each has its own preview; the list of entries is the same component for all. */
 export class CustomizeWindow extends MyModuleWindow {
   override showModal = false
 

@@ -19,7 +19,7 @@ export interface IMsgResetDan {
 
 const CLOSE_MS = 250
 
-/** What a new season has made of both grades. */
+/** Shows how the start of a new season has changed both grades. */
 export class DanSeasonResetWindow extends ResultWindow {
   private humanDanCom!: DanUpdateCom4SeasonReset
   private ghostDanCom!: DanUpdateCom4SeasonReset

@@ -66,11 +66,11 @@ export class DanSettlementWindow extends ResultWindow {
 
   private showProtection({ kind, before, change }: GradeChange): void {
     const row = Star1Config.inst.getDataByStar(before.stars)
-    const hasLost = kind === GradeType.FiveEle && !hasSideWon(this.record, RoleType.HUMAN)
-    const holds = change === 0 && hasLost && row !== null && row.bigID < FIRST_UNPROTECTED
-    this.guardUI.getChild('txt').text = holds ? StringUtil.stringFormat(CommStrConfig.inst.danKeepLowDan, row.bigName) : ''
-    selectPage(this, 'guard', holds)
-    if (holds) this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.Rank_Protect), PROTECTED_SOUND_MS)
+    const isLostAsHuman = kind === GradeType.FiveEle && !hasSideWon(this.record, RoleType.HUMAN)
+    const isProtected = change === 0 && isLostAsHuman && row !== null && row.bigID < FIRST_UNPROTECTED
+    this.guardUI.getChild('txt').text = isProtected ? StringUtil.stringFormat(CommStrConfig.inst.danKeepLowDan, row.bigName) : ''
+    selectPage(this, 'guard', isProtected)
+    if (isProtected) this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.Rank_Protect), PROTECTED_SOUND_MS)
   }
 
   @Click('btnOK')

@@ -39,31 +39,31 @@ class DanNameLabel extends FuiLabel {
 }
 
 class DanStarCom extends FuiComponent {
-  light(isLit: boolean): void {
+  setLit(isLit: boolean): void {
     for (const name of ['gain', 'lost']) this.getTransition(name).stop()
     selectPage(this, 'colored', isLit)
   }
 
   playGainAni(): void {
-    this.light(true)
+    this.setLit(true)
     this.getTransition('gain').play(null, 1, 0, 0, GAIN_SECONDS)
   }
 
   playLostAni(): void {
-    this.light(true)
-    this.getTransition('lost').play(() => this.light(false), 1, 0, 0, LOSS_SECONDS)
+    this.setLit(true)
+    this.getTransition('lost').play(() => this.setLit(false), 1, 0, 0, LOSS_SECONDS)
   }
 }
 
 export class DanStarGroupCom extends FuiComponent {
-  /** Gives the number of lit stars; 0 in the top grade, which shows none. */
+  /** Returns the number of lit stars; 0 in the top grade, which shows none. */
   setData(stars: number): number {
     const info = Star2Config.inst.getInfoByStar(stars)
     if (!info) return 0
     const [lit, places] = isTop(info.typeData) ? [STARS.length, 0] : [info.curDanStar, info.curDanMaxStar]
     selectPageIfThere(this, 'star', lit)
     selectPageIfThere(this, 'max', places)
-    for (const place of STARS) this.star(place)?.light(place <= lit)
+    for (const place of STARS) this.star(place)?.setLit(place <= lit)
     return places && lit
   }
 
@@ -82,7 +82,7 @@ export class DanStarGroupCom extends FuiComponent {
   }
 }
 
-/** An old grade, and a new one that a transition puts in its place. */
+/** An old grade and a new one. A transition replaces the first by the second. */
 class BaseDanUpdateCom extends FuiComponent {
   protected get starGroup(): DanStarGroupCom {
     return this.getChild('starGroup')

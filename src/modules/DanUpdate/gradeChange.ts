@@ -29,7 +29,7 @@ export function signed(change: number): string {
   return change > 0 ? `+${change}` : String(change)
 }
 
-/** Turns a moving score into stars of the ranked mode. */
+/** Converts a changing score into stars of the ranked mode. */
 export class StarClimb implements Grade {
   stars: number
   score: number
@@ -37,7 +37,7 @@ export class StarClimb implements Grade {
 
   constructor(
     from: Grade,
-    private readonly stepped: (from: number, step: 1 | -1) => void,
+    private readonly onStep: (from: number, step: 1 | -1) => void,
   ) {
     this.stars = from.stars
     this.score = from.score
@@ -48,16 +48,16 @@ export class StarClimb implements Grade {
     return Star1Config.inst.getDataByStar(this.stars)?.starScore || Number.POSITIVE_INFINITY
   }
 
-  /** Moves to that distance from the start, through every star on the way. */
+  /** Moves the score to that distance from the start, and reports every star on the way. */
   moveTo(moved: number): void {
     this.score += moved - this.moved
     this.moved = moved
     while (this.score >= this.full) {
       this.score -= this.full
-      this.stepped(this.stars++, 1)
+      this.onStep(this.stars++, 1)
     }
     while (this.score < 0 && this.stars > 0) {
-      this.stepped(this.stars--, -1)
+      this.onStep(this.stars--, -1)
       this.score += this.full
     }
     this.score = Math.max(0, this.score)

@@ -8,13 +8,13 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
 
-/** What a typed text means; undefined: nothing, and nothing is done. */
+/** Converts what a tester has typed. undefined: the text is invalid, and nothing happens. */
 type Reader<T> = (text: string) => T | undefined
 
 export const asText: Reader<string> = (text) => text
 export const asNumber: Reader<number> = (text) => (text.trim() && Number.isFinite(Number(text)) ? Number(text) : undefined)
 
-/** The brackets are those that the tester may leave out. */
+/** `open` and `close`: brackets that the tester can leave out. */
 export function asJson<T = Record<string, unknown>>(open = '', close = ''): Reader<T> {
   return (text) => {
     try {
@@ -30,7 +30,7 @@ export function closeTools(): void {
   timers.once(() => ModuleMgr.closeModule(UIDefine.DebugModule), 0)
 }
 
-/** For actions whose effect the window would hide. */
+/** The action also closes the window, which would hide its effect. */
 export function closing<Args extends unknown[]>(act: (...args: Args) => unknown): (...args: Args) => void {
   return (...args) => {
     act(...args)

@@ -30,7 +30,7 @@ it('marks only what the server has taken, and asks once for two taps', async () 
   expect([tester.sees('human3/btnLike'), tester.sees('boxComp'), tester.words().includes('问了两次')]).toEqual([true, false, false])
 
   const report = async (userID: string) => {
-    void TipOffHandler.instance.cmdTipOff(userID, [1], '', '', ComplainBeType.PLAYER)
+    void TipOffHandler.instance.cmdTipOff({ beUserID: userID, ids: [1], beType: ComplainBeType.PLAYER })
     await tester.wait(500)
     return [tester.sees('human2/btnComplain'), tester.sees('human3/btnComplain'), tester.sees('btnComplain')]
   }

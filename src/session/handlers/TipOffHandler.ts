@@ -4,29 +4,32 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
 
+export interface Report {
+  /** The reported player. */
+  beUserID: string
+  /** The ticked reasons. */
+  ids: readonly number[]
+  /** What the reporter has written himself. */
+  reason?: string
+  beType?: ComplainBeType
+  /** The reported text, when it was written, and the chat lines around it, joined with "</br>". */
+  content?: string
+  contentTime?: number
+  context?: string
+  /** Only in reports from a settlement. */
+  roleType?: RoleType
+  videoUrl?: string
+}
+
 /** Reports against players and contents. */
 export class TipOffHandler extends BaseHandler {
   static readonly instance = new TipOffHandler()
   protected override prefix = 'WispwoldArea.tipOffHandler.'
 
-  /**
-   * `ids`: the ticked reasons; `reason`: the reporter's own words; `context`: the chat lines around `content`, joined
-   * with "</br>". `roleType` and `videoUrl` belong to reports from a settlement.
-   */
-  async cmdTipOff(
-    beUserID: string,
-    ids: readonly number[],
-    content?: string,
-    reason?: string,
-    beType?: ComplainBeType,
-    context?: string,
-    contentTime?: number,
-    roleType?: RoleType,
-    videoUrl?: string,
-  ): Promise<Reply> {
-    const reply = await this.sendClientRequest('tipOff', { beUserID, ids, content, reason, beType, context, contentTime, roleType, videoUrl })
+  async cmdTipOff(report: Report): Promise<Reply> {
+    const reply = await this.sendClientRequest('tipOff', report)
     if (reply.code) console.log(`举报失败后端错误码：${reply.errCode}`)
-    MVCMgr.facade.sendNotification(MainNotes.TIP_OFF_RESULT, { userID: beUserID, success: !reply.code })
+    MVCMgr.facade.sendNotification(MainNotes.TIP_OFF_RESULT, { userID: report.beUserID, success: !reply.code })
     return reply
   }
 }

@@ -103,7 +103,12 @@ const cases: [route: string, body: object, shown: number[], call: () => unknown]
   ['achievementHandler.getBonus', { level: 3, type: 2 }, REFUSAL, () => AchievementHandler.instance.getBonus(3, 2)],
   ['advancedTestHandler.tstHandler', { fun: 'finishTask', args: { id: 2 } }, REFUSAL, () => AdvancedTestHandler.instance.testfinishTask(2)],
   ['questionHandler.commitAnswer', { answer: {}, questionType: 1, emailRid: null }, REFUSAL, () => QuestionHandler.instance.commitAnswer({}, 1)],
-  ['tipOffHandler.tipOff', { beUserID: '9', ids: [1], reason: '挂机' }, NEVER, () => TipOffHandler.instance.cmdTipOff('9', [1], undefined, '挂机')],
+  [
+    'tipOffHandler.tipOff',
+    { beUserID: '9', ids: [1], reason: '挂机' },
+    NEVER,
+    () => TipOffHandler.instance.cmdTipOff({ beUserID: '9', ids: [1], reason: '挂机' }),
+  ],
   ['pubActivity.redPaperHandler.grabRedPaper', { paperID: 3 }, NEVER, () => RedPaperHandler.instance.grabRedPaper(3)],
   ['connector.GMHandler.callingGMMethods', { methods: 'searchUser', userID: '林' }, NEVER, () => gm.cmdSearchUser('林')],
   ['connector.GMHandler.callingGMMethods', { methods: 'gagUser', userID: '9', tipOffRid: null }, REFUSAL, () => gm.cmdUnGagUser('9', null)],
@@ -187,7 +192,7 @@ describe('other players', () => {
 
   it('a report tells every screen how it went', async () => {
     answerAll({ code: 1, errCode: 17 })
-    expect(await TipOffHandler.instance.cmdTipOff('9', [1])).toEqual({ code: 1, errCode: 17 })
+    expect(await TipOffHandler.instance.cmdTipOff({ beUserID: '9', ids: [1] })).toEqual({ code: 1, errCode: 17 })
     expect(heard()).toEqual([['TIP_OFF_RESULT', { userID: '9', success: false }]])
   })
 })

@@ -6,7 +6,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 
 const ROW_HEIGHT = 80
 
-/** All skills of a role at a glance. */
+/** A list of all skills of a role. */
 export class ChangeRoleSkillCom extends MyFuiComponent {
   private skillIconList!: FuiList
 

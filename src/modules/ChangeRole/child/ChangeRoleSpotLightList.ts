@@ -15,7 +15,7 @@ export class ChangeRoleSpotLightList extends SpotLightList {
   private role: RoleTypeData | null = null
   private skins: readonly number[] = []
 
-  /** Tells of the skin that the role wears, also when there is no other and the strip is hidden. */
+  /** Selects the skin that the role wears. Listeners are told even if the strip is hidden, because there is only one skin. */
   setListData(roleId: number): void {
     const role = RoleConfig.inst.getTypeData(roleId)
     if (!role) return

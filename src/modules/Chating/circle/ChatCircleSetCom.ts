@@ -13,7 +13,7 @@ import { withRefusal } from '#session/handlers/replies'
 import { askToLeave } from '#widgets/features/social/circles'
 import { selectPage } from '#widgets/selectPage'
 
-/** What can be done about the chosen circle. Every tap puts it away. */
+/** The menu for the chosen circle. Every tap closes it. */
 export class ChatCircleSetCom extends MyFuiComponent {
   private btnNoPrompt!: FuiButton
 
@@ -26,7 +26,7 @@ export class ChatCircleSetCom extends MyFuiComponent {
   }
 
   @Click()
-  putAway(): void {
+  hideMenu(): void {
     this.visible = false
   }
 

@@ -62,7 +62,7 @@ export class CirclePage {
     chat().curCircleInfo = undefined
   }
 
-  /** The chosen circle stays; else one with unread lines is taken, or the first. */
+  /** Keeps the chosen circle. Without one it chooses a circle with unread lines, or the first. */
   updateJoinCircleData(): void {
     const { myJoinCircleInfoList: circles, curCircleInfo, myCircleInfo, myReciveInviteList } = chat()
     const hasNews = ({ circleID }: SmallCircleInfo) => chat().getLittleCircleRedNumByID(circleID) > 0
@@ -73,7 +73,7 @@ export class CirclePage {
     this.onCircleGroupItem(circles.find((circle) => circle === curCircleInfo) ?? circles.find(hasNews) ?? circles[0])
   }
 
-  /** The server has told a circle's new size; who came or went has to be asked. */
+  /** Called when the server has sent a circle's size. If that has changed, the members are requested. */
   checkMembers(circleID: CircleID): void {
     const circle = this.myCircleInfoList.find((one) => isCircle(one, circleID))
     if (circle && circle.num !== circle.userNum) ChatHandler.instance.getSmallCircleDetail(circleID)

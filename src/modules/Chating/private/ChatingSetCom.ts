@@ -11,7 +11,7 @@ import { askToCreate } from '#widgets/features/social/circles'
 import { followPlayer, NOT_DONE } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
 
-/** What can be done about the partner of a conversation. Every tap puts it away. */
+/** The menu for the partner of a conversation. Every tap closes it. */
 export class ChatingSetCom extends MyFuiComponent {
   private userID = ''
 
@@ -22,7 +22,7 @@ export class ChatingSetCom extends MyFuiComponent {
   }
 
   @Click()
-  putAway(): void {
+  hideMenu(): void {
     this.visible = false
   }
 

@@ -12,8 +12,8 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
-/** ms between two questions for the partners' states. */
-const POLL = 5000
+/** Pause between two requests for the partners' status. */
+const STATUS_POLL_MS = 5000
 
 const chat = () => MVCMgr.chatingProxy
 
@@ -22,8 +22,8 @@ export class PrivatePage {
   private readonly chatList: FuiList
   private readonly title: ChatingTitleCom
   private readonly settings: ChatingSetCom
-  private readonly visit = new LatestRequest()
-  private readonly reading = new LatestRequest()
+  private readonly pageRequest = new LatestRequest()
+  private readonly conversationRequest = new LatestRequest()
   private chatUserDataList: readonly PrivateChatEntry[] = []
   private timerId: TimerId | undefined
 
@@ -42,19 +42,19 @@ export class PrivatePage {
   }
 
   async setPrivateChannelData(): Promise<void> {
-    const isCurrent = this.visit.begin()
+    const isCurrent = this.pageRequest.begin()
     this.updateChatData()
     await chat().getUnreadUserInfo()
     if (!isCurrent()) return
-    this.timerId = timers.every(() => this.askStatus(), POLL)
+    this.timerId = timers.every(() => this.requestStatus(), STATUS_POLL_MS)
     await this.showConversation()
     if (isCurrent()) this.chatList.scrollToView(this.chatUserDataList.indexOf(this.selected!))
   }
 
   /** Answers that arrive later are ignored. */
   leave(): void {
-    this.visit.cancel()
-    this.reading.cancel()
+    this.pageRequest.cancel()
+    this.conversationRequest.cancel()
     timers.clear(this.timerId)
     this.settings.visible = false
   }
@@ -65,7 +65,7 @@ export class PrivatePage {
 
   /** Without a chosen partner the model chooses the first. */
   async showConversation(isNew = false): Promise<void> {
-    const isCurrent = this.reading.begin()
+    const isCurrent = this.conversationRequest.begin()
     const lines = await chat().getRecordDataList()
     if (!isCurrent()) return
     this.lists.updateList(ChatingType.PrivateChannel, lines, isNew)
@@ -92,7 +92,7 @@ export class PrivatePage {
     this.settings.visible = !!selected
   }
 
-  private askStatus(): void {
+  private requestStatus(): void {
     const shown = this.chatUserDataList.map(({ userDetails }) => [userDetails.userID, userDetails.status ?? 0])
     if (shown.length > 0) PlayerHandler.instance.getUserStatus(Object.fromEntries(shown))
   }

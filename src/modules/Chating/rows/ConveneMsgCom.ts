@@ -26,13 +26,13 @@ const OWN_TEAMS: Readonly<Record<number, string | undefined>> = {
 }
 
 function occasionOf({ activityID, mode }: ChatMessage): { prefix: string; ladder: DISPLAY_TYPE; label: string } {
-  const usual = { prefix: '', ladder: DISPLAY_TYPE.free, label: '段位要求' }
-  if (activityID) return { ...usual, prefix: `${ActivityConfig.inst.getTypeData(activityID, false)?.activityName ?? ''}·` }
-  if (mode === GameModeID.match5v1) return { ...usual, prefix: '段位赛5v1·', ladder: DISPLAY_TYPE.dan }
-  return mode === GameModeID.free ? { ...usual, prefix: '自由赛5v1·', label: '阵营等级要求' } : usual
+  const defaults = { prefix: '', ladder: DISPLAY_TYPE.free, label: '段位要求' }
+  if (activityID) return { ...defaults, prefix: `${ActivityConfig.inst.getTypeData(activityID, false)?.activityName ?? ''}·` }
+  if (mode === GameModeID.match5v1) return { ...defaults, prefix: '段位赛5v1·', ladder: DISPLAY_TYPE.dan }
+  return mode === GameModeID.free ? { ...defaults, prefix: '自由赛5v1·', label: '阵营等级要求' } : defaults
 }
 
-/** A team call in the world channel; a tap follows it. Every field of the call is its sender's word. */
+/** A team call in the world channel. A tap joins the team. The fields come from the sender's client, so none of them is trusted. */
 export class ConveneMsgCom extends MyFuiComponent {
   private box!: FuiComponent
   private gradeStar!: FuiComponent
@@ -48,13 +48,14 @@ export class ConveneMsgCom extends MyFuiComponent {
   setContent(call: ChatMessage): void {
     const { prefix, ladder, label } = occasionOf(call)
     const team = OWN_TEAMS[call.mode ?? 0] ?? prefix + (call.camp === RoleType.HUMAN ? '五行者队伍' : '审判者队伍')
-    const least = DanModel.inst.getStarConfig(ladder).getTypeData(call.minStarID ?? 1, false)
+    const minGrade = DanModel.inst.getStarConfig(ladder).getTypeData(call.minStarID ?? 1, false)
     const titles = Array.isArray(call.lastBattleTitles) ? call.lastBattleTitles : []
     const title = BattleTitleConfig.inst.getMostValuableTitle(titles.map((one) => (typeof one === 'number' ? { id: one } : one)))
     this.call = call
     selectPageIfThere(this, 'camp', String(call.camp))
     this.labCamp.text = `${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
-    this.starTxt.text = `${label}≥${(ladder === DISPLAY_TYPE.free || least?.bigID === GradeSubType.QingTong ? least?.name : least?.bigName) ?? ''}`
+    const showsStep = ladder === DISPLAY_TYPE.free || minGrade?.bigID === GradeSubType.QingTong
+    this.starTxt.text = `${label}≥${(showsStep ? minGrade?.name : minGrade?.bigName) ?? ''}`
     this.msgTxt.text = StringUtil.cutOutStr(oneLine(call.content), 40)
     this.lastTxt.text = title ? `上局:${title.desc}` : ''
     this.showSender(call)

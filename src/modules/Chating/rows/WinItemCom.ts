@@ -16,7 +16,7 @@ import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, shortNameOf, showGrade, showName, showSex } from '#widgets/features/social/players'
 import { watchFriend } from '#widgets/features/social/watchFriend'
 
-/** A friend who keeps winning. */
+/** A friend with a winning streak. */
 export class WinItemCom extends PlayerRow {
   private comHead!: FuiComponent
   private comGrade!: FuiComponent
@@ -45,14 +45,14 @@ export class WinItemCom extends PlayerRow {
   }
 
   /** The result is kept in the model, because the row may show another friend when it arrives. */
-  private async ask(request: (streak: IFriendWinningStreak) => Promise<void>): Promise<void> {
+  private async runRequest(request: (streak: IFriendWinningStreak) => Promise<void>): Promise<void> {
     await this.asking.run(() => request(this.msgData))
     if (!this.isDisposed) this.initData(this.msgData)
   }
 
   @Click('btnZan')
   onCongratulate(): void {
-    void this.ask(async (streak) => {
+    void this.runRequest(async (streak) => {
       const line = WinChatConfig.inst.getCongratulation(streak.cntStreak)
       if (!(await isAccepted(FriendHandler.instance.chat(streak.userID, line)))) return
       Toasts.show(`成功向${escapeMarkup(shortNameOf(streak))}祝贺${streak.cntStreak}连胜！`)
@@ -62,7 +62,7 @@ export class WinItemCom extends PlayerRow {
 
   @Click('btnLook')
   onWatch(): void {
-    void this.ask(async (streak) => {
+    void this.runRequest(async (streak) => {
       if (!(await watchFriend(streak, AUDIENCE_TYPE.CHAT_WIN))) streak.status = USER_STATUS.Offline
     })
   }

@@ -27,7 +27,7 @@ import { openCard, showGrade, showName, shownGrades, showSex } from '#widgets/fe
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "type". */
-enum Look {
+enum LineType {
   text = 0,
   convene = 2,
   hidden,
@@ -37,15 +37,15 @@ enum Look {
 
 /** `hide` of a line that not even its sender sees. */
 const HIDDEN_FROM_ALL = 2
-/** The server passes no longer line; this limit keeps the row's size bounded if another one does. */
-const LONGEST = 200
+/** The server sends no longer lines. The limit keeps the row small if another server does. */
+const MAX_LENGTH = 200
 const WHITE = '#FFFFFF'
 
-/** Distance of name and words from the edge, beside the avatar. A line is at least as high as the avatar. */
+/** Distance of name and text from the edge, where the avatar is. A line is at least as high as the avatar. */
 const INDENT = { own: 88, other: 98 }
-const LEAST_HEIGHT = 76
+const MIN_HEIGHT = 76
 const HEADER_GAP = 8
-const BUBBLE = { padding: 18, height: 50, least: 56 }
+const BUBBLE = { padding: 18, height: 50, minWidth: 56 }
 
 const CARDS: Readonly<Record<number, [item: string, cls: FuiClass<ShareCardView>] | undefined>> = {
   [ShareType.TITLE]: ['ShareTitleCom', ShareTitleCom],
@@ -86,7 +86,7 @@ export class WorldItemCom extends PlayerRow {
     return this.message.userID ?? ''
   }
 
-  /** The lines among which this one stands. */
+  /** All lines of the channel. */
   protected get lines(): readonly ChatMessage[] {
     return this.channel === ChatingType.RoomChannel ? MVCMgr.chatingProxy.roomDataList : MVCMgr.chatingProxy.worldDataList
   }
@@ -97,29 +97,29 @@ export class WorldItemCom extends PlayerRow {
     this.message = message
     this.channel = channel
     const isOwn = isMe(this.senderID)
-    const look = lookOf(message, isOwn)
-    selectPage(this, 'type', look)
+    const lineType = lineTypeOf(message, isOwn)
+    selectPage(this, 'type', lineType)
     selectPage(this, 'state', isOwn)
-    if (look === Look.notice) {
+    if (lineType === LineType.notice) {
       this.height = this.showNotice()
       return
     }
     this.setChatData(isOwn)
-    const body = this.showBody(look, isOwn)
-    this.height = Math.max(LEAST_HEIGHT, body ? body.y + body.height : 0)
+    const body = this.showBody(lineType, isOwn)
+    this.height = Math.max(MIN_HEIGHT, body ? body.y + body.height : 0)
   }
 
-  private showBody(look: Look, isOwn: boolean): FuiObject | undefined {
-    if (look === Look.text) return this.showWords(isOwn)
-    if (look === Look.share) return this.setShareCom(isOwn)
-    if (look !== Look.convene) return undefined
+  private showBody(lineType: LineType, isOwn: boolean): FuiObject | undefined {
+    if (lineType === LineType.text) return this.showWords(isOwn)
+    if (lineType === LineType.share) return this.setShareCom(isOwn)
+    if (lineType !== LineType.convene) return undefined
     const card = isOwn ? this.convRight : this.convLeft
     card.setContent(this.message)
     return card
   }
 
-  /** Lines of the player show his present look. */
-  private wornBy(isOwn: boolean): Pick<ChatMessage, 'headFrameID' | 'chatFrameID' | 'chatContentFrameID'> {
+  /** The player's own lines show his present frames, not those that he had when he wrote them. */
+  private framesOf(isOwn: boolean): Pick<ChatMessage, 'headFrameID' | 'chatFrameID' | 'chatContentFrameID'> {
     return isOwn ? GlobalValue.userInfo : this.message
   }
 
@@ -128,7 +128,7 @@ export class WorldItemCom extends PlayerRow {
     const { message } = this
     const { displayType, humanStar, ghostStar } = shownGrades(message)
     const name = isOwn ? this.name2Txt : this.name1Txt
-    this.showHead(this.iconCom, { headFrameID: this.wornBy(isOwn).headFrameID, avatar: message.avatar, noble: message.noble })
+    this.showHead(this.iconCom, { headFrameID: this.framesOf(isOwn).headFrameID, avatar: message.avatar, noble: message.noble })
     showName(name, message)
     showSex(this.gender, message.sex, 'gender')
     this.txtFiveGrade.text = showGrade(this.fiveInfoCom, GradeType.FiveEle, humanStar, displayType)?.name
@@ -144,16 +144,16 @@ export class WorldItemCom extends PlayerRow {
     }
   }
 
-  /** The field keeps its width, so the words are laid out once; the bubble takes what they need of it. */
+  /** The text field keeps its width, so that the text is laid out only once. The bubble gets the size of the text. */
   private showWords(isOwn: boolean): FuiObject {
-    const { chatFrameID, chatContentFrameID } = this.wornBy(isOwn)
+    const { chatFrameID, chatContentFrameID } = this.framesOf(isOwn)
     const bubble = isOwn ? this.txtRight : this.txtLeft
     const words = bubble.getChild<FuiTextField>('msgTxt')
     const frame = bubble.getChild<FuiComponent>('chatIcomCom')
     const colorRow = chatContentFrameID ? FrameConfig.inst.getTypeData(chatContentFrameID, false) : null
-    words.text = oneLine(StringUtil.firstChars(this.message.content ?? '', LONGEST))
+    words.text = oneLine(StringUtil.firstChars(this.message.content ?? '', MAX_LENGTH))
     words.color = colorRow?.color ? colorRow.ccColor : WHITE
-    const width = Math.max(BUBBLE.least, Math.ceil(words.textWidth) + 2 * BUBBLE.padding)
+    const width = Math.max(BUBBLE.minWidth, Math.ceil(words.textWidth) + 2 * BUBBLE.padding)
     const height = Math.max(BUBBLE.height, Math.ceil(words.textHeight) + 2 * words.y)
     bubble.setSize(width, height)
     frame.setSize(width, height)
@@ -205,9 +205,9 @@ export class WorldItemCom extends PlayerRow {
   }
 }
 
-function lookOf({ chatType, hide = 0 }: ChatMessage, isOwn: boolean): Look {
-  if (chatType === ChatContentType.NOTICE || chatType === ChatContentType.FRIENDWIN) return Look.notice
-  if (chatType === ChatContentType.SHARE) return Look.share
-  if (hide === HIDDEN_FROM_ALL || (hide && !isOwn)) return Look.hidden
-  return chatType === ChatContentType.CONVENE ? Look.convene : Look.text
+function lineTypeOf({ chatType, hide = 0 }: ChatMessage, isOwn: boolean): LineType {
+  if (chatType === ChatContentType.NOTICE || chatType === ChatContentType.FRIENDWIN) return LineType.notice
+  if (chatType === ChatContentType.SHARE) return LineType.share
+  if (hide === HIDDEN_FROM_ALL || (hide && !isOwn)) return LineType.hidden
+  return chatType === ChatContentType.CONVENE ? LineType.convene : LineType.text
 }

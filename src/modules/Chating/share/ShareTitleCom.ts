@@ -13,7 +13,7 @@ import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** `nameRes` of the titles that rank lists give. */
-const OF_A_RANK = 'name_rank'
+const RANK_TITLE = 'name_rank'
 
 export class ShareTitleCom extends MyFuiComponent {
   private box!: FuiComponent
@@ -35,7 +35,7 @@ export class ShareTitleCom extends MyFuiComponent {
     const title = TitleConfig.inst.getTypeData(titleID, false)
     this.visible = !!title
     if (!title) return
-    const isOfRank = title.nameRes === OF_A_RANK
+    const isOfRank = title.nameRes === RANK_TITLE
     const level = Math.min(Math.max(Math.trunc(titleLevel) || 1, 1), title.maxLv || 1)
     showTitleIcon(this.box, title.id)
     this.cell.initView(ItemConfig.inst.getTypeData(title.itemId))

@@ -23,14 +23,14 @@ import { selectPage } from '#widgets/selectPage'
 enum Lock {
   Owned,
   Locked,
-  /** Enough pieces, or the entry's own card. */
+  /** The player has enough pieces, or the entry's own card. */
   WithinReach,
   JustUnlocked,
   OtherCard,
 }
 
-/** ms from one item's appearance to that of the next. */
-const STAGGER = 25
+/** Time from the appearance of one item to that of the next. */
+const STAGGER_MS = 25
 const HELD_COLOR = '#ffd03f'
 
 const OWN_BUNDLES: Partial<Record<CustomizeType, string>> = {
@@ -43,7 +43,7 @@ export function showEntryIcon(box: FuiComponent, kind: CustomizeType, { resId }:
   showPicture(box, bundle ?? BundleDefine.CUSTOMIZE_ICON, bundle ? resId : `${CustomizeType[kind]}/${resId}`).setFixed(FixType.SHOW_ALL)
 }
 
-function writeTimeLeft(seconds: number): string {
+function timeLeftText(seconds: number): string {
   return seconds >= DAY_SECONDS ? `剩余${Math.floor(seconds / DAY_SECONDS)}天` : `剩余${DateUtil.formatTime(seconds, 3, true)}`
 }
 
@@ -61,7 +61,7 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
   override onConstruct(): void {
     super.onConstruct()
     this.dot = RedDotCom.create(this.redDotBox)
-    this.timeLeft = new CountdownText(this.txtSubtitle, writeTimeLeft)
+    this.timeLeft = new CountdownText(this.txtSubtitle, timeLeftText)
   }
 
   /** Shows the entry; it appears after those before it. */
@@ -72,7 +72,7 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
     this.getTransition('show').stop()
     this.alpha = 0
     this.unScheduleAll()
-    this.scheduleOnce(() => this.getTransition('show').play(), STAGGER * position)
+    this.scheduleOnce(() => this.getTransition('show').play(), STAGGER_MS * position)
   }
 
   updateView(): void {
@@ -108,7 +108,7 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
     if (this.endTime && !this.timeLeft.update(this.endTime)) this.updateView()
   }
 
-  /** The player is looking at it. */
+  /** Called when the entry is selected. */
   clearRedDotTip(): void {
     const { customizeType, id, ownedInfo } = this.customizeData
     if (ownedInfo?.new) CustomizeHandler.inst.clearCustomizesNew(customizeType, id)

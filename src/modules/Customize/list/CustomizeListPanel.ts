@@ -29,7 +29,7 @@ import { goToGet } from '#widgets/features/profile/goToGet'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-/** What the page has chosen to show entries for. */
+/** The role, item or camp whose entries are listed. */
 interface Subject {
   roleId: number
   itemId: number
@@ -56,7 +56,7 @@ export class CustomizeListPanel extends MyFuiComponent {
   /** The camp whose stickers are listed. */
   roleType = RoleType.HUMAN
   selectedItem: CustomizeListItem | null = null
-  /** Hears when the selection moves to another entry. */
+  /** Called when another entry is selected. */
   onListItemSelected: ((item: CustomizeListItem) => void) | null = null
 
   private lst!: FuiList
@@ -113,7 +113,7 @@ export class CustomizeListPanel extends MyFuiComponent {
     if (entries.length > 0) this.selectById(entries[0].id)
   }
 
-  /** Order and selection stay. */
+  /** Updates the entries without changing their order or the selection. */
   updateView(): void {
     for (const item of this.items) item.updateView()
     this.showCount()

@@ -1,5 +1,5 @@
 import { isAccepted } from '#net/reply'
-/** What can be done with an entry. Each ends when the server has answered; what changes comes as pushes. */
+/** The actions of an entry. Each waits for the answer of the server; the changes themselves arrive as pushes. */
 
 import { CustomizeType, LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -17,8 +17,8 @@ import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import type { RequestGuard } from '#widgets/features/RequestGuard'
 
-/** The ids of an entry's cards follow its own. */
-const CARDS = 9
+/** Number of cards for an entry. Their ids are its own and those that follow. */
+const CARD_COUNT = 9
 
 export async function useEntry({ customizeType, id, typeData, selectedRoleId }: CustomizeData): Promise<void> {
   const target = customizeType === CustomizeType.itemFx ? { itemID: typeData.subId } : { roleID: selectedRoleId }
@@ -39,7 +39,7 @@ export function askToCombine({ customizeType, id, typeData }: CustomizeData, gua
 
 /** The entry's own card is for ever, so one is enough; of the others the player chooses how many. */
 export async function useCard({ id }: CustomizeData): Promise<void> {
-  const stacks = Array.from({ length: CARDS }, (_, k) => MVCMgr.itemProxy.getFirstItemByItemId(id + k))
+  const stacks = Array.from({ length: CARD_COUNT }, (_, k) => MVCMgr.itemProxy.getFirstItemByItemId(id + k))
   const card = stacks.find((stack) => stack?.itemTypeData.customizeList)
   if (!card) return
   if (card.id !== id && card.amount > 1) ModuleMgr.openModule(UIDefine.ItemUse, false, card)

@@ -27,11 +27,11 @@ function layerIn(box: FuiComponent): PreviewLayer {
   })
 }
 
-/** What stands beside the list on each page. The window calls its hooks; it can preview an entry, with sounds. */
+/** The part of each page beside the list. It previews the selected entry, with sounds. The window calls its hooks. */
 export abstract class CustomizeBasePanel extends MyFuiComponent {
   declare customizeType: CustomizeType
   declare listPanel: CustomizeListPanel
-  /** Whether a new sound stops the start sound that is playing. End sounds ring out in any case. */
+  /** Whether a new sound stops the start sound that is playing. End sounds are never stopped by others. */
   protected readonly hasOneSound: boolean = false
   private readonly startSounds = new PreviewSounds()
   private readonly endSounds = new PreviewSounds()
@@ -62,7 +62,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   }
 
   onPanelUnload(): void {
-    this.silence()
+    this.stopSounds()
     this.m_pWindowFront = false
   }
 
@@ -89,12 +89,12 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
     sounds.playSound(id, suffix)
   }
 
-  protected silence(): void {
+  protected stopSounds(): void {
     this.startSounds.disposeAllSound()
     this.endSounds.disposeAllSound()
   }
 
-  /** For testers: the kind, what the preview stands on, and the entry. */
+  /** For testers: shows the kind, the role or item, and the entry. */
   protected updateDebugTxt(subject: string, { id, name }: EntryRow): void {
     const kind = CustomizeConfig.inst.getTypeData(this.customizeType)
     const text = this.findChild('dbgTxt')
@@ -105,7 +105,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
 
   override dispose(): void {
     this.preview?.clear()
-    this.silence()
+    this.stopSounds()
     super.dispose()
   }
 }

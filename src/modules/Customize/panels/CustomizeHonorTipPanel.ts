@@ -10,7 +10,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const STAGES = 3
 const ELEMENTS = 5
-const MOST_KILLS = 15
+const MAX_KILLS = 15
 const HUMANS = 5
 
 /** Plays the broadcast of a battle on the selected background, each time with other sample figures. */
@@ -58,7 +58,7 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
 
   private playGhost(ground: FuiComponent): void {
     const turn = this.ghostTurn++
-    this.lblKillCnt.title = String((turn % MOST_KILLS) + 1)
+    this.lblKillCnt.title = String((turn % MAX_KILLS) + 1)
     this.txtIndex.text = (turn % HUMANS) + 1
     this.ghostUi.visible = true
     for (const motion of [this.ghostUi.getTransition('t0'), ground.findTransition('t0') ?? this.ghostUi.getTransition('bgShow')]) motion.play()

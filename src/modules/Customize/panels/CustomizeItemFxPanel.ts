@@ -8,7 +8,7 @@ import type { CustomizeOpenParams } from '#modules/Customize/CustomizeData'
 import { CustomizeData } from '#modules/Customize/CustomizeData'
 import type { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
 import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
-import { usualRoleOf } from '#modules/Customize/panels/camps'
+import { defaultRoleOf } from '#modules/Customize/panels/camps'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -42,15 +42,15 @@ export class CustomizeItemFxPanel extends CustomizeBasePanel {
     this.initRedDot()
   }
 
-  /** Some other item has an effect that the player could make or unlock now. */
+  /** Shows a red dot if another item has an effect that the player could make or unlock now. */
   private initRedDot(): void {
     const others = ItemFxConfig.inst.dicList.filter((row) => row.subId !== this.itemId).map((row) => new CustomizeData(CustomizeType.itemFx, row))
     if (others.some((entry) => !entry.ownedInfo && (entry.canCombine || entry.hasCard))) this.dot.type = RedDotType.EXCLAM
   }
 
   onListItemSelected({ customizeData: { typeData } }: CustomizeListItem): void {
-    this.silence()
-    this.updatePreviewWithConfig(typeData, usualRoleOf(RoleType.HUMAN).skinId)
+    this.stopSounds()
+    this.updatePreviewWithConfig(typeData, defaultRoleOf(RoleType.HUMAN).skinId)
     this.updateDebugTxt(`道具：${this.itemId} ${ItemConfig.inst.getTypeData(this.itemId)?.name}`, typeData)
   }
 

@@ -6,7 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { EntryRow, RoleChoice } from '#modules/Customize/CustomizeData'
 import type { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
 import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
-import { offerCamps, usualRoleOf } from '#modules/Customize/panels/camps'
+import { bindCampButtons, defaultRoleOf } from '#modules/Customize/panels/camps'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -28,7 +28,7 @@ export abstract class CustomizeRolePanel extends CustomizeBasePanel {
 
   override onConstruct(): void {
     super.onConstruct()
-    if (this.findChild('btnGhost')) offerCamps(this, this.label, (camp) => this.changeRoleType(camp))
+    if (this.findChild('btnGhost')) bindCampButtons(this, this.label, (camp) => this.changeRoleType(camp))
     this.btnChangeRole?.onClick(this.onChangeRoleClick, this)
   }
 
@@ -37,14 +37,14 @@ export abstract class CustomizeRolePanel extends CustomizeBasePanel {
   }
 
   private choiceOf(camp: RoleType): RoleChoice {
-    return this.choices[camp] ?? usualRoleOf(camp)
+    return this.choices[camp] ?? defaultRoleOf(camp)
   }
 
   onPanelLoaded(): void {
     this.changeRoleType(this.roleType)
   }
 
-  /** The window hands it to this panel and to the list, like a choice made on the screen of roles. */
+  /** The window passes the choice on to this panel and to the list, as it does with a role that was chosen on another screen. */
   private changeRoleType(camp: RoleType): void {
     MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ROLE_CHANGED, this.choiceOf(camp))
   }

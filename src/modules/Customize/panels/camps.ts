@@ -10,14 +10,14 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
 /** The role and skin that the player uses in a camp; without one, his first role there in its first skin. */
-export function usualRoleOf(roleType: RoleType): RoleChoice {
+export function defaultRoleOf(roleType: RoleType): RoleChoice {
   const used = GlobalValue.userInfo.useRole[roleType]
   const roleId = used?.roleID ?? MVCMgr.roleProxy.getRoleListByType(roleType)[0]?.id ?? 0
   return { roleType, roleId, skinId: used?.skinID ?? roleId * 100 + 1 }
 }
 
-/** Ties the two buttons of a panel to its choice of camp. They show what its controller "roleType" says. */
-export function offerCamps(panel: FuiComponent, label: string, choose: (camp: RoleType) => void): void {
+/** Connects the two camp buttons of a panel: they follow its controller "roleType", and a tap calls `choose`. */
+export function bindCampButtons(panel: FuiComponent, label: string, choose: (camp: RoleType) => void): void {
   const camps = [
     [RoleType.HUMAN, 'btnHuman', LogId.Log_3906],
     [RoleType.GHOST, 'btnGhost', LogId.Log_3907],

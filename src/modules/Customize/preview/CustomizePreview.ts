@@ -27,22 +27,22 @@ export interface PreviewListener {
   ended(effect: EffectTypeData, suffix: string): void
 }
 
-/** What a preview is of. */
+/** What a preview shows. */
 export interface PreviewSubject {
   config: PreviewConfig | null | undefined
   skinId: number
   suffix: string
 }
 
-/** ms: an inner loop jumps back a little early, or the frame after it would show. */
-const LOOP_MARGIN = 25
+/** A loop jumps back so long before its end, because otherwise the frame after it would be visible. */
+const LOOP_MARGIN_MS = 25
 
 /** A figure and effects in layers, with their phases, chains and sequences. Time passes only in `update`. */
 export class CustomizePreview {
   private subject: PreviewSubject = { config: null, skinId: 0, suffix: '' }
   private states: CustomizePreviewState[] = []
-  /** Sequences that wait. */
-  private waiting: { until: number; goOn(): void }[] = []
+  /** Sequences that are at a waiting step. */
+  private waiting: { until: number; resume(): void }[] = []
   private now = 0
 
   constructor(
@@ -101,7 +101,7 @@ export class CustomizePreview {
     const steps = sequence.data ?? []
     for (let at = from; at < steps.length; at++) {
       if (steps[at].type === 'wait') {
-        this.waiting.push({ until: this.now + (steps[at].time ?? 0), goOn: () => this.runSteps(sequence, layer, at + 1) })
+        this.waiting.push({ until: this.now + (steps[at].time ?? 0), resume: () => this.runSteps(sequence, layer, at + 1) })
         return
       }
       this.updatePreviewWithArgs(steps[at], layer)
@@ -133,7 +133,7 @@ export class CustomizePreview {
     this.now = now
     const due = this.waiting.filter(({ until }) => until <= now)
     if (due.length > 0) this.waiting = this.waiting.filter(({ until }) => until > now)
-    for (const { goOn } of due) goOn()
+    for (const { resume } of due) resume()
     for (const state of this.states) if (!this.changePhase(state)) this.followSkin(state)
   }
 
@@ -150,7 +150,7 @@ export class CustomizePreview {
     const skin = state.layer.find(state.id)?.skin
     if (!skin || !curFx) return
     const [from = 0, to] = curFx.loopData ?? []
-    if (to !== undefined && skin.currentTime() >= to - LOOP_MARGIN) skin.gotoAndPlayByTime(curFx.animation, from)
+    if (to !== undefined && skin.currentTime() >= to - LOOP_MARGIN_MS) skin.gotoAndPlayByTime(curFx.animation, from)
     if (state.isOver || !skin.playComplete()) return
     state.isOver = true
     if (curFx.customizeEndSoundId) this.listener.ended(curFx, suffix)

@@ -3,7 +3,7 @@ import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 export type PreviewSkin = Pick<AniDbSkin, 'play' | 'free' | 'setPosition' | 'setAngle' | 'currentTime' | 'gotoAndPlayByTime' | 'playComplete'>
 
-/** Gives a skin that stands in the layer and is shown. */
+/** Creates a skin and adds it to the layer. */
 export type SkinMaker = (bundle: string, path: string, armature: string) => PreviewSkin | null
 
 type RecordId = CustomizePreviewArgs['id']
@@ -14,16 +14,16 @@ export interface PlacedSkin {
   path: string
 }
 
-/** The skins in one layer of a preview. Each that leaves is given back, once. */
+/** The skins in one layer of a preview. Each one is released when it is removed. */
 export class PreviewLayer {
-  /** The one that was placed last, while it is there. */
+  /** The skin that was added last, until it is removed. */
   current: PlacedSkin | undefined
   private placed: PlacedSkin[] = []
   private turn = 0
 
   constructor(private readonly make: SkinMaker) {}
 
-  /** Which of so many ids it is the turn of. The count goes on from preview to preview. */
+  /** Index of the next of `count` ids. It goes on from preview to preview. */
   nextTurn(count = 1): number {
     this.turn = (this.turn + 1) % (count || 1)
     return this.turn

@@ -5,9 +5,9 @@ export type LayerName = (typeof LAYERS)[number]
 
 export interface CustomizePreviewArgs {
   type?: 'role' | 'fx' | 'customFx' | 'remove' | 'seq' | 'wait'
-  /** Within its layer: a later record with the same one replaces or removes what this one has made. */
+  /** A later record of the same layer with this id replaces or removes what this one has made. */
   id?: number | string
-  /** Skins or effects that take turns, and the effects that end each of them. */
+  /** Skins or effects to be shown in turn, and the end effect of each. */
   ids?: number[]
   endIds?: number[]
   anim?: string
@@ -23,10 +23,10 @@ export interface CustomizePreviewArgs {
   time?: number
 }
 
-/** "all" has what the layers leave out. */
+/** Fields that a layer lacks are taken from "all". */
 export type PreviewConfig = Partial<Record<LayerName | 'all', CustomizePreviewArgs>>
 
-/** In the table's order, each completed from "all". */
+/** The layers in the table's order, completed from "all". */
 export function layerRecords({ all = {}, ...layers }: PreviewConfig): [LayerName, CustomizePreviewArgs][] {
   const fill = (own: CustomizePreviewArgs) => Object.fromEntries(Object.entries(all).filter(([field]) => !Reflect.get(own, field)))
   return Object.entries(layers).flatMap(([name, own]) => (own ? [[name as LayerName, { ...own, ...fill(own) }]] : []))

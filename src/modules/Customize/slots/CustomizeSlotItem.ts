@@ -12,7 +12,7 @@ import { selectPage } from '#widgets/selectPage'
 export interface SlotLook {
   entry: EntryRow | null
   isSetting: boolean
-  /** A tap puts the selected entry in the place of this one. */
+  /** A tap replaces this entry by the selected one. */
   isReplace: boolean
 }
 

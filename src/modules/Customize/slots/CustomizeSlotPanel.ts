@@ -17,7 +17,7 @@ import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 interface Saving {
   slots: SlotMap
   answer: Promise<Reply>
-  /** The player's record when the server agreed. The push that replaces it can come later. */
+  /** The player's record when the server accepted. It is outdated until a push replaces it. */
   outdated?: { record: unknown }
 }
 
@@ -27,13 +27,13 @@ interface Saving {
  */
 const savings = new Map<string, Saving>()
 
-/** A page of slots: a tap puts the list's selected entry into one, or empties it. The server always gets all of them. */
+/** A page of slots. A tap puts the selected entry of the list into a slot, or empties it. All slots are always sent together. */
 export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   @Controller('setting') private setting!: FuiController
 
   private items: CustomizeSlotItem[] = []
   private slots: SlotMap = {}
-  /** Whose slots are shown, for a kind that has them by camp. */
+  /** The camp whose slots are shown, for a kind that has separate ones. */
   protected camp?: RoleType = undefined
 
   protected abstract get storedRecord(): unknown
@@ -42,7 +42,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   protected abstract makeItems(): CustomizeSlotItem[]
   protected abstract send(slots: SlotMap, answered: (reply: Reply) => void): void
 
-  /** The keys among which an entry may stand only once. */
+  /** Keys of the slots in which an entry can be only once. */
   protected readonly uniqueKeys: readonly number[] = []
   protected onSlotsChanged(): void {}
   protected log(_id: LogId): void {}
@@ -51,7 +51,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     return this.setting.selectedIndex === 1
   }
 
-  protected listen(list: FuiList): void {
+  protected bindTaps(list: FuiList): void {
     list.onItemClick((item: CustomizeSlotItem) => this.onSlotClick(item.pos))
   }
 
@@ -74,7 +74,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     return saving && !isPushed ? saving.slots : slotsIn(this.storedRecord, keys)
   }
 
-  /** Each push about this kind puts another object there. */
+  /** A push about this kind replaces this object. */
   private get kindRecord(): unknown {
     return GlobalValue.userInfo.useCustomize?.[this.customizeType]
   }
@@ -119,7 +119,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     this.change({ ...this.cleartheSame(key, id), [key]: id })
   }
 
-  /** The slots without that entry, if it is to go where it may stand only once. */
+  /** The slots without that entry, if `key` is among the unique ones. */
   private cleartheSame(key: number, id: number): SlotMap {
     const holders = this.uniqueKeys.includes(key) ? this.uniqueKeys.filter((other) => this.slots[other] === id) : []
     return holders.reduce(withoutSlot, this.slots)
@@ -133,7 +133,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   // --- saving
 
-  /** The server's answer to these slots; undefined when it had them before. */
+  /** Saves the slots if they have changed. Returns the server's answer to the present ones; undefined if it had them from the start. */
   protected autoSave(): Promise<Reply> | undefined {
     const { slots, recordKey: key } = this
     if (this.items.length === 0 || isSameSlots(slots, this.stored)) return savings.get(key)?.answer

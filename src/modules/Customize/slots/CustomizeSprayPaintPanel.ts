@@ -16,7 +16,7 @@ export class CustomizeSprayPaintPanel extends CustomizeSlotPanel {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.listen(this.lst)
+    this.bindTaps(this.lst)
   }
 
   onPanelLoaded(): void {

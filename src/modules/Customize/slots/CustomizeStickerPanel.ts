@@ -1,7 +1,7 @@
 import type { LogId } from '#common/define/Enums'
 import { CustomizeType, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { offerCamps } from '#modules/Customize/panels/camps'
+import { bindCampButtons } from '#modules/Customize/panels/camps'
 import type { CustomizeSlotItem, CustomizeStickerItem } from '#modules/Customize/slots/CustomizeSlotItem'
 import { CustomizeSlotPanel } from '#modules/Customize/slots/CustomizeSlotPanel'
 import type { SlotMap } from '#modules/Customize/slots/slotMaps'
@@ -24,9 +24,9 @@ export class CustomizeStickerPanel extends CustomizeSlotPanel {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.listen(this.lstManual)
-    this.listen(this.lstAuto)
-    offerCamps(this, '比赛表情', (camp) => this.onRoleTypeChanged(camp))
+    this.bindTaps(this.lstManual)
+    this.bindTaps(this.lstAuto)
+    bindCampButtons(this, '比赛表情', (camp) => this.onRoleTypeChanged(camp))
   }
 
   onPanelLoaded(): void {

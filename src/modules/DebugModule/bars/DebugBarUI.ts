@@ -11,10 +11,10 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { selectPage } from '#widgets/selectPage'
 
-const PLACE = 'debugBarPos'
-const PAGE = 'debugBarStat'
+const POSITION_KEY = 'debugBarPos'
+const PAGE_KEY = 'debugBarStat'
 
-/** Floats over every screen of a tester: the way to the debug window, and a loss of the connection on demand. */
+/** Floats over every screen of a tester. It opens the debug window, and can interrupt the connection. */
 export class DebugBarUI extends MyFuiComponent {
   private txtDisconnectTime!: UIInputText
   private txtReconnectTime!: UIInputText
@@ -24,18 +24,18 @@ export class DebugBarUI extends MyFuiComponent {
   static create(): void {
     const bar = FuiPackage.create(UIDefine.commui, 'DebugBarUI', DebugBarUI)
     if (!bar) return
-    const [x, y] = (storage.getItem(PLACE) ?? '20,300').split(',').map(Number)
+    const [x, y] = (storage.getItem(POSITION_KEY) ?? '20,300').split(',').map(Number)
     bar.name = 'debugBar'
     bar.setPosition(x || 0, y || 0)
     bar.draggable = true
     // Folded, most of it is empty.
     bar.opaque = false
-    selectPage(bar, 'showReconnect', storage.getItem(PAGE) === '1')
-    bar.on('touch-end', () => storage.setItem(PLACE, `${bar.x},${bar.y}`))
+    selectPage(bar, 'showReconnect', storage.getItem(PAGE_KEY) === '1')
+    bar.on('touch-end', () => storage.setItem(POSITION_KEY, `${bar.x},${bar.y}`))
     FuiRoot.inst.addChild(bar)
   }
 
-  /** Touches of the nodes themselves: in a battle the UI hands none on. */
+  /** Listens to raw touches, because a battle switches off those of the UI. */
   override onConstruct(): void {
     super.onConstruct()
     const actions = { btnDebug: this.onDebug, btnReconnectDebug: this.onReconnectPage, btnExpand: this.onExpand, btnReconnectTimer: this.onTest }
@@ -57,7 +57,7 @@ export class DebugBarUI extends MyFuiComponent {
   private onExpand(): void {
     const page = 1 - this.findController('showReconnect')!.selectedIndex
     selectPage(this, 'showReconnect', page)
-    storage.setItem(PAGE, String(page))
+    storage.setItem(PAGE_KEY, String(page))
   }
 
   private onTest(): void {

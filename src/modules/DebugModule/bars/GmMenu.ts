@@ -16,8 +16,8 @@ import { askSure } from '#session/askSure'
 import { GMHandler } from '#session/handlers/GMHandler'
 import { selectPage } from '#widgets/selectPage'
 
-/** A finger that stays so near has tapped. */
-const WOBBLE = 15
+/** If the finger moves less, it is a tap. */
+const MAX_TAP_DISTANCE = 15
 
 const ACTIONS: Record<string, () => void> = {
   btnClearChat: () => askSure('是否清除聊天记录？', () => GMHandler.instance.cleanBattleRoomChat()),
@@ -32,7 +32,7 @@ const ACTIONS: Record<string, () => void> = {
     }),
 }
 
-/** Floats over every screen of a game manager. It listens on its nodes: in a battle the UI hands no touches on. */
+/** Floats over every screen of a game manager. It listens to raw touches, because a battle switches off those of the UI. */
 export class GmMenu extends MyFuiComponent {
   private btnGM!: FuiButton
   private menuPanel!: FuiComponent
@@ -60,18 +60,18 @@ export class GmMenu extends MyFuiComponent {
     this.press = { touch: { x: event.x, y: event.y }, x: this.x, y: this.y }
   }
 
-  private wayOf({ x, y }: RawTouch): [dx: number, dy: number] {
+  private distanceOf({ x, y }: RawTouch): [dx: number, dy: number] {
     return [x - this.press.touch.x, this.press.touch.y - y]
   }
 
   private moved(event: RawTouch): void {
-    const [dx, dy] = this.wayOf(event)
-    if (Math.abs(dx) > WOBBLE) this.x = this.press.x + dx
-    if (Math.abs(dy) > WOBBLE) this.y = this.press.y + dy
+    const [dx, dy] = this.distanceOf(event)
+    if (Math.abs(dx) > MAX_TAP_DISTANCE) this.x = this.press.x + dx
+    if (Math.abs(dy) > MAX_TAP_DISTANCE) this.y = this.press.y + dy
   }
 
   private released(event: RawTouch): void {
-    if (this.wayOf(event).every((way) => Math.abs(way) <= WOBBLE)) selectPage(this, 'c1', 1)
+    if (this.distanceOf(event).every((way) => Math.abs(way) <= MAX_TAP_DISTANCE)) selectPage(this, 'c1', 1)
   }
 
   private fold(): void {

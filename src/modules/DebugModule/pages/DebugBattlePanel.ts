@@ -10,11 +10,11 @@ import { timers } from '#platform/engine/time'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
-const cheat = (methods: string, fields?: object) => CMD.instance.GMBattleFunc({ ...fields, methods })
-const tell = (note: string) => (body?: unknown) => MVCMgr.facade.sendNotification(note, body)
+const sendCheat = (methods: string, fields?: object) => CMD.instance.GMBattleFunc({ ...fields, methods })
+const notify = (note: string) => (body?: unknown) => MVCMgr.facade.sendNotification(note, body)
 
-/** ms: the window is out of the way when the hit shows. */
-const HIT_DELAY = 300
+/** By then the window is closed, so that the hit can be seen. */
+const HIT_DELAY_MS = 300
 
 export class DebugBattlePanel extends DebugPage {
   private pomelTypeTxt!: FuiTextField
@@ -32,15 +32,15 @@ export class DebugBattlePanel extends DebugPage {
 
   private wireServer(): void {
     this.buttons({
-      humanWin: closing(() => cheat('tstSetGameResult', { camp: RoleType.HUMAN })),
-      ghostWin: closing(() => cheat('tstSetGameResult', { camp: RoleType.GHOST })),
-      addSuperKey: () => cheat('creatSafeOpenItemBox'),
-      restCDbtn: () => cheat('GMResetSkillCD'),
-      recordeBtn: () => cheat('recorde'),
-      aiOff: closing(() => cheat('debugAi', { data: { isOpen: 0 } })),
+      humanWin: closing(() => sendCheat('tstSetGameResult', { camp: RoleType.HUMAN })),
+      ghostWin: closing(() => sendCheat('tstSetGameResult', { camp: RoleType.GHOST })),
+      addSuperKey: () => sendCheat('creatSafeOpenItemBox'),
+      restCDbtn: () => sendCheat('GMResetSkillCD'),
+      recordeBtn: () => sendCheat('recorde'),
+      aiOff: closing(() => sendCheat('debugAi', { data: { isOpen: 0 } })),
       exitRoom: closing(() =>
         MatchHandler.instance.exitTeamRoom(({ code }) => {
-          if (!code) tell(MainNotes.EXIT_BATTLE)()
+          if (!code) notify(MainNotes.EXIT_BATTLE)()
         }),
       ),
     })
@@ -48,7 +48,7 @@ export class DebugBattlePanel extends DebugPage {
       this.input(
         name,
         asNumber,
-        closing((id) => cheat(methods, { [field]: id })),
+        closing((id) => sendCheat(methods, { [field]: id })),
       )
     withId('addBuff', 'addStatus', 'statusId')
     withId('removeBuff', 'clearStatus', 'statusId')
@@ -57,18 +57,18 @@ export class DebugBattlePanel extends DebugPage {
     this.input(
       'useSkill',
       asText,
-      closing(() => cheat('GMCloseAI')),
+      closing(() => sendCheat('GMCloseAI')),
     )
     this.input(
       'heroDie',
       asText,
-      closing((heroUid) => cheat('heroDie', { heroUid })),
+      closing((heroUid) => sendCheat('heroDie', { heroUid })),
     )
-    this.input('aiDebug', asJson(), (data) => cheat('debugAi', { data }))
+    this.input('aiDebug', asJson(), (data) => sendCheat('debugAi', { data }))
     this.input(
       'costHp',
       asJson(),
-      closing((fields) => timers.once(() => cheat('costHeroHp', fields), HIT_DELAY)),
+      closing((fields) => timers.once(() => sendCheat('costHeroHp', fields), HIT_DELAY_MS)),
     )
     this.input('serverCmd', asJson<{ rount?: string; data?: object }>(), ({ rount, data }) => {
       if (rount) CMD.instance.sendBattleRequest(rount, data)
@@ -77,12 +77,12 @@ export class DebugBattlePanel extends DebugPage {
 
   private wireClient(): void {
     this.buttons({
-      flashPosMap: closing(tell(MainNotes.DEBUG_ROLE_FLASH_POS_OPEN_MAP)),
-      hideNameBtn: closing(tell(MainNotes.GM_HIDE_NAME)),
-      switchDebugView: closing(tell(MainNotes.DEBUG_VIEW_LIGHT)),
+      flashPosMap: closing(notify(MainNotes.DEBUG_ROLE_FLASH_POS_OPEN_MAP)),
+      hideNameBtn: closing(notify(MainNotes.GM_HIDE_NAME)),
+      switchDebugView: closing(notify(MainNotes.DEBUG_VIEW_LIGHT)),
       outUidBtn: closing(() => {
         DebugValue.outUid = true
-        tell(MainNotes.GM_HIDE_UID)()
+        notify(MainNotes.GM_HIDE_UID)()
       }),
       drawAttackBtn: closing(() => {
         DebugValue.debugDrawAttack = !DebugValue.debugDrawAttack
@@ -92,17 +92,17 @@ export class DebugBattlePanel extends DebugPage {
       }),
       openViewLight: closing(() => timers.once(() => OpenTarnApi.forceSendRequestNet(ForceNetType.wwan), 10_000 + Math.random() * 5000)),
     })
-    this.input('battlePro', asJson(), tell(MainNotes.DEBUG_TEST_BATTLE_PROMPT))
-    this.input('changeView', asText, closing(tell(MainNotes.DEBUG_CHANGE_VIEW)))
-    this.input('pointComp', asJson(), closing(tell(MainNotes.DEBUG_DRAW_POINT)))
-    this.input('flashPos', asJson(), closing(tell(MainNotes.DEBUG_ROLE_FLASH_POS)))
-    this.input('createrEff', asNumber, closing(tell(MainNotes.DEBUG_CREATER_EFFECT)))
-    this.input('aiVoice', asNumber, (id) => tell(MainNotes.DEBUG_NEW_PLAY_VOICE_RULE)({ id }))
-    this.input('addSceneEle', asNumber, tell(MainNotes.DEBUG_SCENE_EL))
-    this.check('switchDebugInfo', false, tell(MainNotes.DEBUG_SHOW_GM))
+    this.input('battlePro', asJson(), notify(MainNotes.DEBUG_TEST_BATTLE_PROMPT))
+    this.input('changeView', asText, closing(notify(MainNotes.DEBUG_CHANGE_VIEW)))
+    this.input('pointComp', asJson(), closing(notify(MainNotes.DEBUG_DRAW_POINT)))
+    this.input('flashPos', asJson(), closing(notify(MainNotes.DEBUG_ROLE_FLASH_POS)))
+    this.input('createrEff', asNumber, closing(notify(MainNotes.DEBUG_CREATER_EFFECT)))
+    this.input('aiVoice', asNumber, (id) => notify(MainNotes.DEBUG_NEW_PLAY_VOICE_RULE)({ id }))
+    this.input('addSceneEle', asNumber, notify(MainNotes.DEBUG_SCENE_EL))
+    this.check('switchDebugInfo', false, notify(MainNotes.DEBUG_SHOW_GM))
     this.check('switchDebugSpeed', DebugValue.isDebugSpeed, (isOn) => {
       DebugValue.isDebugSpeed = isOn
     })
-    this.slider('joyStickSensitivity', 100 - Config.joystickSensitivity * 1000, (value) => tell(MainNotes.DEBUG_JOYSTICK_SCENSITITY)((100 - value) / 1000))
+    this.slider('joyStickSensitivity', 100 - Config.joystickSensitivity * 1000, (value) => notify(MainNotes.DEBUG_JOYSTICK_SCENSITITY)((100 - value) / 1000))
   }
 }

@@ -13,9 +13,9 @@ import { RecordPlayer } from '#services/replay/RecordPlayer'
 
 /** By `GlobalValue.debugRecord`. */
 const SIDES = ['审判', '五行']
-/** ms that a battle gets to close. */
-const EXIT_TIME = 500
-const DAMAGED = 500
+/** Time for the present battle to close. */
+const EXIT_MS = 500
+const DAMAGED_RECORD = 500
 
 export class DebugCommPanel extends DebugPage {
   private watchRecord!: DebugInputItem
@@ -41,10 +41,10 @@ export class DebugCommPanel extends DebugPage {
     Toasts.show(`下次进入观战,录像将自动观看${SIDES[side]}`)
     const start = () =>
       RecordPlayer.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, (result) => {
-        if (result === DAMAGED) Toasts.show('本场比赛回放文件异常，已自动提交检查')
+        if (result === DAMAGED_RECORD) Toasts.show('本场比赛回放文件异常，已自动提交检查')
       })
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return void start()
     MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
-    this.videoCooike = timers.once(start, EXIT_TIME)
+    this.videoCooike = timers.once(start, EXIT_MS)
   }
 }

@@ -5,9 +5,9 @@ import { audio } from '#platform/engine/audio'
 import { now, timers } from '#platform/engine/time'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
-const MOST_AT_ONCE = 12
-/** ms for which each one plays. */
-const PLAY_TIME = 200
+const MAX_AT_ONCE = 12
+/** How long each sound plays. */
+const PLAY_MS = 200
 
 /** Starts every preloaded sound, silently, and warns of those whose start takes at least `threshold` ms. */
 export function testSounds(threshold: number): void {
@@ -20,10 +20,10 @@ export function testSounds(threshold: number): void {
       bundle?.load(url, AudioClip, (_failure, clip) => {
         if (clip) play(clip, url)
         else console.log(`音效的加载失败的的audioClip:${url}`)
-        timers.once(next, PLAY_TIME)
+        timers.once(next, PLAY_MS)
       })
     }
-    for (let i = 0; i < MOST_AT_ONCE; i++) next()
+    for (let i = 0; i < MAX_AT_ONCE; i++) next()
   })
 
   function play(clip: AudioClip, url: string): void {
@@ -32,6 +32,6 @@ export function testSounds(threshold: number): void {
     const took = now() - before
     if (took >= threshold) console.warn(`------- soundtime : ${took}     url: ${url}`)
     audio.setVolume(id, 0)
-    timers.once(() => audio.stop(id), PLAY_TIME)
+    timers.once(() => audio.stop(id), PLAY_MS)
   }
 }
