@@ -31,7 +31,7 @@ export class RecommendFollowItem extends PlayerRow {
     this.showHead(this.imgHead, entry)
     showName(this.labName, entry)
     showSex(this, entry.sex)
-    // Each rank stands on a line of its own, because a line break inside would make it hard to read.
+    // One rank to a line, because a line break within one would make it hard to read.
     this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false)).replace(',', '\n')
     selectPage(this, 'gift', !!itemId)
     selectPage(this, 'isFriend', MVCMgr.friendProxy.isInFollow(entry.userID))

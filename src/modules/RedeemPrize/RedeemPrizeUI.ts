@@ -6,7 +6,7 @@ import { isAccepted } from '#net/reply'
 import { ActivatyPrizeHandler } from '#session/handlers/ActivatyPrizeHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
-/** Codes are letters and digits, without those that are mistaken for one another. */
+/** Codes have letters and digits, but none that look like another one. */
 const NOT_IN_CODES = /[^a-zA-Z1-9]|[oOl]/g
 
 export class RedeemPrizeUI extends MyModuleWindow {
@@ -22,7 +22,7 @@ export class RedeemPrizeUI extends MyModuleWindow {
     }
   }
 
-  /** A refused code stays, to be put right. */
+  /** A refused code stays in the field, so that the player can correct it. */
   @Click('btnOK')
   async commitReq(): Promise<void> {
     const code = this.inputCode.text

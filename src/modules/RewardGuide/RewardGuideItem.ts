@@ -17,7 +17,7 @@ import { FingerTip } from '#widgets/marks/FingerTip'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-const PICTURES = 'rewardGuideImg'
+const PICTURE_BUNDLE = 'rewardGuideImg'
 
 export class RewardGuideItem extends MyFuiComponent {
   declare typeData: RewardGuideTypeData
@@ -40,8 +40,8 @@ export class RewardGuideItem extends MyFuiComponent {
 
   setData(row: RewardGuideTypeData): void {
     this.typeData = row
-    showPicture(this.comIcon, PICTURES, row.icon)
-    showPicture(this.comTitle, PICTURES, row.textIcon)
+    showPicture(this.comIcon, PICTURE_BUNDLE, row.icon)
+    showPicture(this.comTitle, PICTURE_BUNDLE, row.textIcon)
     this.txtTitle.text = StringUtil.replaceWrapLine(row.title)
   }
 

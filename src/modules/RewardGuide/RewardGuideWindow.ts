@@ -20,7 +20,7 @@ enum Place {
   END,
 }
 
-const rank = (row: RewardGuideItem) => (row.isClaimable ? 0 : row.page === RowPage.CLAIMED ? 2 : 1)
+const orderOf = (row: RewardGuideItem) => (row.isClaimable ? 0 : row.page === RowPage.CLAIMED ? 2 : 1)
 
 /** All that a new player can still earn, side by side. */
 export class RewardGuideWindow extends MyModuleWindow {
@@ -38,7 +38,7 @@ export class RewardGuideWindow extends MyModuleWindow {
     this.lstItem.itemRenderer = (index, row: RewardGuideItem) => row.setData(table[index])
     this.lstItem.numItems = table.length
     this.rows = [...this.lstItem.children] as RewardGuideItem[]
-    this.lstItem.on(FuiEvents.SCROLL, this.scrolled, this)
+    this.lstItem.on(FuiEvents.SCROLL, this.updatePagingButtons, this)
   }
 
   override onStartUp(): void {
@@ -57,14 +57,14 @@ export class RewardGuideWindow extends MyModuleWindow {
 
   private refresh(): void {
     for (const row of this.rows) row.updateState()
-    this.rows.sort((a, b) => rank(a) - rank(b) || a.typeData.order - b.typeData.order)
+    this.rows.sort((a, b) => orderOf(a) - orderOf(b) || a.typeData.order - b.typeData.order)
     for (const [index, row] of this.rows.entries()) {
       this.lstItem.setChildIndex(row, index)
       row.showHand(index === 0 && row.isClaimable)
     }
   }
 
-  private scrolled(): void {
+  private updatePagingButtons(): void {
     const pane = this.lstItem.scrollPane
     selectPage(this, 'page', pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE)
   }

@@ -23,11 +23,11 @@ interface Entry {
   isPlain?: boolean
   /** The entry only leads somewhere and can never be claimed. */
   isSignpost?: boolean
-  /** false: the player was told why not. Rows without it are claimed in the guide. */
+  /** Leads to where the reward is claimed; false: that isn't possible, and a toast has said why. Rows without `jump` are claimed in the guide. */
   jump?(row: RewardGuideTypeData): unknown
 }
 
-const CLAIMS_HERE = 2
+const CLAIM_BUTTON = 2
 
 const toActivity = (id: number) => () => ActivityMgr.openActivity(id)
 const toLoginRewards = () => ModuleMgr.openModule(UIDefine.SevenDaysLogin)
@@ -39,7 +39,7 @@ function isRunning(id: number): boolean {
 
 const isListed = (id: number) => isRunning(id) && MVCMgr.activityProxy.getAllActivityInCenter().some((row) => row.id === id)
 
-function toMap(isOpen: (id: number) => boolean, otherwise: string): Entry['jump'] {
+function toMapIfOpen(isOpen: (id: number) => boolean, otherwise: string): Entry['jump'] {
   return ({ arg: { id } }) => {
     const mayGo = isOpen(id)
     if (mayGo) ActivityMgr.openActivity(id)
@@ -54,8 +54,8 @@ export const entries: Record<number, Entry | undefined> = {
   3: { logWord: '司禇' },
   4: { logWord: '芷妍' },
   5: { logWord: '祁翔', jump: toActivity(5) },
-  6: { logWord: '新地图-地宫', jump: toMap(isRunning, '活动未开启') },
-  7: { logWord: '新地图-工厂', jump: toMap(isListed, '地宫地图开放后，解锁工厂地图开启') },
+  6: { logWord: '新地图-地宫', jump: toMapIfOpen(isRunning, '活动未开启') },
+  7: { logWord: '新地图-工厂', jump: toMapIfOpen(isListed, '地宫地图开放后，解锁工厂地图开启') },
   8: { logWord: '第2日登陆', isPlain: true, jump: toLoginRewards },
   9: { logWord: '第4日登陆', isPlain: true, isSignpost: true, jump: () => ModuleMgr.openModule(UIDefine.Trailer) },
   10: { logWord: '第8日登陆', isPlain: true, jump: toLoginRewards },
@@ -67,7 +67,7 @@ export function isReached({ progressValue, progressMax }: RewardGuideState): boo
 }
 
 export function pageOf(state: RewardGuideState, btn: number): RowPage {
-  const claimsHere = btn === CLAIMS_HERE
+  const claimsHere = btn === CLAIM_BUTTON
   if (state.showGoReceive) return RowPage.CLAIM_ELSEWHERE
   if (!isReached(state)) return claimsHere ? RowPage.UNREACHED : RowPage.LOOK
   if (state.showLook) return RowPage.LOOK
@@ -75,5 +75,5 @@ export function pageOf(state: RewardGuideState, btn: number): RowPage {
   return claimsHere ? RowPage.CLAIM_HERE : RowPage.CLAIM_ELSEWHERE
 }
 
-/** The reward's bit in `oldRewardGuide`, which notes the rewards that were waiting when the guide was last opened. */
+/** The reward's bit in `oldRewardGuide`: the rewards that could be claimed when the guide was last opened. */
 export const bitOf = (id: number) => 1 << (id - 1)

@@ -5,7 +5,7 @@ import { ServerTime } from '#common/ServerTime'
 import { paidByPhase, rebateRecord, rebateRules } from '#widgets/features/offers/rebate'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** The icon is shown from a login at which vouchers wait until they are claimed. */
+/** Shown if the player has unclaimed vouchers when he logs in, until he claims them. */
 export class RmbTicketIcon extends BaseModuleIconMediator {
   override checkCreateSkin(): boolean {
     const today = Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), 'yyyyMMdd'))

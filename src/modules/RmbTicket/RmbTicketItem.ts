@@ -19,7 +19,7 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export type VoucherGoods = Pick<ShopRMBTypeData, 'id' | 'name' | 'diYongJin'> & { limitTimes?: number }
 
-/** No product: one voucher changed for emoney. */
+/** Not a product of the shop: one voucher is exchanged for emoney. */
 export const EXCHANGE: VoucherGoods = { id: 0, name: '10朱玉', diYongJin: 1 }
 
 const ADVANCED_PASS = 10
@@ -28,17 +28,17 @@ const SELL_TYPE = 2
 const MONEY_TYPE = 4
 
 enum BuyType {
-  BARRED,
+  NOT_POSSIBLE,
   BUY,
   RENEW,
 }
 
 function buyTypeOf(id: number): BuyType {
-  if (id === ADVANCED_PASS) return GlobalValue.userInfo.passCheck.adv === 1 ? BuyType.BARRED : BuyType.BUY
+  if (id === ADVANCED_PASS) return GlobalValue.userInfo.passCheck.adv === 1 ? BuyType.NOT_POSSIBLE : BuyType.BUY
   const card = MonthCardConfig.inst.getTypeData(id, false)
   const left = card ? monthCardState(card).claimsLeft : 0
   if (!card || left <= 0) return BuyType.BUY
-  return left < card.day ? BuyType.RENEW : BuyType.BARRED
+  return left < card.day ? BuyType.RENEW : BuyType.NOT_POSSIBLE
 }
 
 export function vouchersHeld(): number {
@@ -55,7 +55,7 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
 
   setData(goods: VoucherGoods): void {
     const { id, name, diYongJin } = goods
-    const isOffered = goods === EXCHANGE || (ShopRMBConfig.inst.canBuyLimitItem(id) && buyTypeOf(id) !== BuyType.BARRED)
+    const isOffered = goods === EXCHANGE || (ShopRMBConfig.inst.canBuyLimitItem(id) && buyTypeOf(id) !== BuyType.NOT_POSSIBLE)
     this.goods = goods
     this.ticketLab.text = diYongJin
     this.txtName.text = name
@@ -69,7 +69,7 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
     const goods = this.goods
     const buyType = buyTypeOf(goods.id)
     if (this.guard.isBusy) return
-    if (buyType === BuyType.BARRED) Toasts.show('无法购买')
+    if (buyType === BuyType.NOT_POSSIBLE) Toasts.show('无法购买')
     else if (vouchersHeld() < goods.diYongJin) Toasts.show('抵用金不足，无法购买')
     else askSure(`确认花费${goods.diYongJin}抵用金兑换${goods.name}？`, () => this.guard.run(() => this.pay(goods, buyType)))
   }

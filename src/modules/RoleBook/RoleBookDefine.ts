@@ -35,7 +35,7 @@ export class RoleBookDefine {
     RoleBookDefine.bus.dispatchEvent(RoleBookEvent.OPEN_ROLE_PROP_EVENT, { type })
   }
 
-  /** true: the click came too soon and is ignored. Experience may be given as fast as the player likes. */
+  /** true: the click came too soon and is ignored. Clicks on the experience button are never ignored. */
   static checkGapTime(kind: RoleSkinBtnType, time = now()): boolean {
     if (RoleBookDefine.lastKind !== RoleSkinBtnType.typeBtnUp) {
       if (time - RoleBookDefine.curClickBtnTime < RoleBookDefine.gapTime) return true

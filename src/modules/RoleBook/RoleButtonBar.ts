@@ -43,9 +43,9 @@ export class RoleButtonBar {
   private goods: ShopTypeData | null = null
   private tryItemInfo: ItemInfo | undefined
   /** The player has asked to use this role or skin, so an animation plays when it is in use. */
-  private awaitsUse = false
+  private isUseRequested = false
 
-  /** `content`: the window's, which has the coupon hint. */
+  /** `content`: the window's content, which has the coupon hint. */
   constructor(
     private readonly view: FuiComponent,
     private readonly content: FuiComponent,
@@ -95,8 +95,8 @@ export class RoleButtonBar {
     selectPage(view, 'tryC', !isOwned && page !== AcquisitionPage.UNOBTAINABLE)
     view.getChild('btnTryRole').visible = !isOwned && page === AcquisitionPage.TRIAL_CARD
     showDaysLeft(view.getChild('remainDayLabel'), isOwned ? daysLeftOfSkin(roleTD, skinTD.id) : 0)
-    if (ownership !== Ownership.IN_USE || !this.awaitsUse) return
-    this.awaitsUse = false
+    if (ownership !== Ownership.IN_USE || !this.isUseRequested) return
+    this.isUseRequested = false
     view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').play()
   }
 
@@ -122,16 +122,16 @@ export class RoleButtonBar {
   private async onBattle(): Promise<void> {
     if (!this.shown) return
     const { roleTD, skinTD } = this.shown
-    this.awaitsUse = true
+    this.isUseRequested = true
     const agreed = await this.useRequest.run(() => isAccepted((answered) => PlayerHandler.instance.setUseRole(roleTD.id, skinTD.id, answered)))
-    if (agreed === false) this.awaitsUse = false
+    if (agreed === false) this.isUseRequested = false
   }
 
   private onTry(): void {
     if (!this.shown) return
     const { roleTD, skinTD } = this.shown
     CMD.instance.operlog(LogId.Log_2909)
-    // A trial that was called off may have left its screen there, but this one leads back here.
+    // An earlier trial that was cancelled may have left another screen here to return to.
     GlobalValue.exitBattleOpen = null
     CreateRoomRule.inst.openRoomWin(roleTD.type, GameModeID.match5v1, NO_CHOICE, NO_CHOICE, {
       createRoomSourceID: CreateRoomSourceType.ShiYong,

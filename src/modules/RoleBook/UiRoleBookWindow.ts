@@ -50,8 +50,8 @@ import { PriceCom } from '#widgets/money/PriceCom'
 import { selectPage } from '#widgets/selectPage'
 
 const CAMPS = [RoleType.HUMAN, RoleType.GHOST] as const
-/** ms before a skin speaks: a player who skims the list hears only the last one. */
-const VOICE_DELAY = 500
+/** A skin speaks after this time, so that a player who taps through the list hears only the last one. */
+const VOICE_DELAY_MS = 500
 
 const ITEM_CLASSES: Record<string, FuiClass> = {
   RoleListItem: UiRoleListItemRoleBook,
@@ -74,7 +74,7 @@ const ITEM_CLASSES: Record<string, FuiClass> = {
   BtnStory: RedPointButton,
 }
 
-/** Roles on the left, the chosen skin in the middle, one of four tabs on the right. It hears only the module's bus. */
+/** Roles on the left, the chosen skin in the middle, one of four tabs on the right. It listens only to the module's bus. */
 export class UiRoleBookWindow extends MyModuleWindow {
   private btnHumanPage!: RedPointButton
   private btnGhostPage!: RedPointButton
@@ -229,7 +229,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
     showSkinBonus(this.attribLabel, skinTD)
     this.onSelectSkinChange(skinTD)
     this.bar.show(selection)
-    if (this.voicedSkinId !== skinTD.id) SkinSoundMgr.inst.playSound(skinTD.id, VOICE_DELAY)
+    if (this.voicedSkinId !== skinTD.id) SkinSoundMgr.inst.playSound(skinTD.id, VOICE_DELAY_MS)
     this.voicedSkinId = skinTD.id
   }
 

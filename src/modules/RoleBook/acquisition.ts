@@ -1,4 +1,4 @@
-/** How a role or a skin can be had, and what coupons would save. */
+/** How the player can get a role or a skin, and how much he saves by coupons. */
 
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { listOf } from '#tables/listOf'
@@ -21,7 +21,7 @@ type Activity = Pick<ActivityTypeData, 'actNoOpen' | 'isExpired' | 'isDisplay'>
 
 export interface Offer {
   goods: Goods | null
-  /** The one that the goods name. */
+  /** The activity that the goods name. */
   activity: Activity | null
   /** The role itself, not one of its other skins. */
   isRole: boolean
@@ -41,10 +41,10 @@ export function acquisitionPage({ goods, activity, isRole, isOwnedForEver, hasTr
 }
 
 type Coupon = Pick<ItemInfo, 'id' | 'couponsPrice'>
-type Priced = Pick<ShopTypeData, 'showPrice' | 'coupons' | 'couponsMixList' | 'getMaxCnt'>
+type PricedGoods = Pick<ShopTypeData, 'showPrice' | 'coupons' | 'couponsMixList' | 'getMaxCnt'>
 
 /** The best single coupon and then those that may be combined, up to the price. `held`: the unexpired entries of the bag, in the table's order. */
-export function calculateMaxCoupon(goods: Priced, held: readonly Coupon[]): number {
+export function calculateMaxCoupon(goods: PricedGoods, held: readonly Coupon[]): number {
   const isSingle = ({ id }: Coupon) => listOf(goods.coupons).includes(id)
   const singles = held.filter((coupon) => isSingle(coupon) && coupon === held.find(({ id }) => id === coupon.id))
   let sum = Math.max(0, ...singles.map((coupon) => coupon.couponsPrice))

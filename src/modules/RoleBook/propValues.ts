@@ -13,7 +13,7 @@ const COLORS = { capped: '#D5AD5C', some: '#7EA8BF', none: '#7E8186' }
 
 const valueDesc = (id: number | undefined) => (id === undefined ? null : ValueDescConfig.inst.getTypeData(id))
 
-/** The role's own values with what equipment and skin add, then the other bonuses that it has, then those that it might have. */
+/** First the role's own values, with what equipment and skin add. Then the other bonuses that it has, then those that it could get. */
 export function propValuesOf(role: RoleTypeData, skin: RoleSkinTypeData): PropValue[] {
   const bonuses = EquipModel.inst.getAllDivDescMapByRole(role.id, true)
   const [raisedBySkin, skinBonus = 0] = (skin.id !== role.defaultSkin && skin.skinProps?.[0]) || []

@@ -6,7 +6,7 @@ import { roleInUse } from '#widgets/features/roles/roleFacts'
 
 export interface RoleStanding {
   id: number
-  /** 0: never held. */
+  /** 0: the player has never had the role. */
   level: number
   isOwned: boolean
   isForEver: boolean

@@ -1,4 +1,4 @@
-/** The red dots of the role book. A dot goes when the player has looked, and comes back with a higher level. The marks last for the run. */
+/** Which red dots of the role book the player has seen. A dot comes back when the role reaches a higher level. The marks are kept until the game is closed. */
 
 import { RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -12,7 +12,7 @@ const TALENT_MARKS = 'RoleItemTalent'
 
 const pageKey = (camp: RoleType) => (camp === RoleType.HUMAN ? 'human' : 'ghost')
 
-function note(key: string | number, fields: object): void {
+function storeMark(key: string | number, fields: object): void {
   MVCMgr.roleProxy.setCustomData(key, { ...MVCMgr.roleProxy.getCustomData(key), ...fields })
 }
 
@@ -28,7 +28,7 @@ export function getRoleTypeRed(camp: RoleType): boolean {
 }
 
 export function markPageSeen(camp: RoleType): void {
-  note(pageKey(camp), Object.fromEntries(RoleConfig.inst.getListByType(camp).map(({ id }) => [id, { level: roleLevel(id) }])))
+  storeMark(pageKey(camp), Object.fromEntries(RoleConfig.inst.getListByType(camp).map(({ id }) => [id, { level: roleLevel(id) }])))
 }
 
 // --- a role's row
@@ -41,11 +41,11 @@ export function hasRoleNews(role: RoleTypeData): boolean {
 export function markRoleSeen(roleId: number): void {
   const { roleProxy } = MVCMgr
   const level = roleLevel(roleId)
-  note(roleId, { lastLevel: level })
+  storeMark(roleId, { lastLevel: level })
   if (!roleProxy.getRoleInfo(roleId)) return
   const isWaiting = (talent: RoleTalentTypeData) => level >= talent.level && roleProxy.getRoleTalentInfo(roleId, talent.talentId).talentLevel <= 0
   const talents = RoleTalentConfig.inst.getRoleTalentList(roleId)
-  note(TALENT_MARKS, { [roleId]: Object.fromEntries(talents.map((talent) => [talent.talentId, isWaiting(talent)])) })
+  storeMark(TALENT_MARKS, { [roleId]: Object.fromEntries(talents.map((talent) => [talent.talentId, isWaiting(talent)])) })
 }
 
 // --- the story button
@@ -55,5 +55,5 @@ export function hasStoryNews(roleId: number): boolean {
 }
 
 export function markStorySeen(roleId: number): void {
-  note(roleId, { storyLastLevel: roleLevel(roleId) })
+  storeMark(roleId, { storyLastLevel: roleLevel(roleId) })
 }

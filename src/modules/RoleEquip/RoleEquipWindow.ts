@@ -36,10 +36,10 @@ import { HintMgr } from '#widgets/hints/HintMgr'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RoleEquipOpenParams {
-  /** The camp; that of `gotoRoleId` holds if the player owns the role. */
+  /** The camp to show, unless the player owns the role of `gotoRoleId`. */
   gotoPage?: number
   gotoRoleId?: number
-  /** For the first role that is shown. */
+  /** Which slot is chosen at first. */
   soltType?: SlotKind
   /** A slot that has just opened. */
   soltTD?: { id: number } | null
@@ -92,7 +92,7 @@ export class RoleEquipWindow extends ScreenWindow {
     this.editor = new SlotEditor(this.contentPane!)
     this.gift = new RoleGiftButton(this.btnGift)
     for (const list of [this.humanPage, this.ghostPage]) list.on(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, this.showRole, this)
-    this.onClick((event: FuiEvent) => this.editor.touched(event.initiator))
+    this.onClick((event: FuiEvent) => this.editor.onUnhandledTap(event.initiator))
   }
 
   protected override AdaptAfter(): void {
@@ -192,9 +192,9 @@ export class RoleEquipWindow extends ScreenWindow {
   }
 
   private showScore(role: RoleInfo, before?: OldRoleInfo): void {
-    const isWatched = this.equipsEffectPanel.visible && !ModuleMgr.moduleIsOpen(UIDefine.ItemUpdate)
+    const isVisible = this.equipsEffectPanel.visible && !ModuleMgr.moduleIsOpen(UIDefine.ItemUpdate)
     this.equipsEffectPanel.setData(EquipModel.inst.getAllDivDescByRole(role.id, true))
-    if (before) this.finishDegree.updateFinishDegreeData(role, before, isWatched)
+    if (before) this.finishDegree.updateFinishDegreeData(role, before, isVisible)
     else this.finishDegree.setFinishDegreeData(role)
   }
 

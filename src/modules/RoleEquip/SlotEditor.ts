@@ -25,7 +25,7 @@ import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { isSkillEquip } from '#widgets/features/items/equipment'
 import { selectPage } from '#widgets/selectPage'
 
-const MOST_ALIKE = 2
+const MAX_OF_A_KIND = 2
 const TOAST_DELAY_MS = 100
 const NAME_SIZE = 21
 
@@ -48,14 +48,14 @@ export class SlotEditor {
     this.gift = view.getChild('btnGift')
     this.summaries = [view.getChild('equipsEffectPanel'), view.getChild('finishDegree')]
 
-    this.board.on(RoleEquipEvent.ON_SELECT_SLOT_CHANGED, this.slotChosen, this)
+    this.board.on(RoleEquipEvent.ON_SELECT_SLOT_CHANGED, this.onSlotChosen, this)
     this.board.on(RoleEquipEvent.CLOSE_EQUIP_BAG, this.closeBag, this)
     this.bag.on(RoleEquipEvent.CLICK_CLOSE_EQUIP_BAG, this.closeBag, this)
     this.bag.on(RoleEquipEvent.ON_CLOSE_EQUIP, this.hideButtons, this)
-    this.bag.on(RoleEquipEvent.ON_SELECT_EQUIP, this.load, this)
-    this.bindButton('btnUnloadEquip', (slot) => this.unload(slot))
+    this.bag.on(RoleEquipEvent.ON_SELECT_EQUIP, this.equip, this)
+    this.bindButton('btnUnloadEquip', (slot) => this.unequip(slot))
     this.bindButton('btnChangeEquip', (slot) => this.openBag(slot, false))
-    this.bindButton('btnEquipItemInfo', (slot) => this.explain(slot))
+    this.bindButton('btnEquipItemInfo', (slot) => this.showSlotTips(slot))
     this.bindButton('btnUpgradeEquip', ({ itemInfo }) => {
       if (itemInfo) ModuleMgr.openModule(UIDefine.ItemUpdate, false, { rid: itemInfo.rid, roleID: this.role.id })
     })
@@ -67,14 +67,14 @@ export class SlotEditor {
     this.board.chooseSlot(role, kind)
   }
 
-  /** Called after a change of the bag or the role. A player who is filling slots gets the next empty one chosen. */
+  /** Called after a change of the bag or the role. If the player is filling slots, the next empty one is chosen. */
   refresh(role: RoleInfo): void {
     if (this.slot) this.showRole(role)
     else this.board.setData(role)
   }
 
   /** Called for taps that no control has stopped: they end the choice. */
-  touched(object: FuiObject): void {
+  onUnhandledTap(object: FuiObject): void {
     const isIn = (panel: FuiComponent) => panel === object || panel.isAncestorOf(object)
     this.showGiftTip(false)
     if (isIn(this.bag) || isIn(this.buttons)) return
@@ -90,7 +90,7 @@ export class SlotEditor {
     })
   }
 
-  private slotChosen(slot: EquipSlot): void {
+  private onSlotChosen(slot: EquipSlot): void {
     this.slot = slot
     this.openBag(slot, slot.isUsed)
     this.buttons.visible = slot.isUsed
@@ -126,31 +126,31 @@ export class SlotEditor {
     if (on) this.gift.getChild<FuiComponent>('tipCom').getTransition('t0').play()
   }
 
-  private load({ rid, itemTypeData }: ItemInfo): void {
+  private equip({ rid, itemTypeData }: ItemInfo): void {
     const slot = this.slot
     this.hideButtons()
     if (!slot) return
     const worn = MVCMgr.itemProxy.getItemListByFilter([{ filter: ItemFilterType.EUIPPED_ON_ROLE, data: this.role.id }])
-    if (worn.filter((item) => item.itemTypeData.subID === itemTypeData.subID).length >= MOST_ALIKE) {
+    if (worn.filter((item) => item.itemTypeData.subID === itemTypeData.subID).length >= MAX_OF_A_KIND) {
       Toasts.show('相同的装备只能携带两件哦')
       return
     }
     SoundMgr.instance.playEffect(SoundEnum.ItemEquip)
-    ItemHandler.instance.loadEquip(rid, this.role.id, slot.slotPos, new CallBackVo(() => loaded(rid, slot)))
+    ItemHandler.instance.loadEquip(rid, this.role.id, slot.slotPos, new CallBackVo(() => onEquipped(rid, slot)))
   }
 
-  private unload({ slotPos }: EquipSlot): void {
+  private unequip({ slotPos }: EquipSlot): void {
     SoundMgr.instance.playEffect(SoundEnum.ItemTakeOff)
     ItemHandler.instance.unloadEquip(this.role.id, slotPos)
   }
 
-  private explain(slot: EquipSlot): void {
+  private showSlotTips(slot: EquipSlot): void {
     const tips = ItemTipsMgr.getInstance().showItemTips(slot.getItemEquipBox())
     tips.setPosition((this.view.width - tips.width) / 2, (this.view.height - tips.height) / 2)
   }
 }
 
-function loaded(rid: string, slot: EquipSlot): void {
+function onEquipped(rid: string, slot: EquipSlot): void {
   const item = MVCMgr.itemProxy.getItemInfoByRid(rid)
   if (item) {
     const { name, quality } = item.itemTypeData

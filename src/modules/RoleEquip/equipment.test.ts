@@ -153,10 +153,10 @@ it('the popup of a new slot leads to that role, and the upgrade card to its camp
 })
 
 it.each<[feedExp: number, materials: number[], want: object]>([
-  [30, [], { up: 0, exp: 30, max: 100, full: false }],
-  [50, [4001], { up: 1, exp: 0, full: false }],
-  [0, [4902], { up: 2, exp: 100, max: 400 }],
-  [0, [4902, 4902, 4902, 4902], { up: 4, exp: 0, max: 0, full: true }],
+  [30, [], { levelsGained: 0, exp: 30, max: 100, full: false }],
+  [50, [4001], { levelsGained: 1, exp: 0, full: false }],
+  [0, [4902], { levelsGained: 2, exp: 100, max: 400 }],
+  [0, [4902, 4902, 4902, 4902], { levelsGained: 4, exp: 0, max: 0, full: true }],
 ])('a first level with %i, fed %j', (feedExp, materials, want) => {
   const food = materials.map((id) => piece(id))
   expect(previewOf(piece(4001, { feedExp }), food)).toMatchObject(want)

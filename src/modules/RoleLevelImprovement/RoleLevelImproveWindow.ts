@@ -15,7 +15,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms from the opening. */
+/** In ms from the opening: when the fanfares are played, and when a tap can close the popup. */
 interface Timing {
   fanfares: readonly number[]
   closesFrom: number

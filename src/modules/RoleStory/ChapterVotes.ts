@@ -17,16 +17,16 @@ import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
 import { RoleStoryVoteConfig } from '#tables/readers/RoleStoryVoteConfig'
 import type { SharedFinger } from '#widgets/features/roles/roleLooks'
 
-/** The activity that shows stories; where it is only for the maker's own platforms, so is the call for authors. */
+/** The activity that shows stories. If it is limited to the maker's own platforms, the call for authors is, too. */
 const STORY_ACTIVITY = 32
-/** Share of a chapter's length. A player who has read so far is asked to vote. */
-const READ_ENOUGH = 0.5
+/** The share of a chapter after which the player is asked to vote. */
+const VOTE_PROMPT_SHARE = 0.5
 
 function votesFor({ roleId, storyId }: RoleStoryTypeData, option: number): number {
   return MVCMgr.roleProxy.getRolePlotVoteInfo(roleId, storyId)?.[`option${option}Num`] ?? 0
 }
 
-function recruitsHere(): boolean {
+function isRecruitingAllowed(): boolean {
   return !ActivityConfig.inst.getTypeData(STORY_ACTIVITY, false)?.platOttarShow || Config.isShowPlatOttar
 }
 
@@ -35,7 +35,7 @@ export class ChapterVotes {
   private readonly label: FuiButton
   private readonly recruitButton: FuiButton
   private panel: RoleStoryVoteCom | null = null
-  private recruiting: RoleStoryRecruitAuthorWin | null = null
+  private recruitWindow: RoleStoryRecruitAuthorWin | null = null
   private shown: { chapter: RoleStoryTypeData; vote: RoleStoryVoteTypeData } | null = null
   private hasOpenedItself = false
 
@@ -45,21 +45,21 @@ export class ChapterVotes {
   ) {
     this.label = window.getComponent('voteLabel')
     this.recruitButton = window.getComponent('btnRecruit')
-    this.label.onClick(this.labelTapped, this)
+    this.label.onClick(this.onLabelTap, this)
     this.recruitButton.onClick(this.recruit, this)
     const text = window.getComponent<FuiList>('chapterList')
-    text.on(FuiEvents.SCROLL, () => this.scrolled(text.scrollPane?.percY ?? 0))
+    text.on(FuiEvents.SCROLL, () => this.onScroll(text.scrollPane?.percY ?? 0))
     window.onClick(({ pos }: FuiEvent) => {
       if (!this.panel?.containsPoint(pos.x, pos.y)) this.hidePanel()
     })
   }
 
-  turnTo(chapter: RoleStoryTypeData): void {
+  showChapter(chapter: RoleStoryTypeData): void {
     const vote = RoleStoryVoteConfig.inst.getRoleStoryVoteTD(chapter.roleId, chapter.storyId)
     this.shown = vote && { chapter, vote }
     this.hasOpenedItself = false
     this.label.visible = !!vote
-    this.recruitButton.visible = !!vote && recruitsHere()
+    this.recruitButton.visible = !!vote && isRecruitingAllowed()
     if (vote) this.recruitButton.title = `${vote.topic}[size=20][color=#FFCC00][共创剧情][/color][/size]`
     this.hidePanel()
   }
@@ -83,19 +83,19 @@ export class ChapterVotes {
   }
 
   close(): void {
-    this.recruiting?.dispose()
-    this.recruiting = null
+    this.recruitWindow?.dispose()
+    this.recruitWindow = null
   }
 
-  private labelTapped(event: FuiEvent): void {
+  private onLabelTap(event: FuiEvent): void {
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_2918)
     if (this.panel?.visible) this.hidePanel()
     else this.showPanel()
   }
 
-  private scrolled(part: number): void {
-    if (!this.shown || this.shown.chapter.hasVote || this.hasOpenedItself || part < READ_ENOUGH) return
+  private onScroll(part: number): void {
+    if (!this.shown || this.shown.chapter.hasVote || this.hasOpenedItself || part < VOTE_PROMPT_SHARE) return
     this.hasOpenedItself = true
     if (!this.panel) CMD.instance.operlog(LogId.Log_2918)
     if (!this.panel?.visible) this.showPanel()
@@ -114,8 +114,8 @@ export class ChapterVotes {
   private recruit(): void {
     if (!this.shown) return
     this.pointAtRecruiting(false)
-    this.recruiting ??= buildWindow(RoleStoryRecruitAuthorWin, UIDefine.RoleStory, 'RecruitAuthorWin')
-    this.recruiting.setTopic(this.shown.vote)
-    this.recruiting.show()
+    this.recruitWindow ??= buildWindow(RoleStoryRecruitAuthorWin, UIDefine.RoleStory, 'RecruitAuthorWin')
+    this.recruitWindow.setTopic(this.shown.vote)
+    this.recruitWindow.show()
   }
 }

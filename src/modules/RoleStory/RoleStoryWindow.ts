@@ -98,7 +98,7 @@ export class RoleStoryWindow extends MyModuleWindow {
     this.chapterList.getChildAt<RoleStoryContent>(0)?.setContent(chapter)
     this.chapterList.scrollPane?.scrollToTop()
     showPicture(this.imgBox, BundleDefine.ROLE_STORY, chapter.chart, AlignType.H_CENTER | AlignType.V_BOTTOM)
-    this.votes.turnTo(chapter)
+    this.votes.showChapter(chapter)
     this.showRewards()
     this.showPaging()
   }
@@ -156,7 +156,7 @@ export class RoleStoryWindow extends MyModuleWindow {
     btnNext.grayed = !next?.unLock
   }
 
-  private page(chapter: RoleStoryTypeData): void {
+  private turnTo(chapter: RoleStoryTypeData): void {
     this.pointsAt = {}
     this.showChapter(chapter)
   }
@@ -169,7 +169,7 @@ export class RoleStoryWindow extends MyModuleWindow {
       return
     }
     CMD.instance.operlog(LogId.Log_2916)
-    this.page(this.previous)
+    this.turnTo(this.previous)
   }
 
   @Click('btnNext')
@@ -178,7 +178,7 @@ export class RoleStoryWindow extends MyModuleWindow {
     CMD.instance.operlog(LogId.Log_2917)
     const next = this.next
     if (!next) this.onClose()
-    else if (next.unLock) this.page(next)
+    else if (next.unLock) this.turnTo(next)
     else showChapterLocked(next)
   }
 

@@ -3,7 +3,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { RoleBookDefine } from '#modules/RoleBook/RoleBookDefine'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
-/** A tab that takes the place of the skins, and leads back to them. */
+/** A tab that is shown in place of the skins, with a button that leads back to them. */
 export class SidePanel extends MyFuiComponent {
   @Click('btnBack')
   onBack(): void {

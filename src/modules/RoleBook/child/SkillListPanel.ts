@@ -4,7 +4,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { listOf } from '#tables/listOf'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 
-const MARKED_AT_FIRST = 3
+const SELECTED_AT_FIRST = 3
 
 export class SkillListPanel extends MyFuiComponent {
   private skillIconList!: FuiList
@@ -18,6 +18,6 @@ export class SkillListPanel extends MyFuiComponent {
     const skills = listOf(role.showSkills)
     this.skillIconList.itemRenderer = (index, icon: UiRoleSkillIconItem) => icon.setData(skills[index], role.id)
     this.skillIconList.numItems = skills.length
-    this.skillIconList.selectedIndex = skills.length > MARKED_AT_FIRST ? MARKED_AT_FIRST : -1
+    this.skillIconList.selectedIndex = skills.length > SELECTED_AT_FIRST ? SELECTED_AT_FIRST : -1
   }
 }

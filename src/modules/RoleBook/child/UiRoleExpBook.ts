@@ -23,7 +23,7 @@ const GENERAL_CARDS: readonly number[] = [ItemId.EXP_CARD3, ItemId.EXP_CARD2, It
 
 const isHeld = (id: number) => MVCMgr.itemProxy.getItemTotalAmount(id) > 0
 
-/** The least of the role's own books, or else the greatest of the general cards. */
+/** The role's own book with the least experience, else the general card with the most. */
 function chooseItem(role: RoleTypeData): ItemTypeData | null {
   const rowsOfHeld = (ids: readonly number[]) => ids.filter(isHeld).flatMap((id) => ItemConfig.inst.getTypeData(id) ?? [])
   return rowsOfHeld(listOf(role.expItemIds)).sort((a, b) => a.quality - b.quality)[0] ?? rowsOfHeld(GENERAL_CARDS)[0] ?? null
@@ -34,7 +34,7 @@ export class UiRoleExpBook extends MyComponent(RedPointButton) {
   itemTD: ItemTypeData | null = null
   private readonly request = new RequestGuard()
   private roleID = 0
-  private sources: RoleBookUpLevelWin | null = null
+  private sourcesWindow: RoleBookUpLevelWin | null = null
 
   setExpBookData(role: RoleTypeData): void {
     const record = MVCMgr.roleProxy.getRoleInfo(role.id)
@@ -43,12 +43,12 @@ export class UiRoleExpBook extends MyComponent(RedPointButton) {
     this.itemTD = chooseItem(role)
     this.redDot = !!this.itemTD
     selectPage(this, 'addCtrl', !!this.itemTD)
-    this.sources?.setUpLevelData()
+    this.sourcesWindow?.setUpLevelData()
   }
 
   resetUI(): void {
-    this.sources?.dispose()
-    this.sources = null
+    this.sourcesWindow?.dispose()
+    this.sourcesWindow = null
   }
 
   @Click()
@@ -57,9 +57,9 @@ export class UiRoleExpBook extends MyComponent(RedPointButton) {
     CMD.instance.operlog(LogId.Log_2912)
     if (this.itemTD) this.use(MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id))
     else {
-      this.sources ??= buildWindow(RoleBookUpLevelWin, UIDefine.RoleBook, 'UpLevelWin')
-      this.sources.setUpLevelData()
-      this.sources.show()
+      this.sourcesWindow ??= buildWindow(RoleBookUpLevelWin, UIDefine.RoleBook, 'UpLevelWin')
+      this.sourcesWindow.setUpLevelData()
+      this.sourcesWindow.show()
     }
   }
 

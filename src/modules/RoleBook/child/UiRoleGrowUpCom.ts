@@ -23,12 +23,12 @@ export class UiRoleGrowUpCom extends MyFuiComponent {
   unLockItemY = -1
   private fingerBox!: FuiComponent
   private slots: UiRoleGrowUpItem[] = []
-  private activation: UiRoleActiveTalentWin | null = null
+  private activationWindow: UiRoleActiveTalentWin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
     this.slots = Array.from({ length: SLOTS }, (_, n) => this.getChild<UiRoleGrowUpItem>(`item${n + 1}`))
-    for (const slot of this.slots) slot.onClick(() => this.open(slot))
+    for (const slot of this.slots) slot.onClick(() => this.openTalent(slot))
   }
 
   showGrowUpData(role: RoleTypeData, newest: boolean): void {
@@ -48,19 +48,19 @@ export class UiRoleGrowUpCom extends MyFuiComponent {
   }
 
   resetUI(): void {
-    this.activation?.dispose()
-    this.activation = null
+    this.activationWindow?.dispose()
+    this.activationWindow = null
   }
 
-  private open(slot: UiRoleGrowUpItem): void {
+  private openTalent(slot: UiRoleGrowUpItem): void {
     if (!slot.roleTalentTD) return
     if (slot.isMaxQuality) {
       Toasts.show('该成长属性已达上限')
       return
     }
-    this.activation ??= buildWindow(UiRoleActiveTalentWin, UIDefine.RoleBook, 'RoleActiveTalentWin')
-    this.activation.setActiveTalentData(slot.roleTalentTD, () => celebrate(slot), slot.isOpen)
-    this.activation.show()
+    this.activationWindow ??= buildWindow(UiRoleActiveTalentWin, UIDefine.RoleBook, 'RoleActiveTalentWin')
+    this.activationWindow.setActiveTalentData(slot.roleTalentTD, () => showActivated(slot), slot.isOpen)
+    this.activationWindow.show()
   }
 
   override dispose(): void {
@@ -69,7 +69,7 @@ export class UiRoleGrowUpCom extends MyFuiComponent {
   }
 }
 
-function celebrate(slot: UiRoleGrowUpItem): void {
+function showActivated(slot: UiRoleGrowUpItem): void {
   CMD.instance.operlog(LogId.Log_2919)
   SoundMgr.instance.playEffect(SoundEnum.GROW_UNLOCK)
   RoleBookDefine.playUnLockAni(slot)

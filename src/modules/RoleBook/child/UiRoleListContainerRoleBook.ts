@@ -13,7 +13,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
 const ROW_PITCH = 102
-/** What the rest of the window takes of its height. */
+/** The height that the rest of the window needs. */
 const RESERVED_HEIGHT = 222
 
 /** The roles of one camp. */
@@ -26,7 +26,7 @@ export class UiRoleListContainerRoleBook extends MyFuiComponent {
     super.onConstruct()
     this.roleList.itemRenderer = (index, row: UiRoleListItemRoleBook) => row.setData(this.roles[index])
     this.roleList.setVirtual()
-    this.roleList.onItemClick(this.tapped, this)
+    this.roleList.onItemClick(this.onRoleTap, this)
     for (const name of ['t0', 't1']) this.getTransition(name).onEnd = () => RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_ROLE_LIST_ANIM_END)
   }
 
@@ -49,7 +49,7 @@ export class UiRoleListContainerRoleBook extends MyFuiComponent {
   selectRole(index: number): void {
     const roleTD = this.roles[index]
     if (!roleTD) return
-    this.mark(index)
+    this.markSelected(index)
     const skinTD = RoleSkinConfig.inst.getTypeData(MVCMgr.roleProxy.getRoleInfo(roleTD.id)?.useSkinID ?? roleTD.defaultSkin)
     RoleBookDefine.openTab(SeletRoleType.ROLE_SKIN)
     RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD, skinTD })
@@ -62,15 +62,15 @@ export class UiRoleListContainerRoleBook extends MyFuiComponent {
       Log.e('RoleBook', `列表中没有角色${role.id}`)
       return
     }
-    this.mark(index)
+    this.markSelected(index)
     RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD: this.roles[index], skinTD })
   }
 
-  private tapped({ roleTypeData }: UiRoleListItemRoleBook): void {
+  private onRoleTap({ roleTypeData }: UiRoleListItemRoleBook): void {
     if (roleTypeData.id !== this.selectedId) this.selectRole(this.roles.indexOf(roleTypeData))
   }
 
-  private mark(index: number): void {
+  private markSelected(index: number): void {
     this.selectedId = this.roles[index].id
     markRoleSeen(this.selectedId)
     this.roleList.scrollToView(index)

@@ -10,8 +10,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import { showSkillIcon } from '#widgets/features/roles/roleLooks'
 
-/** ms */
-const LONG_PRESS = 200
+const LONG_PRESS_MS = 200
 
 /** A tap opens the skill's film; a longer press explains it instead. */
 export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
@@ -23,9 +22,9 @@ export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.on(FuiEvents.TOUCH_BEGIN, this.pressBegan, this)
-    this.on(FuiEvents.TOUCH_END, this.pressEnded, this)
-    this.on(FuiEvents.TOUCH_CANCEL, this.pressEnded, this)
+    this.on(FuiEvents.TOUCH_BEGIN, this.onPressBegin, this)
+    this.on(FuiEvents.TOUCH_END, this.onPressEnd, this)
+    this.on(FuiEvents.TOUCH_CANCEL, this.onPressEnd, this)
   }
 
   setData(skillID: number, roleID: number): void {
@@ -34,20 +33,20 @@ export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
     showSkillIcon(this.iconContainer, skillID)
   }
 
-  private pressBegan(): void {
+  private onPressBegin(): void {
     this.unScheduleAll()
     this.isLongPress = false
-    if (this.showTips) this.scheduleOnce(this.explain, LONG_PRESS, this)
+    if (this.showTips) this.scheduleOnce(this.showSkillTips, LONG_PRESS_MS, this)
   }
 
-  private explain(): void {
+  private showSkillTips(): void {
     this.isLongPress = true
     const panel = GameTextTipsMgr.getInstance().createSkillInfoPanel(this.skillID, this.roleID)
     const { x, y } = this.localToGlobal()
     panel?.setPosition(x, y - panel.height)
   }
 
-  private pressEnded(): void {
+  private onPressEnd(): void {
     this.unScheduleAll()
     if (this.isLongPress) return
     CMD.instance.operlog(LogId.Log_2907)

@@ -19,7 +19,7 @@ import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "dressC". */
-enum Dress {
+enum DressPage {
   NOT_OWNED,
   WORN,
   OWNED,
@@ -27,11 +27,11 @@ enum Dress {
   WEARABLE,
 }
 
-/** The one `restrict` without a look of its own, and the look that it borrows. */
+/** This `restrict` has no page of its own and is shown with that of a quality. */
 const BORROWED_LOOK = { restrict: 6, quality: 3 }
 const TOP_MIDDLE = AlignType.H_CENTER | AlignType.V_TOP
 
-/** A card of the skins' strip; without a skin it only fills the strip up. */
+/** A card in the strip of skins. A short strip is filled up with cards without a skin. */
 export class UiRoleSkinItem extends MyComponent(FuiButton) {
   index = 0
   private bgBox!: FuiComponent
@@ -58,14 +58,14 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
   }
 
   onSelected(isCentred = true): void {
-    selectPage(this, 'dressC', this.dress(isCentred))
+    selectPage(this, 'dressC', this.dressPage(isCentred))
   }
 
-  private dress(isCentred: boolean): Dress {
+  private dressPage(isCentred: boolean): DressPage {
     const skin = this.skin
-    if (!skin || !MVCMgr.roleProxy.getSkinInfo(skin.id)?.hasRole) return Dress.NOT_OWNED
-    if (MVCMgr.roleProxy.getRoleInfo(skin.roleID)?.useSkinID === skin.id) return Dress.WORN
-    return isCentred ? Dress.WEARABLE : Dress.OWNED
+    if (!skin || !MVCMgr.roleProxy.getSkinInfo(skin.id)?.hasRole) return DressPage.NOT_OWNED
+    if (MVCMgr.roleProxy.getRoleInfo(skin.roleID)?.useSkinID === skin.id) return DressPage.WORN
+    return isCentred ? DressPage.WEARABLE : DressPage.OWNED
   }
 
   private showQuality(skin: RoleSkinTypeData | null): void {

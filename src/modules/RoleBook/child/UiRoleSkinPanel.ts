@@ -93,21 +93,21 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
 
   // --- buttons
 
-  /** Returns the role, unless the click came too soon after the last. */
-  private accept(kind: RoleSkinBtnType): RoleTypeData | null {
+  /** Returns the role, or null if the click came too soon after the last one. */
+  private acceptClick(kind: RoleSkinBtnType): RoleTypeData | null {
     return RoleBookDefine.checkGapTime(kind) ? null : this.role
   }
 
   @Click('btnAttribute')
   onAttribute(): void {
-    if (!this.accept(RoleSkinBtnType.typeBtnAttribute)) return
+    if (!this.acceptClick(RoleSkinBtnType.typeBtnAttribute)) return
     CMD.instance.operlog(LogId.Log_2913)
     RoleBookDefine.openTab(SeletRoleType.ROLE_ATTRIBUTE)
   }
 
   @Click('btnStory')
   onStory(): void {
-    const role = this.accept(RoleSkinBtnType.typeBtnStory)
+    const role = this.acceptClick(RoleSkinBtnType.typeBtnStory)
     if (!role) return
     CMD.instance.operlog(LogId.Log_2910)
     if (RoleStoryConfig.inst.getRoleStoryList(role.id).length === 0) {
@@ -121,7 +121,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
 
   @Click('btnGrowUp')
   onGrowUp(): void {
-    const role = this.accept(RoleSkinBtnType.typeBtnGrowUp)
+    const role = this.acceptClick(RoleSkinBtnType.typeBtnGrowUp)
     if (!role) return
     if (RoleTalentConfig.inst.getRoleTalentList(role.id).length === 0) {
       Toasts.show(`${role.name}还未开启天赋成长`)
@@ -133,7 +133,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
 
   @Click('btnEquip')
   onEquip(): void {
-    const role = this.accept(RoleSkinBtnType.typeBtnEquip)
+    const role = this.acceptClick(RoleSkinBtnType.typeBtnEquip)
     if (!role) return
     CMD.instance.operlog(LogId.Log_2915)
     ModuleMgr.openModule(UIDefine.RoleEquip, false, { gotoPage: role.type, gotoRoleId: role.id })

@@ -13,7 +13,7 @@ import { showChapterLocked } from '#widgets/features/roles/showChapterLocked'
 const SPARE_ROWS = 4
 
 export class UiRoleStoryPanel extends SidePanel {
-  /** The first open chapter whose reward waits; 0: none. */
+  /** The first open chapter with an unclaimed reward; 0: none. */
   firstStoryId = 0
   private txtStoryNum!: FuiObject
   private storyList!: FuiList

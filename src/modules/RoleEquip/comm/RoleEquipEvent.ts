@@ -1,4 +1,4 @@
-/** What the panels tell their window, which takes all decisions. */
+/** Events that the panels send to their window. */
 export const RoleEquipEvent = {
   /** Body: the role. */
   ON_SELECT_ROLE_CHANGED: 'on_select_role_changed',
@@ -9,6 +9,6 @@ export const RoleEquipEvent = {
   CLICK_CLOSE_EQUIP_BAG: 'click_close_equip_bag',
   /** Body: the item. */
   ON_SELECT_EQUIP: 'on_select_equip',
-  /** The buttons of the chosen slot are in the way. */
+  /** The buttons of the chosen slot should be hidden. */
   ON_CLOSE_EQUIP: 'on_close_equip',
 } as const

@@ -8,7 +8,7 @@ import type { RoleInfo } from '#models/vo/RoleInfo'
 import { isSkillEquip } from '#widgets/features/items/equipment'
 
 /** From this quality on each piece is listed by itself. */
-const UNIQUE = ItemQuality.Purple
+const LISTED_SINGLY_FROM = ItemQuality.Purple
 
 export function subTypeAt(role: RoleInfo, pos: number): ItemSubType {
   return EquipModel.inst.getSlotConfig(role.type).getTypeData(pos)!.subType
@@ -24,24 +24,24 @@ export function slotCandidates(role: RoleInfo, pos: number): ItemInfo[] {
   ])
 }
 
-/** The piece that stands for its group. */
+/** The piece that is shown for the whole group. */
 export function shownOf(group: ItemEquipsInfo, isForRole: boolean): ItemInfo {
   return (isForRole && group.specialItemInfo) || group.itemInfo!
 }
 
-/** Pieces with the same bonus make one line. `isForRole`: only lines with something for that role. The best come first. */
+/** Pieces with the same bonus form a group. `isForRole`: only groups with a piece that suits the role. The best come first. */
 export function groupCandidates(items: readonly ItemInfo[], roleID: number, isForRole: boolean): ItemEquipsInfo[] {
   const groups = new Map<string, ItemEquipsInfo>()
-  const concerned = new Set<ItemEquipsInfo>()
+  const groupsForRole = new Set<ItemEquipsInfo>()
   for (const item of items) {
-    const isUnique = item.itemTypeData.quality >= UNIQUE
+    const isUnique = item.itemTypeData.quality >= LISTED_SINGLY_FROM
     const id = isUnique ? `${item.divDescId}_${item.rid}` : String(item.divDescId)
     const group = groups.get(id) ?? Object.assign(new ItemEquipsInfo(), { id, sameId: item.divDescId ?? 0, selectRoleID: roleID })
     groups.set(id, group)
     group.setEquip(item)
-    if ((isUnique ? item.entryRoleIDs : item.entryRoles).map(Number).includes(roleID)) concerned.add(group)
+    if ((isUnique ? item.entryRoleIDs : item.entryRoles).map(Number).includes(roleID)) groupsForRole.add(group)
   }
-  return [...(isForRole ? concerned : groups.values())].sort((one, other) => {
+  return [...(isForRole ? groupsForRole : groups.values())].sort((one, other) => {
     const [a, b] = [shownOf(one, isForRole), shownOf(other, isForRole)]
     return b.itemTypeData.quality - a.itemTypeData.quality || b.feedExp - a.feedExp
   })

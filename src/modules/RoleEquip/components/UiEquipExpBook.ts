@@ -18,7 +18,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** The best first. */
 const GENERAL_CARDS = [ItemId.EXP_CARD3, ItemId.EXP_CARD2, ItemId.EXP_CARD]
-const HIGHEST_COUNT = 99
+const MAX_COUNT = 99
 
 /** The role's own book of the lowest quality, or else the best general card. */
 function bookFor(role: RoleInfo): ItemTypeData | undefined {
@@ -26,7 +26,7 @@ function bookFor(role: RoleInfo): ItemTypeData | undefined {
   return held(Object.values(role.typeData.expItemIds ?? [])).sort((a, b) => a.quality - b.quality)[0] ?? held(GENERAL_CARDS)[0]
 }
 
-/** The short way to a higher level, and with it to more slots. */
+/** Gives the role experience: a higher level opens more slots. */
 export class UiEquipExpBook extends MyComponent(FuiButton) {
   itemTD: ItemTypeData | undefined = undefined
 
@@ -41,8 +41,8 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
     this.visible = !!this.itemTD
     if (!this.itemTD) return
     const count = MVCMgr.itemProxy.getItemTotalAmount(this.itemTD.id)
-    this.txtNum.text = Math.min(count, HIGHEST_COUNT)
-    selectPage(this, 'addCtrl', count > HIGHEST_COUNT)
+    this.txtNum.text = Math.min(count, MAX_COUNT)
+    selectPage(this, 'addCtrl', count > MAX_COUNT)
     showPicture(this.iconPos, BundleDefine.ITEM_ICON, this.itemTD.icon).setFixed(FixType.SHOW_ALL)
   }
 

@@ -14,7 +14,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 
-/** A second tap within that time would load a second piece. */
+/** A second tap within this time is ignored, because it would put on a second piece. */
 const TAP_GAP_MS = 200
 
 /** What fits the chosen slot. */
@@ -32,7 +32,7 @@ export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
     super.onConstruct()
     this.equipList.setVirtual()
     this.equipList.itemRenderer = (index, row: UiEquipDescItem) => row.setData(this.groups[index], this.btnSelectEquip.selected ? this.roleID : undefined)
-    this.equipList.onItemClick(this.entryTapped, this)
+    this.equipList.onItemClick(this.onEntryTap, this)
   }
 
   showBag(candidates: readonly ItemInfo[], role: RoleInfo, hasRoleToggle: boolean): void {
@@ -75,7 +75,7 @@ export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
     this.upDateInfo(this.candidates)
   }
 
-  private entryTapped(row: UiEquipDescItem, event: FuiEvent): void {
+  private onEntryTap(row: UiEquipDescItem, event: FuiEvent): void {
     event.stopPropagation()
     if (now() - this.lastTap < TAP_GAP_MS) return
     this.lastTap = now()

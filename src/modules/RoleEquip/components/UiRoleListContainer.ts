@@ -7,9 +7,9 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 
-const PITCH = 100
-/** What the rest of the screen takes of its height. */
-const RESERVE = 220
+const ROW_PITCH = 100
+/** The height that the rest of the screen needs. */
+const RESERVED_HEIGHT = 220
 
 /** The player's roles of one camp, the highest first. */
 export class UiRoleListContainer extends MyComponent(FuiComponent) {
@@ -24,11 +24,11 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
     this.roleList.itemRenderer = (index, row: UiRoleListItem) => row.setData(this.dataList[index])
     this.roleList.onItemClick(({ roleInfo }: UiRoleListItem, event: FuiEvent) => {
       event.stopPropagation()
-      if (roleInfo !== this.role) this.announce(roleInfo)
+      if (roleInfo !== this.role) this.select(roleInfo)
     })
   }
 
-  /** The mark stays on its role, wherever a new level has moved that. */
+  /** The selected role stays selected, even if a new level has moved it to another row. */
   setData(roles: readonly RoleInfo[]): void {
     this.dataList = [...roles].sort((a, b) => b.level - a.level)
     this.roleList.numItems = roles.length
@@ -37,7 +37,7 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
   }
 
   adjustLeftBtnadapt(): void {
-    this.roleList.height = Math.min(PITCH * this.dataList.length, GlobalValue.getScreenSize().height - RESERVE)
+    this.roleList.height = Math.min(ROW_PITCH * this.dataList.length, GlobalValue.getScreenSize().height - RESERVED_HEIGHT)
   }
 
   /** The first one, when the list lacks that role. */
@@ -49,14 +49,14 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
     if (!this.dataList[index]) return
     this.roleList.selectedIndex = index
     this.roleList.scrollToView(index)
-    this.announce(this.dataList[index])
+    this.select(this.dataList[index])
   }
 
   updateRoleRed(): void {
     for (const row of this.roleList.children as UiRoleListItem[]) if (row.roleInfo) row.updateRed()
   }
 
-  private announce(role: RoleInfo): void {
+  private select(role: RoleInfo): void {
     this.role = role
     this.emit(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, role)
   }

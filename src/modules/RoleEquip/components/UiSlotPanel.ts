@@ -33,7 +33,7 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
 
   override onConstruct(): void {
     super.onConstruct()
-    for (const slot of this.slots) slot.onClick((event: FuiEvent) => this.tapped(slot, event))
+    for (const slot of this.slots) slot.onClick((event: FuiEvent) => this.onSlotTap(slot, event))
   }
 
   setData(role: RoleInfo): void {
@@ -73,7 +73,7 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
     if (this.unlockAni) this.unlockAni.visible = false
   }
 
-  private tapped(slot: EquipSlot, event: FuiEvent): void {
+  private onSlotTap(slot: EquipSlot, event: FuiEvent): void {
     if (slot.isLock) return
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_3104)

@@ -9,7 +9,7 @@ import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
-/** What the panel is larger than its list. */
+/** How much larger the panel is than its list. */
 const MARGIN = { width: 55, height: 47 }
 
 /** A chapter's question and its options. */
@@ -25,7 +25,7 @@ export class RoleStoryVoteCom extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.list = this.getChild('voteList')
-    this.list.onItemClick(this.ask, this)
+    this.list.onItemClick(this.confirmVote, this)
     this.getChild('btnClose').onClick(() => {
       this.visible = false
     })
@@ -49,7 +49,7 @@ export class RoleStoryVoteCom extends FuiComponent {
     for (const row of this.rows) row.updateCount(countOf(row.option), hasVoted)
   }
 
-  private ask(row: RoleStoryVoteItem): void {
+  private confirmVote(row: RoleStoryVoteItem): void {
     const chapter = this.chapter
     if (!chapter || chapter.hasVote || this.voting.isBusy) return
     askSure(`你确定选择该项吗?\n[color=#FFBF4D]${row.optionDesc}[/color]`, () => this.voting.run(() => this.vote(chapter, row)))
