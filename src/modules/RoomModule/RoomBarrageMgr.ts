@@ -1,3 +1,4 @@
+import { FrameType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { isAI } from '#models/isAI'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
@@ -9,11 +10,10 @@ import { AiBarrageConfig } from '#tables/readers/AiBarrageConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 
-/** ms after the last line. */
-const FINAL_PAUSE = 15_000
-const BULLET_FRAMES = 3
+/** From the last line to the end of the chat. */
+const FINAL_PAUSE_MS = 15_000
 
-/** The computer's players chat with a new player. A script that was stopped goes on with its next line. */
+/** Lets the robots in a new player's room chat with him. A chat that was stopped goes on with its next line. */
 export class RoomBarrageMgr {
   static readonly instance = new RoomBarrageMgr()
   private line = 0
@@ -34,12 +34,12 @@ export class RoomBarrageMgr {
     timers.clear(this.timer)
     const row = ++this.line > AiBarrageConfig.inst.aiLength ? null : AiBarrageConfig.inst.getTypeData(this.line)
     if (row) this.timer = timers.once(() => this.say(row), 1000 * (row.gapStartTime + Math.random() * row.gapTime))
-    else this.timer = timers.once(() => this.finish(), FINAL_PAUSE)
+    else this.timer = timers.once(() => this.finish(), FINAL_PAUSE_MS)
   }
 
   private say({ avatarPos, content }: AiBarrageTypeData): void {
     const { userID, userName } = this.speakers[avatarPos - 1] ?? {}
-    BarrageMgr.instance.addBullet({ userID, userName, content, raceFrameID: FrameConfig.inst.getDefaultByType(BULLET_FRAMES)?.id })
+    BarrageMgr.instance.addBullet({ userID, userName, content, raceFrameID: FrameConfig.inst.getDefaultByType(FrameType.Barrage)?.id })
     this.showBarrage()
   }
 

@@ -6,14 +6,14 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
-import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
+import { TAP_PAUSE_MS } from '#modules/RoomModule/RoomDefine'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ChatLine, LINE_TEXTS } from '#widgets/features/social/ChatLine'
 
-/** The line under a room's seats. What is sent comes back from the server and flies across the screen. */
+/** The chat line under a room's seats. The server sends each message back, and it then flies across the screen. */
 export class RoomChat {
   private readonly line: ChatLine
 
@@ -28,7 +28,7 @@ export class RoomChat {
 
   private sendBtnClick(): void {
     const { text } = this.line.field
-    if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE) && LINE_TEXTS.tooSoon])) return
+    if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE_MS) && LINE_TEXTS.tooSoon])) return
     CMD.instance.operlog(LogId.Log_2227)
     ChatHandler.instance.roomChat(text, (...answer) => {
       if (this.line.showAnswer(text, ...answer)) MVCMgr.chatingProxy.checkGag(text)

@@ -8,12 +8,12 @@ import { RoomMaxEquipsValue } from '#modules/RoomModule/seats/RoomMaxEquipsValue
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** ms in which a second tap on a button that changes the room counts for nothing. */
-export const TAP_PAUSE = 2000
+/** A second tap within this time is ignored, on buttons that change the room. */
+export const TAP_PAUSE_MS = 2000
 
-/** What the parts of the room screen share. */
+/** State and events that the parts of the room screen share. */
 export class RoomDefine {
-  /** A seat asks for the picker of robot levels. */
+  /** Opens the picker of robot levels for a seat. */
   static readonly CUSTOM_EVENT_ROBOT = 'CUSTOM_EVENT_ROBOT'
   static readonly CUSTOM_EVENT_CONVENE = 'CUSTOM_EVENT_CONVENE'
   /** The player has come back to a paused room, and its seats are not laid out yet. */
@@ -28,7 +28,7 @@ export class RoomDefine {
 
   /** false: too soon after the last one. */
   static acceptStartOrExit(): boolean {
-    if (now() - RoomDefine.startMatchTime < TAP_PAUSE) return false
+    if (now() - RoomDefine.startMatchTime < TAP_PAUSE_MS) return false
     RoomDefine.startMatchTime = now()
     return true
   }

@@ -6,7 +6,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { askSure } from '#session/askSure'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
-/** The owner is asked before a member has to go. */
+/** Asks the owner before a member is removed from the room. */
 export class RoomExitWindow {
   static create({ userID, userName }: RoomMemberVo): MyAlertWindow {
     const kick = () =>

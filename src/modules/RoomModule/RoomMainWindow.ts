@@ -35,7 +35,7 @@ import { RoomHuntingUI } from '#modules/RoomModule/panels/RoomHuntingUI'
 import type { RoomPanel } from '#modules/RoomModule/panels/RoomPanel'
 import { panelKindOf } from '#modules/RoomModule/panels/RoomPanel'
 import { RoomBarrageMgr } from '#modules/RoomModule/RoomBarrageMgr'
-import { RoomDefine, TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
+import { RoomDefine, TAP_PAUSE_MS } from '#modules/RoomModule/RoomDefine'
 import { RoomExitWindow } from '#modules/RoomModule/RoomExitWindow'
 import { RoomVoice } from '#modules/RoomModule/RoomVoice'
 import { RoomHuntingGhostDbItem } from '#modules/RoomModule/seats/RoomHuntingGhostDbItem'
@@ -66,11 +66,11 @@ import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RoomParams {
-  /** The player comes back to a paused room. */
+  /** true: the player comes back to a paused room. */
   backRoom?: boolean
 }
 
-const CLASSES: Record<string, FuiClass> = {
+const ITEM_CLASSES: Record<string, FuiClass> = {
   HumanUI: RoomHumanUI,
   GhostUI: RoomGhostUI,
   BattlegroundUI: RoomBattlegroundUI,
@@ -110,12 +110,12 @@ const OPENED_FROM_HERE = [
 ]
 const SEASON_REWARD = 12
 const OWNER_COLOR = '#DBA527'
-/** Seconds after which a room's scripted chat is out of date. */
-const SCRIPT_LIFE = 240
+/** The robots' chat stops when the player returns to a room that is older than this. */
+const SCRIPT_MAX_AGE_SECONDS = 240
 
 const room = () => MVCMgr.roomProxy
 
-/** The frame of every room. It holds nothing of the room itself, and hands what changes there to the panel of the room's kind. */
+/** The frame of every room. The seats are shown by a panel that depends on the kind of room; the window tells it what has changed. */
 export class RoomMainWindow extends MyModuleWindow {
   override fullScreen = true
   override adaptScreen = true
@@ -134,7 +134,7 @@ export class RoomMainWindow extends MyModuleWindow {
   private pauseTime = 0
 
   protected override initComponents(): void {
-    for (const [item, type] of Object.entries(CLASSES)) this.registerComponent(item, type)
+    for (const [item, type] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, type)
   }
 
   protected override initView(): void {
@@ -219,7 +219,7 @@ export class RoomMainWindow extends MyModuleWindow {
     })
   }
 
-  // --- what changes in the room
+  // --- notifications: changes in the room
 
   $ROOM_OWNER_CHANGE(ownerID: string): void {
     this.panel?.owerChange?.()
@@ -283,7 +283,7 @@ export class RoomMainWindow extends MyModuleWindow {
     MatchHandler.instance.getTeamRoomInfo()
   }
 
-  // --- and around it
+  // --- other notifications
 
   $USER_DATA_UPDATE = this.setRuleRed
   $UPDATE_USER_ACTIVITY_INFO = this.updateActivityTip
@@ -305,13 +305,13 @@ export class RoomMainWindow extends MyModuleWindow {
     this.voice.gagged()
   }
 
-  /** Called without a line when a manager has hidden some. */
+  /** Without `line`: a manager has hidden some lines. */
   $CHATING_ROOM_CHAT(line?: ChatMessage): void {
     if (line) BarrageMgr.instance.addBullet(line)
   }
 
   $EVENT_BACK_GAME(): void {
-    if (Math.ceil(ServerTime.instance.getTimeStamp() / 1000) - room().createTime >= SCRIPT_LIFE) RoomBarrageMgr.instance.removeBarrage()
+    if (Math.ceil(ServerTime.instance.getTimeStamp() / 1000) - room().createTime >= SCRIPT_MAX_AGE_SECONDS) RoomBarrageMgr.instance.removeBarrage()
   }
 
   $TIP_OFF_RESULT(): void {
@@ -366,7 +366,7 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   private acceptPause(): boolean {
-    if (now() - this.pauseTime < TAP_PAUSE) return false
+    if (now() - this.pauseTime < TAP_PAUSE_MS) return false
     this.pauseTime = now()
     return true
   }

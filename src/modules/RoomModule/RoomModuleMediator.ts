@@ -5,7 +5,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { RoomParams } from '#modules/RoomModule/RoomMainWindow'
 import { RoomMainWindow } from '#modules/RoomModule/RoomMainWindow'
 
-/** Players come back to their room after every battle, so it stays built. */
+/** The window is kept, because players come back to their room after every battle. */
 export class RoomModuleMediator extends BaseModuleMediator<RoomParams> {
   override staticModule = true
   override removeBundleWhenClose = false

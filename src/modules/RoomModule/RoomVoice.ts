@@ -14,7 +14,7 @@ import { selectPage } from '#widgets/selectPage'
 const toggled = (status: number) => (status === MicroStatus.Mute ? MicroStatus.Camp : MicroStatus.Mute)
 const showMuted = (button: FuiButton, isMuted: boolean) => selectPage(button, 'mute', isMuted)
 
-/** The buttons of speaker and microphone. They change when the server has confirmed a tap. */
+/** The buttons of speaker and microphone. They change only when the server has confirmed the tap. */
 export class RoomVoice {
   private readonly voice = AgoraReMgr.instance
 

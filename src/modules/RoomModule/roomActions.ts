@@ -18,8 +18,8 @@ const CARRIED = {
   human: { type: ItemSubType.DaoJu, word: '道具', goods: shopItem.daoItemId },
   ghost: { type: ItemSubType.GuiJu, word: '诡具', goods: shopItem.guiItemId },
 }
-/** ms after which rules that open by themselves come over a room's seats. */
-export const RULES_DELAY = 200
+/** The rules that open by themselves wait this long, so that the seats are seen first. */
+export const RULES_DELAY_MS = 200
 
 export function ownsRoom(userID = GlobalValue.userInfo.userID): boolean {
   return String(userID) === String(MVCMgr.roomProxy.ownerID)

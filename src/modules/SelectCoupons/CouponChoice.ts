@@ -13,7 +13,7 @@ export interface SelectCouponInfo {
   isSole: boolean
 }
 
-/** The player's coupons for one purchase, and those that are chosen of them. */
+/** The player's coupons for one purchase, and which of them are chosen. */
 export class CouponChoice {
   readonly usable: SelectCouponInfo[] = []
   readonly unusable: SelectCouponInfo[] = []
@@ -43,7 +43,7 @@ export class CouponChoice {
     else if (valid.length > 0) this.usable.push(lineOf(valid))
   }
 
-  /** The best sole coupon, then stacking ones until the price is covered. */
+  /** Chooses the best sole coupon, then others until the price is covered. */
   private calculateMaxCoupon(): void {
     const soles = this.usable.filter(({ isSole }) => isSole)
     this.selected = soles.sort((a, b) => b.couponsPrice - a.couponsPrice).slice(0, 1)
@@ -59,7 +59,7 @@ export class CouponChoice {
     return Math.max(0, this.goods.showPrice - this.total)
   }
 
-  /** Gives the reason when the line cannot be chosen. */
+  /** Chooses a line or gives it up. Returns the reason if it can't be chosen. */
   toggle(line: SelectCouponInfo): string | undefined {
     const { selected } = this
     const { id } = line.itemInfo

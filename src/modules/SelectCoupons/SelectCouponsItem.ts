@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 const CURRENCIES = ['money', 'smoney', 'emoney', 'stone']
 const ICON_SCALE = 0.7
 
-/** The page for the first of the known currencies that is among these. */
+/** The page of one of these currencies; if there are several, the one that comes first in `CURRENCIES`. */
 export function currencyPage(currencies: readonly string[]): number {
   const page = CURRENCIES.findIndex((currency) => currencies.includes(currency))
   return Math.max(0, page)

@@ -18,13 +18,13 @@ import { selectPage } from '#widgets/selectPage'
 
 export interface CouponsOpenParams {
   shopTD: ShopTypeData
-  /** Goes on with the purchase: it gets the chosen coupons, or nothing. Not called when the player cancels. */
+  /** Continues the purchase with the chosen coupons, if there are any. Not called if the player cancels. */
   buyCb: CallBackVo
 }
 
 const countOf = (lines: readonly SelectCouponInfo[]) => lines.reduce((sum, line) => sum + line.couponsCnt, 0)
 
-/** Lets the player pay a part of a price with coupons. The purchase stays with whoever has opened it. */
+/** Lets the player choose coupons for a purchase. The purchase itself is made by the caller's `buyCb`. */
 export class SelectCouponsWindow extends MyModuleWindow {
   private useList!: FuiList
   private noUseList!: FuiList
@@ -74,8 +74,8 @@ export class SelectCouponsWindow extends MyModuleWindow {
   }
 
   private onClickItem({ couponInfo }: SelectCouponsItem): void {
-    const refusal = this.choice.toggle(couponInfo)
-    if (refusal) Toasts.show(refusal)
+    const reason = this.choice.toggle(couponInfo)
+    if (reason) Toasts.show(reason)
     this.setCostPrice()
   }
 

@@ -3,20 +3,20 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
-/** The art of the modes is made once and moves from holder to holder. */
+/** The pictures of the modes. Each is built once and then moved from one holder to the next. */
 export class SelectModeDefine {
-  private static readonly made = new Map<string, FuiComponent>()
+  private static readonly artByName = new Map<string, FuiComponent>()
 
   /** null for a mode that the package has no art for. */
   static getBtnComByMode(name: string): FuiComponent | null {
-    const known = SelectModeDefine.made.get(name)
-    if (known && !known.isDisposed) return known
+    const existing = SelectModeDefine.artByName.get(name)
+    if (existing && !existing.isDisposed) return existing
     const art = FuiPackage.has(UIDefine.SelectMode, name) ? FuiUtil.createObject<FuiComponent>(UIDefine.SelectMode, name) : null
-    if (art) SelectModeDefine.made.set(name, art)
+    if (art) SelectModeDefine.artByName.set(name, art)
     return art
   }
 
-  /** In place of what the holder has. */
+  /** Replaces what the holder contains. */
   static putInto(holder: FuiComponent, name: string): FuiComponent | null {
     const art = SelectModeDefine.getBtnComByMode(name)
     if (art?.parent === holder) return art
@@ -25,7 +25,7 @@ export class SelectModeDefine {
   }
 
   static clear(): void {
-    for (const art of SelectModeDefine.made.values()) if (!art.isDisposed) art.dispose()
-    SelectModeDefine.made.clear()
+    for (const art of SelectModeDefine.artByName.values()) if (!art.isDisposed) art.dispose()
+    SelectModeDefine.artByName.clear()
   }
 }

@@ -19,15 +19,15 @@ import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const GOODS = { count: 20_002, time: 20_003 }
-const MOST_SHOWN = 99
+const MAX_SHOWN = 99
 
-enum Stock {
+enum StockPage {
   Some,
   None,
   Many,
 }
 
-enum Effect {
+enum EffectPage {
   CountIdle,
   TimeIdle,
   Running,
@@ -41,7 +41,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   private txtTime!: FuiTextField
   private entry: SelectModeTypeData | undefined = undefined
   private timer: TimerId | undefined = undefined
-  private readonly using = new RequestGuard()
+  private readonly useRequest = new RequestGuard()
 
   private get isTimeCard(): boolean {
     return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
@@ -55,13 +55,13 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     this.itemTD = ItemConfig.inst.getTypeData(itemId)
     if (!this.itemTD) return
     const amount = MVCMgr.itemProxy.getItemTotalAmount(itemId)
-    selectPage(this, 'addCtrl', amount > MOST_SHOWN ? Stock.Many : amount > 0 ? Stock.Some : Stock.None)
-    this.txtNum.text = Math.min(amount, MOST_SHOWN)
+    selectPage(this, 'addCtrl', amount > MAX_SHOWN ? StockPage.Many : amount > 0 ? StockPage.Some : StockPage.None)
+    this.txtNum.text = Math.min(amount, MAX_SHOWN)
     showPicture(this.iconPos, 'itemIcon', this.itemTD.icon)
     this.resetData()
     const { douExpTime, douExpCnt } = GlobalValue.userInfo
-    if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? Effect.Running : Effect.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3场')
-    else if (!douExpTime) this.showEffect(Effect.TimeIdle, '30分钟')
+    if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? EffectPage.Running : EffectPage.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3场')
+    else if (!douExpTime) this.showEffect(EffectPage.TimeIdle, '30分钟')
     else if (this.tick()) this.timer = timers.every(() => this.tick(), 1000)
   }
 
@@ -73,14 +73,14 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   /** false: the time is over. */
   private tick(): boolean {
     const left = Math.max(0, Math.floor(DateUtil.secondsLeft(GlobalValue.userInfo.douExpTime)))
-    this.showEffect(left > 0 ? Effect.Running : Effect.TimeIdle, DateUtil.formatTime(left))
+    this.showEffect(left > 0 ? EffectPage.Running : EffectPage.TimeIdle, DateUtil.formatTime(left))
     if (left === 0) this.resetData()
     return left > 0
   }
 
-  private showEffect(effect: Effect, words: string): void {
+  private showEffect(effect: EffectPage, text: string): void {
     selectPage(this, 'expC', effect)
-    this.txtTime.text = words
+    this.txtTime.text = text
   }
 
   @Click()
@@ -88,7 +88,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     if (!this.itemTD) return
     CMD.instance.operlog(this.isTimeCard ? LogId.Log_2110 : LogId.Log_2109, LogType.OutBattle, [this.entry?.name])
     const card = MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
-    if (card) void this.using.run(() => MVCMgr.itemProxy.useItem(card))
+    if (card) void this.useRequest.run(() => MVCMgr.itemProxy.useItem(card))
     else StoreMgr.inst.buyItem(this.isTimeCard ? GOODS.time : GOODS.count)
   }
 

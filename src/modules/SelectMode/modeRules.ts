@@ -5,8 +5,8 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 
-/** Free games in a camp after which nobody needs to be shown the other one. */
-const GUIDED_GAMES = 2
+/** A player who has played more free games than this in one camp isn't pointed to the other one. */
+const MAX_GUIDED_GAMES = 2
 
 /** Pages of "openC". */
 export enum OpenState {
@@ -25,7 +25,7 @@ export function hasTwoCamps({ modeId }: SelectModeTypeData): boolean {
   return modeId === GameModeID.match5v1 || modeId === GameModeID.free
 }
 
-/** The camp whose stars bring the player nearest to a locked mode. */
+/** The camp in which the player should win stars to unlock a mode. */
 export function campToRaise({ condition }: SelectModeTypeData): RoleType {
   if (condition?.humanStar !== undefined) return RoleType.HUMAN
   if (condition?.ghostStar !== undefined) return RoleType.GHOST
@@ -33,16 +33,16 @@ export function campToRaise({ condition }: SelectModeTypeData): RoleType {
   return humanStar >= ghostStar ? RoleType.HUMAN : RoleType.GHOST
 }
 
-/** The camp that a beginner has learnt second; null for everybody else. */
+/** The camp that the finger points a beginner to: the one that he learnt second. null for other players. */
 export function campToTry({ modeId }: SelectModeTypeData): RoleType | null {
   const { userInfo } = GlobalValue
   const { humanGameCnt, ghostGameCnt } = userInfo.getModeData(GameModeID.free)
   if (modeId !== GameModeID.free || userInfo.isHumanGuideStep() || userInfo.isGhostGuide()) return null
-  if (humanGameCnt > GUIDED_GAMES || ghostGameCnt > GUIDED_GAMES) return null
+  if (humanGameCnt > MAX_GUIDED_GAMES || ghostGameCnt > MAX_GUIDED_GAMES) return null
   return userInfo.isHumanFirstGuide ? RoleType.GHOST : RoleType.HUMAN
 }
 
-/** The camp in which the one enter button leads into a room; null for the gym. */
+/** The camp of the room that the enter button opens; null: it opens the gym. */
 export function campToEnter({ modeId }: SelectModeTypeData): RoleType | null {
   if (modeId === GameModeID.battleground) return RoleType.HUMAN
   if (modeId === GameModeID.hunting) return RoleType.GHOST

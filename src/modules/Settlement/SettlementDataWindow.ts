@@ -35,7 +35,7 @@ class SettlementDataEvaluateItem extends MyComponent(FuiLabel) {
     this.progressBar.max = line.maxScore || 1
   }
 
-  draw(share: number): void {
+  showShare(share: number): void {
     const { score, count } = this.line
     this.txtScore.text = Math.trunc(score * share)
     this.txtCnt.text = Math.trunc(count * share)
@@ -51,7 +51,7 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
   private lstEvaluate!: FuiList
 
   private user: SettlementUser | undefined = undefined
-  private readonly count = new CountUp()
+  private readonly countUp = new CountUp()
 
   setData(user: SettlementUser): void {
     this.user = user
@@ -65,9 +65,9 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
     this.lstEvaluate.itemRenderer = (i, row: SettlementDataEvaluateItem) => row.setData(lines[i])
     this.lstEvaluate.numItems = lines.length
     const total = totalScoreOf(user)
-    this.count.run(COUNT_SECONDS, (share) => {
+    this.countUp.run(COUNT_SECONDS, (share) => {
       this.lblScore.text = Math.trunc(total * share)
-      for (const row of this.lstEvaluate.children) (row as SettlementDataEvaluateItem).draw(share)
+      for (const row of this.lstEvaluate.children) (row as SettlementDataEvaluateItem).showShare(share)
     })
   }
 
@@ -77,13 +77,13 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
   }
 
   override dispose(): void {
-    this.count.stop()
+    this.countUp.stop()
     removeAvatar(this.avatarBox)
     super.dispose()
   }
 }
 
-/** What each human has scored with. */
+/** Lists the events and skills that have given each human his score. */
 export class SettlementDataWindow extends MyModuleWindow {
   override _autoSize = false
   override touchModalToClose = true

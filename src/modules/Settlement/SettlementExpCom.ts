@@ -12,18 +12,18 @@ import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPo
 import { RoleExp } from '#widgets/features/results/RoleExp'
 import { selectPage } from '#widgets/selectPage'
 
-const START_MS = 300
+const START_DELAY_MS = 300
 const COUNT_SECONDS = 1
 const POPUP = { x: 93, y: -20, scale: 0.6 }
 
-/** The role's experience on a card. */
+/** The experience that the player's role has gained, on his card. */
 export class SettlementExpCom extends MyComponent(FuiComponent) {
   private barCom!: FuiProgressBar
   private numTxt!: FuiTextField
   private expDetail!: ExpDetail
 
   private skinId = 0
-  private readonly count = new CountUp()
+  private readonly countUp = new CountUp()
   private readonly popups = new LevelUpPopups((level) => {
     const popup = this.addChild(FuiPackage.create(UIDefine.Settlement, 'SettlementLvUpCom', LevelUpPopup)!).setData(this.skinId, level)
     popup.setScale(POPUP.scale, POPUP.scale)
@@ -41,7 +41,7 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
       exp.fill(this.barCom)
       this.write(exp.level, `Exp+${exp.gained}`)
     }
-    this.scheduleOnce(() => this.count.run(exp.total ? COUNT_SECONDS : 0, draw, () => this.end(exp)), START_MS)
+    this.scheduleOnce(() => this.countUp.run(exp.total ? COUNT_SECONDS : 0, draw, () => this.end(exp)), START_DELAY_MS)
   }
 
   private end(exp: RoleExp): void {
@@ -50,8 +50,8 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
     else selectPage(this, 'addition', exp.hasBonus)
   }
 
-  private write(level: number, words: string): void {
-    this.numTxt.setVar('lv', level).setVar('value', words).flushVars()
+  private write(level: number, text: string): void {
+    this.numTxt.setVar('lv', level).setVar('value', text).flushVars()
   }
 
   override onFrame(): void {
@@ -64,7 +64,7 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
   }
 
   override dispose(): void {
-    this.count.stop()
+    this.countUp.stop()
     this.popups.clear()
     super.dispose()
   }

@@ -31,7 +31,7 @@ import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 import { selectPage } from '#widgets/selectPage'
 
-/** Pages of "element" after the five. */
+/** Pages of "element"; those before are the five elements. */
 const GHOST_ELEMENT = 6
 const BATTLEGROUND_ELEMENT = 7
 const HUMAN_SCALE = 0.85
@@ -42,7 +42,7 @@ export class SettlementEvaluateMaxItem extends FuiComponent {
   }
 }
 
-/** One player of the battle. */
+/** The card of one player of the battle. */
 export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   private roleNameCom!: FuiComponent
   private roleNameContainer!: FuiComponent
@@ -66,9 +66,9 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   private grade: GradeStar | undefined = undefined
   private wornTitle: TitleIcon | undefined = undefined
   private isReported = false
-  private readonly liking = new RequestGuard()
+  private readonly likeRequest = new RequestGuard()
 
-  /** Whether the card shows another player. */
+  /** true: the card shows somebody else than the player himself. */
   get isOther(): boolean {
     return this.user !== undefined && !isMe(this.user.userID)
   }
@@ -97,7 +97,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     selectPage(this.titleCom, 'title', bestTitleOf(user))
     selectPage(this.roleNameCom, 'type', inBattleground)
     this.showRole(user, inBattleground)
-    this.showPerson(user)
+    this.showPlayer(user)
     this.showGrade(user)
     if (inBattleground || isHuman(user)) this.showHuman(user, inBattleground)
     else this.showGhost(user)
@@ -114,7 +114,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.roleLv.text = user.level ?? 1
   }
 
-  private showPerson(user: SettlementUser): void {
+  private showPlayer(user: SettlementUser): void {
     const isRobot = this.record.battleMode === GameModeID.customRoom && isAI(String(user.userID))
     this.playerInfo.touchable = !isRobot
     showAvatar(this.avatarBox, user)
@@ -142,8 +142,8 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   }
 
   private showGhost(user: SettlementUser): void {
-    const deeds = this.playerInfo.findChild<FuiTextField>('txtGhostAction')
-    deeds?.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
+    const killCounts = this.playerInfo.findChild<FuiTextField>('txtGhostAction')
+    killCounts?.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
     selectPage(this.roleNameCom, 'element', GHOST_ELEMENT)
   }
 
@@ -172,7 +172,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     selectPage(this, 'showGlod', money > 0)
     this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
     this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
-    // The bar stays hidden, because the evaluation has just shown the same.
+    // The bar itself stays hidden, because the evaluation screen has just shown it.
     if (isOwn) this.getChild<SettlementExpCom>('expCom').setData(this.record, user)
   }
 
@@ -180,7 +180,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   @Click('btnLike')
   onLikeClick(): void {
     const { user } = this
-    if (user && this.isCanLike) void this.liking.run(() => like(user, this.record, GlobalValue.watchCombatLogId))
+    if (user && this.isCanLike) void this.likeRequest.run(() => like(user, this.record, GlobalValue.watchCombatLogId))
   }
 
   onLikeSuccess(): void {

@@ -3,20 +3,20 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { recordTabOf } from '#session/battle/waysOut'
+import { recordTabOf } from '#session/battle/leaveBattle'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { exitBattle } from '#widgets/features/results/resultActions'
 
 type Replay = Pick<IBattleSettlement, 'videoID' | 'battleMode'>
 
-/** Replays are watched from the profile, so the player has to leave his room for one. */
+/** Asks whether to leave the room for the replay, because replays are watched from the profile. */
 export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
   override _autoSize = false
   override touchModalToClose = true
 
   private replay: Replay = {}
-  private readonly leaving = new RequestGuard()
+  private readonly exitRequest = new RequestGuard()
 
   override onStartUp(replay: Replay): void {
     this.replay = replay
@@ -30,7 +30,7 @@ export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
   @Click('btnWatch')
   onWatch(): void {
     const { videoID, battleMode } = this.replay
-    void this.leaving.run(async () => {
+    void this.exitRequest.run(async () => {
       await new Promise((done) => MatchHandler.instance.exitTeamRoom(done))
       ModuleMgr.syncOpenModule(UIDefine.PersonalSet, true, { type: recordTabOf(battleMode), videoID }).syncCloseModule(UIDefine.Settlement)
       exitBattle()

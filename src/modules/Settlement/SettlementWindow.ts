@@ -25,7 +25,7 @@ import { battleModel, exitBattle } from '#widgets/features/results/resultActions
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
-interface Answer {
+interface CardResult {
   userID: string
   success: boolean
 }
@@ -35,7 +35,7 @@ const NORMAL_CARDS = { width: 196, gap: 10 }
 const TEAM_CARDS = { width: 240, gap: 45 }
 const FINGER_SCALE = 0.8
 
-/** The last screen after a battle: everybody's card, likes and reports, and the way out. */
+/** The last screen after a battle: a card for each player, likes and reports, and the exit. */
 export class SettlementWindow extends ResultWindow {
   private teamComp!: FuiComponent
   private boxComp!: FuiComponent
@@ -43,7 +43,7 @@ export class SettlementWindow extends ResultWindow {
   private btnClose!: FuiButton
 
   declare private record: IBattleSettlement
-  /** The ghost's first. */
+  /** The first one is the ghost's. */
   private cards: SettlementPlayerInfoCom[] = []
   private humans: SettlementUser[] = []
   private finger: FingerTip | undefined = undefined
@@ -99,8 +99,8 @@ export class SettlementWindow extends ResultWindow {
     const users = usersOf(record)
     const side = viewedEntry(record)?.roleType
     handleTitleData(users, MVP_TITLES)
-    this.deal(users.filter((user) => !isHuman(user)).at(-1), users.filter(isHuman))
-    this.layOut(this.cards, this.cards.length, NORMAL_CARDS)
+    this.fillCards(users.filter((user) => !isHuman(user)).at(-1), users.filter(isHuman))
+    this.arrangeCards(this.cards, this.cards.length, NORMAL_CARDS)
     const winner = hasSideWon(record, RoleType.HUMAN) ? RoleType.HUMAN : RoleType.GHOST
     const hasReplay = !isAudience && !!CommConfig.inst.isOpenRecord && !!record.videoID
     selectPage(this, 'rangking', 0)
@@ -112,22 +112,22 @@ export class SettlementWindow extends ResultWindow {
   private showTeam(): void {
     const { members, rank } = viewedTeam(this.record)
     handleTitleData(members, [BattleTitleId.BATTLE_GROUND_HUMAN_MVP])
-    this.deal(undefined, members)
-    this.layOut(this.cards.slice(1), ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length, TEAM_CARDS)
+    this.fillCards(undefined, members)
+    this.arrangeCards(this.cards.slice(1), ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length, TEAM_CARDS)
     this.teamComp.getChild('numTxt').text = rank
     selectPage(this, 'rangking', rank ? 1 : 2)
     selectPage(this, 'winner', 0)
     for (const button of ['showWatchRecord', 'showData']) selectPage(this, button, !GlobalValue.isAudience)
   }
 
-  private deal(ghost: SettlementUser | undefined, humans: SettlementUser[]): void {
+  private fillCards(ghost: SettlementUser | undefined, humans: SettlementUser[]): void {
     this.humans = humans.sort(this.hasEnded ? compareHumanData : compareHumanDataInBattle)
     const players = [ghost, ...this.humans]
     for (const [i, card] of this.cards.entries()) card.setData(players[i], this.record)
   }
 
-  /** Places the cards so that `places` of them are in the middle of the screen. */
-  private layOut(cards: SettlementPlayerInfoCom[], places: number, { width, gap }: typeof TEAM_CARDS): void {
+  /** Centres a row of `places` cards on the screen. */
+  private arrangeCards(cards: SettlementPlayerInfoCom[], places: number, { width, gap }: typeof TEAM_CARDS): void {
     const left = (this.width - width * places - gap * (places - 1)) / 2
     for (const [i, card] of cards.entries()) {
       card.width = width
@@ -164,14 +164,14 @@ export class SettlementWindow extends ResultWindow {
   }
 
   /** Each answer only changes its own card, because the other likes may still be refused. */
-  $LIKE_RESULT({ userID, success }: Answer): void {
+  $LIKE_RESULT({ userID, success }: CardResult): void {
     if (!success) return
     this.boxComp.visible = false
     this.cardOf(userID)?.onLikeSuccess()
     this.updateBtnCanLikeAll()
   }
 
-  $TIP_OFF_RESULT({ userID, success }: Answer): void {
+  $TIP_OFF_RESULT({ userID, success }: CardResult): void {
     const card = this.cardOf(userID)
     if (!success || !card) return
     card.isTipOffSuccess = true
@@ -180,7 +180,7 @@ export class SettlementWindow extends ResultWindow {
     this.showComplainMode()
   }
 
-  // --- other windows, and the way out
+  // --- other windows and the exit
 
   @Click('btnData')
   onDataClick(): void {

@@ -9,7 +9,7 @@ import { selectPage } from '#widgets/selectPage'
 /** The days that give a role or a skin. */
 const BONUS_DAYS = [2, 3, 8]
 
-/** Counts down to the next great reward, and goes with the last one. Its dot is part of its own look. */
+/** Counts down to the next role or skin, and disappears after the last reward. The red dot is part of its own graphics. */
 export class SevenDaysLoginIcon extends BaseModuleIconMediator {
   private hasDot = true
 

@@ -5,9 +5,9 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 
 export const CHOICE_DAY = 2
 
-/** The choice between two roles. */
+/** The player chooses one of two roles. */
 export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
-  private readonly choosing = new RequestGuard()
+  private readonly choiceRequest = new RequestGuard()
 
   @Click('btnGetJianying')
   onHuman(): void {
@@ -19,9 +19,9 @@ export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
     this.choose(0)
   }
 
-  /** The window closes whatever the answer. */
+  /** The window closes even if the server refuses. */
   private choose(flag: number): void {
-    void this.choosing.run(async () => {
+    void this.choiceRequest.run(async () => {
       await new Promise((answered) => SevenDaysLoginHandler.instance.getReward(CHOICE_DAY, flag, answered))
       this.onClose()
     })

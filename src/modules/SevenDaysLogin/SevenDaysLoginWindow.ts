@@ -13,11 +13,11 @@ import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
-const WATCHED = ['sevenDaysFlag', 'sevenDaysGet', 'totalLoginDay']
+const WATCHED_FIELDS = ['sevenDaysFlag', 'sevenDaysGet', 'totalLoginDay']
 /** From a tile's lower right corner to the finger. */
 const FINGER_INSET = { x: 48, y: 64 }
 
-/** One tile for each of the first login days; they are claimed in their order. */
+/** One tile for each of the first login days. The rewards have to be claimed in order. */
 export class SevenDaysLoginWindow extends MyModuleWindow {
   private uiCom!: FuiComponent
   private day2Select!: SevenDaysRewardItem
@@ -33,7 +33,7 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
     this.tiles = Array.from({ length: SevenDaysLoginConfig.inst.totalDays }, (_, i) => this.uiCom.getChild<SevenDaysRewardItem>(`day${i + 1}`))
     for (const tile of this.tiles)
       tile.onClick(() => {
-        if (tile.tap()) tile.claim()
+        if (tile.checkClaimable()) tile.claim()
       })
   }
 
@@ -42,7 +42,7 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
   }
 
   $USER_DATA_UPDATE(body?: { data?: object }): void {
-    if (WATCHED.some((field) => field in (body?.data ?? {}))) this.updateList()
+    if (WATCHED_FIELDS.some((field) => field in (body?.data ?? {}))) this.updateList()
   }
 
   private updateList(): void {
@@ -60,10 +60,10 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
     const due = user.firstDayOfNewSevenDaysReward
     selectPage(this.uiCom, 'showSelection', showSelection)
     selectPage(this.uiCom, 'reverseReward', user.sevenDaysGet)
-    this.pointAt(showSelection && due === CHOICE_DAY ? this.day2Select : this.tiles[due - 1])
+    this.showFingerAt(showSelection && due === CHOICE_DAY ? this.day2Select : this.tiles[due - 1])
   }
 
-  private pointAt(tile: FuiObject | undefined): void {
+  private showFingerAt(tile: FuiObject | undefined): void {
     this.finger ??= FingerTip.create(this.uiCom)
     this.finger.visible = !!tile
     if (tile) this.finger.setPosition(tile.x + tile.width - FINGER_INSET.x, tile.y + tile.height - FINGER_INSET.y)
@@ -71,7 +71,7 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
 
   @Click('day2Select')
   onChoice(): void {
-    if (this.day2Select.tap()) this.moduleMediator.openModuleWindow(SevenDaysLoginSelectRewardWindow, 'SelectRewardWindow')
+    if (this.day2Select.checkClaimable()) this.moduleMediator.openModuleWindow(SevenDaysLoginSelectRewardWindow, 'SelectRewardWindow')
   }
 
   @Click('btnClose')

@@ -21,15 +21,15 @@ function stateOf(day: number): DayState {
   return day === user.firstDayOfNewSevenDaysReward ? DayState.CLAIMABLE : DayState.WAITING
 }
 
-/** What the player is told and what the behaviour log calls it; nothing for the day that can be claimed. */
-function objectionTo(day: number): [toast: string, logWord: string] | undefined {
+/** The reason in a toast's words and in those of the behaviour log; undefined: the day can be claimed. */
+function reasonNotToClaim(day: number): [toast: string, logWord: string] | undefined {
   const { totalLoginDay, firstDayOfNewSevenDaysReward: due } = GlobalValue.userInfo
   if (stateOf(day) === DayState.CLAIMED) return ['该奖励已领取', '已领过']
   if (day > totalLoginDay) return ['还没到领取时间呢', '没到时间']
   return day === due ? undefined : [`请先领取第${due}天的奖励`, `第${due}天还没领`]
 }
 
-/** A day and its reward, or the two of the day that offers a choice. Pressing a reward explains it. */
+/** A day and its reward, or both rewards if the player has the choice. A press on a reward shows its description. */
 export class SevenDaysRewardItem extends FuiButton {
   private day = 0
 
@@ -40,9 +40,9 @@ export class SevenDaysRewardItem extends FuiButton {
     selectPage(this, 'state', stateOf(day))
   }
 
-  /** true: the day can be claimed. Otherwise the player has been told why not. */
-  tap(): boolean {
-    const [toast, logWord = '可领取'] = objectionTo(this.day) ?? []
+  /** Called at a tap. false: the day can't be claimed, and a toast has said why. */
+  checkClaimable(): boolean {
+    const [toast, logWord = '可领取'] = reasonNotToClaim(this.day) ?? []
     if (toast) Toasts.show(toast)
     CMD.instance.operlog(LogId.Log_2811, LogType.OutBattle, [`第${this.day}天`, logWord])
     return !toast

@@ -20,23 +20,23 @@ export interface SixSquareParams {
   itemInfo: ItemInfo
 }
 
-/** How many roles each item asks for, and of which camp. */
-const SQUARES: Record<number, { count: number; camp: RoleType }> = {
+/** How many roles the player has to pick for each item, and of which camp. */
+const ROLES_TO_PICK: Record<number, { count: number; camp: RoleType }> = {
   [ItemId.SIX_SQUARE]: { count: 6, camp: RoleType.HUMAN },
   [ItemId.FIVE_SQUARE]: { count: 5, camp: RoleType.GHOST },
   [ItemId.FOUR_SQUARE]: { count: 4, camp: RoleType.HUMAN },
   [ItemId.THREE_SQUARE]: { count: 3, camp: RoleType.GHOST },
 }
-const SLOTS = 6
+const SLOT_COUNT = 6
 
-/** Picks the roles that the equipment from such an item can gain entries for. */
+/** The player picks roles; the equipment that the item gives can get entries for them. */
 export class SixSquareWindow extends DialogWindow {
   private lstRole!: FuiList
   private slCount!: FuiSlider
   private txtCount!: FuiObject
 
   declare private item: ItemInfo
-  private readonly guard = new RequestGuard()
+  private readonly useRequest = new RequestGuard()
   private roles: readonly RoleTypeData[] = []
   /** In the order of their slots. */
   private picked: number[] = []
@@ -54,7 +54,7 @@ export class SixSquareWindow extends DialogWindow {
   }
 
   override onStartUp({ itemInfo }: SixSquareParams): void {
-    const { count, camp } = SQUARES[itemInfo.id]
+    const { count, camp } = ROLES_TO_PICK[itemInfo.id]
     const { allHumanList, allGhostList } = RoleConfig.inst
     this.item = itemInfo
     this.roles = [...(camp === RoleType.HUMAN ? allHumanList : allGhostList)].sort((a, b) => a.id - b.id)
@@ -65,7 +65,7 @@ export class SixSquareWindow extends DialogWindow {
     this.$ITEM_DATA_UPDATE()
   }
 
-  /** Another stack takes the place of one that is used up. */
+  /** When a stack is used up, the window goes on with another one. */
   $ITEM_DATA_UPDATE(): void {
     const bag = MVCMgr.itemProxy
     const item = bag.getItemInfoByRid(this.item.rid) ?? bag.getFirstItemByItemId(this.item.id)
@@ -83,8 +83,8 @@ export class SixSquareWindow extends DialogWindow {
     this.showCount()
   }
 
-  private get wanted(): number {
-    return SQUARES[this.item.id].count
+  private get requiredCount(): number {
+    return ROLES_TO_PICK[this.item.id].count
   }
 
   private showCount(): void {
@@ -93,21 +93,21 @@ export class SixSquareWindow extends DialogWindow {
 
   private toggle(id: number): void {
     if (this.picked.includes(id)) this.pick(this.picked.filter((other) => other !== id))
-    else if (this.picked.length < this.wanted) this.pick([...this.picked, id])
+    else if (this.picked.length < this.requiredCount) this.pick([...this.picked, id])
     else Toasts.show('可选数量已满，请取消之前选择后再试哦~')
   }
 
   private pick(ids: number[]): void {
     this.picked = ids
     this.lstRole.numItems = this.roles.length
-    for (let i = 0; i < SLOTS; i++) showPortrait(this.getComponent<FuiComponent>(`comRole${i}`).getChild('comHead'), ids[i])
+    for (let i = 0; i < SLOT_COUNT; i++) showPortrait(this.getComponent<FuiComponent>(`comRole${i}`).getChild('comHead'), ids[i])
   }
 
   @Click('btnUse')
   onUse(): void {
     const ids = [...this.picked].sort((a, b) => a - b)
-    if (ids.length < this.wanted) Toasts.show(`需要先选中${this.wanted}位角色喔`)
-    else this.guard.run(() => ItemHandler.instance.costItem(this.item.rid, Number(this.txtCount.text), null, null, ids))
+    if (ids.length < this.requiredCount) Toasts.show(`需要先选中${this.requiredCount}位角色喔`)
+    else this.useRequest.run(() => ItemHandler.instance.costItem(this.item.rid, Number(this.txtCount.text), null, null, ids))
   }
 
   @Click('btnClose')

@@ -12,7 +12,7 @@ export interface SurveyOpenParams {
   mailRid?: string
 }
 
-/** What the questionnaire and its introduction share: the reward, and a close button that sends nothing. */
+/** The common part of the questionnaire and its introduction: the reward, and a close button that sends nothing. */
 export class SurveyBaseWindow extends MyModuleWindow {
   declare protected params: SurveyOpenParams
   private lstReward!: FuiList

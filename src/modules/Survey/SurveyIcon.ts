@@ -7,10 +7,10 @@ import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
 /** Bit 2 of the player's `questionNaire.index`. */
 const ANSWERED = 2
-/** The icon has no mail to tell it which questionnaire it stands for. */
+/** Only mails name a questionnaire, so the icon always opens this one. */
 const FIRST_QUESTIONNAIRE = 1
 
-/** For those who have played a ghost, until they have answered. */
+/** Shown to players who have played a ghost, until they have answered. */
 export class SurveyIcon extends BaseModuleIconMediator {
   override listNotificationInterests(): string[] {
     return [MainNotes.USER_DATA_UPDATE]

@@ -16,10 +16,10 @@ import { QuestionHandler } from '#session/handlers/QuestionHandler'
 
 /** Bit 1 of the player's `questionNaire.index`. */
 const INTRODUCED = 1
-/** The level of a human role that earns the first ghost, in this activity. */
+/** The player gets his first ghost in this activity, when a human role has this level. */
 const FIRST_GHOST = { level: 3, activity: 3 }
 
-/** Lets only those to the questionnaire who have played a ghost, and shows the others the way there. No screen opens it yet. */
+/** Opens the questionnaire for players who have played a ghost, and helps the others to play one. No screen opens this window yet. */
 export class SurveyWindow extends SurveyBaseWindow {
   override onStartUp(params: SurveyOpenParams): void {
     super.onStartUp(params)
@@ -30,20 +30,22 @@ export class SurveyWindow extends SurveyBaseWindow {
   onStart(): void {
     const user = GlobalValue.userInfo
     CMD.instance.operlog(LogId.Log_2725)
-    if (MVCMgr.roleProxy.getGhostRoleList().length === 0) this.tellOfFirstGhost()
-    else if (user.isGhostGuide()) this.offer('你当前还没上手过审判者\n是否前往审判者新手教学？', () => ModuleMgr.openModule(UIDefine.GetHongYueModule, false))
+    if (MVCMgr.roleProxy.getGhostRoleList().length === 0) this.explainFirstGhost()
+    else if (user.isGhostGuide())
+      this.confirmAndGo('你当前还没上手过审判者\n是否前往审判者新手教学？', () => ModuleMgr.openModule(UIDefine.GetHongYueModule, false))
     else if (user.getModeData(GameModeID.free).ghostGameCnt) {
       this.moduleMediator.openModuleWindow(SurveyWindow2, 'TestUI', { startArgs: [this.params], ready: () => this.dispose() })
-    } else this.offer('你当前还没有使用审判者参赛过\n是否立即前往比赛？', () => MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1))
+    } else
+      this.confirmAndGo('你当前还没有使用审判者参赛过\n是否立即前往比赛？', () => MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1))
   }
 
-  private tellOfFirstGhost(): void {
+  private explainFirstGhost(): void {
     if (MVCMgr.roleProxy.getHumanRoleList().some(({ level }) => level >= FIRST_GHOST.level)) {
-      this.offer('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(FIRST_GHOST.activity))
+      this.confirmAndGo('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(FIRST_GHOST.activity))
     } else GameTextTipsMgr.getInstance().createAlert('你当前还没有审判者\n将任意五行者升至3级可免费领取审判者进行比赛哦！', AlertBtnType.SURE)
   }
 
-  private offer(question: string, go: () => void): void {
+  private confirmAndGo(question: string, go: () => void): void {
     askSure(question, () => {
       go()
       this.dispose()

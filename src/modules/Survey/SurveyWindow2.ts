@@ -17,12 +17,11 @@ import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 import { QuestionNaireConfig } from '#tables/readers/QuestionNaireConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** The package's items by the `type` of a question; other types are left out. */
+/** The package's items by the `type` of a question. Questions of other types aren't shown. */
 const ITEMS: Record<number, string | undefined> = { 1: 'select', 2: 'qa' }
-/** ms from a choice to the next question. */
-const ADVANCE = 500
+const NEXT_QUESTION_DELAY_MS = 500
 
-/** The questions, one to a page. */
+/** The questionnaire, with one question on each page. */
 export class SurveyWindow2 extends SurveyBaseWindow {
   private lstQuestion!: FuiList
   private labQun!: FuiObject
@@ -78,10 +77,10 @@ export class SurveyWindow2 extends SurveyBaseWindow {
 
   private onSelectOption(): void {
     this.unScheduleAll()
-    this.scheduleOnce(() => this.onNext(), ADVANCE)
+    this.scheduleOnce(() => this.onNext(), NEXT_QUESTION_DELAY_MS)
   }
 
-  private askFor(page: number): void {
+  private showUnanswered(page: number): void {
     Toasts.show(`第${page + 1}题还没作答哦`)
     this.turnTo(page)
   }
@@ -95,17 +94,17 @@ export class SurveyWindow2 extends SurveyBaseWindow {
   @Click('btnNext')
   onNext(): void {
     if (this.questions[this.curPage]?.getAnswer()) this.turnTo(Math.min(this.curPage + 1, this.questions.length - 1))
-    else this.askFor(this.curPage)
+    else this.showUnanswered(this.curPage)
   }
 
   // --- other buttons
 
-  /** Texts may stay empty, choices may not. */
+  /** Only questions with options have to be answered. */
   @Click('btnSubmit')
   onSubmit(): void {
-    const open = this.questions.findIndex((question) => question instanceof SelectQuestion && !question.getAnswer())
-    if (open >= 0) {
-      this.askFor(open)
+    const unanswered = this.questions.findIndex((question) => question instanceof SelectQuestion && !question.getAnswer())
+    if (unanswered >= 0) {
+      this.showUnanswered(unanswered)
       return
     }
     const answers = Object.fromEntries(this.questions.map((question) => [question.quesData.id, question.getAnswer()]))

@@ -3,7 +3,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** Hidden while the managers have switched the board off. */
+/** Hidden while the operators have switched the board off. */
 export class ThanksIcon extends BaseModuleIconMediator {
   override listNotificationInterests(): string[] {
     return [MainNotes.USER_DATA_UPDATE, MainNotes.GM_FUNCTION_SWITCH]

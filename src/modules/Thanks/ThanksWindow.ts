@@ -19,8 +19,8 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 /** By entry id. */
 type LikeCounts = Record<string, number | undefined>
 
-/** Entries are built this far below what can be seen. */
-const AHEAD = 100
+/** Entries are built when they are this close to the visible part of the list. */
+const BUILD_AHEAD = 100
 
 const settings = () => ThanksConfig.inst.getTypeData('config')?.args ?? { phase: 0, activityID: 0 }
 
@@ -30,7 +30,7 @@ export class ThanksWindow extends MyModuleWindow {
   private lstPhase!: FuiList
   private lstItem!: FuiList
   private readonly loading = new LatestRequest()
-  private readonly refreshing = new RequestGuard()
+  private readonly refreshRequest = new RequestGuard()
   private phase = -1
   private entries: readonly ThanksTypeData[] = []
   private counts: LikeCounts = {}
@@ -62,8 +62,8 @@ export class ThanksWindow extends MyModuleWindow {
     void this.loadList(newest)
   }
 
-  /** Nothing after a refusal, which the player has been shown. */
-  private async askCounts(): Promise<LikeCounts | undefined> {
+  /** undefined: the server has refused, and a toast has said so. */
+  private async requestCounts(): Promise<LikeCounts | undefined> {
     const reply = await new Promise<Reply>((answered) => ActivityHandler.instance.doActivityOpenUi(settings().activityID, answered))
     return isAccepted(reply) && !this.isDisposed ? (reply.data?.nums ?? {}) : undefined
   }
@@ -71,7 +71,7 @@ export class ThanksWindow extends MyModuleWindow {
   private async loadList(phase: number): Promise<void> {
     const isLatest = this.loading.begin()
     this.phase = phase
-    const counts = await this.askCounts()
+    const counts = await this.requestCounts()
     if (!isLatest()) return
     // After a refusal, another tap on the same tab repeats the request.
     if (!counts) this.phase = -1
@@ -87,19 +87,19 @@ export class ThanksWindow extends MyModuleWindow {
 
   private showItem(): void {
     const list = this.lstItem
-    const needed = (list.scrollPane?.posY ?? 0) + list.height + AHEAD
-    let built = this.items.reduce((sum, item) => sum + item.height + list.lineGap, 0)
+    const wantedHeight = (list.scrollPane?.posY ?? 0) + list.height + BUILD_AHEAD
+    let builtHeight = this.items.reduce((sum, item) => sum + item.height + list.lineGap, 0)
     for (const entry of this.entries.slice(list.numChildren)) {
-      if (built >= needed) return
+      if (builtHeight >= wantedHeight) return
       const item = list.addChild(this.createObject<ThanksItem>('item')!)
       item.setData(entry, settings().activityID, this.counts[entry.id] ?? 0)
-      built += item.height + list.lineGap
+      builtHeight += item.height + list.lineGap
     }
   }
 
   @Click('btnRefresh')
   async updateZan(): Promise<void> {
-    const counts = await this.refreshing.run(() => this.askCounts())
+    const counts = await this.refreshRequest.run(() => this.requestCounts())
     if (!counts) return
     this.counts = counts
     for (const [index, item] of this.items.entries()) item.setZanNum(counts[this.entries[index].id] ?? 0)

@@ -5,7 +5,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { payOrOfferMore } from '#models/wallet'
 import { TianLuoButton } from '#modules/TianLuoBlockade/child/TianLuoButton'
 import { TianLuoTaskItem } from '#modules/TianLuoBlockade/child/TianLuoTaskItem'
-import { actionOf, canRewardType, LINES, TaskAction, ways } from '#modules/TianLuoBlockade/lines'
+import { actionOf, canRewardType, LINES, openTask, TaskAction } from '#modules/TianLuoBlockade/lines'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -25,7 +25,7 @@ const MONEY_TYPE = 2
 
 const price = () => MultiplePayConfig.inst.getTypeData(PRICE_ROW)?.emoney ?? 0
 
-/** Paid for once; each line gives a part back and has a task to play. */
+/** The player pays once. Each line of tasks then gives a part of the price back. */
 export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
   @Controller('btnC') private linePage!: FuiController
   private btnBuy!: FuiButton
@@ -33,7 +33,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
   private txtEndTime!: FuiObject
   private item0!: TianLuoTaskItem
   private item1!: TianLuoTaskItem
-  private readonly paying = new RequestGuard()
+  private readonly payRequest = new RequestGuard()
 
   private get lineButtons(): TianLuoButton[] {
     return LINES.map((line) => this.getComponent(`btnCashBack${line - 1}`))
@@ -75,19 +75,19 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
 
   private onState(task: Activity40TypeData): void {
     const action = actionOf(task)
-    if (action === TaskAction.BUY) this.offer(`购买“天罗封锁”可解锁任务\n确认花费${price()}朱玉购买？`)
+    if (action === TaskAction.BUY) this.confirmPurchase(`购买“天罗封锁”可解锁任务\n确认花费${price()}朱玉购买？`)
     else if (action === TaskAction.CLAIM) void this.send('getReward', { id: task.id })
-    else if (action === TaskAction.GO) ways[task.type]?.()
+    else if (action === TaskAction.GO) openTask[task.type]?.()
   }
 
-  private offer(question: string): void {
-    const pay = () => this.paying.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
+  private confirmPurchase(question: string): void {
+    const pay = () => this.payRequest.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
     askSure(question, () => payOrOfferMore('emoney', price(), pay))
   }
 
   @Click('btnBuy')
   onClickBuy(): void {
-    this.offer(`确认花费${price()}朱玉购买“天罗封锁”解锁任务？`)
+    this.confirmPurchase(`确认花费${price()}朱玉购买“天罗封锁”解锁任务？`)
   }
 
   @Click('btnVideo')

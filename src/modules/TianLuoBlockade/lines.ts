@@ -1,4 +1,4 @@
-/** The three lines of tasks: which to show first, what a task's button does, and where it leads. */
+/** The three lines of tasks: which one is shown first, and what a task's button does. */
 
 import { GameModeID, RoleType, SelectModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -31,7 +31,7 @@ export function actionOf(task: Activity40TypeData): TaskAction {
   return task.isCompleted || task.subType === CASH_BACK ? TaskAction.CLAIM : TaskAction.GO
 }
 
-/** A type with a finished task, or else one that is open and has something left. */
+/** The line to show first: one with a reward to claim, else one that is open and not yet finished. */
 export function canRewardType(): number {
   const table = Activity40Config.inst
   const isUnderWay = (line: number) => {
@@ -52,8 +52,8 @@ function lastCamp(): RoleType {
   return (last && RoleConfig.inst.getTypeData(last.roleID)?.type) || RoleType.HUMAN
 }
 
-/** By line. */
-export const ways: Record<number, (() => void) | undefined> = {
+/** Opens the mode in which a line's tasks are played. */
+export const openTask: Record<number, (() => void) | undefined> = {
   1: () => openRoom(lastCamp(), SelectModeConfig.inst.getModeTDByGameModeID(GameModeID.free)),
   2: () => TrainingCampHandler.instance.openTrainingCamp(),
   3: () => openRoom(RoleType.HUMAN, SelectModeConfig.inst.getTypeData(SelectModeID.battlegroundHuman)),

@@ -24,10 +24,10 @@ export interface TitleGainParams {
   data: readonly { id: number }[]
 }
 
-/** ms for "hideIcon". */
-const CHANGE_DELAY = 250
+/** The length of the animation "hideIcon". */
+const HIDE_ICON_MS = 250
 
-/** Titles that the player has just won, one at a time, with a preview of himself wearing it. */
+/** Shows the titles that the player has just won, one at a time, with a preview of how he looks with it. */
 export class TitleGainWindow extends MyModuleWindow {
   override showModal = false
 
@@ -66,11 +66,11 @@ export class TitleGainWindow extends MyModuleWindow {
     this.lstTitle.numItems = titles.length > 1 ? titles.length : 0
     this.lstTitle.visible = titles.length > 1
     this.buttonsCom.touchable = this.lstTitle.touchable = true
-    this.markChosen(titles[0])
+    this.markSelected(titles[0])
     this.showTitle(titles[0])
   }
 
-  private markChosen(title: TitleTypeData): void {
+  private markSelected(title: TitleTypeData): void {
     for (const item of this.lstTitle.children as TitleGainListItem[]) item.selected = item.typeData === title
   }
 
@@ -90,9 +90,9 @@ export class TitleGainWindow extends MyModuleWindow {
 
   private onChoice({ typeData, selected }: TitleGainListItem): void {
     if (selected || ['showIcon', 'hideIcon'].some((name) => this.getTransition(name).playing)) return
-    this.markChosen(typeData)
+    this.markSelected(typeData)
     this.getTransition('hideIcon').play()
-    this.scheduleOnce(() => this.showTitle(typeData), CHANGE_DELAY)
+    this.scheduleOnce(() => this.showTitle(typeData), HIDE_ICON_MS)
   }
 
   @Click('btnClose')

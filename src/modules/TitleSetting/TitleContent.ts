@@ -29,12 +29,12 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { selectPage } from '#widgets/selectPage'
 
-/** From "0" to "A": the font draws the present value with these. */
+/** From "0" to "A": the font has a second set of digits there, for the current value. */
 const DIGIT_SHIFT = 17
 
-/** The selected title at large, and all that can be done with it. The list below it is the window's affair. */
+/** The large view of the selected title, with its buttons. The list of titles belongs to the window. */
 export class TitleContent extends MyFuiComponent {
-  /** While the server is asked to raise a title. */
+  /** Called with true when an upgrade is requested, and with false when the server has answered. */
   onBusy: (isBusy: boolean) => void = () => {}
 
   private iconContainer!: FuiComponent
@@ -50,10 +50,10 @@ export class TitleContent extends MyFuiComponent {
 
   declare private upgradeDot: RedDotCom
   private _selectedItem: TitleSettingListItem | null = null
-  /** From a confirmed upgrade to the end of its animation, the selected item keeps its old entry. */
+  /** From the confirmation of an upgrade to the end of its animation. In this time the selected item keeps its old entry. */
   private preventUpdateUI = false
   private growth: TitleGrowth | null = null
-  private readonly guard = new RequestGuard()
+  private readonly wearRequest = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -80,14 +80,14 @@ export class TitleContent extends MyFuiComponent {
   }
 
   /** The server has changed the title that an item shows. */
-  takeUpdate(item: TitleSettingListItem): void {
+  updateItem(item: TitleSettingListItem): void {
     const isSelected = item === this._selectedItem
     if (isSelected && this.preventUpdateUI) return
     item.setData(currentEntry(item.titleInfo.typeData))
     if (isSelected) this.updateDetail()
   }
 
-  /** After every change. The player is looking at the title, so it isn't new any more. */
+  /** Shows the title after a change. The player sees it, so it isn't new any more. */
   updateDetail(): void {
     if (!this.entry || this.preventUpdateUI) return
     this.showDetail(this.entry)
@@ -102,7 +102,7 @@ export class TitleContent extends MyFuiComponent {
     selectPage(this, 'allowUpgrade', !!typeData.materialId)
     selectPage(this, 'canGo2Get', typeData.how2GetType === 0)
     selectPage(this, 'isLvMax', lv >= typeData.maxLv)
-    this.offerUpgrade(canUpgrade(entry), reachesNextLevel(entry))
+    this.showUpgradeButton(canUpgrade(entry), reachesNextLevel(entry))
     this.updateUsing()
     this.updateDebugText()
   }
@@ -120,7 +120,7 @@ export class TitleContent extends MyFuiComponent {
     this.txtExp.flushVars()
   }
 
-  private offerUpgrade(isPossible: boolean, reachesLevel: boolean): void {
+  private showUpgradeButton(isPossible: boolean, reachesLevel: boolean): void {
     selectPage(this, 'canUpgrade', isPossible)
     this.upgradeDot.num = Number(reachesLevel)
   }
@@ -138,7 +138,7 @@ export class TitleContent extends MyFuiComponent {
   }
 
   private wear(id: number, success: string): void {
-    void this.guard.run(async () => {
+    void this.wearRequest.run(async () => {
       if (await isAccepted((answered) => TitleHandler.instance.setTitle(id, answered))) Toasts.show(success)
       if (this.isDisposed) return
       this.getTransition('showButtons').play()
@@ -146,7 +146,7 @@ export class TitleContent extends MyFuiComponent {
     })
   }
 
-  // --- raising
+  // --- upgrading
 
   @Click('btnUpgrade')
   onUpgrade(): void {
@@ -166,7 +166,7 @@ export class TitleContent extends MyFuiComponent {
       if (this.isDisposed) return
       this.onBusy(false)
       if (!isAccepted(reply) || !this.preventUpdateUI) return this.endUpgrade()
-      this.offerUpgrade(false, false)
+      this.showUpgradeButton(false, false)
       this.growth = new TitleGrowth(lv, exp, gain, typeData.maxLv, expOfLevel)
       SoundMgr.instance.playEffect(SoundEnum.TITLE_EXP_ADD)
     })

@@ -1,13 +1,13 @@
-/** Experience that flows into a title's bar, over as many levels as it lasts. It knows nothing of the screen. */
+/** Calculates the animation of a title's experience, which can pass several levels. It draws nothing itself. */
 export class TitleGrowth {
   /** What is shown now. */
   lv: number
   exp: number
-  /** How long it takes, s. */
+  /** In seconds. */
   readonly duration: number
 
   private elapsed = 0
-  /** What the levels that were passed have taken. */
+  /** The experience that the passed levels needed. */
   private expCost = 0
 
   constructor(

@@ -3,7 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MyComponent } from '#framework/module/MyComponent'
 import { CommUI } from '#framework/ui/CommUI'
 import type { ClientTitleInfo } from '#modules/TitleSetting/titleInfo'
-import { canUpgrade, expOfLevel, isRising, isWorn, timeLeftOf } from '#modules/TitleSetting/titleInfo'
+import { canUpgrade, expOfLevel, hasNextLevel, isWorn, timeLeftOf } from '#modules/TitleSetting/titleInfo'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
@@ -44,7 +44,7 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
     selectPage(this, 'debug', DebugValue.isDebugOnUI)
     selectPage(this, 'isLocked', !isOwned)
     selectPage(this, 'allowUpgrade', !!typeData.materialId)
-    selectPage(this, 'showExpBar', isRising(entry))
+    selectPage(this, 'showExpBar', hasNextLevel(entry))
     if (isOwned && typeData.materialId) this.showLevel(lv, exp)
     this.updateUsing()
 
@@ -63,7 +63,7 @@ export class TitleSettingListItem extends MyComponent(FuiButton) {
     selectPage(this, 'isUsing', this.titleInfo.isOwned && isWorn(this.titleInfo))
   }
 
-  /** The player is looking at it. */
+  /** Called when the player looks at the title. */
   clearRedDot(): void {
     const record = this.titleInfo.isOwned ? GlobalValue.userInfo.titles?.[this.titleInfo.id] : undefined
     if (record) record.isReadMaterialTip = true

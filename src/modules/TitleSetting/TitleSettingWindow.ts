@@ -22,8 +22,8 @@ enum TitlePage {
   HISTORY,
 }
 
-/** ms between two items that enter the list: it is never built in one frame. */
-const UPDATE_DELAY = 25
+/** The time between two items that are added to the list. Building all of them in one frame would take too long. */
+const ADD_DELAY_MS = 25
 const ITEM_WIDTH = 192
 
 /** All titles, and those that have expired. */
@@ -37,7 +37,7 @@ export class TitleSettingWindow extends MyModuleWindow {
 
   private page = TitlePage.CURRENT
   /** Titles of the shown page that still have to be added to the list. */
-  private waiting: ClientTitleInfo[] = []
+  private titlesToAdd: ClientTitleInfo[] = []
   private delayUpdateTime = 0
   private upgradeTitleId: number | undefined = undefined
 
@@ -86,21 +86,21 @@ export class TitleSettingWindow extends MyModuleWindow {
     const { lstTitle: list, content } = this
     const isHistory = page === TitlePage.HISTORY
     this.page = this.lstPage.selectedIndex = page
-    this.waiting = isHistory ? historyEntries() : currentEntries()
-    this.delayUpdateTime = now() + UPDATE_DELAY
+    this.titlesToAdd = isHistory ? historyEntries() : currentEntries()
+    this.delayUpdateTime = now() + ADD_DELAY_MS
     content.select(null)
     list.clearSelection()
     list.returnAllToPool()
-    list.align = isHistory && this.waiting.length < Math.floor(list.width / (ITEM_WIDTH + list.columnGap)) ? 'left' : 'center'
-    selectPage(this, 'isEmpty', this.waiting.length === 0)
+    list.align = isHistory && this.titlesToAdd.length < Math.floor(list.width / (ITEM_WIDTH + list.columnGap)) ? 'left' : 'center'
+    selectPage(this, 'isEmpty', this.titlesToAdd.length === 0)
     selectPage(content, 'isExpired', isHistory)
   }
 
   override onFrame(): void {
-    const entry = now() >= this.delayUpdateTime && this.waiting.shift()
+    const entry = now() >= this.delayUpdateTime && this.titlesToAdd.shift()
     if (!entry) return
     const item = this.lstTitle.addFromPool() as TitleSettingListItem
-    this.delayUpdateTime = now() + UPDATE_DELAY
+    this.delayUpdateTime = now() + ADD_DELAY_MS
     // Filled now, because the entry may have changed while it waited.
     item.setData(this.page === TitlePage.CURRENT ? currentEntry(entry.typeData) : entry)
     const isWanted = entry.id === this.upgradeTitleId
@@ -120,7 +120,7 @@ export class TitleSettingWindow extends MyModuleWindow {
 
   $USER_TITLE_UPDATE({ id }: OwnedTitleInfo): void {
     const item = this.items.find(({ titleInfo }) => titleInfo.id === id)
-    if (item && this.page === TitlePage.CURRENT) this.content.takeUpdate(item)
+    if (item && this.page === TitlePage.CURRENT) this.content.updateItem(item)
   }
 
   $ITEM_DATA_UPDATE(): void {

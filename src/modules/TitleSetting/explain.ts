@@ -13,7 +13,7 @@ enum Explanation {
   WithGroup,
 }
 
-/** Tells how a title is got or raised. */
+/** Shows how the player can get a title or upgrade it. */
 export function explain(type: number, text: string): void {
   const group = type === Explanation.WithGroup ? (QQGroupConfig.inst.qqGroup ?? '') : ''
   const copyGroup = () => {

@@ -1,4 +1,4 @@
-/** The entries of the title screen, and what follows from one of them. */
+/** The entries of the title screen. */
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ExpiredTitleInfo, OwnedTitleInfo } from '#models/vo/userRecords'
@@ -65,12 +65,12 @@ export function materialHeld({ typeData: { materialId } }: ClientTitleInfo): num
   return materialId ? MVCMgr.itemProxy.getItemTotalAmount(materialId) : 0
 }
 
-export function isRising({ isOwned, lv = 0, typeData }: ClientTitleInfo): boolean {
+export function hasNextLevel({ isOwned, lv = 0, typeData }: ClientTitleInfo): boolean {
   return isOwned && !!typeData.materialId && lv < typeData.maxLv
 }
 
 export function canUpgrade(entry: ClientTitleInfo): boolean {
-  return isRising(entry) && materialHeld(entry) > 0
+  return hasNextLevel(entry) && materialHeld(entry) > 0
 }
 
 /** The material in the bag is enough for the next level. */
@@ -79,7 +79,7 @@ export function reachesNextLevel(entry: ClientTitleInfo): boolean {
   return canUpgrade(entry) && materialHeld(entry) * (material?.exp ?? 0) >= expOfLevel(lv) - exp
 }
 
-/** All that is held, but no more than the top level takes. */
+/** The player's whole material, but no more than is needed for the top level. */
 export function materialToUse(entry: ClientTitleInfo): number {
   const { lv = 1, exp = 0, typeData, materialItemTypeData: material } = entry
   let toMax = -exp

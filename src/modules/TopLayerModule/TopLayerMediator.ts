@@ -5,7 +5,7 @@ import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopLayerWindow } from '#modules/TopLayerModule/TopLayerWindow'
 
-/** The notice that made it open; later ones reach the window as notifications. */
+/** The notice that has opened the module. Later ones reach the window as notifications. */
 interface TopLayerParams {
   type?: TopTipType
   data?: Invitation

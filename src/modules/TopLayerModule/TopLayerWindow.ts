@@ -9,7 +9,7 @@ import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopDanGradingCom } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopNewRewardTipCom } from '#modules/TopLayerModule/child/TopNewRewardTipCom'
 
-/** Above every window: invitations, and the tip at a new reward. Touches go through the rest of it. */
+/** Lies above every window and shows invitations and the tip about new rewards. Touches beside them reach the windows below. */
 export class TopLayerWindow extends MyModuleWindow {
   override showModal = false
   override adaptScreen = true
@@ -28,13 +28,13 @@ export class TopLayerWindow extends MyModuleWindow {
 
   $INVITE_ADD = this.updateMsg
 
-  /** A dialog comes first, and then the tip waits for the lobby: elsewhere it would come between the player and a tap. */
-  private tipWaits = false
+  /** If a dialog is open, the tip is postponed until the lobby is the top window. On other screens the player could tap on it by mistake. */
+  private isTipPostponed = false
 
   showNewRewardTip(): void {
-    this.tipWaits = DialogStack.isOpen
-    if (this.tipWaits) return
-    const reason = reasonAgainstTip()
+    this.isTipPostponed = DialogStack.isOpen
+    if (this.isTipPostponed) return
+    const reason = reasonNotToShowTip()
     if (!reason) {
       this.newRewardTipCom.showTip()
       return
@@ -46,18 +46,18 @@ export class TopLayerWindow extends MyModuleWindow {
   $ACTIVITY_HAS_NEW_REWARD = this.showNewRewardTip
 
   $ON_WINDOW_REMOVED(): void {
-    if (this.tipWaits && ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.isTop) this.showNewRewardTip()
+    if (this.isTipPostponed && ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.isTop) this.showNewRewardTip()
   }
 
   hideNewRewardTip(): void {
-    this.tipWaits = false
+    this.isTipPostponed = false
     if (this.newRewardTipCom.visible) this.newRewardTipCom.hideTip()
   }
 
   $ACTIVITY_CENTER_OPEN_COMPLETE = this.hideNewRewardTip
 }
 
-function reasonAgainstTip(): string | null {
+function reasonNotToShowTip(): string | null {
   const battle = [UIDefine.BattleLoadModule, UIDefine.BattleModule].find((id) => ModuleMgr.moduleIsOpen(id))
   if (battle) return `模块 ${battle} 已打开，不显示提示`
   return MVCMgr.activityProxy.activityCenterIsOnTop ? '活动中心已打开，不显示提示' : null

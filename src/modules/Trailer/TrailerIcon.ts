@@ -2,15 +2,15 @@ import { RedDotId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
-import { checkActEnd, TRAILER } from '#modules/Trailer/announcedDay'
+import { checkActEnd, TRAILER_ACTIVITY } from '#modules/Trailer/announcedDay'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
 const CLICKED = 'TrailerIcon_click'
 
-/** Stands until the announced day, with a dot until it is tapped once. */
+/** Shown until the announced day, with a red dot until the first tap. */
 export class TrailerIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
-    return [TRAILER]
+    return [TRAILER_ACTIVITY]
   }
 
   override listNotificationInterests(): string[] {

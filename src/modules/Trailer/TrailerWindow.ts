@@ -12,7 +12,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const COMING_ROLE = 115
 
-/** Announces the day on which a new role comes. Closing the module frees its place among the login's popups. */
+/** Announces the day on which a new role comes. Closing the module lets the next popup of the login open. */
 export class TrailerWindow extends MyModuleWindow {
   override _autoSize = false
   private btnNoShow!: FuiButton

@@ -3,11 +3,11 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
-/** 0: any. */
+/** 0: any map. */
 const MAP_IDS = [4, 1, 8, 0]
 const GAP = 10
 
-/** The room's map. A tap unfolds the others below it. */
+/** The room's map. A tap on it shows the other maps below. */
 export class CustomMapItem extends FuiComponent {
   private mapID = 0
 

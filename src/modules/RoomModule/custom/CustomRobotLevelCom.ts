@@ -10,17 +10,17 @@ const GAP = 10
 
 export interface RobotRequest {
   seatPos: number
-  /** What was tapped. */
+  /** The control that was tapped; the picker opens above it. */
   control: FuiObject
 }
 
-/** Stopped, because the panel would close the picker again. */
+/** The event is stopped, because a tap on the panel closes the picker. */
 export function askForRobotLevel(event: FuiEvent, seatPos: number, control: FuiObject): void {
   event.stopPropagation()
   RoomDefine.bus.dispatchEvent(RoomDefine.CUSTOM_EVENT_ROBOT, { seatPos, control } satisfies RobotRequest)
 }
 
-/** One request puts a robot on an empty seat and changes the level of one that sits there. */
+/** The picker for the level of a robot. The same request adds a robot and changes the level of one that is already there. */
 export class CustomRobotLevelCom extends FuiComponent {
   private seatPos = 0
 
@@ -34,7 +34,7 @@ export class CustomRobotLevelCom extends FuiComponent {
     }
   }
 
-  /** Opens over the control; asked again for the same seat, it shuts. */
+  /** Opens above the control, or closes if it is already open for this seat. */
   toggle({ seatPos, control }: RobotRequest): void {
     this.visible = !this.visible || seatPos !== this.seatPos
     this.seatPos = seatPos

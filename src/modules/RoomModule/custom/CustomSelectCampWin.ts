@@ -2,7 +2,7 @@ import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
-import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
+import { TAP_PAUSE_MS } from '#modules/RoomModule/RoomDefine'
 import { now } from '#platform/engine/time'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
@@ -25,7 +25,7 @@ export class CustomSelectCampWin extends OwnedWindow {
   }
 
   private watch(camp: RoleType): void {
-    if (now() - this.tapTime < TAP_PAUSE) return
+    if (now() - this.tapTime < TAP_PAUSE_MS) return
     this.tapTime = now()
     MatchHandler.instance.roomEnterAudienceSeats(camp)
     this.hide()

@@ -11,7 +11,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { selectPage } from '#widgets/selectPage'
 
-/** The owner sees a robot's level in place of its name, and can change the level by a tap on it. */
+/** Shows the owner a robot's level instead of its name; a tap on the level changes it. */
 export class RoomCustomItem extends RoomItem {
   protected override readonly flowMode = FlowViewInMode.customRoom
   private nameLabel!: FuiButton

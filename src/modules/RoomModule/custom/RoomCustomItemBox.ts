@@ -3,7 +3,7 @@ import type { RoomCustomItemEmpty } from '#modules/RoomModule/custom/RoomCustomI
 import { ownsRoom } from '#modules/RoomModule/roomActions'
 import { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
 
-/** A seat of a custom room knows its position: people choose it, and robots are put on it. */
+/** A seat of a custom room. Players choose their seat and the owner puts robots on seats, so it needs its position. */
 export class RoomCustomItemBox extends RoomItemBox {
   private get vacancy(): RoomCustomItemEmpty {
     return this.getChild('vacancy')

@@ -3,7 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { askForRobotLevel, GHOST_SEAT } from '#modules/RoomModule/custom/CustomRobotLevelCom'
-import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
+import { TAP_PAUSE_MS } from '#modules/RoomModule/RoomDefine'
 import { ownsRoom } from '#modules/RoomModule/roomActions'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -37,7 +37,7 @@ export class RoomCustomItemEmpty extends MyFuiComponent {
 
   @Click('btnBattle')
   onTakeSeat(): void {
-    if (now() - this.tapTime <= TAP_PAUSE) return
+    if (now() - this.tapTime <= TAP_PAUSE_MS) return
     this.tapTime = now()
     if (MVCMgr.roomProxy.getAudienceByuserID(GlobalValue.userInfo.userID)) MatchHandler.instance.audienceEnterGameSeat(this.seatPos)
     else MatchHandler.instance.roomEntereSeatsByPos(this.seatPos)

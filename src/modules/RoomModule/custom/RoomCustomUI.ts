@@ -22,26 +22,25 @@ import { ModeConfig } from '#tables/readers/ModeConfig'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "showC". */
-enum Place {
+enum PlacePage {
   Seated,
   OwnerAside,
   Watching,
 }
 
 /** Pages of the watch button. */
-enum Watch {
+enum WatchPage {
   Open,
   NoGame,
   Waiting,
 }
 
-/** ms between two applications. */
-const APPLY_PAUSE = 3000
+const APPLY_PAUSE_MS = 3000
 
 const room = () => MVCMgr.roomProxy
 const limits = () => ModeConfig.inst.getTypeData(GameModeID.customRoom)
 
-/** Six seats for people and robots of both camps, and places for those who look on. */
+/** Six seats for players and robots of both camps, and places for spectators and a commentator. */
 export class RoomCustomUI extends RoomBaseHumanUI {
   private btnPer!: FuiButton
   private btnApply!: FuiButton
@@ -108,21 +107,21 @@ export class RoomCustomUI extends RoomBaseHumanUI {
 
   protected override updateBtnState(): void {
     super.updateBtnState()
-    const aside = ownsRoom() && !room().roomStartGameTime ? Place.OwnerAside : Place.Watching
-    selectPage(this, 'showC', room().myRoomMemberVo ? Place.Seated : aside)
-    if (!room().myRoomMemberVo && aside === Place.Watching) selectPage(this, 'handC', 0)
+    const aside = ownsRoom() && !room().roomStartGameTime ? PlacePage.OwnerAside : PlacePage.Watching
+    selectPage(this, 'showC', room().myRoomMemberVo ? PlacePage.Seated : aside)
+    if (!room().myRoomMemberVo && aside === PlacePage.Watching) selectPage(this, 'handC', 0)
     this.unschedule(this.canAudienceShowTime, this)
     if (this.canAudienceShowTime()) this.schedule(this.canAudienceShowTime, 1000, this)
   }
 
-  /** true: there is still a wait to count down. */
+  /** true: spectators still have to wait, and the button counts down. */
   private canAudienceShowTime(): boolean {
     const isPlaying = room().roomStartGameTime > 0
     const left = isPlaying ? secondsUntilWatching(room(), ServerTime.instance.getTimeStamp()) : 0
-    const state = left > 0 ? Watch.Waiting : Watch.Open
+    const state = left > 0 ? WatchPage.Waiting : WatchPage.Open
     this.btnAudience.title = String(left)
     this.btnAudience.touchable = isPlaying && left === 0
-    selectPage(this.btnAudience, 'isGrayC', isPlaying ? state : Watch.NoGame)
+    selectPage(this.btnAudience, 'isGrayC', isPlaying ? state : WatchPage.NoGame)
     if (left === 0) this.unschedule(this.canAudienceShowTime, this)
     return left > 0
   }
@@ -135,7 +134,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     this.mapCom.hideMapItem()
   }
 
-  /** Only one list is open at a time. */
+  /** Closes the list of maps, because only one of the two is open at a time. */
   private onRobot(request: RobotRequest): void {
     this.mapCom.hideMapItem()
     this.robotLevelCom.toggle(request)
@@ -181,7 +180,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     if (room().getCommentatorByuserID(GlobalValue.userInfo.userID)) Toasts.show('你已在解说席位')
     else if (ownsRoom() && room().commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => match.applyCommentator())
     else if (ownsRoom()) match.applyCommentator()
-    else if (now() - this.applyTime < APPLY_PAUSE) Toasts.show('你的申请过于频繁，请稍后再试')
+    else if (now() - this.applyTime < APPLY_PAUSE_MS) Toasts.show('你的申请过于频繁，请稍后再试')
     else {
       this.applyTime = now()
       match.applyCommentator(() => Toasts.show('已成功发出解说申请，等待房主回应'))

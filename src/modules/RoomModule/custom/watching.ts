@@ -4,17 +4,17 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { RoomProxy } from '#models/RoomProxy'
 import { NOT_READY, watchLive } from '#widgets/features/watchLive'
 
-/** ms after which spectators may watch: from the start of the room's game, or else from that of its battle. */
-const AFTER_GAME_START = 130_000
-const AFTER_BATTLE_START = 80_000
+/** When spectators can watch: as soon as one of these times has passed since the start of the room's game, or of its battle. */
+const AFTER_GAME_START_MS = 130_000
+const AFTER_BATTLE_START_MS = 80_000
 
-/** Whole seconds. `now` is a time stamp in ms. */
+/** In whole seconds. `now` is a timestamp in ms. */
 export function secondsUntilWatching({ roomStartGameTime, battleStartTime }: Pick<RoomProxy, 'roomStartGameTime' | 'battleStartTime'>, now: number): number {
-  if (battleStartTime > 0 && now >= battleStartTime + AFTER_BATTLE_START) return 0
-  return Math.max(0, Math.ceil((roomStartGameTime + AFTER_GAME_START - now) / 1000))
+  if (battleStartTime > 0 && now >= battleStartTime + AFTER_BATTLE_START_MS) return 0
+  return Math.max(0, Math.ceil((roomStartGameTime + AFTER_GAME_START_MS - now) / 1000))
 }
 
-/** Plays the record of the room's running battle, from the minute that spectators have reached. */
+/** Plays the recording of the room's running battle, from the minute that spectators can see now. */
 export function watchRoomBattle(): void {
   const userID = MVCMgr.roomProxy.getUserIDByBattleUserDic()
   if (MVCMgr.roomProxy.videoID && userID) void watchLive({ userID }, AUDIENCE_TYPE.CUSTOM_AUDIENCE)

@@ -37,7 +37,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     super.onConstruct()
     this.seats = this.findSeats()
     new RoomChat(this)
-    // The tutorial's finger keeps the end of a tap to itself, so for new players the beginning counts. The panel stays after the tutorial.
+    // In the tutorial the finger receives the end of a tap, so for new players the button reacts to its beginning. Both are bound, because the panel is still used after the tutorial.
     this.startBtn.on(FuiEvents.TOUCH_BEGIN, () => {
       if (GlobalValue.userInfo.isNewPlayer()) this.startBtnClick()
     })
@@ -51,7 +51,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     return this.children.filter((child) => child instanceof RoomItemBox)
   }
 
-  /** The player's entry, on any kind of seat. */
+  /** Also set if the player is a spectator or commentator. */
   protected get myInfo(): RoomMemberVo | undefined {
     return MVCMgr.roomProxy.getRoomInfoByUserID(GlobalValue.userInfo.userID)
   }
@@ -138,14 +138,14 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   }
 
   /** The badge is animated for a single best member, and only if there are others in the room. */
-  private showMaxEquipsValue(plays = true): void {
+  private showMaxEquipsValue(isAnimated = true): void {
     const isBack = RoomDefine.backRoom
     RoomDefine.backRoom = false
     const people = this.seats.filter(({ memberInfo }) => memberInfo && !isAI(memberInfo.userID))
     const best = Math.max(...people.map(({ memberInfo }) => equipsValueOf(memberInfo)))
     const leaders = people.filter(({ memberInfo }) => equipsValueOf(memberInfo) === best)
     if (best > equipsValueOf(this.maxItem?.memberInfo)) this.maxItem = leaders[0]
-    if (plays && !isBack && people.length > 1 && leaders.length === 1 && this.maxItem) RoomDefine.showEquipsValue(this.maxItem)
+    if (isAnimated && !isBack && people.length > 1 && leaders.length === 1 && this.maxItem) RoomDefine.showEquipsValue(this.maxItem)
   }
 
   // --- taps

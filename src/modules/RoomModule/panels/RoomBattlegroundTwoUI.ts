@@ -1,6 +1,6 @@
 import { GameModeID } from '#common/define/Enums'
 import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
-import { bindBattlegroundHelp, introduceBattleground, RULES_DELAY } from '#modules/RoomModule/roomActions'
+import { bindBattlegroundHelp, introduceBattleground, RULES_DELAY_MS } from '#modules/RoomModule/roomActions'
 import type { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
 import type { FuiList } from '#platform/ui/FuiList'
 import { ModeConfig } from '#tables/readers/ModeConfig'
@@ -25,6 +25,6 @@ export class RoomBattlegroundTwoUI extends RoomBaseHumanUI {
     this.scheduleOnce(() => {
       this.roomItemList.visible = true
       introduceBattleground()
-    }, RULES_DELAY)
+    }, RULES_DELAY_MS)
   }
 }

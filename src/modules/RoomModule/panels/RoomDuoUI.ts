@@ -3,14 +3,14 @@ import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
-import { callTeam, campOf, RULES_DELAY } from '#modules/RoomModule/roomActions'
+import { callTeam, campOf, RULES_DELAY_MS } from '#modules/RoomModule/roomActions'
 import type { RoomHuntingGhostDbItem } from '#modules/RoomModule/seats/RoomHuntingGhostDbItem'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
 const TITLE_PITCH = 96
 
-/** Two who play as a team: large figures over their cards, between them the names of their roles and their titles. */
+/** A team of two: large figures above their cards, between them the names of their roles and their titles. */
 export abstract class RoomDuoUI extends RoomBaseHumanUI {
   protected abstract readonly flowMode: FlowViewInMode
   private titles: (TitleIcon | null)[] = []
@@ -28,7 +28,7 @@ export abstract class RoomDuoUI extends RoomBaseHumanUI {
 
   override setData(): void {
     super.setData()
-    this.scheduleOnce(() => this.introduce(), RULES_DELAY)
+    this.scheduleOnce(() => this.introduce(), RULES_DELAY_MS)
   }
 
   protected override fillSeat(pos: number, member: RoomMemberVo | undefined): void {
@@ -44,7 +44,7 @@ export abstract class RoomDuoUI extends RoomBaseHumanUI {
     this.centerTitles(names.x + names.width / 2)
   }
 
-  /** Also when only one of the two has a title. */
+  /** A single title is centred, too. */
   private centerTitles(middle: number): void {
     const worn = this.seats.flatMap(({ memberInfo }, i) => (memberInfo?.useTitle?.id ? (this.findChild(`titleIcon${i + 1}`) ?? []) : []))
     for (const [i, title] of worn.entries()) title.x = middle + (i - (worn.length - 1) / 2) * TITLE_PITCH - title.width / 2

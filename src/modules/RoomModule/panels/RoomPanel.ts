@@ -3,7 +3,7 @@ import type { RoomProxy } from '#models/RoomProxy'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** What the window asks of a room's panel. A panel with one seat has no use for what concerns other members. */
+/** What the window calls in a room's panel. The optional methods concern other members, so a panel with one seat doesn't have them. */
 export interface RoomPanel extends FuiComponent {
   setData(): void
   resetUi(): void

@@ -17,7 +17,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 
-/** The room of one who plays alone: nobody to wait for and nobody to talk to. */
+/** The room of a player who plays alone: it has no ready button and no chat. */
 export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {
   protected abstract readonly flowMode: FlowViewInMode
   protected item!: RoomItemIcon

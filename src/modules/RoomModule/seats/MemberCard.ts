@@ -14,7 +14,7 @@ import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "offLineC". */
-enum Line {
+enum ConnectionPage {
   On,
   OwnerOff,
   MemberOff,
@@ -46,10 +46,10 @@ export class MemberCard extends MyFuiComponent {
     if (!this.roomMenberVo) return
     const { userID, status, lineStatus } = this.roomMenberVo
     const isOwner = ownsRoom(userID)
-    const offLine = isOwner ? Line.OwnerOff : Line.MemberOff
+    const offLine = isOwner ? ConnectionPage.OwnerOff : ConnectionPage.MemberOff
     selectPage(this, 'owner', isOwner)
     selectPage(this, 'prepare', !isOwner && status === RoomState.ready)
-    selectPage(this, 'offLineC', lineStatus === ONLINE_STATUS.OFF ? offLine : Line.On)
+    selectPage(this, 'offLineC', lineStatus === ONLINE_STATUS.OFF ? offLine : ConnectionPage.On)
     selectPage(this, 'close', ownsRoom() && !isMe(userID))
   }
 

@@ -6,7 +6,7 @@ import { selectPage } from '#widgets/selectPage'
 const EMPTY = 1
 const OCCUPIED = 2
 
-/** One seat: a member's card, or what an empty seat offers. */
+/** One seat: a member's card, or the buttons of an empty seat. */
 export class RoomItemBox extends FuiComponent {
   get card(): MemberCard {
     return this.getChild('card')

@@ -6,12 +6,11 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms */
-const BEFORE_COUNT = 600
-const COUNT_STEP = 50
-const AFTER_COUNT = 1000
+const BEFORE_COUNT_MS = 600
+const COUNT_STEP_MS = 50
+const AFTER_COUNT_MS = 1000
 
-/** Counts the value of the best equipment in the room up, and goes. */
+/** A badge for the best equipment in the room: it counts up to its value and then disappears. */
 export class RoomMaxEquipsValue extends MyFuiComponent {
   private com!: FuiComponent
   private equipValue!: FuiTextField
@@ -35,15 +34,15 @@ export class RoomMaxEquipsValue extends MyFuiComponent {
   }
 
   private async countUp(value: number): Promise<void> {
-    await this.sleep(BEFORE_COUNT)
+    await this.sleep(BEFORE_COUNT_MS)
     SoundMgr.instance.playEffect(SoundEnum.DEGREE_UP)
     let shown = 0
     do {
-      await this.sleep(COUNT_STEP)
+      await this.sleep(COUNT_STEP_MS)
       shown = Math.min(value, 2 * shown + 2)
       this.equipValue.text = shown
     } while (shown < value)
-    await this.sleep(AFTER_COUNT)
+    await this.sleep(AFTER_COUNT_MS)
     SoundMgr.instance.playEffect(SoundEnum.CompletionValue_end)
     this.getTransition('t1').play(() => this.resetData())
   }

@@ -25,7 +25,7 @@ export class SkinFigure {
     this.flow = FlowView.create(box.getChild('flowBox'))
   }
 
-  /** A skin that the table lacks leaves the figure as it is. */
+  /** If the skin isn't in the table, the figure doesn't change. */
   show(member: RoomMemberVo, mode: FlowViewInMode): void {
     const row = RoleSkinConfig.inst.getTypeData(member.skinID)
     if (row && row.id !== this.skinID) this.showSkin(row)

@@ -3,14 +3,14 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
 
-/** A question. Its answer is kept for the run, so that a questionnaire that was closed half-way goes on where it was. */
+/** A question. Its answer is kept until the game is closed, so that the player can close the questionnaire and continue later. */
 export class QuestionBase extends MyFuiComponent {
   declare quesData: QuestionNaireTypeData
   private labIndex!: FuiObject
   private labAsk!: FuiObject
 
-  /** `_chosen`: the player has picked an option. */
-  setData(row: QuestionNaireTypeData, _chosen: () => void): void {
+  /** `_onChosen`: the player has picked an option. */
+  setData(row: QuestionNaireTypeData, _onChosen: () => void): void {
     this.quesData = row
     this.labIndex.text = `${row.questionID}.`
     this.labAsk.text = row.title
@@ -20,7 +20,7 @@ export class QuestionBase extends MyFuiComponent {
     return MVCMgr.inputCacheProxy.surveyAnswers[this.quesData.id] ?? ''
   }
 
-  protected keep(answer: string): void {
+  protected storeAnswer(answer: string): void {
     MVCMgr.inputCacheProxy.surveyAnswers[this.quesData.id] = answer
   }
 }

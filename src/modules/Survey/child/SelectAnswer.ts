@@ -5,21 +5,21 @@ import { QuestionBase } from '#modules/Survey/child/QuestionBase'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
 
 /** A Chinese character counts twice. */
-const LONGEST = 800
+const MAX_LENGTH = 800
 
 /** A question that is answered in the player's own words. */
 export class SelectAnswer extends QuestionBase {
   private txtInput!: UIInputText
 
-  override setData(row: QuestionNaireTypeData, chosen: () => void): void {
-    super.setData(row, chosen)
+  override setData(row: QuestionNaireTypeData, onChosen: () => void): void {
+    super.setData(row, onChosen)
     this.txtInput.text = this.getAnswer()
-    this.txtInput.onTextChange = (text) => this.changed(text)
+    this.txtInput.onTextChange = (text) => this.onInput(text)
   }
 
-  private changed(text: string): void {
-    if (StringUtil.getLength(text) <= LONGEST) {
-      this.keep(text)
+  private onInput(text: string): void {
+    if (StringUtil.getLength(text) <= MAX_LENGTH) {
+      this.storeAnswer(text)
       return
     }
     Toasts.show('输入字数已达上限')

@@ -11,8 +11,8 @@ const letterOf = (index: number) => String.fromCharCode('A'.charCodeAt(0) + inde
 export class SelectQuestion extends QuestionBase {
   private grpOption!: FuiList
 
-  override setData(row: QuestionNaireTypeData, chosen: () => void): void {
-    super.setData(row, chosen)
+  override setData(row: QuestionNaireTypeData, onChosen: () => void): void {
+    super.setData(row, onChosen)
     const options = row.option ?? []
     this.grpOption.itemRenderer = (index, option: FuiComponent) => {
       option.getChild('labOption').text = options[index]
@@ -21,9 +21,9 @@ export class SelectQuestion extends QuestionBase {
     }
     this.grpOption.numItems = options.length
     this.grpOption.onItemClick((option: FuiObject) => {
-      this.keep(letterOf(this.grpOption.getChildIndex(option)))
+      this.storeAnswer(letterOf(this.grpOption.getChildIndex(option)))
       this.grpOption.refresh()
-      chosen()
+      onChosen()
     })
   }
 }

@@ -17,7 +17,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 const GAP = 4
 const PADDING = 20
 
-/** A suggestion, its reply and its likes. It is as high as its words need. */
+/** A suggestion, its reply and its likes. The height depends on the texts. */
 export class ThanksItem extends MyFuiComponent {
   private comHead!: FuiComponent
   private labComment!: FuiTextField
@@ -33,15 +33,15 @@ export class ThanksItem extends MyFuiComponent {
     const picture = ImageLoaderCom.inside(this.comHead)
     picture.setFixed(FixType.SHOW_ALL)
     picture.loadUrl(entry.avatar)
-    this.write(StringUtil.replaceWrapLine(entry.comment), StringUtil.replaceWrapLine(entry.reply))
+    this.showTexts(StringUtil.replaceWrapLine(entry.comment), StringUtil.replaceWrapLine(entry.reply))
     this.setZanNum(likes)
     this.btnZan.enabled = !new CharBitOperation(activityRecord(activityID)?.bits?.[entry.phase]).GetBit(entry.bit - 1)
   }
 
-  private write(comment: string, reply: string): void {
+  private showTexts(comment: string, reply: string): void {
     const { labComment, labReply } = this
     labComment.text = comment
-    // If both are a single line, an empty one sets them apart.
+    // If both are a single line, an empty line between them.
     labReply.text = `${comment}${reply}`.includes('\n') ? reply : `\n${reply}`
     labComment.ensureSize()
     labReply.ensureSize()

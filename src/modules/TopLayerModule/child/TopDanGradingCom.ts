@@ -24,11 +24,10 @@ export interface Invitation {
   camp?: RoleType
 }
 
-/** ms */
-const STAY = 5000
+const SHOW_MS = 5000
 const NAME_LENGTH = 12
 
-/** Modes in which the camp isn't chosen beforehand. */
+/** The texts of modes in which the inviting player doesn't choose a camp. */
 const WITHOUT_CAMP: Record<number, string | undefined> = {
   [GameModeID.customRoom]: '邀请你加入自定义比赛',
   [GameModeID.hunting]: '邀请你加入幽分狩猎',
@@ -42,7 +41,7 @@ function invitationText({ mode, activityID, camp }: Invitation): string {
   return WITHOUT_CAMP[mode ?? 0] ?? start + (camp === RoleType.HUMAN ? '五行者' : '审判者')
 }
 
-/** The toast of an invitation; a newer one takes its place. */
+/** The toast of an invitation. A newer invitation replaces it. */
 export class TopDanGradingCom extends MyFuiComponent {
   @Controller('empty') private emptyC!: FuiController
   private comGradeIcon!: FuiComponent
@@ -62,7 +61,7 @@ export class TopDanGradingCom extends MyFuiComponent {
     this.grade.setData(GradeType.FiveEle, invitation.humanStar)
     this.txtInviteCamp.text = invitationText(invitation)
     this.unScheduleAll()
-    this.scheduleOnce(this.leave, STAY, this)
+    this.scheduleOnce(this.hideToast, SHOW_MS, this)
     this.getTransition('t1').stop()
     this.setFilled(true)
     this.getTransition('t0').play()
@@ -72,10 +71,10 @@ export class TopDanGradingCom extends MyFuiComponent {
   onOpenInvite(): void {
     CMD.instance.operlog(LogId.Log_2021)
     ModuleMgr.openModule(UIDefine.Invite, false, { type: InvitePageType.Recv })
-    this.leave()
+    this.hideToast()
   }
 
-  private leave(): void {
+  private hideToast(): void {
     this.unScheduleAll()
     this.getTransition('t1').play(() => this.setFilled(false))
   }

@@ -10,7 +10,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** Shows that some activity has a reward to take. */
+/** The tip that an activity has a reward to claim. */
 export class TopNewRewardTipCom extends MyFuiComponent {
   private btn!: FuiButton
 
@@ -57,7 +57,7 @@ export class TopNewRewardTipCom extends MyFuiComponent {
   }
 }
 
-/** The room's screen goes last, so that the player never sees an empty one. */
+/** The room is closed last, so that the player never sees an empty screen. */
 function leaveRoomForCenter(): void {
   if (!ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.syncOpenModule(UIDefine.HudMain)
   ModuleMgr.syncOpenModule(UIDefine.ActivityCenter).syncCloseModule(UIDefine.RoomModule)
