@@ -28,7 +28,7 @@ export class StoreMediator extends MyModuleMediator<StoreOpenParams> {
     this.openModuleWindow(StoreWindow, 'MainWindow', { showLoading: true, ready, startArgs: [params] })
   }
 
-  /** The panels of the single-window store are no windows: they hear these on the shop's local bus. */
+  /** Passed on to the shop's local bus, because the panels of the single-window store aren't windows and get no notifications themselves. */
   override listNotificationInterests(): string[] {
     return [MainNotes.USER_DATA_UPDATE, MainNotes.ITEM_DATA_UPDATE, MainNotes.ROLE_DATA_ADD, MainNotes.ROLE_DATA_UPDATE, MainNotes.PAY_SUCC]
   }

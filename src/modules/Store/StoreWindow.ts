@@ -21,11 +21,11 @@ import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** ms. A page that is open sooner never shows the loading mark. */
-const LOADING_DELAY = 100
+/** The loading mark isn't shown for pages that open faster than this. */
+const LOADING_DELAY_MS = 100
 const SCROLL_SLACK = 10
 
-/** The shop: tabs, the currency bar, and a container into which the module of the chosen tab puts its window. */
+/** The shop: tabs, the currency bar, and a container for the page. Each tab has a module of its own, whose window is put into the container. */
 export class StoreWindow extends MyModuleWindow {
   override fullScreen = true
   override adaptScreen = true
@@ -39,8 +39,8 @@ export class StoreWindow extends MyModuleWindow {
   private readonly openings = new LatestRequest()
   /** Requests of the caller that haven't been fulfilled yet. */
   private params: StoreOpenParams = {}
-  private chosen: StoreBtnPage | null = null
-  /** The row whose module is open, or on its way. */
+  private chosenTab: StoreBtnPage | null = null
+  /** The row whose module is open or opening. */
   private openRow: StoreTypeData | null = null
 
   protected override initComponents(): void {
@@ -64,12 +64,12 @@ export class StoreWindow extends MyModuleWindow {
   }
 
   override onStartUp(params: StoreOpenParams = {}): void {
-    const asked = params.gotoPage === SMONEY_PAGE ? StorePage.Money : params.gotoPage
-    const gotoPage = (params.autoBuyShopId && pageOfGoods(params.autoBuyShopId)) || asked || StorePage.Recommend
+    const requestedPage = params.gotoPage === SMONEY_PAGE ? StorePage.Money : params.gotoPage
+    const gotoPage = (params.autoBuyShopId && pageOfGoods(params.autoBuyShopId)) || requestedPage || StorePage.Recommend
     this.params = { ...params, gotoPage }
     this.moneyCom.updateMoney()
     this.scheduleOnce(() => {
-      // The requests were for the first page, and another tab was tapped meanwhile.
+      // Set again, because a tap on another tab may have reset them meanwhile.
       Object.assign(this.params, { gotoShopId: params.gotoShopId, pageParam: params.pageParam })
       this.selectDefaultPage()
     }, 1)
@@ -85,7 +85,7 @@ export class StoreWindow extends MyModuleWindow {
 
   // --- tabs
 
-  /** The first tab stands in for a page that is hidden or unknown. */
+  /** Opens the first tab if the requested page is hidden or unknown. */
   private selectDefaultPage(): void {
     const row = StoreConfig.inst.getTypeData(this.params.gotoPage, false)
     const button = (row && this.buttons.get(row.btnTabID)) ?? (this.lstBtnPage.getChildAt(0) as StoreBtnPage)
@@ -96,9 +96,9 @@ export class StoreWindow extends MyModuleWindow {
   }
 
   private lstBtnPageClickItem(button: StoreBtnPage): void {
-    if (button === this.chosen) return
+    if (button === this.chosenTab) return
     const row = button.storeTD
-    this.chosen = button
+    this.chosenTab = button
     CMD.instance.operlog(LogId.Log_3401, LogType.OutBattle, [row.btnTabName])
     showCurrenciesOf(this.moneyCom, Number(row.id))
     selectPageIfThere(this, 'ctrlPage', Number(row.id))
@@ -125,26 +125,26 @@ export class StoreWindow extends MyModuleWindow {
     }
     const isCurrent = this.openings.begin()
     const { gotoShopId, subPage, moneyType, pageParam: selID } = this.params
-    const wishes = Object.fromEntries(Object.entries({ gotoShopId, subPage, moneyType, selID }).filter(([, value]) => value))
+    const requests = Object.fromEntries(Object.entries({ gotoShopId, subPage, moneyType, selID }).filter(([, value]) => value))
     const onOpend = (page?: ModuleWindow) => {
       if (isCurrent()) this.onOpend(page)
     }
-    const record: StoreTabParams = { container: this.moduleBox, onOpend, ...wishes, ...row.startParams }
+    const record: StoreTabParams = { container: this.moduleBox, onOpend, ...requests, ...row.startParams }
     this.showLoading = true
     this.openRow = row
     ModuleMgr.afterOpening(row.moduleName, (isOpen) => {
-      if (!isOpen && isCurrent()) this.forgetTab()
+      if (!isOpen && isCurrent()) this.resetTab()
     })
     ModuleMgr.openModule(row.moduleName, false, record)
   }
 
   private onOpend(page?: ModuleWindow): void {
-    if (page) this.embed(page)
+    if (page) this.embedPage(page)
     this.onAutoOpenBuyItem()
     this.showLoading = false
   }
 
-  private embed(page: ModuleWindow): void {
+  private embedPage(page: ModuleWindow): void {
     const { moduleBox } = this
     page.adaptScreen = true
     page.centerDisplay = false
@@ -157,7 +157,7 @@ export class StoreWindow extends MyModuleWindow {
     moduleBox.addChild(page)
   }
 
-  /** Placed again, because the page may have adapted to the new size before its container did. */
+  /** The page is resized again, because it may have adapted to the screen before its container did. */
   protected override AdaptAfter(): void {
     this.moduleBox.getChildAt<ModuleWindow>(0)?.doAdaptScreen()
     this.lstBtnPageScroll()
@@ -177,21 +177,21 @@ export class StoreWindow extends MyModuleWindow {
     if (openRow) ModuleMgr.closeModule(openRow.moduleName)
   }
 
-  /** The next tap on its button opens it anew. */
-  private forgetTab(): void {
-    this.chosen = null
+  /** Closes the page. A tap on its tab opens it again. */
+  private resetTab(): void {
+    this.chosenTab = null
     this.closeSubModule()
   }
 
   resetUI(): void {
     this.unScheduleAll()
     this.params.autoBuyShopId = undefined
-    this.forgetTab()
+    this.resetTab()
   }
 
   private set showLoading(isOn: boolean) {
     this.unschedule(this.showLoadingMark, this)
-    if (isOn) this.scheduleOnce(this.showLoadingMark, LOADING_DELAY, this)
+    if (isOn) this.scheduleOnce(this.showLoadingMark, LOADING_DELAY_MS, this)
     else selectPage(this, 'loading', 0)
   }
 

@@ -8,7 +8,7 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import { leaveStore, pageOfGoods, showCurrenciesOf, showScrollHints } from '#modules/Store/shell'
 import { singleWindowItems } from '#modules/Store/singleWindowItems'
 import { singleWindowPages } from '#modules/Store/singleWindowPages'
-import { hearOnStoreBus } from '#modules/Store/storeBus'
+import { listenOnStoreBus } from '#modules/Store/storeBus'
 import { UiTreasureExchangeWindow } from '#modules/Store/win/UiTreasureExchangeWindow'
 import { UiTreasureGiftBagWindow } from '#modules/Store/win/UiTreasureGiftBagWindow'
 import { CMD } from '#net/CMD'
@@ -27,8 +27,8 @@ import { MoneyCom } from '#widgets/money/MoneyCom'
 import { selectPage } from '#widgets/selectPage'
 
 /**
- * The shop as one window, with every page a panel in its loader. Nothing opens it; the mediator of "Store" can, from
- * the item "SingleWindow", and then calls `onOpen`.
+ * The shop as a single window, whose loader shows a panel for each page. Nothing opens it at present. The mediator of
+ * "Store" could open it from the item "SingleWindow" and would then call `onOpen`.
  */
 export class UiStoreWindow extends MyModuleWindow {
   override fullScreen = true
@@ -44,7 +44,7 @@ export class UiStoreWindow extends MyModuleWindow {
   private moneyBox!: FuiComponent
   private panelLoader!: FuiLoader
   private moneyCom!: MoneyCom
-  private stopHearing?: () => void = undefined
+  private stopListening?: () => void = undefined
   /** Requests of the caller that haven't been fulfilled yet. */
   private params: StoreOpenParams = {}
   private lastPage = -1
@@ -67,7 +67,7 @@ export class UiStoreWindow extends MyModuleWindow {
     this.ctrlTabs.onChanged(() => this.gotoPage(this.ctrlTabs.selectedIndex))
     this.ctrlPage.onChanged(this.onPageChange, this)
     this.leftTab.on(FuiEvents.SCROLL, () => showScrollHints(this.leftTab, this.comUp, this.comDown, 0))
-    this.stopHearing = hearOnStoreBus({
+    this.stopListening = listenOnStoreBus({
       [MainNotes.USER_DATA_UPDATE]: () => this.userDataUpdate(),
       [MainNotes.ITEM_DATA_UPDATE]: () => this.userDataUpdate(),
       [StoreEvent.GOTO_PAGE]: (index: number) => this.gotoPage(index),
@@ -75,7 +75,7 @@ export class UiStoreWindow extends MyModuleWindow {
   }
 
   protected override removeEvent(): void {
-    this.stopHearing?.()
+    this.stopListening?.()
   }
 
   override onStartUp(params: StoreOpenParams = {}): void {
@@ -125,18 +125,18 @@ export class UiStoreWindow extends MyModuleWindow {
       this.onClose()
       return
     }
-    void this.prepare(panel, index !== this.lastPage)
+    void this.fillPanel(panel, index !== this.lastPage)
     Object.assign(this.params, { gotoShopId: undefined, moneyType: undefined }, index === StorePage.Treasure && { pageParam: undefined })
-    this.place(panel)
+    this.fitPanel(panel)
     FuiUtil.adaptScreenSafeArea(panel)
   }
 
-  private async prepare(panel: FuiComponent, isNew: boolean): Promise<void> {
+  private async fillPanel(panel: FuiComponent, isNew: boolean): Promise<void> {
     const { page } = this
-    const showing = { ...this.params, window: this, isNew }
+    const opening = { ...this.params, window: this, isNew }
     showCurrenciesOf(this.moneyCom, page?.currencies)
-    await page?.initView(panel, showing)
-    page?.selectRole?.(panel, showing)
+    await page?.initView(panel, opening)
+    page?.selectRole?.(panel, opening)
   }
 
   private updateSelectRole(): void {
@@ -146,10 +146,10 @@ export class UiStoreWindow extends MyModuleWindow {
     if (page?.selectRole) showCurrenciesOf(this.moneyCom)
     page?.selectRole?.(panel, this.params)
     this.params.gotoShopId = undefined
-    this.place(panel)
+    this.fitPanel(panel)
   }
 
-  private place(panel: FuiComponent): void {
+  private fitPanel(panel: FuiComponent): void {
     const { panelLoader } = this
     panel.x = 0
     panel.setSize(panelLoader.width, panelLoader.height)

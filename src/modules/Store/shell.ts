@@ -1,4 +1,4 @@
-/** What the shop with tabs and the single-window store do alike around their pages. */
+/** Shared by the shop with tabs and the single-window store: pages, the currency bar, scroll arrows and leaving. */
 import { Config } from '#common/Config'
 import { LogId, MoneyType, ShopPageType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -11,10 +11,10 @@ import type { MoneyCom } from '#widgets/money/MoneyCom'
 
 const { money, smoney, emoney, stone, star, jingcui } = MoneyType
 
-/** The page of the smoney packs. Openers that name it mean the page with all packs. */
+/** The page of the smoney packs. The shop with tabs has no such page and opens that with all packs instead. */
 export const SMONEY_PAGE = 5 as StorePage
 
-/** The page that sells those goods. A role stands on the page of its camp. */
+/** The page that sells these goods. Roles are sold on the page of their camp. */
 export function pageOfGoods(shopID: number): StorePage | undefined {
   const goods = ShopConfig.inst.getTypeData(shopID)
   if (!goods) return undefined
@@ -23,14 +23,14 @@ export function pageOfGoods(shopID: number): StorePage | undefined {
   return role ? Number(role.type) : StorePage.Skin
 }
 
-interface Bar {
-  /** The usual three unless given. */
+interface CurrencyBar {
+  /** By default the usual three. */
   kinds?: MoneyType[]
-  /** Currencies without a button, because it would only lead to this page. */
+  /** Currencies that have no buy button, because it would only open this page. */
   soldHere?: MoneyType[]
 }
 
-const BARS: Partial<Record<number, Bar>> = {
+const CURRENCY_BARS: Partial<Record<number, CurrencyBar>> = {
   [StorePage.EMoney]: { soldHere: [emoney] },
   [SMONEY_PAGE]: { soldHere: [smoney] },
   [StorePage.Money]: { soldHere: [money, smoney] },
@@ -40,12 +40,12 @@ const BARS: Partial<Record<number, Bar>> = {
 
 /** Without a page the usual currencies are shown. */
 export function showCurrenciesOf(bar: MoneyCom, page = 0): void {
-  const { kinds, soldHere = [] } = BARS[page] ?? {}
+  const { kinds, soldHere = [] } = CURRENCY_BARS[page] ?? {}
   bar.init(kinds)
   for (const kind of soldHere) bar.setChargeBtnVisible(kind, false)
 }
 
-/** The arrows that say that the tabs go on above and below. `slack`: scrolled so little, they still count as at the top. */
+/** Shows arrows if there are more tabs above or below. `slack`: the arrow at the top is only shown after scrolling further than this. */
 export function showScrollHints(tabs: FuiComponent, up: FuiComponent, down: FuiComponent, slack: number): void {
   const pane = tabs.scrollPane
   if (!pane) return
@@ -58,7 +58,7 @@ function showHint(hint: FuiComponent, isShown: boolean): void {
   hint.visible = isShown
 }
 
-/** Never leaves the player without a screen. */
+/** Opens the lobby if it isn't open, so that the player never sees an empty screen. */
 export function leaveStore(): void {
   CMD.instance.operlog(LogId.Log_3402)
   if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.closeModule(UIDefine.Store)

@@ -13,7 +13,7 @@ import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
-const { tester, server, serverLog, player, gone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
+const { tester, server, serverLog, player, untilGone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
 const user = GlobalValue.userInfo
 const { faults } = server.game
 const BUY = 'WispwoldArea.shopHandler.buy'
@@ -162,7 +162,7 @@ describe('currency', () => {
 
     ModuleMgr.getOpenedModule(UIDefine.Store)?.mainWin?.getChildRecursive<FuiList>('lstBtnPage').scrollPane?.scrollToBottom()
     await tester.tap('tab5')
-    await gone('goods60001')
+    await untilGone('goods60001')
     await tester.tap('goods60012')
     await tester.tap('btnNoUse')
     await tester.tap('btnSure')
@@ -233,7 +233,7 @@ describe('the refreshing shop', () => {
     const before = stock()
     const goods = before.goods.map((one: object, pos: number) => (pos === 1 ? { ...one, shopID: 987_654 } : pos === 3 ? { ...one, itemID: 987_654 } : one))
     await setUser({ shopBF: { ...before, goods } })
-    await gone('stock1')
+    await untilGone('stock1')
     expect([0, 1, 2, 3, 4].filter((pos) => tester.sees(`stock${pos}`))).toEqual([0, 2, 4])
     expect(serverLog.splice(0)).toHaveLength(2)
     await setUser({ shopBF: before })

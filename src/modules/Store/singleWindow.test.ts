@@ -17,7 +17,7 @@ import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreDefine, StoreEvent } from '#widgets/features/shop/StoreDefine'
 import { selectPage } from '#widgets/selectPage'
 
-const { tester, gone, held, answer, setUser, queueIsFree } = await enterAsShopper()
+const { tester, untilGone, held, answer, setUser, queueIsFree } = await enterAsShopper()
 const user = GlobalValue.userInfo
 
 // The last prize of the pool, which has no screen of its own.
@@ -84,7 +84,7 @@ it('draws treasures with windows of its own, and frees the popup queue also when
   await tester.tap('btnOpen2')
   await takeRewards(tester)
   await tester.reads('夺宝价格降低了')
-  await gone('TreasureZheAni')
+  await untilGone('TreasureZheAni')
   expect([held(ItemId.TREASURE_TICKET), tester.textOf('btnOpen2')]).toEqual([0, '36'])
 
   for (const [button, window] of Object.entries({ btnHelp: 'TreasureHelp', btnShop: 'TreasureExchange', btnFL: 'TreasureReward' })) {
@@ -125,7 +125,7 @@ it('the panel with skills lists owned roles last, and stops a film when another 
   await tester.until(() => tester.sees('RolePanel/goods111/btnBuyRole'))
   const firstSkill = tester.textOf('txtSkillDesc')
   // The tip at a new reward has waited for the dialogs of the purchases.
-  await gone('newRewardTipCom')
+  await untilGone('newRewardTipCom')
   await tester.tap('btnPlayMovie')
   await tester.until(() => !!player()?.source)
   await tester.tap('skillList/SkillIconItem')

@@ -22,7 +22,7 @@ import { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGi
 import { StoreVipCom } from '#widgets/features/shop/recharge/StoreVipCom'
 import { PriceCom } from '#widgets/money/PriceCom'
 
-/** The classes of the single-window store, each with the items that are built as it. A cell that behaves like the tabs' is the tabs'. */
+/** Each class of the single-window store with its package items. Cells that behave like those of the shop's tabs use the same classes. */
 export const singleWindowItems: readonly [FuiClass, ...items: string[]][] = [
   [UIPageBtn, 'BtnPage2'],
   [PriceCom, 'PriceCom', 'PriceCom1', 'PriceCom2', 'PriceCom3', 'PriceCom4'],

@@ -12,9 +12,9 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 
-export interface Showing extends StoreOpenParams {
+export interface PageOpening extends StoreOpenParams {
   window: ModuleWindow
-  /** Another page was shown before. */
+  /** true: another page was shown before. */
   isNew: boolean
 }
 
@@ -23,11 +23,11 @@ interface Page {
   tabName: string
   /** Name of the page's tab in the column. */
   button: string
-  /** The page whose currencies the bar shows; else the usual ones. */
+  /** The page whose currencies the bar shows. By default it shows the usual ones. */
   currencies?: StorePage
-  initView(panel: FuiComponent, showing: Showing): unknown
-  /** Brings forward what the opener asked for. */
-  selectRole?(panel: FuiComponent, wish: StoreOpenParams): unknown
+  initView(panel: FuiComponent, opening: PageOpening): unknown
+  /** Selects the goods that the caller has asked for. */
+  selectRole?(panel: FuiComponent, requests: StoreOpenParams): unknown
 }
 
 /** The recharge page in the statistics of icons. */

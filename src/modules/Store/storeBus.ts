@@ -3,8 +3,8 @@ import { StoreDefine } from '#widgets/features/shop/StoreDefine'
 
 export const storeBus = () => LocalEventDispatcher.getInst(StoreDefine.ModuleName)
 
-/** Listens on the shop's local bus until the function that this gives is called. */
-export function hearOnStoreBus(listeners: Readonly<Record<string, (body: never) => void>>): () => void {
+/** Listens on the shop's local bus. The returned function ends that. */
+export function listenOnStoreBus(listeners: Readonly<Record<string, (body: never) => void>>): () => void {
   const bus = storeBus()
   const entries = Object.entries(listeners) as [string, (body: unknown) => void][]
   for (const [event, listener] of entries) bus.addEventListener(event, listener)

@@ -7,31 +7,37 @@ import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 
-/** Popups of other features, which a login or a purchase may bring. */
-const ELSEWHERE: readonly string[] = [UIDefine.SevenDaysLogin, UIDefine.RechargeRebate, UIDefine.VIP, UIDefine.UiPassCheckUpLevel, UIDefine.ItemPassCheckGain]
+/** Popups of other features that a login or a purchase can open. */
+const OTHER_POPUPS: readonly string[] = [
+  UIDefine.SevenDaysLogin,
+  UIDefine.RechargeRebate,
+  UIDefine.VIP,
+  UIDefine.UiPassCheckUpLevel,
+  UIDefine.ItemPassCheckGain,
+]
 
-/** A seasoned guest in the lobby, whom no other feature interrupts. No test of the file may leave an error behind. */
+/** Enters the lobby as an experienced guest, without popups of other features. Each test of the file also fails if it leaves errors in the logs. */
 export async function enterAsShopper() {
   const { hasModule } = ModuleMgr
-  vi.spyOn(ModuleMgr, 'hasModule').mockImplementation((id) => !ELSEWHERE.includes(id) && hasModule(id))
+  vi.spyOn(ModuleMgr, 'hasModule').mockImplementation((id) => !OTHER_POPUPS.includes(id) && hasModule(id))
   const client = await enterLobby({ server: { guest: 'seasoned' } })
   const { tester, player, server, errors, serverLog } = client
   const { game } = server
   afterEach(() => expect([errors.splice(0), serverLog.splice(0)]).toEqual([[], []]))
   afterAll(client.close)
 
-  const gone = (names: string) => tester.until(() => !tester.sees(names))
+  const untilGone = (names: string) => tester.until(() => !tester.sees(names))
   return {
     ...client,
-    gone,
-    /** What the server says that the player has. */
+    untilGone,
+    /** How many of an item the player has on the server. */
     held: (itemId: number) => amountHeld(player, itemId),
     /** Taps a button that closes its dialog. */
     async answer(names: string) {
-      // Waits for closing windows, which would take the tap.
+      // Other windows must have closed, because they would catch the tap.
       await tester.wait(400)
       await tester.tap(names)
-      await gone(names)
+      await untilGone(names)
     },
     async setUser(fields: Body) {
       updateUser(player, fields, game)
@@ -41,7 +47,7 @@ export async function enterAsShopper() {
       takeItems(player, itemId, amountHeld(player, itemId), game)
       await tester.wait(200)
     },
-    /** Fails while an entry holds the popup queue. */
+    /** Fails if an entry blocks the popup queue. */
     async queueIsFree() {
       let hasRun = false
       MVCMgr.delayProxy.addDelayHandler((cookie) => {

@@ -15,7 +15,7 @@ export class StoreGoodsWindow extends StoreTabWindow<GoodsPage> {
     this.page.initData(gotoShopId)
   }
 
-  /** A purchase may have been the last of the day, and midnight allows new ones. */
+  /** A purchase can use up the limit of the day, and midnight resets it. */
   $USER_DATA_UPDATE({ data }: UserUpdate): void {
     if (data?.shopLimit) this.page.updateData()
   }

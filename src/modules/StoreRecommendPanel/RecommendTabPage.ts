@@ -12,7 +12,7 @@ export class RecommendTabPage extends RecommendPage {
   protected readonly farScale = 0.8
   private nameCom!: FuiComponent
 
-  /** What the player owns comes last. */
+  /** The figures that the player owns come last. */
   showRecommendations(): void {
     this.showLists(
       recommendedFigures().sort((a, b) => Number(isOwnedForever(a)) - Number(isOwnedForever(b))),

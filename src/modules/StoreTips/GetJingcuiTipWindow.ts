@@ -8,7 +8,7 @@ import { ActivityMgr } from '#models/activity/ActivityMgr'
 const DAILY_TASKS = 7
 const CARDS = 16
 
-/** Tells where jingcui is earned, and leads there. */
+/** Lists where the player can earn jingcui, with buttons that open these screens. */
 export class GetJingcuiTipWindow extends MyModuleWindow {
   override _autoSize = false
 

@@ -29,7 +29,7 @@ export class StoreTreasureWindow extends StoreTabWindow<TreasureTabPage> {
     const { page } = this
     page.updateData()
     page.onTeamPageChange(selID)
-    // A moment later, when the shop has placed the tab.
+    // The popups open a moment later, when the shop has embedded the page.
     if (subPage === TreasureSubPage.Exchange) this.scheduleOnce(() => page.openExchange())
     if (subPage === TreasureSubPage.StarBag) this.scheduleOnce(() => page.openStarBag())
   }

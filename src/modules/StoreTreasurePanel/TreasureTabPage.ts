@@ -12,10 +12,10 @@ import { PrizeType } from '#widgets/features/shop/treasure/prizes'
 import { TreasurePage } from '#widgets/features/shop/treasure/TreasurePage'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** Kinds of prizes that are a plain picture. */
-const PICTURED = [5, 6, 7]
+/** Kinds of prizes that are shown as a picture. */
+const PICTURE_PRIZES = [5, 6, 7]
 
-/** The treasure page of the tab: its windows are its own, its animations are modules. */
+/** The treasure page of the shop's tab. It has popups of its own; its animations are modules. */
 export class TreasureTabPage extends TreasurePage {
   rewardWin?: StoreTreasureRewardWin
   exchWin?: StoreTreasureExchWin
@@ -29,7 +29,7 @@ export class TreasureTabPage extends TreasurePage {
     picture.clear()
     this.preview.clear()
     if (type === PrizeType.Customize) picture.loadFuiObj(BundleDefine.TREASURE_ICON, bigRes, bigRes, null, null, null, bigRes)
-    else if (PICTURED.includes(type)) picture.loadBundle(BundleDefine.TREASURE_ICON, bigRes)
+    else if (PICTURE_PRIZES.includes(type)) picture.loadBundle(BundleDefine.TREASURE_ICON, bigRes)
     else if (type in PrizeType) super.showPrize(prize)
   }
 
@@ -69,7 +69,7 @@ export class TreasureTabPage extends TreasurePage {
     return [this.rewardWin, this.exchWin, this.helpWin, this.giftBagWin].filter((popup) => popup !== undefined)
   }
 
-  /** The popups close with the tab, because they get their changes from it. */
+  /** The popups close with the tab, because the tab keeps them up to date. */
   hidePopups(): void {
     for (const popup of this.popups) popup.hide()
   }

@@ -8,7 +8,7 @@ import { takeRewards } from '#modules/ItemGain/testing'
 import { enterAsShopper } from '#modules/Store/testing'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 
-const { tester, server, player, gone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
+const { tester, server, player, untilGone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
 const user = GlobalValue.userInfo
 const { faults } = server.game
 const DRAW = 'WispwoldArea.treasureHandler.luckDraw'
@@ -37,7 +37,7 @@ it('a draw spends tickets first, once for a double tap; its prizes follow the bo
   expect(ModuleMgr.moduleIsOpen(UIDefine.ItemGain)).toBe(false)
   expect(await takeRewards(tester)).toEqual(['铜钱×2500'])
   await tester.reads('夺宝价格降低了')
-  await gone('TreasureZheAni')
+  await untilGone('TreasureZheAni')
   expect([prices(), held(ItemId.TREASURE_TICKET), user.treasure?.weekTimes]).toEqual([['10', '36'], 0, 12])
 
   const stars = held(ItemId.STAR)
@@ -150,7 +150,7 @@ it('stones buy prizes, which can be tried first', async () => {
   await tester.tap('btnBuy')
   await tester.reads('很抱歉，您的灵石不足')
   await tester.tap('sureBtn')
-  await gone('TreasureExchange')
+  await untilGone('TreasureExchange')
   // The frame that was bought is a prize of the pool too.
   expect(tester.textOf('prize5/')).toBe('已拥有')
 })

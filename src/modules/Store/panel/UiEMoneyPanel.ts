@@ -2,7 +2,7 @@ import { FlowViewInMode, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { Click } from '#framework/module/bindings'
 import type { EmoneyBtn } from '#modules/Store/panel/EmoneyBtn'
-import { hearOnStoreBus } from '#modules/Store/storeBus'
+import { listenOnStoreBus } from '#modules/Store/storeBus'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
@@ -10,16 +10,16 @@ import { RechargePage, SEASON_CARD } from '#widgets/features/shop/recharge/Recha
 import type { Payment } from '#widgets/features/shop/StoreDefine'
 import { FlowView } from '#widgets/frames/FlowView'
 
-/** By the name of its button. */
+/** Product ids by the names of their buttons. */
 const PRODUCTS = { emoney6: 3, emoney18: 4, emoney30: 5, emoney98: 6, emoney328: 7, emoney648: 8 }
-/** The button's font draws it as the words for a card that the player has. */
+/** The button's font draws this letter as the text for a card that the player has. */
 const OWNED = 'q'
 
 /** Six fixed packs for real money, and the season card. */
 export class UiEMoneyPanel extends RechargePage {
   private flowCom!: FuiComponent
   private isFilled = false
-  private readonly stopHearing = hearOnStoreBus({
+  private readonly stopListening = listenOnStoreBus({
     [MainNotes.USER_DATA_UPDATE]: () => this.updateUserData(),
     [MainNotes.PAY_SUCC]: (payment: Payment) => this.onPaySucc(payment),
   })
@@ -50,7 +50,7 @@ export class UiEMoneyPanel extends RechargePage {
     this.emoneyMouth.title = this.hasSeasonCard() ? OWNED : this.cardPrice
   }
 
-  /** Here the way to an owned card starts the cool-down, too. */
+  /** Unlike on the tab, a tap that only opens the owned card counts for the cool-down, too. */
   @Click('emoneyMouth')
   onSeasonCard(): void {
     if (!this.purchase.acceptTap()) return
@@ -59,7 +59,7 @@ export class UiEMoneyPanel extends RechargePage {
   }
 
   override dispose(): void {
-    this.stopHearing()
+    this.stopListening()
     super.dispose()
   }
 }

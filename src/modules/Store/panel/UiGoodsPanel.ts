@@ -1,10 +1,10 @@
-import { FirstShow } from '#modules/Store/panel/FirstShow'
+import { DelayedFirstFill } from '#modules/Store/panel/DelayedFirstFill'
 import { GoodsPage } from '#widgets/features/shop/goods/GoodsPage'
 
 export class UiGoodsPanel extends GoodsPage {
-  private readonly firstShow = new FirstShow(this)
+  private readonly firstFill = new DelayedFirstFill(this)
 
   initView(gotoShopId?: number): Promise<void> {
-    return this.firstShow.run(() => this.initData(gotoShopId))
+    return this.firstFill.run(() => this.initData(gotoShopId))
   }
 }

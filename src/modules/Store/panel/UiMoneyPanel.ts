@@ -1,12 +1,12 @@
 import { ShopPageType } from '#common/define/Enums'
-import { FirstShow } from '#modules/Store/panel/FirstShow'
+import { DelayedFirstFill } from '#modules/Store/panel/DelayedFirstFill'
 import { PackPage } from '#widgets/features/shop/goods/PackPage'
 
 export class UiMoneyPanel extends PackPage {
   protected readonly pageType: ShopPageType = ShopPageType.MONEY
-  private readonly firstShow = new FirstShow(this)
+  private readonly firstFill = new DelayedFirstFill(this)
 
   initView(): Promise<void> {
-    return this.firstShow.run(() => this.showPacks(this.pageType))
+    return this.firstFill.run(() => this.showPacks(this.pageType))
   }
 }

@@ -7,9 +7,9 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { Color } from '#platform/util/Color'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** Seconds in which the chart grows. */
+/** The duration of the growing animation, in seconds. */
 const _lerpTime = 0.5
-/** The ray of a value that is at its maximum. */
+/** The length of the ray for a value at its maximum. */
 const _propValueLen = 50
 const FILLS: Readonly<Record<number, Color>> = { [RoleType.HUMAN]: new Color(73, 178, 214, 204), [RoleType.GHOST]: new Color(255, 85, 85, 204) }
 
@@ -34,7 +34,7 @@ export class UiPropMap extends MyComponent(FuiComponent) {
     if (lengths) this.drawGraph(this.calcPointArr(lengths))
   }
 
-  /** Grows from the middle. */
+  /** Shows the chart growing from the middle. */
   drawMapByLerp(values: readonly number[], maxima: readonly number[]): void {
     const lengths = this.calcPropLen(values, maxima)
     if (!lengths) return
@@ -49,7 +49,7 @@ export class UiPropMap extends MyComponent(FuiComponent) {
     if (this.elapsed >= _lerpTime) this.targets = null
   }
 
-  /** Lists that don't match leave the chart empty. */
+  /** null if the lists have different lengths; the chart is then empty. */
   private calcPropLen(values: readonly number[], maxima: readonly number[]): number[] | null {
     this.graphics.clear()
     if (values.length === maxima.length) return values.map((value, i) => (value / maxima[i]) * _propValueLen)
@@ -57,7 +57,7 @@ export class UiPropMap extends MyComponent(FuiComponent) {
     return null
   }
 
-  /** The first straight above the middle, the others clockwise. */
+  /** The first point lies above the middle, the others follow clockwise. */
   private calcPointArr(lengths: readonly number[]): Vec2[] {
     const { x, y } = this.centerPoint
     return lengths.map((length, i) => {
@@ -72,7 +72,7 @@ export class UiPropMap extends MyComponent(FuiComponent) {
     graphics.lineWidth = 0
     graphics.fillColor = FILLS[this.getController('ctrlTeam').selectedIndex] ?? FILLS[RoleType.HUMAN]
     for (const [i, { x, y }] of points.entries()) {
-      // The drawing's y points up.
+      // In the drawing y points upwards.
       if (i === 0) graphics.moveTo(x, -y)
       else graphics.lineTo(x, -y)
       this.getChild(`point${i}`).setPosition(x, y)

@@ -1,8 +1,8 @@
 import { BundleDefine } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { FirstShow } from '#modules/Store/panel/FirstShow'
-import { hearOnStoreBus } from '#modules/Store/storeBus'
+import { DelayedFirstFill } from '#modules/Store/panel/DelayedFirstFill'
+import { listenOnStoreBus } from '#modules/Store/storeBus'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RecommendPage, recommendedFigures } from '#widgets/features/shop/figures/RecommendPage'
 import { BOTTOM_LEFT, showPicture } from '#widgets/pictures/showPicture'
@@ -10,19 +10,19 @@ import { BOTTOM_LEFT, showPicture } from '#widgets/pictures/showPicture'
 /** The recommendations in the table's own order. */
 export class UiRecommendPanel extends RecommendPage {
   protected readonly farScale = 1
-  private readonly firstShow = new FirstShow(this)
-  private readonly stopHearing = hearOnStoreBus({
+  private readonly firstFill = new DelayedFirstFill(this)
+  private readonly stopListening = listenOnStoreBus({
     [MainNotes.ROLE_DATA_UPDATE]: () => this.setSelectRole(),
     [MainNotes.ROLE_DATA_ADD]: () => this.setSelectRole(),
   })
 
   initView(): Promise<void> {
-    return this.firstShow.run(() => {
+    return this.firstFill.run(() => {
       if (!this.selected) this.showRecommendations()
     })
   }
 
-  /** Begins with the first recommendation that the player doesn't own for ever, or else with the second. */
+  /** Selects the first figure that the player doesn't own for ever; if he owns all, the second one. */
   private showRecommendations(): void {
     const figures = recommendedFigures()
     const unowned = figures.findIndex(({ goods }) => MVCMgr.roleProxy.getRoleInfo(goods.shopID)?.endTime !== 0)
@@ -34,7 +34,7 @@ export class UiRecommendPanel extends RecommendPage {
   }
 
   override dispose(): void {
-    this.stopHearing()
+    this.stopListening()
     super.dispose()
   }
 }

@@ -3,10 +3,10 @@ import { MainNotes } from '#common/define/MainNotes'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { EquipModel } from '#models/EquipModel'
+import { BundledSkillFilm } from '#modules/Store/panel/BundledSkillFilm'
 import { orderBySale } from '#modules/Store/panel/plainOrders'
-import { SkillFilm } from '#modules/Store/panel/SkillFilm'
 import type { UiRoleListItemStore } from '#modules/Store/panel/UiRoleListItemStore'
-import { hearOnStoreBus } from '#modules/Store/storeBus'
+import { listenOnStoreBus } from '#modules/Store/storeBus'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -23,7 +23,7 @@ const SKILLS_IN_VIEW = 5
 const SCROLL_STEPS = 63
 const POSTER_SCALE = 0.7
 
-/** The roles of one camp, and of the selected one its skills with their words and films. No page of the store shows it. */
+/** Lists the roles of one camp, and the skills of the selected role with descriptions and films. No page of the store shows this panel. */
 export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   private roleList!: FuiList
   private skillList!: FuiList
@@ -32,19 +32,19 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   private txtSkillDesc!: FuiObject
   private skillMovieBox!: FuiComponent
   private btnPlayMovie!: FuiComponent
-  private film!: SkillFilm
+  private film!: BundledSkillFilm
   private pageName: string | undefined = undefined
   private goods: readonly ShopTypeData[] = []
   private roleId = 0
   private skillIds: readonly number[] = []
-  private readonly stopHearing = hearOnStoreBus({
+  private readonly stopListening = listenOnStoreBus({
     [MainNotes.ROLE_DATA_UPDATE]: () => this.refreshRoleList(),
     [MainNotes.ROLE_DATA_ADD]: () => this.refreshRoleList(),
   })
 
   override onConstruct(): void {
     super.onConstruct()
-    this.film = new SkillFilm(this.skillMovieBox)
+    this.film = new BundledSkillFilm(this.skillMovieBox)
     this.roleList.setVirtual()
     this.roleList.itemRenderer = (index, cell: UiRoleListItemStore) => cell.initView(this.goods[index])
     this.roleList.onItemClick(this.showRole, this)
@@ -125,7 +125,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   }
 
   override dispose(): void {
-    this.stopHearing()
+    this.stopListening()
     this.film?.hide()
     super.dispose()
   }

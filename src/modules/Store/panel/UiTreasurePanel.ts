@@ -1,7 +1,7 @@
 import { MainNotes } from '#common/define/MainNotes'
 import type { ModuleWindow } from '#framework/module/ModuleWindow'
-import { FirstShow } from '#modules/Store/panel/FirstShow'
-import { hearOnStoreBus } from '#modules/Store/storeBus'
+import { DelayedFirstFill } from '#modules/Store/panel/DelayedFirstFill'
+import { listenOnStoreBus } from '#modules/Store/storeBus'
 import { playInStore } from '#modules/Store/win/playInStore'
 import { UiTreasureExchangeWindow } from '#modules/Store/win/UiTreasureExchangeWindow'
 import { UiTreasureGiftBagWindow } from '#modules/Store/win/UiTreasureGiftBagWindow'
@@ -12,19 +12,19 @@ import { UiTreasureZheAniWindow } from '#modules/Store/win/UiTreasureZheAniWindo
 import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
 import { TreasurePage } from '#widgets/features/shop/treasure/TreasurePage'
 
-/** The treasure page of the single-window store: its windows and animations are windows of the store's module. */
+/** The treasure page of the single-window store. Its popups and animations are windows of the store's module. */
 export class UiTreasurePanel extends TreasurePage {
-  /** The store sets it before it shows the page. */
+  /** Set by the store before it shows the page. */
   declare parentWnd: ModuleWindow
-  private readonly firstShow = new FirstShow(this)
-  private readonly stopHearing = hearOnStoreBus({
+  private readonly firstFill = new DelayedFirstFill(this)
+  private readonly stopListening = listenOnStoreBus({
     [MainNotes.USER_DATA_UPDATE]: (update: UserUpdate) => this.onUserDataUpdate(update),
     [MainNotes.ROLE_DATA_ADD]: () => this.onRoleAdded(),
   })
 
   initView(poolId?: number): Promise<void> {
     this.updateData()
-    return this.firstShow.run(() => this.onTeamPageChange(poolId))
+    return this.firstFill.run(() => this.onTeamPageChange(poolId))
   }
 
   private get store() {
@@ -56,7 +56,7 @@ export class UiTreasurePanel extends TreasurePage {
   }
 
   override dispose(): void {
-    this.stopHearing()
+    this.stopListening()
     super.dispose()
   }
 }

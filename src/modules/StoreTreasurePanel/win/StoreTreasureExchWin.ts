@@ -5,7 +5,7 @@ import { StoneExchange, sortedForExchange } from '#widgets/features/shop/treasur
 
 export class StoreTreasureExchWin extends TreasurePopup<StoneExchange> {
   override adaptScreen = true
-  /** Sorted once, so that a prize keeps its place after it was bought. */
+  /** Sorted only once, so that a prize keeps its place after a purchase. */
   private readonly entries = sortedForExchange([...TreasureExchangeConfig.inst.dicList, null])
 
   constructor() {

@@ -7,21 +7,21 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { repeatingPlayer, VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
-/** Repeats a skill's film in a box, which has a player only while it does. */
-export class SkillFilm {
-  private readonly loads = new LatestRequest()
+/** Plays a skill's film from a bundle in a box, again and again. The video player exists only while the film is shown. */
+export class BundledSkillFilm {
+  private readonly loading = new LatestRequest()
 
   constructor(private readonly box: FuiComponent) {}
 
   play(movieName: string): void {
-    const isCurrent = this.loads.begin()
+    const isCurrent = this.loading.begin()
     const player = repeatingPlayer(this.box.node)
-    const arrived = (clip: BufferAsset) => {
+    const onLoaded = (clip: BufferAsset) => {
       if (!isCurrent()) return
       player.source = { clip }
       player.play()
     }
-    LoadMgr.getInstance().loadRes(BundleDefine.SKILL_VIDEO, movieName, BufferAsset, arrived, () => {
+    LoadMgr.getInstance().loadRes(BundleDefine.SKILL_VIDEO, movieName, BufferAsset, onLoaded, () => {
       if (isCurrent()) this.fail()
     })
   }
@@ -33,7 +33,7 @@ export class SkillFilm {
 
   hide(): void {
     const { node } = this.box
-    this.loads.cancel()
+    this.loading.cancel()
     node.getComponent(VideoPlayer)?.destroy()
     node.getComponent(VideoPlayerCtrl)?.destroy()
   }
