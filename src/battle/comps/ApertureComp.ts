@@ -5,13 +5,13 @@ import { BaseComponent } from '#battle/ecs/BaseComponent'
 export class ApertureComp extends BaseComponent {
   static override readonly field = 'apertureComp'
 
-  /** The effect that is shown: a halo or the mark of the downed; 0: none. */
+  /** The effect that is shown: a halo, or the mark of a downed role; 0: none. */
   effectId = 0
-  /** The ghost has looked at the element from close by, and the server has been told. */
+  /** Whether the server knows that the ghost has seen the element from nearby. */
   isReported = false
   /** ms for which a human of known element has been out of the ghost's sight. */
   unseenTime = 0
-  /** The key of the effect that gives such a human away. */
+  /** The key of the effect that then shows the ghost where the human is. */
   exposureKey = ''
 
   get haloKey(): string {

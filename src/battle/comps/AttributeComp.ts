@@ -9,7 +9,7 @@ import type { Customizations } from '#tables/readers/EffectSuffixConfig'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 
-/** What a role is, has and is busy with. Times are battle ms. */
+/** The values of a role, and what it is doing. Times are battle ms. */
 export class AttributeComp extends BaseComponent {
   static override readonly field = 'attributeComp'
 
@@ -21,7 +21,7 @@ export class AttributeComp extends BaseComponent {
   FiveElements = 0
   /** `HeroType` */
   heroType: string = HeroType.Hero
-  /** The key of the hero that has summoned this role. */
+  /** The key of the hero who has summoned this role; empty for others. */
   onwerHeroUid = ''
   /** The player that a disguise imitates, and the camp that it takes. */
   tragetUserId = ''
@@ -33,21 +33,21 @@ export class AttributeComp extends BaseComponent {
   // --- life
   maxHp = 0
   hp = 0
-  /** Whether the role is out of the battle, and since when. */
+  /** Whether the role has been eliminated, and when. */
   isOver = false
   overTime = 0
   beRescueCount = 0
   /** User id of the player whom this role is rescuing. */
   rescueUserId = ''
-  /** The visibility of the effect that shows this role being rescued; kept for the next attempt. */
+  /** The visibility of the effect that shows the rescue of this role. The effect is hidden and used again. */
   rescueEntityVisibleComp: VisibleComp | null | undefined = null
   killUserID = ''
-  /** When a downed role of the battleground dies, and the time that the poison fog takes off that, as counted by the server and by the client. */
+  /** In the battleground: when the downed role is eliminated, and the time by which the poison fog shortens that, by the server's count and the client's. */
   battlegroundDieTime = 0
   duWuTime = 0
   duWuClientTime = 0
 
-  // --- means
+  // --- stamina, oxygen, souls
   power = 0
   maxPower = 0
   powerRecoverLimit = 0
@@ -67,7 +67,7 @@ export class AttributeComp extends BaseComponent {
   /** The kind of water that it stands in; 0: none. */
   watersType = 0
 
-  // --- what others know of it
+  // --- what others know about it
   preFallDownKnowFive = FallKnowFive.none
   /** 0 silent, 1 speaking, 2 shielded. */
   voiceState = 0
@@ -75,7 +75,7 @@ export class AttributeComp extends BaseComponent {
 
   // --- what it is doing
   openBoxUid = ''
-  /** The item that is being readied or charged. */
+  /** The item that is being prepared or charged. */
   clientUseItem: ItemUsePush | null = null
   /** The use of an item that the last snapshot has reported. */
   serverUseItemInfo: UseItemInfo | null = null

@@ -1,13 +1,13 @@
 import type { Pos } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
-/** A walk that the client makes up: `AuToMoveSystem` leads the role along the points. */
+/** A walk along points that the client has chosen. `AuToMoveSystem` moves the role. */
 export class AuToMoveComp extends BaseComponent {
   static override readonly field = 'auToMoveComp'
 
   /** The points that are still to be reached. */
   points: Pos[] = []
-  /** The walk is under way; setting this to false stops the role where it is. */
+  /** Whether the walk is under way. Setting this to false stops it. */
   isPending = false
   onArrival: (() => void) | null = null
 

@@ -9,16 +9,16 @@ interface LightRow {
   intensity: number
 }
 
-/** A light that also gives sight: what a flashlight and a point light have in common. */
+/** The base of flashlights and point lights. What such a light reaches is also visible. */
 export abstract class BaseViewComp<Row extends LightRow = LightRow> extends BaseComponent {
   enable = false
-  /** False: walls don't matter, it sees by range alone. */
+  /** false: it also reaches through walls. */
   calcOcclusion = true
-  /** The result of the last computation, into which the view system writes the next one. */
+  /** The visible area. `ViewSystem` overwrites it with each computation. */
   sightPoly: SightPolygon | undefined = undefined
   /** Id of the component's light in `LightMgr`; 0 is the viewed role's own. */
   lightID: number | undefined = undefined
-  /** User ids and entity keys of those who see through it. */
+  /** User ids and entity keys of those for whom this area is visible. */
   readonly shareViewList = new Set<string>()
   typeData: Row | undefined = undefined
   lightColor = new Color()
@@ -30,7 +30,7 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
 
   abstract get scopeScale(): number
 
-  /** Canvas pixels, of the canvas as it is now: the window may be resized during a battle. */
+  /** In pixels of the canvas, whose size may change during a battle. */
   get lightRange(): number {
     return this.reach * GlobalValue.renderScale
   }
@@ -56,7 +56,7 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
     this.lightIntensity = row.intensity
   }
 
-  /** The scale that makes `viewRange` this range. A view without a range has nothing to scale. */
+  /** The scale with which `viewRange` becomes `range`. */
   protected scaleFor(range: number): number {
     return this.viewRangeValue > 0 ? range / this.viewRangeValue : 1
   }

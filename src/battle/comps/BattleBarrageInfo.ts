@@ -9,7 +9,7 @@ export class BattleBarrageInfo {
   userID: Id = ''
   userName = ''
   desc = ''
-  /** Stands for `desc` in a complaint. */
+  /** The text for a complaint, if it differs from `desc`. */
   desc4report?: string
   param?: { titleTxt?: string; roleTxt?: string; ctrlColor?: number }
   /** The server's time stamp. */

@@ -1,7 +1,7 @@
-/** One bar that fills by itself. */
+/** A progress bar that fills with time. */
 export class BattleProgressBarInfo {
   userID = ''
-  /** Names the action. */
+  /** Identifies the action that the bar belongs to. */
   key = ''
   /** The bar's look. */
   type = 0
@@ -10,7 +10,7 @@ export class BattleProgressBarInfo {
   /** ms from 0 to 100. */
   totalTime = 0
   soundId = 0
-  /** Statuses don't change its look. */
+  /** Whether it keeps its look whatever statuses the role has. */
   ignoreStatus = false
   autoRemove = false
 

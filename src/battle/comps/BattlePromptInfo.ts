@@ -10,7 +10,7 @@ export class BattlePromptInfo {
   typeData!: BattlePromptTypeData
   /** Battle ms at which it was added or renewed. */
   startTime = 0
-  /** Blinks done. */
+  /** How often it has blinked. */
   loopNum = 0
   exData: object | null = null
   desc = ''

@@ -4,9 +4,9 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { MyBoolean } from '#common/MyBoolean'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 
-/** ms that the server's clock may be behind ours: a cast sent sooner would be refused. */
-const COOL_DOWN_GRACE = 150
-const SINGING_GRACE = 100
+/** The server's clock may be this far behind the client's. A cast that is sent sooner would be refused. */
+const COOL_DOWN_GRACE_MS = 150
+const SINGING_GRACE_MS = 100
 
 /** One skill of one hero. Times are battle ms. */
 export class BattleSkillInfo {
@@ -20,7 +20,7 @@ export class BattleSkillInfo {
   /** Battle time until which a cast that was sent counts as unanswered. */
   sendTime = 0
   backTime = 0
-  /** Uses saved up. */
+  /** Saved uses. */
   curNum = 0
   /** Scene units. */
   distance = 0
@@ -28,7 +28,7 @@ export class BattleSkillInfo {
   remainTimes = -1
   handleEffects: readonly Id[] = []
   lastUseItemId = 0
-  /** What a tutorial has the cast send, wherever the player aims. */
+  /** In tutorials: what the cast sends, wherever the player aims. */
   castDataByTable: Record<string, unknown> | null = null
   readonly isForbided = new MyBoolean(false)
   private coolDownEnd = 0
@@ -52,19 +52,19 @@ export class BattleSkillInfo {
   }
 
   get isCd(): boolean {
-    return BattleTime.inst.passedTime < this.endTime + COOL_DOWN_GRACE
+    return BattleTime.inst.passedTime < this.endTime + COOL_DOWN_GRACE_MS
   }
 
-  /** true while a cast is unanswered, and no other may be sent. */
+  /** Despite its name: true while a cast is unanswered, so that no other can be sent. */
   get checkSendAble(): boolean {
     return BattleTime.inst.passedTime < this.sendTime
   }
 
   get isInPreAction(): boolean {
-    return BattleTime.inst.passedTime < this.singingEndTime + SINGING_GRACE
+    return BattleTime.inst.passedTime < this.singingEndTime + SINGING_GRACE_MS
   }
 
-  /** The wind-up can be broken now. */
+  /** Whether the wind-up can be interrupted now. */
   get isPreBreak(): boolean {
     const span = this.skillTypeData.interruptSingingTimes
     const sung = BattleTime.inst.passedTime - this.singingStartTime

@@ -3,10 +3,10 @@ import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { BattleTime } from '#common/BattleTime'
 import type { BattleBoxTypeData } from '#tables/readers/BattleBoxConfig'
 
-/** In `showUserIDs`. */
+/** Entry of `showUserIDs` for all users. */
 const EVERYBODY = '-1'
 
-/** Whether a box or a ground item with that list is there for the user. */
+/** Whether a box or a ground item with this list exists for the user. */
 export function isShownTo(showUserIDs: readonly Id[], userId: string): boolean {
   for (let i = 0; i < showUserIDs.length; i++) {
     const id = String(showUserIDs[i])
@@ -34,16 +34,16 @@ export class BoxComp extends BaseComponent {
   progress = 0
   /** Percent a second. */
   speed = 0
-  /** When it was opened as often as it can be; -1 before that. */
+  /** When its last stage was opened; -1 before that. */
   allOpenTime = -1
-  /** A stage has been opened, but its animation hasn't been played yet. */
+  /** Whether the animation of an opened stage has still to be played. */
   playCountAni = false
   openUserIdList: string[] = []
   /** Whether the box is being opened from afar. */
   isUseItemOpen = false
   openEffectKeyBySkin = ''
 
-  // --- what it is announced to hold
+  // --- its announced content
   preEndTime = 0
   preItems: readonly PreItem[] | null = null
 
@@ -54,7 +54,7 @@ export class BoxComp extends BaseComponent {
   blockEntityKey = ''
 
   // --- hints
-  /** Users who have been shown the effect of a first sight. */
+  /** Users who have seen the effect for the first sight of the box. */
   firstViewDic = new Set<string>()
   canOpenCofferTipEffectKey = ''
 
@@ -79,7 +79,7 @@ export class BoxComp extends BaseComponent {
     this.playCountAni = count !== 0
   }
 
-  /** ms of a whole opening at the present speed. */
+  /** ms that a whole opening takes at the present speed. */
   get totalTime(): number {
     return (100 / this.speed) * 1000
   }
@@ -88,7 +88,7 @@ export class BoxComp extends BaseComponent {
     return this.openUserIdList.length > 0
   }
 
-  /** A seal is in force. 0 means that there is none, also at battle time 0. */
+  /** Whether the box is sealed now. A `blockEndTime` of 0 means that there is no seal. */
   get isLock(): boolean {
     return this.blockEndTime > 0 && this.blockEndTime >= BattleTime.inst.passedTime
   }

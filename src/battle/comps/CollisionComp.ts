@@ -11,7 +11,7 @@ export interface CollisionCircle {
   squaredRadius: number
 }
 
-/** Around a middle relative to the entity; it turns with the entity's display. */
+/** The centre is relative to the entity. The rectangle turns with the entity's display. */
 export interface CollisionRect {
   dx: number
   dy: number
@@ -19,7 +19,7 @@ export interface CollisionRect {
   height: number
 }
 
-/** The shapes by which an entity touches others, and for a role the listeners to its contacts. */
+/** The shapes with which an entity touches others. For a role, also the listeners for its contacts. */
 export class CollisionComp extends BaseComponent {
   static override readonly field = 'collisionComp'
 
@@ -58,7 +58,7 @@ export class CollisionComp extends BaseComponent {
     circle.squaredRadius = squaredRadius || circle.squaredRadius
   }
 
-  /** The first of that type. */
+  /** Removes the first one of that type. */
   removeCollision(type: number): void {
     const circle = this.getCollision(type)
     if (circle) this.circles.splice(this.circles.indexOf(circle), 1)

@@ -3,7 +3,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { reportError } from '#platform/engine/current'
 
-/** Another entity that a role touches. That one may have been removed since the contact was made. */
+/** An entity that a role touches. It may have been removed since the contact began. */
 export interface Contact {
   readonly entity: CoreEntity
   readonly hashCode: string
@@ -18,15 +18,15 @@ interface Listener {
   owner: unknown
 }
 
-/** What one role touches in one way, such as the boxes in its reach, and who wants to know. */
+/** The contacts of one role of one kind, such as the boxes within its reach, and their listeners. */
 export class Contacts {
-  /** Known from earlier checks. */
+  /** Contacts that began in earlier checks. */
   readonly known: Contact[] = []
-  /** Replaced, never changed: a handler may add and remove listeners. */
+  /** A new list for each change, because handlers may add and remove listeners while they are called. */
   private listeners: readonly Listener[] = []
   private begun: Contact[] = []
 
-  get isWanted(): boolean {
+  get hasListeners(): boolean {
     return this.listeners.length > 0
   }
 
@@ -37,10 +37,10 @@ export class Contacts {
   off(kind: ContactKind, handler: ContactHandler, owner: unknown): void {
     const matches = matching(kind, handler, owner)
     this.listeners = this.listeners.filter((listener) => !matches(listener))
-    if (!this.isWanted) this.known.length = 0
+    if (!this.hasListeners) this.known.length = 0
   }
 
-  /** During a check, for everything that is touched now. */
+  /** Called during a check, for each entity that is touched now. */
   touch(entity: CoreEntity): void {
     for (let i = 0; i < this.known.length; i++) {
       if (this.known[i].hashCode !== entity.hashCode) continue
@@ -50,16 +50,16 @@ export class Contacts {
     this.begun.push({ entity, hashCode: entity.hashCode, isTouched: false })
   }
 
-  /** Ends a check. Contacts with removed entities are dropped first, so that the lists which are handed out contain none. */
+  /** Ends a check and calls the listeners. Contacts with removed entities are dropped first. */
   report(): void {
     const { known, begun } = this
     if (known.length === 0 && begun.length === 0) return
     this.drop(isGone)
     if (begun.length > 0) {
       this.begun = []
-      this.tell(CombatDefine.TYPE_COLLIDE, begun)
+      this.notify(CombatDefine.TYPE_COLLIDE, begun)
     }
-    if (begun.length > 0 || known.some(isTouched)) this.tell(CombatDefine.TYPE_REMAIN, known)
+    if (begun.length > 0 || known.some(isTouched)) this.notify(CombatDefine.TYPE_REMAIN, known)
     this.drop(isLeft)
     for (let i = 0; i < known.length; i++) known[i].isTouched = false
     for (let i = 0; i < begun.length; i++) known.push(begun[i])
@@ -69,10 +69,10 @@ export class Contacts {
     if (!this.known.some(hasEnded)) return
     const ended = this.known.filter(hasEnded)
     for (const contact of ended) this.known.splice(this.known.indexOf(contact), 1)
-    this.tell(CombatDefine.TYPE_LEAVE, ended)
+    this.notify(CombatDefine.TYPE_LEAVE, ended)
   }
 
-  private tell(kind: ContactKind, contacts: Contact[]): void {
+  private notify(kind: ContactKind, contacts: Contact[]): void {
     const { listeners } = this
     for (let i = 0; i < listeners.length; i++) {
       const listener = listeners[i]

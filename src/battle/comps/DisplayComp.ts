@@ -10,14 +10,14 @@ export class DisplayComp extends BaseComponent {
   static override readonly field = 'displayComp'
 
   layer: string = SceneDefine.ITEM_LAYER
-  /** The display's place among those of its layer; the largest number: on top. */
+  /** The display's place among those of its layer. The largest number puts it on top. */
   layerIndex = Number.MAX_VALUE
   /** A role with a layer of its own is lifted above the others while it is viewed. */
   viewOnTopLayer = false
   addInBg = false
-  /** false: the display stays as it is, whatever the entity does. */
+  /** false: the display doesn't follow the entity any more. */
   autoUpdate = true
-  /** Within the player's reach; the skin's lights of `lightIndexList` are on. */
+  /** Whether the entity is within the player's reach. Then the skin's lights of `lightIndexList` are on. */
   isLight = false
   lightIndexList: readonly number[] | undefined = undefined
   /** 1: grass never hides it. */
@@ -27,7 +27,7 @@ export class DisplayComp extends BaseComponent {
   angle = 0
   /** The angle that the skin was given last; NaN: none yet. */
   shownAngle = Number.NaN
-  /** The player aims: the facing that the server sends is ignored. */
+  /** Whether the player is aiming. Then the server's facing is ignored. */
   localAngleFst = false
 
   readonly alphaInt = new BattleInt(1)
@@ -48,7 +48,7 @@ export class DisplayComp extends BaseComponent {
     this.shownAngle = Number.NaN
   }
 
-  /** What `angle` eases towards. */
+  /** The angle towards which `angle` eases. */
   get lerpAngle(): number {
     return this.targetAngle
   }
@@ -61,7 +61,7 @@ export class DisplayComp extends BaseComponent {
     return this.angle
   }
 
-  /** Turns at once, whatever locks there are. */
+  /** Turns the display at once, even while `angleBool` forbids it. */
   set mustAngle(angle: number) {
     if (Number.isNaN(angle)) console.warn('DisplayComp: mustAngle is not a number')
     this.angle = this.targetAngle = angle || 0
@@ -72,7 +72,7 @@ export class DisplayComp extends BaseComponent {
     return MathUtil.deg2Rad(-this.angle - 90)
   }
 
-  /** The role may turn. */
+  /** Whether the role may turn. */
   get angleBool(): boolean {
     return this.mayTurn.value
   }

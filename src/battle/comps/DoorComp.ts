@@ -10,12 +10,12 @@ export class DoorComp extends BaseComponent {
   /** `ITEMTYPE` */
   type = 0
   opened = false
-  /** While it is barred: the only camp that may still open it (0: not barred), and the battle times of the ban. */
+  /** While the door is barred, only this camp can open it; 0: not barred. The times are battle ms. */
   forbidCamp = 0
   startTime = 0
   endTime = 0
   banAudioItem: AudioItem | null | undefined = null
-  /** The door's outline, the obstacle made of it while it is closed, and what blocks sight. */
+  /** The door's outline, its obstacle while it is closed, and its shape that blocks sight. */
   list: readonly Pos[] = []
   poly: PolyDefault | null = null
   shaderInfo: BattleShaderInfo | null | undefined = null

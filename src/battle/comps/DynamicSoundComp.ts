@@ -8,7 +8,7 @@ export interface DynamicSound {
   isAudible: boolean
 }
 
-/** Loops that come from the entity; `DynamicSoundSystem` plays them softer with distance. */
+/** Sound loops of the entity. `DynamicSoundSystem` sets their volume by distance. */
 export class DynamicSoundComp extends BaseComponent {
   static override readonly field = 'dynamicSoundComp'
 

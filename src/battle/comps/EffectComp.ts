@@ -9,9 +9,9 @@ import type { AudioItem } from '#services/sound/AudioItem'
 import { listOf } from '#tables/listOf'
 import type { EffectTypeData } from '#tables/readers/EffectConfig'
 
-/** What an effect is made with. The record also goes to the effect's scripts as it is, so it may hold anything more for them. */
+/** The parameters of a new effect. The record is also passed to the effect's scripts, so it may contain further fields for them. */
 export interface EffectRecord {
-  /** Gives position, camp and owner; an effect that follows, follows this. */
+  /** The entity from which the effect takes its position, camp and owner, and which it follows if its row says so. */
   source?: CoreEntity | null
   key?: string
   posX?: number
@@ -21,11 +21,11 @@ export interface EffectRecord {
   offsetY?: number
   /** Degrees of the display. */
   angle?: number
-  /** The push behind it. */
+  /** The push that has caused the effect. */
   data?: object | null
   effectUid?: Id
   formParams?: { shapeRatio?: number }
-  /** Instead of the row's start sound. */
+  /** Replaces the row's start sound. */
   playSoundId?: number
   /** User id of the player whose customized look the effect has, when that isn't the source's user. */
   customizeUserId?: Id
@@ -45,20 +45,20 @@ export function isForViewer(showType: number, source: CoreEntity | null | undefi
   return AUDIENCES[showType]?.(source, CombatApi.viewEntity) ?? true
 }
 
-/** The course of an effect from its start to its end; `EffectSystem` sees it through. */
+/** The course of an effect from its start to its end, which `EffectSystem` controls. */
 export class EffectComp extends BaseComponent {
   static override readonly field = 'effectComp'
 
   typeData!: EffectTypeData
   exData: EffectRecord = {}
   startAudioItem: AudioItem | null = null
-  /** The effect leaves its loop, plays its ending and is removed. */
+  /** Set to let the effect leave its loop, play its ending and be removed. */
   willEnd = false
   /** Whether the effect is removed when its owner is eliminated. */
   roleDieRemove = true
 
   isStarted = false
-  /** The effect has played to its end, and stays hidden. */
+  /** Whether the effect has ended. It may stay in the battle, hidden. */
   isFinished = false
   /** ms since its creation, and from its start on since that. */
   age = 0
@@ -67,7 +67,7 @@ export class EffectComp extends BaseComponent {
   private sourceEntity: CoreEntity | null = null
   private sourceHash = ''
 
-  /** Nothing once the source has gone. */
+  /** null after the source was removed. */
   get source(): CoreEntity | null {
     return this.sourceEntity?.isAlive && this.sourceEntity.hashCode === this.sourceHash ? this.sourceEntity : null
   }
@@ -98,7 +98,7 @@ export class EffectComp extends BaseComponent {
     this.playStartSound()
   }
 
-  /** Shown or not by its own course, whatever else hides it. */
+  /** Hides the effect by its own course. There may be other reasons, too. */
   hide(): void {
     this.entity.visibleComp?.visibleBool.flag(this)
   }
@@ -122,7 +122,7 @@ export class EffectComp extends BaseComponent {
   }
 
   override dispose(): void {
-    // A loop is always stopped, because nothing else could do it later.
+    // An endless sound is always stopped, because nothing could stop it later.
     if (this.typeData.destorySound || (this.startAudioItem?.loopNum ?? 1) <= 0) this.stopSound()
     super.dispose()
   }

@@ -7,7 +7,7 @@ import type { FanLightTypeData } from '#tables/readers/FanLightConfig'
 export class FanViewComp extends BaseViewComp<FanLightTypeData> {
   static override readonly field = 'fanViewComp'
 
-  /** Degrees. Other than 0, occluders behind the role are skipped; the cone itself is always `Config.flashlightAngle`. */
+  /** Degrees. If it isn't 0, obstacles behind the role are ignored. The cone itself always has `Config.flashlightAngle`. */
   angle = 0
   private readonly scales = new BattleInt(0, false)
 

@@ -3,19 +3,19 @@ import type { PositionComp } from '#battle/comps/PositionComp'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
-/** Keeps an effect or a widget at another entity; it goes when that one does. */
+/** Keeps an effect or a widget at another entity, and removes it together with that one. */
 export class FollowComp extends BaseComponent {
   static override readonly field = 'followComp'
 
   followKey = ''
   followTarget!: PositionComp
   followDis: DisplayComp | undefined = undefined
-  /** From the target's position. */
+  /** Offset from the target's position. */
   disX = 0
   disY = 0
-  /** Above 0, the follower stands where the target was so many ms ago. */
+  /** The follower is shown where the target was so many ms ago. */
   flowDelayTime = 0
-  /** What it takes from the target. */
+  /** Whether it copies the target's visibility, alpha and angle. */
   flowVisible = true
   flowAlpha = true
   flowAngle = true
@@ -28,7 +28,7 @@ export class FollowComp extends BaseComponent {
     this.followDis = target.displayComp
   }
 
-  /** Nothing once it has gone. */
+  /** undefined after the target was removed. */
   get target(): CoreEntity | undefined {
     const entity = this.followTarget?.entity
     return entity?.isAlive && entity.hashCode === this.followHash ? entity : undefined

@@ -2,7 +2,7 @@ import type { CastRequest } from '#battle/define/requests'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
-/** A request of the player that the client itself is to answer; `msgRoute` is the push that echoes it. */
+/** A request of the player that the client answers by itself. `msgRoute` is the push that it sends then. */
 export interface GuideRequest {
   route: string
   data: unknown
@@ -18,7 +18,7 @@ export interface BattleGuideClientSkillInfo {
   castData: CastRequest
 }
 
-/** The time in which a skill's next stage can be used. */
+/** The end of the time in which a skill's next stage can be used. */
 export interface BattleGuideNextSkillInfo {
   skillId: number
   time: number
@@ -26,7 +26,7 @@ export interface BattleGuideNextSkillInfo {
   break: boolean
 }
 
-/** What a server would keep of the player's hero, in a tutorial battle that has none. Times are battle ms; 0: not under way. */
+/** The state of the player's hero in a tutorial battle without a server. Times are battle ms; 0: not under way. */
 export class GuideClientBattleComp extends BaseComponent {
   static override readonly field = 'guideClientBattleComp'
 
@@ -34,7 +34,7 @@ export class GuideClientBattleComp extends BaseComponent {
   readonly requestDataList: GuideRequest[] = []
   /** Routes whose request is still in progress. */
   readonly routeCbFlagDic = new Set<string>()
-  /** The last frame made, and the ms gathered towards the next. */
+  /** The id of the last frame, and the ms since then. */
   frameId = 0
   frameTime = 0
   readonly skillDic = new Map<number, BattleGuideClientSkillInfo>()
@@ -42,7 +42,7 @@ export class GuideClientBattleComp extends BaseComponent {
   addSoulEndTime = 0
   startRunTime = 0
   boxEntity: CoreEntity | null = null
-  /** The item that is being charged, and when that times out. */
+  /** The item that is being charged, and the time limit for that. */
   itemId = 0
   endEnergyStorage = 0
   effectEndFrame = 0

@@ -1,6 +1,6 @@
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
-/** The coffer that the tutorial points at, and where the human and the ghost stand there. */
+/** The coffer that the tutorial points at, and the places of the human and the ghost there. */
 export interface CofferGuidePoint {
   color: number
   hxpos: number
@@ -9,11 +9,11 @@ export interface CofferGuidePoint {
   gypos: number
 }
 
-/** What a tutorial asks of the player's hero. Every `distance` is squared. */
+/** The task that a tutorial gives to the player's hero. Every `distance` is squared. */
 export class GuideComp extends BaseComponent {
   static override readonly field = 'guideComp'
 
-  // --- where to go: into an area, to a point, or up to an entity
+  // --- the target: an area, a point or an entity
   guideArea: { posX: number; posY: number; width: number; height: number } | null = null
   guidePointDiatance: { posX: number; posY: number; distance: number } | null = null
   roadData: { type?: number; subType?: number; color?: number; guideUid?: number; distance: number } | null = null
@@ -27,10 +27,10 @@ export class GuideComp extends BaseComponent {
   /** The player may open one only while `num` are being opened; `desc` says so. */
   openCofferData: { num: number; desc: string } | null = null
 
-  /** ms until the button that skips the fight; not a number until it has been read. */
+  /** ms until the button appears that skips the fight; NaN until it has been read from the table. */
   ghostSkinTime = Number.NaN
   showDropBtn = true
-  /** Toasts for what the tutorial forbids. */
+  /** Toasts that are shown when the player moves or uses an item although the tutorial forbids it. */
   forbitMoveDesc = ''
   forbitUseItemDesc = ''
 }

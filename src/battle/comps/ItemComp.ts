@@ -13,7 +13,7 @@ export class ItemComp extends BaseComponent {
   dropedBy: Id | undefined = ''
   /** Empty or holding "-1": everybody. */
   showUserIDs: readonly Id[] = []
-  /** Meant for a new player; the server is told when he has seen it. */
+  /** Whether the item is meant for a new player, and whether the server knows that he has seen it. */
   tyroItem = false
   tyroItemSeeFlag = false
 }

@@ -1,9 +1,9 @@
-/** A displacement that is being applied to a role. */
+/** A displacement that is applied to a role step by step. */
 export class MoveOffset {
   x = 0
   y = 0
   timeScale = 1
-  /** The part that has been applied, and the ms that it took. */
+  /** The part that has been applied, and the time that has passed, in ms. */
   syncDx = 0
   syncDy = 0
   syncFrameTime = 0

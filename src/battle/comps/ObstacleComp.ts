@@ -11,7 +11,7 @@ export class ObstacleComp extends BaseComponent {
 
   width = 0
   height = 0
-  /** Bodies of a smaller radius get through. */
+  /** Roles with a smaller radius can walk through. */
   crossRange = 0
   private poly: PolyDefault | null = null
 
@@ -20,7 +20,7 @@ export class ObstacleComp extends BaseComponent {
     this.place()
   }
 
-  /** Around the entity's position, as that is now. */
+  /** Puts the obstacle around the entity's present position. */
   place(): void {
     this.lift()
     const { x, y } = this.entity.positionComp!
@@ -30,7 +30,7 @@ export class ObstacleComp extends BaseComponent {
   }
 
   override dispose(): void {
-    // When the battle closes, the whole mesh map is emptied.
+    // At the end of a battle, the whole mesh map is emptied anyway.
     if (!this.engine.isDisposed) this.lift()
     super.dispose()
   }

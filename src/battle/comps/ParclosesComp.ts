@@ -6,7 +6,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 /** Alpha of a hero in a partition of his own camp. */
 const OWN_ALPHA = 0.5
 
-/** A separate space that a skill or an item has opened for a camp. */
+/** A partition: a space of its own that a skill or an item has opened for a camp. */
 export interface Parclose {
   parcloseId: number
   camp: number
@@ -18,7 +18,7 @@ export class ParclosesComp extends BaseComponent {
 
   parseredArr: readonly Parclose[] = []
 
-  /** The partitions as the server writes them: "7_2" is partition 7 of camp 2, and ["null"] stands for none. */
+  /** The partitions in the format of the server: "7_2" is partition 7 of camp 2, and ["null"] means none. */
   set parcloses(texts: readonly string[]) {
     this.parseredArr = texts[0] === 'null' ? [] : texts.map(parse)
   }
@@ -28,7 +28,7 @@ export class ParclosesComp extends BaseComponent {
   }
 }
 
-/** `partitions`: as the server writes them. */
+/** `partitions`: in the format of the server. */
 export function setPartitions(hero: RoleEntity, partitions: readonly string[]): void {
   const component = hero.parclosesComp ?? hero.addComponent(CombatApi.creator.getComp(ParclosesComp))
   const { alphaInt } = hero.displayComp

@@ -1,12 +1,12 @@
 import { BaseViewComp } from '#battle/comps/BaseViewComp'
 import type { PointLightTypeData } from '#tables/readers/PointLightConfig'
 
-/** A round light. With an empty `shareViewList` it shines for everybody; otherwise the view system enables it for those listed. */
+/** A round light. It is visible for everybody, or if `shareViewList` isn't empty, only for those in the list. */
 export class PointViewComp extends BaseViewComp<PointLightTypeData> {
   static override readonly field = 'pointViewComp'
 
   override lightIntensity = 1
-  /** Scripts fade the light with it. */
+  /** For scripts that fade the light. */
   intensityScale = 1
   private scale = 1
 

@@ -1,37 +1,37 @@
 import type { Pos } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
-/** ms of a role's past that followers can ask for. */
-const TRAIL_TIME = 5000
+/** Places are remembered for this time. */
+const TRAIL_MS = 5000
 
-/** A place that the entity has been at, and the battle time. */
+/** A place of the entity at a battle time. */
 interface TrailPoint extends Pos {
   time: number
 }
 
-/** The entity's place according to the rules. Its display follows a little later. */
+/** The entity's position for all rules. Its display follows a little later. */
 export class PositionComp extends BaseComponent {
   static override readonly field = 'positionComp'
 
   /** `x` and `y` in whole units. */
   sceneX = 0
   sceneY = 0
-  /** The scene position before the last tick, from which a finger between two ticks learns whether the role walks. */
+  /** The scene position before the last tick. Touches between two ticks compare it to see whether the role is walking. */
   preSceneX = 0
   preSceneY = 0
-  /** How far it has walked since the last tick, which the display shows sooner than a correction. */
+  /** The way that it has walked since the last tick. The display shows it faster than a correction. */
   walkedX = 0
   walkedY = 0
-  /** The display jumps to the position once, instead of easing there. */
+  /** Set to let the display jump to the position once, instead of easing there. */
   renderPosImmediately = true
-  /** Extra ticks over which the display eases out a correction. */
+  /** Additional ticks for easing a correction. */
   compareSimTweenNum = 0
   needFoot = false
   /** Whether recent places are kept, for effects that follow with a delay. */
   needMoveData = false
   /** A snapshot after a reconnect may move the role. */
   reconnectPos = true
-  /** Where the last footprint was left, or would have been if the role left any. */
+  /** The place of the last footprint. It is updated even if the role leaves none. */
   readonly lastFootprint = { x: 0, y: 0 }
 
   private exactX = 0
@@ -65,7 +65,7 @@ export class PositionComp extends BaseComponent {
     this.y = y
   }
 
-  /** Moves the entity without easing. */
+  /** Moves the entity, and its display without easing. */
   jumpTo(x: number, y: number): void {
     this.moveTo(x, y)
     this.renderPosImmediately = true
@@ -82,7 +82,7 @@ export class PositionComp extends BaseComponent {
   addMoveData(time: number): void {
     const { trail } = this
     if (trail.at(-1)?.time === time) return
-    const point = trail.length > 0 && trail[0].time < time - TRAIL_TIME ? trail.shift()! : { x: 0, y: 0, time }
+    const point = trail.length > 0 && trail[0].time < time - TRAIL_MS ? trail.shift()! : { x: 0, y: 0, time }
     point.x = this.sceneX
     point.y = this.sceneY
     point.time = time

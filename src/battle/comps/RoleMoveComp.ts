@@ -12,10 +12,10 @@ import { MainNotes } from '#common/define/MainNotes'
 import { MyBoolean } from '#common/MyBoolean'
 import { CMD } from '#net/CMD'
 
-/** `guideType` of a guided walk in a trial; other kinds are the tutorial's. */
+/** `guideType` of guided walks in trials. The others are those of tutorials. */
 const TRIAL_WALK = 6
 
-/** How a role moves. The frame sync writes what the server says, `MoveSystem` applies it, and `steering` asks for the player's moves. */
+/** The movement of a role. `SyncMoveMgr` writes what the server sends, `MoveSystem` applies it, and `steering` requests the player's moves. */
 export class RoleMoveComp extends BaseComponent {
   static override readonly field = 'roleMoveComp'
 
@@ -31,17 +31,17 @@ export class RoleMoveComp extends BaseComponent {
   isForbidSendMove = false
   /** true: it may move. */
   readonly moveTypeBoo = new MyBoolean(true)
-  /** A skill keeps it going. */
+  /** Whether a skill moves the role. */
   readonly isAutoMove = new MyBoolean(false)
-  /** The player holds the joystick or a key. */
+  /** Whether the player holds the joystick or a key. */
   userHandle = false
 
   // --- the exchange with the server
-  /** A start move is on its way and has not been echoed. */
+  /** Whether the latest requested move hasn't been echoed. */
   sendStartMoveFlag = false
-  /** The latest echo. */
+  /** The latest echo of a requested move. */
   lastStartMoveData: MoveData | null = null
-  /** The server has corrected the position or the target. */
+  /** Whether the server has corrected the position or the target since the last request. */
   afterAdjust = false
   /** Id of the move that is being played. */
   moveDataID: number | undefined = undefined
@@ -60,10 +60,10 @@ export class RoleMoveComp extends BaseComponent {
   /** Units a second of a role that the client moves. */
   clientSpeedX = 0
   clientSpeedY = 0
-  /** What it faces on a guided walk; not a number: its way. */
+  /** The direction that the role faces on a guided walk; NaN: the direction of the walk. */
   fixedRadian = Number.NaN
 
-  /** The step of this frame, spread over the frame. */
+  /** The step of this frame, which is applied in slices. */
   readonly frameOffsetData = new MoveOffset()
   /** The correction that is applied in the next slice, and the one that is being collected. */
   syncOffsetData = new MoveOffset()
@@ -79,19 +79,19 @@ export class RoleMoveComp extends BaseComponent {
     return this.moveState === MoveState.Running ? this.runSpeed : this.moveSpeed
   }
 
-  /** The state in which it moves when it does. */
+  /** Whether the role walks or runs when it moves. */
   get gait(): MoveState {
     return this.isRunning ? MoveState.Running : MoveState.Moving
   }
 
-  /** The player or a skill wants it to go on. */
+  /** Whether the player or a skill keeps the role moving. */
   get isSteered(): boolean {
     return this.userHandle || this.isAutoMove.value
   }
 
   // --- offsets
 
-  /** The role's place after all running corrections. */
+  /** The role's place when all present corrections have been applied. */
   correctedPlace(out: Pos = { x: 0, y: 0 }): Pos {
     const { syncOffsetData: running, syncOffsetDataCache: waiting } = this
     const { x, y } = this.entity.positionComp!
@@ -116,7 +116,7 @@ export class RoleMoveComp extends BaseComponent {
     this.syncOffsetDataCache = used
   }
 
-  /** To be called after a reconnect, because the server's next movement record must count. */
+  /** To be called after a reconnect, so that the server's next movement is applied whatever the role was doing. */
   resetMoveState(): void {
     if (this.movePathType === MovePathType.GUIDE_PATH) return
     this.moveState = MoveState.Stop
@@ -144,12 +144,12 @@ export class RoleMoveComp extends BaseComponent {
     this.steering.start(radian)
   }
 
-  /** Asks again in the direction last wanted, as after an obstacle has come or gone. */
+  /** Requests the last direction again, for example after an obstacle has appeared or disappeared. */
   moveStraight(): void {
     this.steering.start(this.steering.radian)
   }
 
-  /** Ends what the client moves by itself. */
+  /** Ends a walk that the client controls. */
   stopMove(): void {
     const { positionComp: position, auToMoveComp: walk } = this.entity
     const wasGuided = this.movePathType === MovePathType.GUIDE_PATH
@@ -187,7 +187,7 @@ export class RoleMoveComp extends BaseComponent {
   private endGuidedWalk(hide: boolean, guideType: number): void {
     const { entity } = this
     const { positionComp: position, displayComp: display, ownerBattleUserId: userId } = entity
-    // Before the announcement, whose listeners may begin the next walk.
+    // Comes before the announcement, because its listeners may begin the next walk.
     this.stopMove()
     if (guideType === 0 || !position || !display) return
     const pos = { x: position.x, y: position.y }

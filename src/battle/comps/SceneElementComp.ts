@@ -10,7 +10,7 @@ export class SceneElementComp extends BaseComponent {
   static override readonly field = 'sceneElementComp'
 
   typeData!: SceneElementTypeData
-  /** What it means depends on the kind: see `BattleEnums`. */
+  /** Its meaning depends on the kind of element: see `BattleEnums`. */
   status = 0
   createTime = 0
   endTime = 0
@@ -18,7 +18,7 @@ export class SceneElementComp extends BaseComponent {
   igniteEndTime = 0
   playActivate = 0
   dropData: ElementDrop | null = null
-  /** Bats, and the door that they fly to. */
+  /** Only for bats: whether they fly, and the door that they fly to. */
   batFly: boolean | number = false
   inDoorKey = ''
   readonly misc: { light: GongStationLight } = { light: GongStationLight.none }

@@ -6,11 +6,11 @@ import { guard } from '#platform/engine/current'
 import { listOf } from '#tables/listOf'
 import type { ScriptRef } from '#tables/ScriptRef'
 
-/** The scripts that are attached to an entity, one of a name. */
+/** The scripts that are attached to an entity, at most one of each name. */
 export class ScriptComp extends BaseComponent {
   static override readonly field = 'scriptComp'
 
-  /** In the order in which their names were first attached. Replaced, never changed: scripts attach and remove others. */
+  /** In the order in which their names were first attached. A new list for each change, because scripts attach and remove others while it is walked. */
   scripts: readonly BaseScript[] = []
 
   getScript(name: string | number): BaseScript | undefined {
@@ -23,7 +23,7 @@ export class ScriptComp extends BaseComponent {
     return this.getScript(name) !== undefined
   }
 
-  /** `isMid`: the script joins something that is already under way. */
+  /** `isMid`: what the script shows is already under way, as after a reconnect. */
   addScript(ref: ScriptRef | null | undefined, exData: unknown = null, isMid = false): void {
     if (!ref) return
     const name = String(ref.name)

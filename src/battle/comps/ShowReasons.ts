@@ -1,4 +1,4 @@
-/** For each battle user, the reasons for which an entity is revealed to that user. */
+/** The reasons why an entity is revealed to each user. */
 export class ShowReasons {
   private readonly byUser = new Map<string, Set<string>>()
 
@@ -16,7 +16,7 @@ export class ShowReasons {
     return (this.byUser.get(String(userId))?.size ?? 0) > 0
   }
 
-  /** Reasons of statuses start with the status id, so they are found by a part of their text. */
+  /** Reasons of statuses begin with the status id, so they are searched by a part of their text. */
   hasPart(userId: string | number, part: string): boolean {
     const reasons = this.byUser.get(String(userId))
     if (reasons?.size) for (const reason of reasons) if (reason.includes(part)) return true

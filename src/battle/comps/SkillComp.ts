@@ -19,7 +19,7 @@ export class SkillComp extends BaseComponent {
     return this.skillDic.get(Number(skillId))
   }
 
-  /** Nothing for a skill that the table lacks. */
+  /** Returns undefined if the table has no such skill. */
   addSkill(entry: SkillEntry): BattleSkillInfo | undefined {
     const row = SkillConfig.inst.getTypeData(entry.skillId)
     if (!row) return undefined
@@ -28,7 +28,7 @@ export class SkillComp extends BaseComponent {
     return this.getSkillInfo(row.id)
   }
 
-  /** What the entry lacks keeps its value. */
+  /** Values that are missing in the entry stay as they are. */
   updateSkill(entry: SkillEntry): void {
     const skill = this.getSkillInfo(entry.skillId)
     if (!skill) return
@@ -45,7 +45,7 @@ export class SkillComp extends BaseComponent {
     this.forbidByStages()
   }
 
-  /** The skill that the use of `skillId` sets off through a condition of that kind. */
+  /** The skill that is triggered by the use of `skillId`, if there is one with such a condition. */
   checkUseByskillCondition(skillId: number, kind: string): { info: BattleSkillInfo } | undefined {
     for (const skill of this.skillDic.values()) {
       for (const id of listOf(skill.skillTypeData.conditions)) {
@@ -57,7 +57,7 @@ export class SkillComp extends BaseComponent {
     return undefined
   }
 
-  /** A skill in a later stage keeps those of its `forbidList` from being used. */
+  /** While a skill is in a later stage, the skills of its `forbidList` can't be used. */
   private forbidByStages(): void {
     for (const skill of this.skillDic.values()) {
       for (const id of listOf(skill.skillTypeData.forbidList)) this.getSkillInfo(id)?.isForbided.setFlagValue(skill, skill.status !== 0)

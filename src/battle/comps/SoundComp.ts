@@ -7,12 +7,12 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import type { TimerId } from '#platform/engine/time'
 import type { AudioItem } from '#services/sound/AudioItem'
 
-/** ms; in case nobody tells of the opening's end. */
-const LONGEST_OPENING = 25_000
+/** The sound of an opening stops after this time at the latest, if its end is never reported. */
+const MAX_OPENING_SOUND_MS = 25_000
 
 type StepField = 'moveAudioItem' | 'runAudioItem' | 'grassAudioItem'
 
-/** The sounds that go on while a role does something. Each has an audio item of its own, so that it can be stopped alone. */
+/** Sounds that last as long as a role's action. Each has an audio item of its own, so that it can be stopped alone. */
 export class SoundComp extends BaseComponent {
   static override readonly field = 'soundComp'
 
@@ -20,13 +20,13 @@ export class SoundComp extends BaseComponent {
   playInFloor = true
   playOutSound = true
 
-  // --- steps; one of the three at a time
+  // --- steps; only one of the three plays at a time
   moveAudioItem: AudioItem | null = null
   runAudioItem: AudioItem | null = null
   grassAudioItem: AudioItem | null = null
   /** The sound of the steps; 0: silent. */
   stepSoundId = 0
-  /** The grass that the role stood in at the last look. */
+  /** The type of grass at the role's place in the last update. */
   grassType = 0
 
   // --- the music of a chase
@@ -77,7 +77,7 @@ export class SoundComp extends BaseComponent {
     this.zhuiAttactEntity = null
   }
 
-  /** Steps begin again by themselves if the role still moves. */
+  /** The sound of steps begins again by itself if the role still moves. */
   pauseAllSound(): void {
     this.clearMoveAudio()
     this.stopOpenBox()
@@ -97,6 +97,6 @@ export class SoundComp extends BaseComponent {
   private playOpening(id: number | string): void {
     this.stopOpenBox()
     this.openingAudio = playSound(id, { source: this.entity, reuse: false })
-    this.openingTimer = CombatApi.scope.once(() => this.stopOpenBox(), LONGEST_OPENING)
+    this.openingTimer = CombatApi.scope.once(() => this.stopOpenBox(), MAX_OPENING_SOUND_MS)
   }
 }

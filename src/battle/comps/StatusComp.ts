@@ -6,30 +6,30 @@ import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 
-/** ms; a status that is cleared with more time left has been broken. */
-const ON_TIME = 50
+/** A status that is cleared with more time left was interrupted. */
+const ON_TIME_MS = 50
 
-/** While its holder has the status `myStatusId`, he sees roles that have `statusId`: of his own camp (1) or of others (0). */
+/** While a role has the status `myStatusId`, its player sees all roles with `statusId`: those of his own camp (1) or of other camps (0). */
 export interface StatusPair {
   camp: number
   statusId: number
   myStatusId: number
 }
 
-/** The statuses of a role. Questions are answered at once; effects, scripts and rules follow in the next run of `StatusSystem`. */
+/** The statuses of a role. Changes can be read at once. Their effects, scripts and rules begin and end in the next run of `StatusSystem`. */
 export class StatusComp extends BaseComponent {
   static override readonly field = 'statusComp'
   static readonly APPLY = StatusStep.APPLY
 
-  /** In ascending id. Replaced, never changed, so that it can be walked while statuses come and go. */
+  /** By rising id. A new list for each change, so that statuses can be added and removed while it is walked. */
   statusList: readonly StatusInfo[] = []
   readonly statusDic = new Map<number, StatusInfo>()
-  /** Ended statuses whose end the system still has to carry out. */
+  /** Ended statuses whose effects and scripts `StatusSystem` has still to end. */
   readonly ended: StatusInfo[] = []
   statusPairVisivle: readonly StatusPair[] = []
   private readonly rules = new Set<string>()
 
-  /** Hidden from others. */
+  /** Despite its name: whether a status hides the role from others. */
   get isVisible(): boolean {
     return this.rules.has(StatusDefine.STATUS_TYPE_VISIBLE) || this.rules.has(StatusDefine.STATUS_TYPE_VISIBLE_CAMP)
   }
@@ -51,7 +51,7 @@ export class StatusComp extends BaseComponent {
     return this.rules.has(rule)
   }
 
-  /** Adds a status; one that the role has already starts again. */
+  /** Adds a status. If the role already has it, it starts again. */
   addStatus(id: number, params?: StatusParams | null, adderKey: Id | null = '', serverType = 0, push?: object): StatusInfo {
     const status = this.updateStatus(id, params)
     status.step = StatusStep.START
@@ -72,7 +72,7 @@ export class StatusComp extends BaseComponent {
     const status = this.getBuff(id)
     if (!status) return undefined
     if (params?.terminus) status.condition = Object.assign(status.condition ?? {}, { terminus: params.terminus })
-    const isBroken = params?.isBreak || params?.skillId || status.endTime - BattleTime.inst.passedTime > ON_TIME
+    const isBroken = params?.isBreak || params?.skillId || status.endTime - BattleTime.inst.passedTime > ON_TIME_MS
     status.step = isBroken ? StatusStep.BREAK : StatusStep.REMOVE
     this.statusDic.delete(status.id)
     this.ended.push(status)

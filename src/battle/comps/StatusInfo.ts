@@ -3,7 +3,7 @@ import { BattleTime } from '#common/BattleTime'
 import { listOf } from '#tables/listOf'
 import type { StatusTypeData } from '#tables/readers/StatusConfig'
 
-/** What `StatusSystem` has to do for a status next. */
+/** The next step of `StatusSystem` for a status. */
 export enum StatusStep {
   START,
   APPLY,
@@ -19,11 +19,11 @@ export class StatusInfo {
   condition: StatusParams | null | undefined = undefined
   /** 1: added by a push; 0: by a snapshot or by the client. */
   serverType = 0
-  /** The key of who has given it. */
+  /** The key of the hero who has caused it. */
   addHeroUid = ''
   moveInfo: MoveInfo | undefined = undefined
   startEffectKey = ''
-  /** When the client has learned of it. */
+  /** The battle time at which the client added it. */
   addedTime = 0
   /** Whether the status's rules and scripts are in force. */
   isApplied = false
@@ -82,7 +82,7 @@ export class StatusInfo {
     return Math.floor((this.endTime - this.statrTime) / 1000)
   }
 
-  /** The client ends it by itself when its time is up. */
+  /** Whether the client ends it by itself when its time is over. */
   get isClient(): boolean {
     return this.condition?.isClientRemove ?? this.statusTypeData?.isClient ?? false
   }

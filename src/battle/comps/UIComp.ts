@@ -1,12 +1,12 @@
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 
-/** A widget as an entity; `UISystem` feeds and updates it. */
+/** A widget that is an entity. `UISystem` passes its data to it and updates it. */
 export class UIComp extends BaseComponent {
   static override readonly field = 'uiComp'
 
   skin!: BaseBattleUI
-  /** The widget has yet to be given `data`. */
+  /** Whether `data` hasn't been passed to the widget yet. */
   dataChangeFlag = false
   private latest: unknown = null
 

@@ -1,7 +1,7 @@
 import { ViewerSet } from '#battle/comps/ViewerSet'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
-/** The viewers who see the entity. `ViewSystem` decides it on every tick. */
+/** The viewers who see the entity, as `ViewSystem` finds out in every tick. */
 export class ViewVisibleComp extends BaseComponent {
   static override readonly field = 'viewVisibleComp'
 
@@ -9,7 +9,7 @@ export class ViewVisibleComp extends BaseComponent {
   enable = true
   /** The `hashCode` of each viewer, or the name of the status rule that keeps the entity visible. */
   readonly viewerList = new ViewerSet()
-  /** A sight polygon has found the entity in this tick. */
+  /** Whether the entity lies in somebody's visible area in this tick. */
   isInFanView = false
   /** Above 0: the squared distance from the viewed role or a light beyond which the entity is never seen. */
   viewDeep = -1
@@ -17,11 +17,11 @@ export class ViewVisibleComp extends BaseComponent {
   viewDisableRoleType = -1
   /** 1: always seen by its own camp; 2: by the other camps. */
   useViewByCamp = -1
-  /** A blinded viewer can still see it. */
+  /** Whether a blinded viewer can still see it. */
   ignoreLostView = false
   /** User ids or entity keys of viewers who always see it. */
   readonly showViewList = new Set<string>()
-  /** The entity is shown even when it is out of view. */
+  /** Whether the entity is shown even when it is out of view. */
   ignoreVisible = false
 
   get isInView(): boolean {

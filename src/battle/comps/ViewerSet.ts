@@ -1,4 +1,4 @@
-/** The few viewers of one entity. It is refilled on every tick, and a `Set` would allocate each time it is cleared. */
+/** The viewers of one entity. It is refilled in every tick, for which a `Set` would allocate memory each time. */
 export class ViewerSet {
   size = 0
   private readonly viewers: string[] = []

@@ -9,15 +9,15 @@ import type { Vec2 } from '#platform/util/geometry'
 
 type UserId = string | number
 
-/** Whether the entity's display is shown, and the shape by which sight finds it: a circle or a turning rectangle. */
+/** Whether the entity's display is shown, and the shape that must be in sight for that: a circle or a turning rectangle. */
 export class VisibleComp extends BaseComponent {
   static override readonly field = 'visibleComp'
 
-  /** The entity is hidden while there is any reason. */
+  /** Holds the reasons for hiding the entity. */
   readonly visibleBool = new MyBoolean(true)
-  /** Overrides the reasons: 0 hidden, 1 shown; -1 doesn't. */
+  /** 0: hidden and 1: shown, whatever `visibleBool` says; -1: no effect. */
   mustVisible = -1
-  /** Updates of the visibility system for which a new display stays hidden. */
+  /** A new display stays hidden for so many updates of `VisibleSystem`. */
   delayShowFrame = 1
   /** The effect over a player in the hunting mode. */
   huntEyeEntityKey = ''
@@ -33,7 +33,7 @@ export class VisibleComp extends BaseComponent {
   /** Half the rectangle's diagonal. */
   boundsRadius = 0
   private radius = 0
-  /** Where `updateShape` has last put the shape; NaN: it has another shape since. */
+  /** The place and angle of the last `updateShape`. NaN forces the next one. */
   private readonly shapeAt = { x: 0, y: 0, angle: Number.NaN }
 
   private readonly inScene = new ShowReasons()

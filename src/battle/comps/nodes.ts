@@ -1,4 +1,4 @@
-/** Entities as the core's systems see them. */
+/** The sets of components that systems work on. */
 import { AttributeComp } from '#battle/comps/AttributeComp'
 import { BoxComp } from '#battle/comps/BoxComp'
 import { DisplayComp } from '#battle/comps/DisplayComp'
@@ -23,7 +23,7 @@ export class RenderNode extends CompNode {
   }
 }
 
-/** Only roles have attributes, and a role has all its components from the start. */
+/** A role. It has all its components from its creation. */
 export class RoleNode extends CompNode {
   declare entity: RoleEntity
 
@@ -50,7 +50,7 @@ export class FollowNode extends CompNode {
   }
 }
 
-/** Base for things that are made as effects. */
+/** The base for things that are created as effects. */
 abstract class ThingNode extends CompNode {
   declare entity: EffectEntity
 }

@@ -8,7 +8,7 @@ import { ViewVisibleComp } from '#battle/comps/ViewVisibleComp'
 import { VisibleComp } from '#battle/comps/VisibleComp'
 import { CompNode } from '#battle/ecs/CompNode'
 
-/** Something that sight can find. */
+/** Anything that can be in sight. */
 export class ViewNode extends CompNode {
   viewComp!: ViewVisibleComp
   displayComp!: DisplayComp

@@ -83,7 +83,7 @@ function traces(sounds: AudioItem[]): string[] {
     ...[...Object.values(visibleComp ?? {}).filter(holdsReasons), displayComp?.alphaInt]
       .flatMap(reasonsIn)
       .flatMap((reason) => (OF_SIGHT.test(reason) ? [] : `${reason} on ${hashCode}`)),
-    ...(collisionComp?.contacts ?? []).flatMap((contacts, event) => (contacts?.isWanted ? `listener ${event} on ${hashCode}` : [])),
+    ...(collisionComp?.contacts ?? []).flatMap((contacts, event) => (contacts?.hasListeners ? `listener ${event} on ${hashCode}` : [])),
   ]
   return [
     ...CombatApi.creator.getEntityList().filter(isNoKeyBox).flatMap(ofEntity),

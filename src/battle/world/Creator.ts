@@ -16,14 +16,14 @@ import { layerOf, moveToItsLayer } from '#battle/world/layers'
 import { GlobalValue } from '#common/GlobalValue'
 import type { AudioItem } from '#services/sound/AudioItem'
 
-/** The place to which a role of the tutorial has to walk. The director reads further fields of the step's record. */
+/** The target of a role's walk in a tutorial. The director reads further fields of the step's record. */
 export interface GuidedWalk {
   guideUid: number
   posX: number
   posY: number
 }
 
-/** What the rest of the battle asks of the tutorial's director. */
+/** The operations of the tutorial's director that the rest of the battle uses. */
 export interface GuideDirector {
   joyStickMoved: boolean
   guideHideAllPlayer(): void
@@ -35,10 +35,10 @@ export interface GuideDirector {
   resetSkillCd(skill: { guideId: number; skillId: number }): void
 }
 
-/** The engine of the battle's entities, and their factory. Lists that it answers with are new, and in the order of creation. */
+/** The engine of the battle's entities, and their factory. Queries return new lists in the order of creation. */
 export class Creator extends ECSEngine<CoreEntity> {
   override entityClass = CoreEntity
-  /** The tutorial's code fills it, in the battles that load that. */
+  /** Only set in battles that load the tutorial's code. */
   guideMgr: GuideDirector | undefined
 
   readonly createEffect = createEffect
@@ -86,7 +86,7 @@ export class Creator extends ECSEngine<CoreEntity> {
     return this.getRoleEntitys().filter((role) => role.camp === camp)
   }
 
-  /** Camp 0 is nobody's enemy. */
+  /** Roles of camp 0 are neutral and aren't included. */
   getRoleEntitysByDiffCamp(camp: number): RoleEntity[] {
     return this.getRoleEntitys().filter((role) => role.camp !== 0 && role.camp !== camp)
   }
@@ -116,7 +116,7 @@ export class Creator extends ECSEngine<CoreEntity> {
     sounds.addItem(range, item)
   }
 
-  /** An effect that loops isn't removed at once, but told to play its ending. */
+  /** An effect that loops isn't removed at once: it plays its ending first. */
   protected override end(entity: CoreEntity): boolean {
     const effect = entity.effectComp
     if (!effect?.isInLoop || effect.willEnd || this.isDisposed) return super.end(entity)
@@ -125,7 +125,7 @@ export class Creator extends ECSEngine<CoreEntity> {
   }
 
   protected override release(entity: CoreEntity): void {
-    // Scripts end first, while the entity still has its components and its skin. One of them may remove the entity.
+    // Scripts end first, because they still use the entity's components and its skin. One of them may remove the entity.
     entity.scriptComp?.removeAllScripts()
     if (!entity.isAlive) return
     CombatApi.minimap?.removeCommTag(entity.hashCode)

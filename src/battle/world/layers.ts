@@ -4,7 +4,7 @@ import { SceneDefine } from '#battle/define/SceneDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { TypeDefine } from '#common/define/TypeDefine'
 
-/** By the layer codes of the tables. */
+/** The scene's layers by the codes of the tables. */
 const LAYERS: Readonly<Record<number, string | undefined>> = {
   [CombatDefine.UI_LAYER]: SceneDefine.SCENE_UI_LAYER,
   [CombatDefine.SKILL_UP_LAYER]: SceneDefine.SKILL_FORNT_LAYER,
@@ -21,14 +21,14 @@ export function layerOf(code: number, otherwise: string = SceneDefine.ITEM_LAYER
   return LAYERS[code] ?? otherwise
 }
 
-/** The viewed role is drawn over the others, and those who stand over those who lie. */
+/** The viewed role is drawn above the others, and standing roles above downed ones. */
 export function layerOfRole(role: RoleEntity): string {
   const { attributeComp: attributes, displayComp: display } = role
   const { topside } = attributes.roleSkinTypeData
   const isViewed = role === CombatApi.viewEntity
   if (topside > 0) return isViewed && display.viewOnTopLayer ? SceneDefine.PLAYER_FORNT_LAYER : layerOf(topside, display.layer)
   if (attributes.isDie) return SceneDefine.PLAYER_DIE_LAYER
-  // In a hunt the player is disguised as a thing, and must not be recognisable by lying on top.
+  // In the hunting mode the player is disguised as a thing. If he were drawn above the others, he could be recognised.
   if (isViewed && CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) return SceneDefine.PLAYER_MYSELF_LAYER
   return attributes.hurtInfloor ? SceneDefine.PLAYER_FLOOR_LAYER : SceneDefine.PLAYER_LIVE_LAYER
 }

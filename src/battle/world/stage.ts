@@ -1,4 +1,4 @@
-/** How a display comes onto the scene and leaves it. */
+/** Adds displays to the scene and removes them. */
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -11,7 +11,7 @@ export function putOnScene({ content, layer, addInBg }: DisplayComp, { x, y }: P
   CombatApi.facade.sendNotification(SceneDefine.ADD_ITEM_TO_SCENE, { display: content, layer, visible: content.visible, addInBg })
 }
 
-/** A skeleton returns to its pool as it was; anything else was made for this entity and is disposed. */
+/** A skeleton is reset and returned to its pool. Any other display is disposed. */
 export function takeOffScene(content: SceneSprite): void {
   CombatApi.facade.sendNotification(SceneDefine.REMOVE_ITEM_TO_SCENE, { display: content })
   if (content.isDisposed) return

@@ -1,4 +1,4 @@
-/** Makes effects: everything that a row of the effect table shows. */
+/** Creates effects from rows of the effect table. */
 import { CollisionComp } from '#battle/comps/CollisionComp'
 import { DisplayComp } from '#battle/comps/DisplayComp'
 import type { EffectRecord } from '#battle/comps/EffectComp'
@@ -37,7 +37,7 @@ import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
 import { DBParser } from '#widgets/skins/DBParser'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** The skins that a row may name. */
+/** The skin classes that a row may name. */
 const SKIN_CLASSES: Readonly<Record<string, SkinClass | undefined>> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
 /** `posType` of a row. */
 const FOLLOWS_SOURCE = 1
@@ -45,8 +45,8 @@ const FOLLOWS_SOURCE = 1
 const RECTANGLE = 1
 
 /**
- * Nothing for id 0, or when the row is not meant for this viewer. `view` false freezes what sight says of the effect,
- * `addView` false leaves it out of sight altogether; `materialName` replaces the row's.
+ * Returns undefined for id 0, and for effects that this viewer doesn't see. `view` false: whether the effect is in sight is never updated. `addView`
+ * false: it is shown whether or not it is in sight. `materialName` replaces that of the row.
  */
 export function createEffect<Extra extends object = object>(
   id: number | null | undefined,
@@ -86,19 +86,19 @@ export function createEffect<Extra extends object = object>(
   return entity.isAlive ? entity : undefined
 }
 
-/** For ids that the client names by itself, and that a set of content may do without. */
+/** For ids in the client's code, which a table may not have. */
 export function createEffectIfKnown(id: number, record: EffectRecord): EffectEntity | undefined {
   return EffectConfig.inst.getTypeData(id, false) ? createEffect(id, record) : undefined
 }
 
-/** Starts the effect, and its companion in a group that is named after the hash code, because keys may be changed. */
+/** Starts the effect and the second effect that its row names. The second one's group has the hash code of the first, because keys may be changed. */
 export function startEffect(entity: EffectEntity, effect: EffectComp): void {
   const { synId, syncFlowParent } = effect.typeData
   effect.start()
   if (synId) createEffect(synId, { ...recordAfter(entity, effect, syncFlowParent), key: `${entity.hashCode}${EcsDefine.SUB_SPLITE}syn` })
 }
 
-/** The record for an effect that comes with this one or after it: from the same source, or from this effect. */
+/** The record for an effect that accompanies or follows this one. Its source is that of this effect, or this effect itself. */
 export function recordAfter(entity: EffectEntity, { exData, source }: EffectComp, ofSameSource: boolean): EffectRecord {
   const { positionComp: place, displayComp: display } = entity
   const inherited = { data: exData.data, customizeUserId: exData.customizeUserId, angle: display.angle }
@@ -106,7 +106,7 @@ export function recordAfter(entity: EffectEntity, { exData, source }: EffectComp
   return entity.followComp && source ? { ...inherited, source } : { ...inherited, source, posX: place.x, posY: place.y }
 }
 
-/** What a skill or an item has put on the map. */
+/** Creates what a skill or an item has put on the map. */
 export function createSkillItemEffect<Extra extends object = object>(
   rowId: number,
   record: EffectRecord & Extra,
@@ -189,7 +189,7 @@ function usesNormalMap(row: EffectTypeData): boolean {
   return row.useNormalMap === 1 && CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND
 }
 
-/** An effect without a shape is shown whether or not it is in sight. */
+/** The shape that must be in sight for the effect to be shown. Without one, the effect is always shown. */
 function addViewShape(entity: CoreEntity, row: EffectTypeData, enable: boolean, addView: boolean): void {
   const { creator } = CombatApi
   const { viewRadius, boundsRadius, leftPos, viewPivot, viewDeep, viewDisableRoleType, useViewByCamp, ignoreLostView } = row
@@ -203,7 +203,7 @@ function addViewShape(entity: CoreEntity, row: EffectTypeData, enable: boolean, 
   if (row.viewDisableUser() && entity.ownerBattleUserId) view.showViewList.add(entity.ownerBattleUserId)
 }
 
-/** A light with an owner shines for him alone. */
+/** If the light has an owner, only he sees it. */
 function addLight(entity: CoreEntity, row: EffectTypeData, source: CoreEntity | null): void {
   const light = row.pointLightId > 0 && PointLightConfig.inst.getTypeData(row.pointLightId)
   if (!light) return

@@ -1,4 +1,4 @@
-/** What a role takes from its skin row. */
+/** The parts of a role that its skin row determines. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -10,7 +10,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { DBParser } from '#widgets/skins/DBParser'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
-export function figureOf(skin: RoleSkinTypeData): SceneSprite {
+export function createFigure(skin: RoleSkinTypeData): SceneSprite {
   const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, { skinClass: RoleAniSkin, useInBattle: true })!
   figure.roleHeight = skin.height
   figure.show()
@@ -18,7 +18,7 @@ export function figureOf(skin: RoleSkinTypeData): SceneSprite {
   return figure
 }
 
-export function wear(role: RoleEntity, skin: RoleSkinTypeData): void {
+export function applySkin(role: RoleEntity, skin: RoleSkinTypeData): void {
   role.attributeComp.roleSkinTypeData = skin
   role.roleMoveComp.collisionRadius = skin.collision
   role.roleActionComp.useSkin(skin)
@@ -39,20 +39,20 @@ export function removeSkinEffects(role: RoleEntity): void {
   role.attributeComp.removeNormalEffect()
 }
 
-/** For a hero that has changed its look while the client was away: no effects of the change, only its outcome. */
+/** Changes the skin without the effects of a transformation, for a hero who has changed while the client was disconnected. */
 export function changeSkin(role: RoleEntity, skin: RoleSkinTypeData): void {
   removeSkinEffects(role)
   changeFigure(role, skin)
   addSkinEffects(role, skin)
 }
 
-/** Swaps the skeleton and what else comes with the skin row; the skin's effects are the caller's. */
+/** Changes the skeleton and the values of the skin row. The caller has to change the skin's effects. */
 export function changeFigure(role: RoleEntity, skin: RoleSkinTypeData): void {
   const { displayComp: display, positionComp: position } = role
   takeOffScene(display.content)
-  display.content = figureOf(skin)
+  display.content = createFigure(skin)
   if (role === CombatApi.viewEntity) display.content.setMaterial(ShaderDefine.MainRoleMat)
-  wear(role, skin)
+  applySkin(role, skin)
   putOnScene(display, position)
 }
 

@@ -1,4 +1,4 @@
-/** Brings a hero to what a snapshot says of it. */
+/** Updates a hero from a snapshot. */
 import { ApertureComp } from '#battle/comps/ApertureComp'
 import { setPartitions } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -14,12 +14,12 @@ import { MovePathType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
-/** Battles that turn their roles by script; a snapshot's facing counts only at a restart there. */
-const DIRECTED: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE]
-/** Attributes that keep their names. */
-const PLAIN = ['maxHp', 'hp', 'power', 'maxPower', 'oxygen', 'maxOxygen', 'itemScope', 'boxScope', 'dangerWarning', 'scaling'] as const
+/** Battles in which scripts turn the roles. There the facing in a snapshot is only used after a restart. */
+const SCRIPTED: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE]
+/** Attributes with the same name in snapshots and components. */
+const SAME_NAMES = ['maxHp', 'hp', 'power', 'maxPower', 'oxygen', 'maxOxygen', 'itemScope', 'boxScope', 'dangerWarning', 'scaling'] as const
 
-/** `restart`: the battle begins again in place. */
+/** `restart`: whether the battle has been restarted. */
 export function updateRole(entry: HeroEntry, restart = false): RoleEntity | undefined {
   const role = CombatApi.creator.getEntity(entry.uid)
   if (!role?.isRole()) return undefined
@@ -28,7 +28,7 @@ export function updateRole(entry: HeroEntry, restart = false): RoleEntity | unde
   const isGuided = move.movePathType === MovePathType.GUIDE_PATH
   if (isGuided && restart) move.stopMove()
   if (isGuided ? restart : position.reconnectPos) position.jumpTo(entry.pos.x, entry.pos.y)
-  if (entry.dir !== undefined && (restart || !DIRECTED.includes(CombatApi.battleProxy.battleType))) role.displayComp.mustAngle = angleOfHeading(entry.dir)
+  if (entry.dir !== undefined && (restart || !SCRIPTED.includes(CombatApi.battleProxy.battleType))) role.displayComp.mustAngle = angleOfHeading(entry.dir)
   const skin = RoleSkinConfig.inst.getWorn(entry.skinId, attributes.roleTypeData)
   const isNewSkin = skin !== null && skin !== attributes.roleSkinTypeData
   if (isNewSkin) changeSkin(role, skin)
@@ -39,12 +39,12 @@ export function updateRole(entry: HeroEntry, restart = false): RoleEntity | unde
   return role
 }
 
-/** The plain state; it needs no engine. */
+/** Copies values. The role needn't be in the engine yet. */
 export function readRole(role: RoleEntity, entry: HeroEntry): void {
   const { attributeComp: attributes, roleMoveComp: move } = role
   const { attribs = {} } = entry
   readIdentity(role, entry)
-  for (const name of PLAIN) attributes[name] = attribs[name] ?? attributes[name]
+  for (const name of SAME_NAMES) attributes[name] = attribs[name] ?? attributes[name]
   attributes.soulNum = attribs.soul ?? attributes.soulNum
   attributes.soulMax = attribs.maxSoul ?? attributes.soulMax
   attributes.isOver = Boolean(entry.isOver)
@@ -70,7 +70,7 @@ export function readRole(role: RoleEntity, entry: HeroEntry): void {
   if (entry.parcloses) setPartitions(role, entry.parcloses)
 }
 
-/** What was under way: statuses, a rescue, the use of an item. */
+/** Resumes what was under way: statuses, a rescue, the use of an item. */
 export function resumeRole(role: RoleEntity, entry: HeroEntry): void {
   resumeStatuses(role, entry)
   resumeRescue(role, entry)

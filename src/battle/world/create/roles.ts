@@ -1,4 +1,4 @@
-/** Makes the entities of heroes, summons and the scene's own roles. */
+/** Creates the entities of heroes, summoned roles and creatures of the map. */
 
 import { ApertureComp } from '#battle/comps/ApertureComp'
 import { AttributeComp } from '#battle/comps/AttributeComp'
@@ -27,7 +27,7 @@ import type { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { angleOfHeading } from '#battle/frames/displacement'
 import { createEffect } from '#battle/world/create/effects'
-import { addSkinEffects, figureOf, wear } from '#battle/world/create/looks'
+import { addSkinEffects, applySkin, createFigure } from '#battle/world/create/looks'
 import { readRole, resumeRole, updateRole } from '#battle/world/create/roleUpdate'
 import { layerOfRole } from '#battle/world/layers'
 import { RoleType } from '#common/define/Enums'
@@ -41,10 +41,10 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
 const SUB_TYPES: Readonly<Record<number, EntitySubType | undefined>> = { [RoleType.HUMAN]: EntitySubType.Hum, [RoleType.GHOST]: EntitySubType.Ghost }
-/** Sight finds a role by a strip at its feet, narrower than its figure by this much. */
+/** A role is in sight if a strip at its feet is. The strip is narrower than the figure by `inset`. */
 const VIEW_STRIP = { inset: 30, height: 10 }
 
-/** A hero that is there already is updated. `appear`: it comes with an effect. */
+/** Updates the hero if it exists already. `appear`: whether an effect is shown with it. */
 export function createRole(entry: HeroEntry, appear = false): RoleEntity | undefined {
   const { creator, battleProxy } = CombatApi
   if (creator.getEntity(entry.uid)) return updateRole(entry)
@@ -89,10 +89,10 @@ function assemble(entry: HeroEntry, row: RoleTypeData, skin: RoleSkinTypeData): 
     creator.getComp(AttributeComp, { roleTypeData: row, roleSkinTypeData: skin, userID: role.ownerBattleUserId, powerRecoverLimit, ghostHitEatSoul }),
   )
   role.addComponent(creator.getComp(PositionComp, { x: entry.pos.x, y: entry.pos.y }))
-  role.addComponent(creator.getComp(DisplayComp, { content: figureOf(skin), mustAngle: angleOfHeading(entry.dir ?? 0) }))
+  role.addComponent(creator.getComp(DisplayComp, { content: createFigure(skin), mustAngle: angleOfHeading(entry.dir ?? 0) }))
   role.addComponent(creator.getComp(RoleMoveComp))
   role.addComponent(creator.getComp(RoleActionComp))
-  wear(role, skin)
+  applySkin(role, skin)
   const { inset, height } = VIEW_STRIP
   role.addComponent(creator.getComp(VisibleComp)).setViewRect(-(skin.width - inset) / 2, -height, skin.width - inset, height, { x: 0, y: -height / 2 })
   const collision = role.addComponent(creator.getComp(CollisionComp))
@@ -102,7 +102,7 @@ function assemble(entry: HeroEntry, row: RoleTypeData, skin: RoleSkinTypeData): 
   return role
 }
 
-/** Only the viewed role's are enabled. */
+/** Only the lights of the viewed role are enabled. */
 function addLights(role: RoleEntity, entry: HeroEntry, row: RoleTypeData): void {
   const { creator, battleProxy } = CombatApi
   const round = row.pointLightId > 0 && PointLightConfig.inst.getTypeData(row.pointLightId)

@@ -1,4 +1,4 @@
-/** Makes what stands on the map: boxes, ground items, doors and scene elements. Each begins as the effect that shows it. */
+/** Creates the things on the map: boxes, ground items, doors and scene elements. Each one is created as an effect and gets further components. */
 import { BoxComp } from '#battle/comps/BoxComp'
 import { CollisionComp } from '#battle/comps/CollisionComp'
 import { DoorComp } from '#battle/comps/DoorComp'
@@ -27,8 +27,8 @@ import { BattleBoxConfig } from '#tables/readers/BattleBoxConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { SceneElementConfig } from '#tables/readers/SceneElementConfig'
 
-/** What roles walk around; about the foot of the figure. */
-const BOX_FOOT = { width: 44, height: 28 }
+/** The size of a box's obstacle, in scene units. */
+const BOX_OBSTACLE = { width: 44, height: 28 }
 
 export function createrBox(entry: BoxEntry): EffectEntity | undefined {
   const { creator, battleProxy } = CombatApi
@@ -54,7 +54,7 @@ export function createrBox(entry: BoxEntry): EffectEntity | undefined {
   box.preEndTime = entry.preItems ? battleTimeOf(entry.preItems.endTime) : 0
   entity.addComponent(box)
   entity.addComponent(creator.getComp(CollisionComp))
-  entity.addComponent(creator.getComp(ObstacleComp, BOX_FOOT))
+  entity.addComponent(creator.getComp(ObstacleComp, BOX_OBSTACLE))
 
   const skin = entity.displayComp.content
   if (skin instanceof BoxAniSkin) skin.entity = entity
@@ -77,7 +77,7 @@ export function createItem(entry: GroundItemEntry): EffectEntity | undefined {
   return entity
 }
 
-/** The door begins closed. */
+/** A new door is closed. */
 export function createDoorItem(door: SceneInfo): EffectEntity | undefined {
   const { creator } = CombatApi
   const place = { key: door.id, posX: door.xpos + door.width / 2, posY: door.ypos + door.height / 2 }
@@ -102,7 +102,7 @@ export function createDoorItem(door: SceneInfo): EffectEntity | undefined {
   return entity
 }
 
-/** Without an entry the element stands where its row says. */
+/** Without an entry, the element is created at the place in its row. */
 export function createSceneElement(rowId: number, given?: Partial<ElementEntry> | null): EffectEntity | undefined {
   const { creator } = CombatApi
   const row = SceneElementConfig.inst.getTypeData(rowId)

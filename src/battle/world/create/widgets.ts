@@ -1,4 +1,4 @@
-/** Makes entities of widgets, so that `UISystem` updates them. */
+/** Creates entities for widgets, so that `UISystem` updates them. */
 import { DisplayComp } from '#battle/comps/DisplayComp'
 import { FollowComp } from '#battle/comps/FollowComp'
 import { PositionComp } from '#battle/comps/PositionComp'
@@ -17,7 +17,7 @@ export interface PlaceInScene {
   offsetY?: number
 }
 
-/** A widget gets a `setData` only if `state` has the field `data`, be it null. */
+/** `setData` of the widget is called only if `state` has the field `data`, even if that is null. */
 export function createUIEntity(skin: BaseBattleUI, key: string, state?: { data?: unknown; visible?: boolean } | null): CoreEntity {
   const entity = newWidgetEntity(skin, state)
   entity.key = key
@@ -25,7 +25,7 @@ export function createUIEntity(skin: BaseBattleUI, key: string, state?: { data?:
   return entity
 }
 
-/** The widget stands in a layer of the scene, follows its source and is removed with it. */
+/** The widget is shown in a layer of the scene, follows its source and is removed together with it. */
 export function createUIEntityInLayer(skin: BaseBattleUI, data: unknown, { layer, source, offsetX = 0, offsetY = 0 }: PlaceInScene): CoreEntity {
   const { creator } = CombatApi
   const entity = newWidgetEntity(skin, { data })

@@ -13,16 +13,16 @@ import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 
-/** When the ghost is this close, he reads an exposed element off the halo. */
-const READING_SQUARED = 200 ** 2
-/** ms that a human of known element can stay out of the ghost's sight before he is given away. */
-const EXPOSURE_PERIOD = 30_000
+/** Within this distance the ghost recognises an exposed element by the halo's colour. */
+const RECOGNITION_SQUARED = 200 ** 2
+/** A human whose element is known is shown to the ghost each time he has been out of sight for this time. */
+const EXPOSURE_INTERVAL_MS = 30_000
 
-/** Values of `helpMcVisibleType`. */
+/** Values of `helpMcVisibleType`: who sees the mark of a downed role. */
 const MARKED_FOR_ALL = 0
 const MARKED_FOR_OWN_SIDE = 1
 
-/** Shows halos, in an element's colour for a viewer who knows the element. */
+/** Shows halos under the roles. They have the colour of the role's element if the viewer knows it. */
 export class ApertureSystem extends NodeSystem<RoleNode> {
   protected readonly nodeClass = RoleNode
 
@@ -30,16 +30,16 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
     const { apertureComp: halo, attributeComp: attributes } = role
     const viewer = CombatApi.viewEntity
     if (!halo || !viewer) return
-    const isHunted = viewer.roleType === RoleType.GHOST && viewer.camp !== role.camp && attributes.FiveElements > 0
-    const isRead = isHunted && ghostKnows(viewer, role, halo)
-    const isKnown = isRead || isNoSecret(viewer, role)
+    const isOpponent = viewer.roleType === RoleType.GHOST && viewer.camp !== role.camp && attributes.FiveElements > 0
+    const isKnownToGhost = isOpponent && ghostKnows(viewer, role, halo)
+    const isKnown = isKnownToGhost || isElementKnown(viewer, role)
     const id = attributes.hurtInfloor && attributes.maxHp > 0 ? markOfDowned(viewer, role) : haloOf(viewer, role, isKnown)
     if (id !== halo.effectId) {
       halo.effectId = id
       this.engine.removeEntityByGroup(halo.haloKey)
       createEffectIfKnown(id, { source: role, key: halo.haloKey })
     }
-    if (isRead && !attributes.onwerHeroUid) expose(role, halo, elapsedMs)
+    if (isKnownToGhost && !attributes.onwerHeroUid) expose(role, halo, elapsedMs)
   }
 }
 
@@ -47,29 +47,29 @@ function haloOf(viewer: CoreEntity, role: RoleEntity, isKnown: boolean): number 
   if (CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND || role === viewer) {
     return CombatDefine.EFFECT_HALO + (isKnown ? role.attributeComp.FiveElements : 0)
   }
-  return ifListed(viewer.camp === role.camp ? CombatDefine.EFFECT_FRIEND_HALO : CombatDefine.EFFECT_ENEMY_HALO, CombatDefine.EFFECT_HALO)
+  return ifExists(viewer.camp === role.camp ? CombatDefine.EFFECT_FRIEND_HALO : CombatDefine.EFFECT_ENEMY_HALO, CombatDefine.EFFECT_HALO)
 }
 
-/** The other effect for tables that lack the row. */
-function ifListed(id: number, otherwise: number): number {
+/** `otherwise` is used if the table of effects has no row `id`. */
+function ifExists(id: number, otherwise: number): number {
   return EffectConfig.inst.getTypeData(id, false) ? id : otherwise
 }
 
-/** 0: in some battles the enemy is not shown who needs help, and in others nobody is. The ghost is shown whose turn it is. */
+/** Returns 0 if the viewer doesn't see who is down in this kind of battle. The ghost also sees whom he may eliminate now. */
 function markOfDowned(viewer: CoreEntity, role: RoleEntity): number {
   const rule = CombatApi.battleProxy.instanceTypeData?.helpMcVisibleType ?? MARKED_FOR_ALL
   if (rule !== MARKED_FOR_ALL && (rule !== MARKED_FOR_OWN_SIDE || viewer.camp !== role.camp)) return 0
   const element = role.attributeComp.FiveElements
   if (viewer.roleType !== RoleType.GHOST || viewer.camp === role.camp || !element) return CombatDefine.EFFECT_DOWNED_MARK
   const isDue = element === CombatApi.battleProxy.getCurKillFiveElem()
-  return ifListed(isDue ? CombatDefine.EFFECT_DUE_MARK : CombatDefine.EFFECT_WAITING_MARK, CombatDefine.EFFECT_DOWNED_MARK)
+  return ifExists(isDue ? CombatDefine.EFFECT_DUE_MARK : CombatDefine.EFFECT_WAITING_MARK, CombatDefine.EFFECT_DOWNED_MARK)
 }
 
 /**
- * The same rule as for the portraits: a fall has shown the element to everybody, or the viewer has worked it out. At first a player doesn't even
- * know his own.
+ * Whether the viewer knows the role's element: because the role was down before, or because the viewer has worked it out. At first, players don't even
+ * know their own. The portraits follow the same rule.
  */
-function isNoSecret(viewer: CoreEntity, { attributeComp, ownerBattleUserId }: RoleEntity): boolean {
+function isElementKnown(viewer: CoreEntity, { attributeComp, ownerBattleUserId }: RoleEntity): boolean {
   return attributeComp.beRescueCount > 0 || CombatApi.battleProxy.getRoleInfo(viewer.ownerBattleUserId)?.getFiveElemId(ownerBattleUserId) === true
 }
 
@@ -77,7 +77,7 @@ function ghostKnows(ghost: CoreEntity, human: RoleEntity, halo: ApertureComp): b
   const userId = human.ownerBattleUserId
   if (halo.isReported || CombatApi.battleProxy.getRoleInfo(ghost.ownerBattleUserId)?.getServerKnowFiveElemId(userId)) return true
   const isExposed = human.attributeComp.preFallDownKnowFive !== FallKnowFive.none
-  if (!isExposed || !human.viewVisibleComp.isInView || CombatMath.getDistance(ghost.positionComp, human.positionComp) > READING_SQUARED) return false
+  if (!isExposed || !human.viewVisibleComp.isInView || CombatMath.getDistance(ghost.positionComp, human.positionComp) > RECOGNITION_SQUARED) return false
   halo.isReported = true
   if (checkIsMyControlHero(ghost.key)) CombatApi.link.requests.knowFiveElem(userId)
   return true
@@ -85,7 +85,7 @@ function ghostKnows(ghost: CoreEntity, human: RoleEntity, halo: ApertureComp): b
 
 function expose(human: RoleEntity, halo: ApertureComp, elapsedMs: number): void {
   halo.unseenTime = human.visibleComp.visible ? 0 : halo.unseenTime + elapsedMs
-  if (halo.unseenTime < EXPOSURE_PERIOD) return
+  if (halo.unseenTime < EXPOSURE_INTERVAL_MS) return
   const id = CombatDefine.FIVE_COLOR_EFFECT_ID_TIME[human.attributeComp.FiveElements]
   halo.unseenTime = 0
   halo.exposureKey = `${EcsDefine.baoluColour}${human.ownerBattleUserId}${id}`

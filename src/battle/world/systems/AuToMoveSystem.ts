@@ -2,7 +2,7 @@ import { RoleNode } from '#battle/comps/nodes'
 import { angleOfHeading, directionOf } from '#battle/frames/displacement'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 
-/** Leads roles along the points of a guided walk. */
+/** Moves roles along the points of a guided walk. */
 export class AuToMoveSystem extends NodeSystem<RoleNode> {
   override lazy = false
   protected readonly nodeClass = RoleNode

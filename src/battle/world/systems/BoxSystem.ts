@@ -28,12 +28,12 @@ const IDLE = 'idle'
 const ARROW = 'arrowIdle'
 const HIDDEN_BY_LIST = 'showUserIDs'
 
-/** The icon of the item that a box is announced to hold. */
+/** The icon over a box that shows its announced item. */
 export interface ItemPop extends SceneSprite {
   setUIData(row: ItemTypeData): void
 }
 
-/** Advances openings, ends seals and announcements, and plays what boxes and coffers show. */
+/** Advances the openings of boxes and coffers, ends their seals and announcements, and plays their animations. */
 export class BoxSystem extends NodeSystem<BoxNode> {
   protected readonly nodeClass = BoxNode
   private readonly pops = new Map<BoxNode, { cid: number; widget: ItemPop | null }>()
@@ -84,7 +84,7 @@ function newPop(cid: number, over: SceneSprite): ItemPop | null {
   return display
 }
 
-/** A hidden skeleton doesn't play, so a coffer out of sight jumps to the end of each animation. */
+/** The animations of a coffer that is opened or moves to another place. Skeletons out of sight don't play, so there the end is shown at once. */
 function showCoffer(entity: EffectEntity, box: BoxComp, skin: CofferBoxAniSkin): void {
   if (box.playCountAni) {
     box.playCountAni = false
@@ -96,13 +96,13 @@ function showCoffer(entity: EffectEntity, box: BoxComp, skin: CofferBoxAniSkin):
   const isDone = !skin.visible || skin.playComplete()
   const isAppearing = shown.startsWith('openAppear')
   const isLeaving = shown.startsWith('openDisappear')
-  if (isAppearing && !hasMoved(entity, box.changePox)) moveCoffer(entity, box, skin, box.changePox)
+  if (isAppearing && !isAt(entity, box.changePox)) moveCoffer(entity, box, skin, box.changePox)
   else if (isAppearing && isDone) endMove(box, skin)
   else if (isLeaving ? isDone : !isAppearing && !skin.visible) moveCoffer(entity, box, skin, box.changePox)
   else if (shown === IDLE && !skin.play(`openDisappear${box.openCount}`, 1)) moveCoffer(entity, box, skin, box.changePox)
 }
 
-function hasMoved({ positionComp: { x, y } }: EffectEntity, to: Pos): boolean {
+function isAt({ positionComp: { x, y } }: EffectEntity, to: Pos): boolean {
   return x === to.x && y === to.y
 }
 
@@ -127,7 +127,7 @@ function showArrow(box: BoxComp, skin: BoxAniSkin): void {
   skin.arrowGuideFlag = skin.curretnAnimationName === ARROW
 }
 
-/** A new player is shown the boxes whose content he has room for. */
+/** Whether an arrow shows the box to a new player: only if his bag has room for its content. */
 function needsPointing({ type }: BoxComp): boolean {
   const { viewEntity: viewer, battleProxy } = CombatApi
   if (type === EntityType.SuperKeyBox || viewer?.roleType !== RoleType.HUMAN || !checkIsMyControlHero(viewer.key) || isHumanGuide()) return false

@@ -18,12 +18,12 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 type Touches = (role: RoleEntity, other: CoreEntity) => boolean
 
-/** How far from its outline a door can be reached. */
+/** Doors can be used within this distance from their outline. */
 const DOOR_REACH = 60
-/** A status that widens a reach without saying how far doubles it. */
-const WIDENED_SQUARED = 4
+/** A status that extends the reach without a distance of its own doubles it. */
+const EXTENSION_SQUARED = 4
 
-/** For each event: what a role may touch, and when it does. */
+/** For each event, the entities that a role may touch, and the test for it. */
 const EVENTS: readonly { event: number; nodeClass: new () => CompNode; touches: Touches }[] = [
   { event: CombatDefine.EVENT_USER_BOX_POINT, nodeClass: BoxNode, touches: reachesBox },
   { event: CombatDefine.EVENT_USER_DOOR_POINT, nodeClass: DoorNode, touches: reachesDoor },
@@ -35,19 +35,19 @@ const EVENTS: readonly { event: number; nodeClass: new () => CompNode; touches: 
   { event: CombatDefine.EVENT_USER_RESCUE_PROMPT, nodeClass: RoleNode, touches: (role, other) => isWithin(role, other, CommConfig.inst.rescuePromptDistance) },
 ]
 
-/** What lights up within the player's reach. */
-const LIT_EVENTS = [CombatDefine.EVENT_USER_BOX_POINT, CombatDefine.EVENT_USER_DOOR_POINT, CombatDefine.EVENT_USER_ITEM_POINT]
+/** Entities of these events are highlighted within the player's reach. */
+const HIGHLIGHT_EVENTS = [CombatDefine.EVENT_USER_BOX_POINT, CombatDefine.EVENT_USER_DOOR_POINT, CombatDefine.EVENT_USER_ITEM_POINT]
 
-/** Finds what roles touch, for the events that somebody listens to. */
+/** Finds the entities that roles touch, for all events with listeners. */
 export class CollisionSystem extends NodeSystem<RoleNode> {
   protected readonly nodeClass = RoleNode
   private controlled: { role: CoreEntity; hashCode: string } | undefined
-  private readonly lit = new Set<Contact>()
+  private readonly highlighted = new Set<Contact>()
 
   override update(sliceMs: number, engineTimeMs: number, tickLogicMs: number): void {
     if (CombatApi.controlEntity?.hashCode !== this.controlled?.hashCode) this.watch(CombatApi.controlEntity)
     super.update(sliceMs, engineTimeMs, tickLogicMs)
-    if (this.lit.size > 0 && !CombatApi.controlEntity?.collisionComp?.enable) this.putOut([...this.lit])
+    if (this.highlighted.size > 0 && !CombatApi.controlEntity?.collisionComp?.enable) this.unhighlight([...this.highlighted])
   }
 
   protected updateNode({ entity: role }: RoleNode): void {
@@ -55,7 +55,7 @@ export class CollisionSystem extends NodeSystem<RoleNode> {
     for (let i = 0; i < EVENTS.length && collision.enable; i++) {
       const { event, nodeClass, touches } = EVENTS[i]
       const contacts = collision.contacts[event]
-      if (!contacts?.isWanted) continue
+      if (!contacts?.hasListeners) continue
       for (let node = this.getNodeList(nodeClass).head; node; node = node.next) {
         const other = node.entity
         if (other !== role && other.collisionComp?.enable && touches(role, other)) contacts.touch(other)
@@ -66,12 +66,12 @@ export class CollisionSystem extends NodeSystem<RoleNode> {
 
   private watch(role: CoreEntity | null): void {
     const old = this.controlled?.role.collisionComp
-    this.putOut([...this.lit])
+    this.unhighlight([...this.highlighted])
     this.controlled = role ? { role, hashCode: role.hashCode } : undefined
-    for (const event of LIT_EVENTS) {
+    for (const event of HIGHLIGHT_EVENTS) {
       for (const [kind, handler] of [
-        [CombatDefine.TYPE_COLLIDE, this.lightUp],
-        [CombatDefine.TYPE_LEAVE, this.putOut],
+        [CombatDefine.TYPE_COLLIDE, this.highlight],
+        [CombatDefine.TYPE_LEAVE, this.unhighlight],
       ] as const) {
         old?.removeCollideEventListener(kind, event, handler, this)
         role?.collisionComp?.addCollideEventListener(kind, event, handler, this)
@@ -79,20 +79,20 @@ export class CollisionSystem extends NodeSystem<RoleNode> {
     }
   }
 
-  private lightUp(contacts: Contact[]): void {
+  private highlight(contacts: Contact[]): void {
     for (const contact of contacts) {
       if (contact.entity.type === EntityType.CofferBox) continue
-      this.lit.add(contact)
-      showInReach(contact.entity, true)
+      this.highlighted.add(contact)
+      showReach(contact.entity, true)
     }
   }
 
-  private putOut(contacts: Contact[]): void {
-    for (const contact of contacts) if (this.lit.delete(contact) && !isGone(contact)) showInReach(contact.entity, false)
+  private unhighlight(contacts: Contact[]): void {
+    for (const contact of contacts) if (this.highlighted.delete(contact) && !isGone(contact)) showReach(contact.entity, false)
   }
 }
 
-function showInReach({ displayComp: display }: CoreEntity, isInReach: boolean): void {
+function showReach({ displayComp: display }: CoreEntity, isInReach: boolean): void {
   if (!display) return
   const skin = display.content
   display.isLight = isInReach
@@ -125,11 +125,11 @@ function reachOf({ statusComp: statuses }: RoleEntity, rule: string, column: 'bo
   if (!statuses.hasClientRuleType(rule)) return usual
   let reach = usual
   for (const { rules, statusTypeData: row } of statuses.statusList)
-    if (row && rules.includes(rule)) reach = Math.max(reach, row[column] ** 2 || usual * WIDENED_SQUARED)
+    if (row && rules.includes(rule)) reach = Math.max(reach, row[column] ** 2 || usual * EXTENSION_SQUARED)
   return reach
 }
 
-/** The role stands near the door's outline, or in the passage of an open door. */
+/** Whether the role is near the door's outline, or in the passage of an open door. */
 function reachesDoor({ positionComp: { sceneX: x, sceneY: y } }: RoleEntity, { doorComp, key }: CoreEntity): boolean {
   const { list, opened } = doorComp!
   let left = Number.POSITIVE_INFINITY
@@ -158,7 +158,7 @@ function isInShape({ positionComp: at }: RoleEntity, { positionComp, collisionCo
   const y = at.sceneY - positionComp!.sceneY
   for (let i = 0; i < circles.length; i++) if ((x - circles[i].dx) ** 2 + (y - circles[i].dy) ** 2 <= circles[i].squaredRadius) return true
   if (!rect) return false
-  // The role's place as the unturned rectangle sees it.
+  // The role's place relative to the rectangle, turned back by its angle.
   const turn = MathUtil.deg2Rad(displayComp?.angle ?? 0)
   const along = x * Math.cos(turn) - y * Math.sin(turn)
   const across = x * Math.sin(turn) + y * Math.cos(turn)

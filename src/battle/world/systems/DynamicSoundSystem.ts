@@ -4,10 +4,10 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { GlobalValue } from '#common/GlobalValue'
 
-/** Volumes go in so many steps, so that a walk doesn't set them in every tick. */
+/** Volumes are rounded to so many steps, so that they aren't set in every tick of a walk. */
 const VOLUME_STEPS = 50
 
-/** Plays the loops of entities within their range, the softer the farther they are from the viewed role. */
+/** Plays the sound loops of entities: the farther the viewed role is away, the softer. */
 export class DynamicSoundSystem extends NodeSystem<DynamicSoundNode> {
   protected readonly nodeClass = DynamicSoundNode
 

@@ -7,7 +7,7 @@ import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { DisplayComType } from '#common/define/Enums'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** Sees effects through their course: delay, plays or loop, ending, and what comes after. */
+/** Controls the course of effects: delay, animation or loop, ending, and the effect that follows. */
 export class EffectSystem extends NodeSystem<EffectNode> {
   protected readonly nodeClass = EffectNode
 
@@ -26,7 +26,7 @@ export class EffectSystem extends NodeSystem<EffectNode> {
     }
     if (row.removeTime > 0 && effect.age >= row.removeTime && !effect.willEnd) this.engine.removeEntity(entity)
     else if (effect.isInLoop) keepLooping(effect, skin)
-    else if (!effect.isFinished && hasPlayedOut(effect, skin)) this.finish(entity, effect)
+    else if (!effect.isFinished && hasEnded(effect, skin)) this.finish(entity, effect)
   }
 
   private finish(entity: EffectEntity, effect: EffectComp): void {
@@ -39,7 +39,7 @@ export class EffectSystem extends NodeSystem<EffectNode> {
   }
 
   private onRemoved({ entity, effectComp: effect }: EffectNode): void {
-    // An effect that still exists was only taken out of this system.
+    // If the entity still exists, only its `EffectComp` was removed.
     if (entity.isAlive || this.engine.isDisposed) return
     const { endSound, nextId, nextFlowParent } = effect.typeData
     this.engine.removeEntityByGroup(entity.hashCode)
@@ -50,7 +50,7 @@ export class EffectSystem extends NodeSystem<EffectNode> {
   }
 }
 
-/** Winds the animation back at the end of its loop, until the rounds are used up or the effect is told to end. */
+/** Jumps back at the end of the loop, until all rounds have been played or the effect has to end. */
 function keepLooping(effect: EffectComp, skin: SceneSprite): void {
   const { loopData, gotoEndTime } = effect.typeData
   const state = skin.animationState
@@ -67,16 +67,16 @@ function keepLooping(effect: EffectComp, skin: SceneSprite): void {
   effect.age = skin.currentTime()
 }
 
-function hasPlayedOut({ typeData: row, age, willEnd }: EffectComp, skin: SceneSprite): boolean {
+function hasEnded({ typeData: row, age, willEnd }: EffectComp, skin: SceneSprite): boolean {
   if (skin.sceneSpriteType === DisplayComType.PARTICLE) return row.removeTime === 0 && row.loop >= 0 && skin.playComplete()
   const plays = row.loopData ? 1 : row.loop
   if (plays <= 0) return false
   if (skin.playComplete()) return true
-  // A hidden skeleton doesn't play. Its effect must end in time nevertheless, instead of playing later, when it comes into sight.
+  // Hidden skeletons don't play. Their effects end in time nevertheless, so that they don't play later, when they come into sight.
   const length = skin.getTotalTime()
   if (length > 0) return !skin.visible && age >= length * plays
-  return willEnd || (row.removeTime === 0 && age >= LONGEST_LOAD)
+  return willEnd || (row.removeTime === 0 && age >= MAX_LOAD_MS)
 }
 
-/** ms after which an effect that was to play and go is given up, when its skeleton hasn't come or it has none. */
-const LONGEST_LOAD = 5000
+/** An effect that ends with its animation is removed after this time if its skeleton is missing. */
+const MAX_LOAD_MS = 5000

@@ -5,7 +5,7 @@ import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 
-/** Keeps followers at their targets, and removes those whose target has gone. */
+/** Moves followers to their targets, and removes them when the target was removed. */
 export class FollowSystem extends NodeSystem<FollowNode> {
   protected readonly nodeClass = FollowNode
 
@@ -36,7 +36,7 @@ function isShown(follower: CoreEntity, target: CoreEntity): boolean {
   return target.visibleComp?.visible !== false && !follower.effectComp?.isResting && !isHiddenByTarget(follower, target)
 }
 
-/** Some statuses hide a role's effects from other camps, or from everybody. */
+/** Whether a status of the target hides its effects from this viewer. */
 function isHiddenByTarget({ effectComp: effect }: CoreEntity, { statusComp: statuses, attributeComp: attributes, camp }: CoreEntity): boolean {
   if (!effect) return false
   if (effect.typeData.followInfloorHide && attributes?.hurtInfloor) return true

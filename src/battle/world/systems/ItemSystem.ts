@@ -10,7 +10,7 @@ const HIDDEN_FROM_GHOST = 'ghostItemType'
 /** Value of `ghostItemType`. */
 const ONLY_FOR_HUMANS = 1
 
-/** Hides the ground items that are there only for other players. */
+/** Hides ground items that exist only for other players. */
 export class ItemSystem extends NodeSystem<ItemNode> {
   protected readonly nodeClass = ItemNode
 
@@ -20,7 +20,7 @@ export class ItemSystem extends NodeSystem<ItemNode> {
   }
 }
 
-/** In some battles the ghost can neither see nor touch what humans collect, although its client has it. */
+/** In some battles the ghost can neither see nor touch the things that humans collect. */
 export function hideFromGhost({ visibleComp, collisionComp }: EffectEntity): void {
   if (CombatApi.battleProxy.instanceTypeData?.ghostItemType !== ONLY_FOR_HUMANS) return
   const isHuman = CombatApi.viewEntity?.roleType !== RoleType.GHOST

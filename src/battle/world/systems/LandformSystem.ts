@@ -2,7 +2,7 @@ import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 
-/** Keeps the kind of water under each role. */
+/** Updates the type of water at each role's place. */
 export class LandformSystem extends NodeSystem<RoleNode> {
   override lazy = false
   protected readonly nodeClass = RoleNode

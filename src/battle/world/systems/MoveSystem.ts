@@ -8,7 +8,7 @@ import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { Config } from '#common/Config'
 import { MovePathType } from '#common/define/Enums'
 
-/** Walks the roles: by the steps of the server's frames, or by their own speed where the client moves them. */
+/** Moves the roles: by the steps of the server's frames, or at their own speed if the client moves them. */
 export class MoveSystem extends NodeSystem<RoleNode> {
   override lazy = false
   protected readonly nodeClass = RoleNode
@@ -29,14 +29,14 @@ export class MoveSystem extends NodeSystem<RoleNode> {
   }
 }
 
-/** All at once: the display eases it out. */
+/** Applies the whole correction at once. Only the display is eased. */
 function applyCorrection({ syncOffsetData: correction }: RoleMoveComp, position: PositionComp): void {
   if (correction.restX === 0 && correction.restY === 0) return
   position.moveTo(position.x + correction.restX, position.y + correction.restY)
   correction.reset()
 }
 
-/** The last slice of a frame takes whatever is left of its step, so that the sum is exact. true: the step is done. */
+/** Returns whether the frame's step is complete. The last slice takes the rest of it, so that the sum is exact. */
 function walkByFrame(move: RoleMoveComp, position: PositionComp, sliceMs: number): boolean {
   const step = move.frameOffsetData
   step.syncFrameTime += sliceMs
@@ -54,7 +54,7 @@ function walkBySpeed(move: RoleMoveComp, position: PositionComp, sliceMs: number
   if (walk(move, position, (move.clientSpeedX * sliceMs) / 1000, (move.clientSpeedY * sliceMs) / 1000)) move.steering.onArrived()
 }
 
-/** true: the role has reached its target, and stays on it. */
+/** Returns whether the role has reached its target. */
 function walk({ targetPos }: RoleMoveComp, position: PositionComp, dx: number, dy: number): boolean {
   const { x, y } = position
   let hasArrived = false

@@ -4,7 +4,7 @@ import type { NodeList } from '#battle/ecs/NodeList'
 import type { Creator } from '#battle/world/Creator'
 import { reportError } from '#platform/engine/current'
 
-/** A system that does the same for every node of one kind. A node that throws is reported and stops no other. */
+/** A system that updates every node of one kind. An error in one update is reported and doesn't stop the others. */
 export abstract class NodeSystem<N extends CompNode> extends BaseSystem {
   override lazy = true
   protected nodes!: NodeList<N>

@@ -15,19 +15,22 @@ import { DisplayComType } from '#common/define/Enums'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** The share of a walk that its display shows at once. With less, the hero glides on when he is let go; with all of it, each late frame is seen. */
-const SHOWN_AT_ONCE = 0.5
-/** A display closes this part of the gap that is left in each tick: one in so many. */
+/**
+ * The share of each step that the display shows without easing. With a smaller one, a hero visibly glides on after he has stopped. With a greater one,
+ * late frames make him jerk.
+ */
+const UNEASED_SHARE = 0.5
+/** In each tick, the distance between a display and its entity's position shrinks by one part in so many. */
 const EASING_TICKS = 5
-/** A greater gap is a jump, a smaller one nobody sees. */
-const LONGEST_GAP = 200
-const LEAST_GAP = 0.05
+/** Greater and smaller distances aren't eased: the entity has jumped, or the difference can't be seen. */
+const MAX_EASED_DISTANCE = 200
+const MIN_EASED_DISTANCE = 0.05
+/** The same for angles: the share of each tick, and the smallest difference, in degrees. */
 const TURN_SHARE = 0.3
-/** Degrees. */
-const LEAST_TURN = 0.5
+const MIN_EASED_TURN = 0.5
 const FOOTPRINT_SPACING_SQUARED = 70 ** 2
 
-/** Puts displays on the scene, and keeps place, angle and alpha of each at what its entity says. It writes only what has changed. */
+/** Adds displays to the scene, and updates their places, angles and alpha from their entities. Only changes are written. */
 export class RenderSystem extends NodeSystem<RenderNode> {
   protected readonly nodeClass = RenderNode
 
@@ -62,10 +65,10 @@ export class RenderSystem extends NodeSystem<RenderNode> {
   private onAdded({ entity, displayComp: display, positionComp: position }: RenderNode): void {
     position.lastFootprint.x = position.sceneX
     position.lastFootprint.y = position.sceneY
-    // Hidden until sight has been computed.
+    // Hidden until `ViewSystem` has found out whether it is in sight.
     if (entity.visibleComp?.delayShowFrame) display.content.visible = false
     putOnScene(display, position)
-    if (entity.isRole()) takeOver(entity)
+    if (entity.isRole()) attachPlayer(entity)
   }
 
   private onRemoved({ entity, displayComp: display }: RenderNode): void {
@@ -76,8 +79,8 @@ export class RenderSystem extends NodeSystem<RenderNode> {
   }
 }
 
-/** The player's own hero gets the controls and the camera; a viewed hero that is made anew gets the camera back. */
-function takeOver(role: RoleEntity): void {
+/** Gives the player's own hero the controls and the camera. A viewed hero that was created again gets the camera back. */
+function attachPlayer(role: RoleEntity): void {
   const { facade, battleProxy, controlEntity: oldEntity, viewOwnerUserId } = CombatApi
   const isMine = role.key === battleProxy.getMyRoleInfo()?.heroUid
   const wasViewed = role.key === battleProxy.getRoleInfo(viewOwnerUserId)?.heroUid
@@ -86,7 +89,7 @@ function takeOver(role: RoleEntity): void {
   if (isMine) facade.sendNotification(CombatDefine.SET_CUR_CONTROL_ROLE, { oldEntity, entity: role })
 }
 
-/** A follower is drawn where its target is drawn: with an easing of its own, a shadow would slip from under the feet. */
+/** Places a follower relative to its target's display. If it were eased separately, a shadow would slip from under the feet. */
 function stickToTarget(follow: FollowComp | undefined, content: SceneSprite, position: PositionComp): boolean {
   if (!follow?.followDis || follow.flowDelayTime > 0 || !follow.target) return false
   const { followDis, followTarget } = follow
@@ -95,13 +98,13 @@ function stickToTarget(follow: FollowComp | undefined, content: SceneSprite, pos
 }
 
 function ease(content: SceneSprite, position: PositionComp): void {
-  const fromX = content.x + SHOWN_AT_ONCE * position.walkedX
-  const fromY = content.y + SHOWN_AT_ONCE * position.walkedY
+  const fromX = content.x + UNEASED_SHARE * position.walkedX
+  const fromY = content.y + UNEASED_SHARE * position.walkedY
   const dx = position.x - fromX
   const dy = position.y - fromY
-  const gap = Math.sqrt(dx * dx + dy * dy)
+  const distance = Math.sqrt(dx * dx + dy * dy)
   const ticks = EASING_TICKS + position.compareSimTweenNum + CombatApi.sync.foreDelayTime
-  if (position.renderPosImmediately || gap >= LONGEST_GAP || gap < LEAST_GAP) place(content, position.x, position.y)
+  if (position.renderPosImmediately || distance >= MAX_EASED_DISTANCE || distance < MIN_EASED_DISTANCE) place(content, position.x, position.y)
   else place(content, fromX + dx / ticks, fromY + dy / ticks)
 }
 
@@ -109,10 +112,10 @@ function place(content: SceneSprite, x: number, y: number): void {
   if (content.x !== x || content.y !== y) content.setPosition(x, y)
 }
 
-/** The short way round. Particles are told every time, for new ones take the angle at their birth. */
+/** Turns the display by the shorter way. Particle emitters get their angle in every tick, because they need it for each new particle. */
 function turn(display: DisplayComp): void {
   const left = ((((display.lerpAngle - display.angle) % 360) + 540) % 360) - 180
-  display.angle = Math.abs(left) < LEAST_TURN ? display.lerpAngle : (display.angle + left * TURN_SHARE) % 360
+  display.angle = Math.abs(left) < MIN_EASED_TURN ? display.lerpAngle : (display.angle + left * TURN_SHARE) % 360
   if (display.angle === display.shownAngle && display.content.sceneSpriteType !== DisplayComType.PARTICLE) return
   display.shownAngle = display.angle
   display.content.setAngle(display.angle)

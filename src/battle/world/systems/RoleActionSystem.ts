@@ -16,7 +16,7 @@ import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** Plays on each role's figure what the role is doing: an action, or else standing, moving, lying or being out. */
+/** Plays each role's action on its figure. Without one, the figure shows its posture: standing, moving, lying or eliminated. */
 export class RoleActionSystem extends NodeSystem<RoleNode> {
   protected readonly nodeClass = RoleNode
 
@@ -48,7 +48,7 @@ function play(skin: SceneSprite, { name, loopTimes }: RoleActionTypeData): void 
 function isOver(role: RoleEntity, { name, loopTimes }: RoleActionTypeData, skin: SceneSprite): boolean {
   const { roleActionComp: action } = role
   if (action.isCasual && postureOf(role) !== action.postureId) return true
-  // A figure may lack the animation, and a hidden one stands still.
+  // The figure may have no such animation, and hidden figures don't play.
   if (skin instanceof AniDbSkin && skin.isValidate() && skin.curretnAnimationName !== name) return true
   return skin.playComplete() || (!skin.visible && loopTimes !== 0 && action.age >= skin.getTotalTime() * Math.max(loopTimes, 1))
 }
@@ -56,14 +56,14 @@ function isOver(role: RoleEntity, { name, loopTimes }: RoleActionTypeData, skin:
 function playTimedAction(role: RoleEntity, timed: OtherActionInfo): void {
   const { roleActionComp: action } = role
   const isPhaseOver = timed.isBegun && !action.actionTypeData
-  if (timed.phase !== ActionPhase.END && BattleTime.inst.passedTime >= timed.finishTime - timed.endLength) enter(role, timed, ActionPhase.END)
-  else if (!timed.isBegun) enter(role, timed, timed.phase)
-  else if (isPhaseOver && timed.phase === ActionPhase.START) enter(role, timed, ActionPhase.LOOP)
+  if (timed.phase !== ActionPhase.END && BattleTime.inst.passedTime >= timed.finishTime - timed.endLength) enterPhase(role, timed, ActionPhase.END)
+  else if (!timed.isBegun) enterPhase(role, timed, timed.phase)
+  else if (isPhaseOver && timed.phase === ActionPhase.START) enterPhase(role, timed, ActionPhase.LOOP)
   else if (isPhaseOver && timed.phase === ActionPhase.LOOP) action.setAction(timed.actionIds[ActionPhase.LOOP], false)
   else if (isPhaseOver) action.setAction(0)
 }
 
-function enter(role: RoleEntity, timed: OtherActionInfo, phase: ActionPhase): void {
+function enterPhase(role: RoleEntity, timed: OtherActionInfo, phase: ActionPhase): void {
   const { roleActionComp: action } = role
   timed.phase = phase
   timed.isBegun = true
@@ -98,7 +98,7 @@ function postureOf({ roleActionComp, roleMoveComp: move, attributeComp: attribut
   return isMoving ? human.moveAni : human.standAni
 }
 
-/** ms until a figure that stands or moves does something else for a moment. */
+/** ms until a figure that stands or moves plays a casual animation. */
 function casualPause({ attributeComp: attributes, roleMoveComp: move }: RoleEntity): number {
   const skin = attributes.roleSkinTypeData
   const range = move.isMove ? skin.moveAniRandomTimeList : skin.standAniRandomTimeList
@@ -106,7 +106,7 @@ function casualPause({ attributeComp: attributes, roleMoveComp: move }: RoleEnti
   return range && choice.length > 0 && !attributes.hurtInfloor ? range[0] + Math.random() * (range[1] - range[0]) : Number.POSITIVE_INFINITY
 }
 
-/** false: it has just been played, and the posture comes back. */
+/** Returns false if it has just been played. Then the posture is shown again. */
 function playCasual(role: RoleEntity): boolean {
   const { roleActionComp: action, roleMoveComp: move } = role
   const skin = role.attributeComp.roleSkinTypeData

@@ -5,7 +5,7 @@ import type { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
 import { reportError } from '#platform/engine/current'
 
-/** Updates the attached scripts in every slice, those of the newest entity first. */
+/** Updates the scripts of all entities in every slice, beginning with the newest entity. */
 export class ScriptSystem extends BaseSystem {
   private nodes!: NodeList<ScriptNode>
 
@@ -29,7 +29,7 @@ export class ScriptSystem extends BaseSystem {
   }
 }
 
-/** A script that throws is reported once and ends. One that an earlier script has removed is left alone. */
+/** Updates the script and returns whether it has finished. After an error, it counts as finished. */
 function isFinished(script: BaseScript, node: ScriptNode, sliceMs: number): boolean {
   if (!node.scriptComp.scripts.includes(script)) return false
   try {

@@ -17,13 +17,13 @@ import type { AudioItem } from '#services/sound/AudioItem'
 import { AreaSoundConfig } from '#tables/readers/AreaSoundConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** The music of a chase ends after so many ms, or when the two are this far apart. */
-const CHASE_TIME = 5000
-const CHASE_SQUARED = 800 ** 2
+/** The music of a chase ends after this time, or when the two roles are this far apart. */
+const CHASE_MS = 5000
+const CHASE_DISTANCE_SQUARED = 800 ** 2
 
 const GHOST_HIDING_RULES = [StatusDefine.STATUS_TYPE_SKILL_YIRONG, StatusDefine.STATUS_TYPE_VISIBLE, StatusDefine.STATUS_TYPE_VISIBLE_CAMP]
 
-/** Steps, rustling grass and the music of a chase. */
+/** Plays the sounds of steps and of grass, and ends the music of a chase. */
 export class SoundSystem extends NodeSystem<RoleNode> {
   protected readonly nodeClass = RoleNode
   private readonly fanSegments = new SightSegments()
@@ -44,11 +44,14 @@ export class SoundSystem extends NodeSystem<RoleNode> {
     sounds.grassType = grass
     playSteps(role)
     const partner = sounds.zhuiAttactEntity
-    if (partner && (this.engine.engineTime - sounds.zhuiStartTime > CHASE_TIME || CombatMath.getDistance(position, partner.positionComp) > CHASE_SQUARED))
+    if (
+      partner &&
+      (this.engine.engineTime - sounds.zhuiStartTime > CHASE_MS || CombatMath.getDistance(position, partner.positionComp) > CHASE_DISTANCE_SQUARED)
+    )
       sounds.stopChase()
   }
 
-  /** Some ghosts are heard by the human who comes into their cone, walls or not. */
+  /** Some ghosts make a sound when a human comes into their cone of sight, even behind walls. */
   private warnOfFan(human: CoreEntity): void {
     let sounds: readonly number[] | undefined
     for (let node = this.nodes.head; node && !sounds; node = node.next) {
@@ -80,7 +83,7 @@ function rustle(role: RoleEntity, grass: number): void {
   if (Math.random() * 100 < info.goGrassSoundRate) playSound(CommConfig.inst.goGrassSound, { source: role, checkHidden: true })
 }
 
-/** One record that is filled for each question, because this is asked for every moving role in every tick. */
+/** Used again for each call, so that moving roles allocate nothing in each tick. */
 const place: { source: CoreEntity | null; checkHidden: boolean } = { source: null, checkHidden: true }
 
 function playSteps(role: RoleEntity): void {
@@ -96,7 +99,7 @@ function playSteps(role: RoleEntity): void {
   else sounds.playSteps(id, move.moveState === MoveState.Running ? 'runAudioItem' : 'moveAudioItem')
 }
 
-/** The ground's sound goes before the skin's own. */
+/** The sound of the ground is preferred to that of the skin. */
 function stepSoundOf({ attributeComp: attributes, roleMoveComp: move, positionComp: position, soundComp: sounds, statusComp }: RoleEntity): number {
   const skin = attributes.roleSkinTypeData
   if (sounds.grassType !== 0 && statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_GRASS_NO_SOUND)) return 0

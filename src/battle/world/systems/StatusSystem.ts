@@ -9,14 +9,14 @@ import { StatuseUpdateMgr } from '#battle/world/systems/StatuseUpdateMgr'
 import { guard } from '#platform/engine/current'
 import { listOf } from '#tables/listOf'
 
-/** Begins and ends what goes with a status: its effects, its rules and its scripts. */
+/** Starts and ends the effects, rules and scripts of statuses. */
 export class StatusSystem extends NodeSystem<RoleNode> {
   protected readonly nodeClass = RoleNode
   private viewedHash = ''
 
   protected updateNode({ entity: role }: RoleNode): void {
     const { statusComp: statuses } = role
-    // Ended statuses come first: one that has ended and begun again since the last run must begin after its end.
+    // Ended statuses come first, because a status may have ended and begun again since the last run.
     for (let status = statuses.ended.shift(); status; status = statuses.ended.shift()) this.end(role, status)
     const { statusList } = statuses
     for (let i = 0; i < statusList.length && role.isAlive; i++) {

@@ -9,20 +9,20 @@ import { MovePathType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { listOf } from '#tables/listOf'
 
-/** `isOn`: this status begins. `holds`: the rule is in force after that, by this status or by another. */
+/** `isOn`: whether the status begins or ends. `holds`: whether the rule is in force now, by this status or by another one. */
 type Rule = (role: RoleEntity, change: { status: StatusInfo; isOn: boolean; holds: boolean }) => void
 
 const NO_HARM_ALPHA = 0.5
 
 const moveBySkill: Rule = ({ roleMoveComp: move }, { status, isOn }) => move.isAutoMove.setFlagValue(status.id, isOn)
 
-/** Shown half transparent to those who can still see the hidden role. */
+/** The role is half transparent for those who can still see it. */
 const hide: Rule = ({ displayComp: { alphaInt } }, { status, isOn }) => {
   if (isOn) alphaInt.setFlagValue(status.id, status.statusTypeData?.visableAlpha ?? 1)
   else alphaInt.unflag(status.id)
 }
 
-/** The rules that change a role's components. `StatusComp` itself forbids moving; all others are only asked about. */
+/** The rules that change a role's components. Others are only checked where they matter; `StatusComp` itself forbids moving. */
 const RULES: Readonly<Record<string, Rule | undefined>> = {
   [StatusDefine.STATUS_TYPE_FORBID_SEND_MOVE](role, { holds }) {
     role.roleMoveComp.isForbidSendMove = holds
@@ -79,7 +79,7 @@ const WALKING_RULES: readonly string[] = [
   StatusDefine.STATUS_TYPE_CORSS_LOCK_DOOR,
 ]
 
-/** Applies the client rules of statuses, and takes them back. */
+/** Applies the client rules of statuses, and reverts them. */
 export class StatuseUpdateMgr {
   static apply(role: RoleEntity, status: StatusInfo): void {
     change(role, status, true)
@@ -89,7 +89,7 @@ export class StatuseUpdateMgr {
     change(role, status, false)
   }
 
-  /** The screen has begun to show this role's sight. */
+  /** Called when the screen begins to show this role's view. */
   static viewed(role: RoleEntity): void {
     if (role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_VIEW)) LightMgr.inst.offLight()
   }
@@ -97,11 +97,11 @@ export class StatuseUpdateMgr {
 
 function change(role: RoleEntity, status: StatusInfo, isOn: boolean): void {
   for (const rule of status.rules) RULES[rule]?.(role, { status, isOn, holds: role.statusComp.hasClientRuleType(rule) })
-  if (role === CombatApi.controlEntity && status.rules.some((rule) => WALKING_RULES.includes(rule))) walkAgain(role.roleMoveComp)
+  if (role === CombatApi.controlEntity && status.rules.some((rule) => WALKING_RULES.includes(rule))) updateWalk(role.roleMoveComp)
 }
 
-/** Ends the walk and begins it again: a stick that is still held sends no new event, and one that was released meanwhile couldn't send its stop. */
-function walkAgain(move: RoleMoveComp): void {
+/** Requests the walk again if the player still holds the stick, and stops it if he has released the stick meanwhile. */
+function updateWalk(move: RoleMoveComp): void {
   if (!move.moveTypeBoo.value || move.isForbidSendMove || !checkIsMyControlHero(move.entity.key)) return
   if (move.userHandle) {
     move.afterAdjust = true
