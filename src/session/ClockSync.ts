@@ -5,7 +5,7 @@ import type { TimerId } from '#platform/engine/time'
 import { now, timers } from '#platform/engine/time'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-const PERIOD = 15_000
+const SYNC_INTERVAL_MS = 15_000
 
 /** Keeps `ServerTime` close to the servers' clock. */
 export class ClockSync {
@@ -14,7 +14,7 @@ export class ClockSync {
   constructor(private readonly session: ServerLogicMediator) {}
 
   start(): void {
-    this.m_pServerTimeCookie ||= timers.every(() => this.syncServerTime(), PERIOD)
+    this.m_pServerTimeCookie ||= timers.every(() => this.syncServerTime(), SYNC_INTERVAL_MS)
   }
 
   stop(): void {
@@ -23,11 +23,11 @@ export class ClockSync {
   }
 
   syncServerTime(): void {
-    const asked = now()
+    const sentAt = now()
     this.session.m_pClientPomelo.Request('connector.playerHandler.getCurrentTime', (reply) => {
       if (!reply || reply.code) return
-      // The answer has been on its way for half the time.
-      ServerTime.instance.init(reply.time + Math.floor((now() - asked) / 2))
+      // About half of the time has passed since the server sent its answer.
+      ServerTime.instance.init(reply.time + Math.floor((now() - sentAt) / 2))
       MVCMgr.roleProxy.updateOutlineRole()
       this.session.sendNotification(MainNotes.UPDATE_SERVER_TIME)
     })

@@ -12,8 +12,8 @@ import type { UserInfo } from '#models/vo/UserInfo'
 import type { TaskDaily } from '#models/vo/userRecords'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import { askSure } from '#session/askSure'
-import { watchingFirstGuide } from '#session/firstGuide'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { updateUserAndTutorial } from '#session/updateUser'
 import { BagFullTipConfig } from '#tables/readers/BagFullTipConfig'
 
 interface TaskProgress {
@@ -26,12 +26,12 @@ interface ServerTip {
   type: number
   content?: string
   fontType?: string
-  /** Other than 0: above all windows. */
+  /** Not 0: the alert is shown above all windows. */
   contentType?: number
 }
 
-/** Results of an advanced test's battle that end it without a settlement. */
-const AT_RESULTS_THAT_LEAVE = [2, 5]
+/** Results of an advanced trial's battle after which no settlement comes, so the client leaves it by itself. */
+const RESULTS_WITHOUT_SETTLEMENT = [2, 5]
 
 /** Pushes that concern the whole client and belong to no request handler. */
 export class GlobalPushes {
@@ -40,7 +40,7 @@ export class GlobalPushes {
   constructor(private readonly session: ServerLogicMediator) {}
 
   listenOn(lobby: PomeloScoket): void {
-    lobby.on('sendObjectUpdate', (record) => watchingFirstGuide(() => MVCMgr.userProxy.updateUserInfo(record)))
+    lobby.on('sendObjectUpdate', (record) => updateUserAndTutorial(() => MVCMgr.userProxy.updateUserInfo(record)))
     lobby.on('msgUpdateTaskDaily', (progress) => changeDailyTasks((tasks) => advanceTasks(tasks, progress)))
     lobby.on('msgFinishTaskDaily', ({ taskID }) => changeDailyTasks((tasks) => finishTask(tasks, taskID)))
     lobby.on('tipConfirm', (tip) => this.clientTipConfirm(tip))
@@ -48,7 +48,7 @@ export class GlobalPushes {
     lobby.on('MSG_ONLINE_ANNOUNCE', onlineAnnounce)
     lobby.on('MSG_UPDATE_MODE_COMBAT_RECORD', (record) => this.msgUpdateModeCombatRecord(record))
     lobby.on('msgATBattleResult', ({ res }) => {
-      if (AT_RESULTS_THAT_LEAVE.includes(res)) this.session.sendNotification(MainNotes.EXIT_BATTLE)
+      if (RESULTS_WITHOUT_SETTLEMENT.includes(res)) this.session.sendNotification(MainNotes.EXIT_BATTLE)
     })
   }
 
@@ -61,17 +61,17 @@ export class GlobalPushes {
   }
 
   private msgPackFullSendEmailTip(bonusType: number): void {
-    // An alert that was removed when a battle began never calls back, so the alert itself is asked.
+    // `isDisposed` is needed, because a battle that begins removes alerts without calling back.
     if (this.packFullAlert && !this.packFullAlert.isDisposed) return
-    const forget = () => {
+    const forgetAlert = () => {
       this.packFullAlert = null
     }
-    const toMail = () => {
-      forget()
+    const openMail = () => {
+      forgetAlert()
       ModuleMgr.openModule(UIDefine.Mail)
     }
     const text = StringUtil.replaceWrapLine(BagFullTipConfig.inst.getTipTextByBonusType(bonusType) ?? '')
-    this.packFullAlert = askSure(text, toMail, forget).setBtnText(AlertBtnType.SURE, '前往邮箱').setBtnText(AlertBtnType.CANCEL, '知道了')
+    this.packFullAlert = askSure(text, openMail, forgetAlert).setBtnText(AlertBtnType.SURE, '前往邮箱').setBtnText(AlertBtnType.CANCEL, '知道了')
   }
 
   private msgUpdateModeCombatRecord(data: Parameters<UserInfo['updateModeData']>[0]): void {
@@ -87,12 +87,12 @@ function onlineAnnounce(body?: { content: string }): void {
   MVCMgr.chatingProxy.updateWorldChat({ content: body.content, chatType: ChatContentType.NOTICE })
 }
 
-/** Works on a copy, because the model announces only what differs from its own record. */
+/** Changes a copy, because the model only sends notifications for fields that differ from its record. */
 function changeDailyTasks(change: (tasks: TaskDaily) => void): void {
   const { userInfo } = MVCMgr.userProxy
   if (!userInfo) return
-  const current = userInfo.taskDaily
-  const taskDaily = { actNum: 0, ...current, doing: { ...current?.doing }, finish: [...(current?.finish ?? [])] }
+  const before = userInfo.taskDaily
+  const taskDaily = { actNum: 0, ...before, doing: { ...before?.doing }, finish: [...(before?.finish ?? [])] }
   change(taskDaily)
   MVCMgr.userProxy.updateUserInfo({ taskDaily })
 }

@@ -12,12 +12,12 @@ import { guard } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
 import type { Notification } from '#platform/notify/Notification'
 import { worldClock } from '#platform/skeleton/worldClock'
-import type { BattleExit } from '#session/battle/waysOut'
-import { leaveBattle } from '#session/battle/waysOut'
+import type { BattleExit } from '#session/battle/leaveBattle'
+import { leaveBattle } from '#session/battle/leaveBattle'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
-/** The one place that decides what follows a battle. Whoever ends one sends `EXIT_BATTLE`. */
+/** Decides what follows a battle. Code that ends a battle sends `EXIT_BATTLE`. */
 export class MyGameMediator extends Mediator {
   static override readonly NAME = 'MyGameMediator'
 
@@ -49,7 +49,7 @@ export class MyGameMediator extends Mediator {
     leaveBattle(exit)
   }
 
-  /** Runs the callbacks that others have stored for the end of the battle. */
+  /** Calls the callbacks that are stored in `leaveInstanceCBList`, and opens what the instance's row asks for. */
   doLeaveData(): void {
     const callbacks = GlobalValue.leaveInstanceCBList
     for (let callback = callbacks.pop(); callback; callback = callbacks.pop()) {
@@ -62,7 +62,7 @@ export class MyGameMediator extends Mediator {
     if (leaveData?.type === INSTANCE_EXIT_TYPE.OPEN_MODULE) ModuleMgr.openModule(leaveData.moduleName, leaveData.showLoading !== false, leaveData.param)
   }
 
-  /** A mail that the server wanted to show during the battle. */
+  /** Opens a mail that the server wanted to show during the battle. */
   openServerMail(disposedId: string): void {
     const { mailProxy } = MVCMgr
     if (disposedId !== UIDefine.BattleModule || !mailProxy.serverOpenMailRid) return

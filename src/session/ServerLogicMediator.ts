@@ -18,50 +18,50 @@ import { BattleRejoin } from '#session/battle/BattleRejoin'
 import type { BattleData, LoadData, RejoinAnswer } from '#session/battle/battleRecords'
 import { ClockSync } from '#session/ClockSync'
 import { GlobalPushes } from '#session/GlobalPushes'
-import { LastWords } from '#session/LastWords'
 import { ConnectorLogin } from '#session/login/ConnectorLogin'
 import { GateLogin } from '#session/login/GateLogin'
 import { Kicks } from '#session/reconnect/Kicks'
 import { ReconnectOverlay } from '#session/reconnect/ReconnectOverlay'
 import { Reconnector } from '#session/reconnect/Reconnector'
+import { SessionEndAlerts } from '#session/SessionEndAlerts'
 
 export type LoginDone = (ok: boolean) => void
 /** 0 to 1. */
 export type LoginProgress = (progress: number) => void
 
 /**
- * The session with the servers, for the whole run. It owns the three sockets and the flags that screens read; the
- * work is done by its collaborators, one for each topic. `docs/session.md` shows how they hand over to each other.
+ * The session with the servers, for the whole run. It has the three sockets and the flags that screens read. The work is
+ * done by other classes, one for each topic: see `docs/session.md`.
  */
 export class ServerLogicMediator extends Mediator {
   static override readonly NAME = 'GameLoginMediator'
 
-  /** From the start of a login until the connector has answered its handshake. */
+  /** Set from the start of a login until the connector has accepted its handshake. */
   m_pGatePomelo: PomeloScoket | null = null
-  /** The lobby's socket. It is used for the whole run, and connected anew after each loss. */
+  /** The lobby's socket. The same one is used for the whole run and connects again after each loss. */
   readonly m_pClientPomelo = PomeloSocketFactory.createPomelo()
   m_pBattlePomelo: BattlePomeloScoket | null = null
   /** The connector that the gate has named. */
   m_pClientHost = ''
   m_pClientPort: string | number = ''
-  /** The last kick; it decides whether the close that follows is mended. */
+  /** The reason of the last kick. It decides whether the client reconnects after the close that follows. */
   m_pLostScoketType: KICK_TYPE | '' = ''
 
   /** The gate has let the player in. */
   logined = false
-  /** What the gate wants every player to read. */
+  /** The gate's notice for all players. */
   notice: string | undefined
-  /** The lobby has been open. */
+  /** The lobby has been opened in this run. */
   inited = false
   loginCompleteCallback: LoginDone | undefined
 
-  /** The lobby is to ask whether the player wants to return to a running battle. */
+  /** The lobby has to ask whether the player wants to return to a running battle. */
   beReconnect = false
   /** From now on the player returns to a running battle without being asked. */
   selectReconnectFlag = false
-  /** Whether the player is on the way back into a battle. */
+  /** The player is being taken back into a battle. */
   isReconnecting = false
-  /** Kept for loading screens that open after these records have arrived. */
+  /** Stored for loading screens that open after these records have arrived. */
   prepareStartBattleData: BattleData | null = null
   loadDataUserData: LoadData | null = null
 
@@ -70,7 +70,7 @@ export class ServerLogicMediator extends Mediator {
   readonly clock = new ClockSync(this)
   readonly reconnector = new Reconnector(this)
   readonly overlay = new ReconnectOverlay()
-  readonly lastWords = new LastWords(this)
+  readonly endAlerts = new SessionEndAlerts(this)
   readonly pushes = new GlobalPushes(this)
   readonly battle = new BattleConnection(this)
   private readonly kicks = new Kicks(this)
@@ -161,7 +161,7 @@ export class ServerLogicMediator extends Mediator {
   }
 
   cmdSelectReconnect(isReconnect: RejoinAnswer, callback?: ReplyFn): void {
-    this.rejoin.answer(isReconnect, callback)
+    this.rejoin.sendAnswer(isReconnect, callback)
   }
 
   clearLoadData(): void {
@@ -173,7 +173,7 @@ export class ServerLogicMediator extends Mediator {
     this.battle.leave()
   }
 
-  /** Around a battle that the client plays by itself. */
+  /** Called before and after a battle that runs in the client alone. */
   clientGuideBattleEnter(): void {
     this.battle.reset()
   }

@@ -15,7 +15,7 @@ const TASK_RES_LOAD = 'TASK_RES_LOAD'
 const TASK_MESH_INIT = 'TASK_MESH_INIT'
 const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
 
-/** Loads a battle that has no loading screen of its own behind one plain bar. Registered from shortly before until it is loaded. */
+/** Loads a battle that has no loading screen of its own, behind a plain progress bar. Registered until the battle is loaded. */
 export class SingleBattleLoadMediator extends Mediator {
   static override readonly NAME = 'SingleBattleLoadMediator'
   private queue: TaskQueueHelper | undefined
@@ -26,7 +26,7 @@ export class SingleBattleLoadMediator extends Mediator {
     if (!FullViewLoading.getLoadItemData(LOADBAR_NAME)) FullViewLoading.showLoading(LOADBAR_NAME, '加载中${progressTxt}')
   }
 
-  /** Only the first call counts, because a reconnect during the loading sends the battle once more. */
+  /** Later calls do nothing: a reconnect during the loading sends the battle again. */
   init(loadData: { mode: number; battleType: number }): void {
     if (this.queue) return
     this.showLoading()
@@ -36,11 +36,11 @@ export class SingleBattleLoadMediator extends Mediator {
     )
     this.queue = queue
     this.isPreloading = true
-    const preloaded = (percent: number) => {
+    const onPreloadProgress = (percent: number) => {
       if (percent >= 100) {
         this.isPreloading = false
         queue.finishTask(TASK_RES_LOAD)
-        // A battle that fails to open must not leave the screen covered.
+        // Removes the bar if the battle can't be opened.
         ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
           if (!isOpen) this.facade.removeMediator(SingleBattleLoadMediator.NAME)
         })
@@ -48,7 +48,7 @@ export class SingleBattleLoadMediator extends Mediator {
       }
       queue.setProgress(TASK_RES_LOAD, percent / 100)
     }
-    queue.addTask(() => above.BattlePreloadMgr?.getInstance().load(loadData, new CallBackVo(preloaded)), 1, TASK_RES_LOAD, 80)
+    queue.addTask(() => above.BattlePreloadMgr?.getInstance().load(loadData, new CallBackVo(onPreloadProgress)), 1, TASK_RES_LOAD, 80)
     // The battle reports the end of these two tasks.
     queue.addTask(() => {}, 1, TASK_MESH_INIT, 15)
     queue.addTask(() => {}, 1, TASK_BATTLE_DATA_INIT, 5)

@@ -1,4 +1,4 @@
-/** The two places where the session's messages stand. With `onSure` they have that button, else none. */
+/** The session's alerts. They have a button if there is an `onSure`. */
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -12,12 +12,12 @@ export function restart(): void {
   app.restart()
 }
 
-/** A modal window like any other. */
+/** An ordinary modal window. */
 export function windowAlert(text: string | undefined, onSure: () => void): MyAlertWindow {
   return GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE, new CallBackVo(onSure))
 }
 
-/** Above all windows and loading views. It is no message in passing: it stays when a battle clears the others. */
+/** An alert above all windows and loading views. It stays when a battle that begins removes other alerts. */
 export function topAlert(text: string | undefined, onSure?: () => void): MyAlertWindow {
   const buttons = onSure ? AlertBtnType.SURE : AlertBtnType.NONE
   return GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), { asWindow: false, untracked: true })

@@ -4,7 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { CMD } from '#net/CMD'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
-/** For channels whose deliveries are not pushed, and for a payment that went through while the client was away. */
+/** Asks for goods that were paid for but not received: some channels send no push, and the client may have been offline. */
 export function askPaidGoods(): void {
   CMD.instance.showPaySucBonus((reply) => {
     if (reply.code || !reply.data) return

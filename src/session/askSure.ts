@@ -5,6 +5,6 @@ import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 
 /** An alert with two buttons, sure and cancel. */
 export function askSure(text: string, onSure: () => unknown, onCancel?: () => unknown): MyAlertWindow {
-  const answer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? onSure() : onCancel?.()))
-  return GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer)
+  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? onSure() : onCancel?.()))
+  return GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, onAnswer)
 }

@@ -1,6 +1,6 @@
-/** What the login and the lobby ask of the loader of the tutorials. */
+/** The loader of the tutorials, as login and lobby use it. */
 export interface GuideLoader {
-  /** false: a tutorial takes the player instead of the lobby. */
+  /** false: a tutorial starts in place of the lobby. */
   readonly needOpenHumMediator: boolean
   /** The login screen stays until it is done. */
   readonly isLoading: boolean
@@ -10,13 +10,13 @@ export interface GuideLoader {
   load(): void
   /** The player's first tutorial has ended. */
   overFirstGuide(): void
-  /** The lobby stands: its loading view may go, unless it is still loading. */
+  /** The lobby is open. Removes the tutorial's loading view, unless it is still loading. */
   hudWindowOpen(): void
 }
 
-/** What this floor needs of those above it. Their owners put it here when they load. */
+/** Functions of higher floors that this one calls. Their owners put them here when their files load. */
 export const sessionHooks = {
-  /** Stands in until the loader puts itself here: the values of a player who has finished all tutorials. */
+  /** Until the loader puts itself here: the values for a player who has finished all tutorials. */
   GameGuideLoadMgr: { needOpenHumMediator: true, isLoading: false, enterLoadFlag: false, load() {}, overFirstGuide() {}, hudWindowOpen() {} } as GuideLoader,
 
   /** For game managers and on private servers. */

@@ -13,7 +13,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { isSingleBarStanding } from '#session/battle/loadingScreens'
+import { isSingleBarShown } from '#session/battle/loadingScreens'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const BOXES = [EntityType.CofferBox, EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox]
@@ -112,7 +112,7 @@ it('asks again when the way back is refused, and goes to the lobby when that goe
     server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', times, reply: { code: 1 } })
     server.game.drop(player)
     if (times === 1) await expectToPlay(battle)
-    else await battle.until(() => !GlobalValue.isInBattle && ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !isSingleBarStanding())
+    else await battle.until(() => !GlobalValue.isInBattle && ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !isSingleBarShown())
     await battle.quit()
     expect([ModuleMgr.moduleIsOpen(UIDefine.BattleModule), battle.takeErrors()]).toEqual([false, []])
   }

@@ -13,7 +13,7 @@ import { STANDARD } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import type { Room } from '#server/Room'
 import { Line } from '#server/testing'
-import { isLoadingScreenComing } from '#session/battle/loadingScreens'
+import { isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const LONG = { timeout: 120_000 }
@@ -99,7 +99,7 @@ it('a match that is cancelled before its screen has come leaves the room on top'
   server.game.matchmaker.enter(room, player)
   server.game.matchmaker.cancel(room, player)
   await tester.wait(3000)
-  expect([isLoadingScreenComing(), tester.sees('exitBtn')]).toEqual([false, true])
+  expect([isLoadingScreenOpenOrOpening(), tester.sees('exitBtn')]).toEqual([false, true])
   await tester.tap('exitBtn')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   await tester.wait(2500)
@@ -147,7 +147,7 @@ it.each(['matching', 'loading'])("a cut of the lobby's connection while %s still
     return battleHostOf(player, game)!
   })
   await battle.until(() => battle.isRunning, 60_000)
-  expect(isLoadingScreenComing()).toBe(false)
+  expect(isLoadingScreenOpenOrOpening()).toBe(false)
   await battle.quit()
 })
 
@@ -229,7 +229,7 @@ it("a member follows the owner's start and cancel, and is thrown out", LONG, asy
   await tester.until(() => tester.sees('preTimeLable'))
   expect(tester.sees('btnExit')).toBe(false)
   await mate.matching('TeamRoomCancelMatch')
-  await tester.until(() => !isLoadingScreenComing())
+  await tester.until(() => !isLoadingScreenOpenOrOpening())
   await mate.matching('TeamRoomKick', { userID: player.userID })
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   expect(server.game.rooms.of(player)).toBeUndefined()
@@ -252,7 +252,7 @@ it('a commentator follows the battle as it runs, and is back when it is over', L
   MatchHandler.instance.applyCommentator()
   await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
   const battle = await startWithMate()
-  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenComing())
+  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
   expect([GlobalValue.isAudience, server.game.battles.has(client.player)]).toEqual([true, true])
   await battle.wait(4000)
   winAtOnce(battle)
@@ -269,7 +269,7 @@ it('a commentator whose match ends while it is still loading is told so, and is 
   await battle.until(() => battle.window !== undefined)
   battle.host.callOff()
   await battle.until(() => tester.words().includes('该场比赛已结束'))
-  await battle.until(() => !isLoadingScreenComing() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await battle.until(() => !isLoadingScreenOpenOrOpening() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
   await backToRoom(battle)
   await battle.quit()
 })
@@ -301,7 +301,7 @@ it('the audience of a custom room waits, watches the running battle, and is back
   battle.host.advance(900)
   await battle.wait(1000)
   await tester.tap('btnAudience')
-  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenComing())
+  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
   expect(GlobalValue.isAudience).toBe(true)
   winAtOnce(battle)
   await battle.until(() => WAYS_ON.some((names) => tester.sees(names)), 140_000)

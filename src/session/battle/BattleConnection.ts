@@ -16,30 +16,37 @@ import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
-import { isLost } from '#session/battle/battleRecords'
-import { abandonLoading, createLoadMediator, disposeLoadingScreens, hasSingleBar, isLoadingBattle, isLoadingScreenComing } from '#session/battle/loadingScreens'
+import { isBattleGone } from '#session/battle/battleRecords'
+import {
+  abandonLoading,
+  createLoadMediator,
+  disposeLoadingScreens,
+  hasSingleBar,
+  isLoadingBattle,
+  isLoadingScreenOpenOrOpening,
+} from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { openUnlessOpen } from '#session/handlers/match/roomScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-const BATTLE_IS_OVER = '游戏已结束，无法进入游戏。'
+const BATTLE_OVER_TEXT = '游戏已结束，无法进入游戏。'
 
-/** By the network type of the statistics. */
+/** By network number, see `getNetworkNumber`. */
 const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
   [NetworkType.WWAN]: '当前网络不稳定，建议去网络稳定的地方游戏',
   [DESKTOP_NETWORK]: '当前网络状况不佳，请检查网络是否正常',
 }
 
-/** The battle socket from its address to the battle's start: the server may get there before the client has loaded, or after. */
+/** The battle socket until the battle has started. The server may be ready to start before the client has loaded the battle. */
 export class BattleConnection {
-  /** The battle's resources are there. */
+  /** The battle's resources are loaded. */
   loadOk = false
   /** The resources are being loaded for a battle that runs already. */
   reconnectRes = false
   private getServerAllLoadOk = false
   private m_pHasSendReadyOk = false
-  /** A start of the battle that has arrived during the loading. */
+  /** Body of the push that starts the battle, if it came before the resources were loaded. */
   private startBattleData: object | null = null
 
   constructor(private readonly session: ServerLogicMediator) {}
@@ -65,7 +72,7 @@ export class BattleConnection {
     }
     this.session.isReconnecting = false
     this.session.m_pBattlePomelo?.removeAllListeners()
-    // A battle that was never left would keep the new one's module from opening.
+    // Otherwise a battle that was never left would prevent the new one from opening.
     ModuleMgr.disposeModule(UIDefine.BattleModule)
     this.createSocket(address)
     this.reset()
@@ -87,7 +94,7 @@ export class BattleConnection {
     this.initBattleBroadcast(socket)
   }
 
-  /** Prepares for a new battle. */
+  /** Sets all states to those before a new battle. */
   reset(): void {
     this.loadOk = this.getServerAllLoadOk = this.reconnectRes = this.m_pHasSendReadyOk = false
     this.startBattleData = null
@@ -96,18 +103,18 @@ export class BattleConnection {
     GlobalValue.pointMap = undefined
   }
 
-  /** Through a connector of its own, where the battle has one. */
+  /** Connects, through the battle's connector if it has one. */
   connect({ host, port, clientBattleType }: BattleAddress, ready: () => void): void {
     const socket = this.session.m_pBattlePomelo
     const isBehindConnector = clientBattleType === ClientBattleType.battleConnector
-    const connected = () => {
+    const onConnected = () => {
       GlobalValue.clearAudienceData()
       ready()
     }
     socket?.setServerName(isBehindConnector ? 'battleConnector' : '')
     socket?.init(host, port, () => {
-      if (isBehindConnector) socket.Request('battleConnector.battleHandler.connect', { userID: GlobalValue.userInfo.userID }, connected)
-      else connected()
+      if (isBehindConnector) socket.Request('battleConnector.battleHandler.connect', { userID: GlobalValue.userInfo.userID }, onConnected)
+      else onConnected()
     })
   }
 
@@ -118,39 +125,39 @@ export class BattleConnection {
 
   battleEntry(): void {
     this.request('entry', { userID: GlobalValue.userInfo.userID }, (reply) => {
-      if (isLost(reply)) this.session.m_pBattlePomelo?.disconnect()
+      if (isBattleGone(reply)) this.session.m_pBattlePomelo?.disconnect()
       else this.session.debugDisconnect(DebugDisconnectType.battleEntry)
     })
   }
 
   private initBattleBroadcast(socket: BattlePomeloScoket): void {
     socket.on('tipConfirm', (tip) => this.session.pushes.clientTipConfirm(tip))
-    socket.on('prepareStartBattle', (battle) => this.prepare(battle))
+    socket.on('prepareStartBattle', (battle) => this.onPrepareStart(battle))
     socket.on('BATTLE_LOAD_PROGRESS', (progress) => this.send(MainNotes.OTHER_BATTLE_LOAD_PROGRESS, progress))
-    socket.on('allLoadOk', () => this.allLoaded())
+    socket.on('allLoadOk', () => this.onAllLoaded())
     socket.on('startBattle', (start) => this.start(start))
-    // A socket has one listener for each name, so the battle replaces this one as soon as it can show its end.
-    socket.on('BATTLE_SETTLEMENT', () => this.endedEarly())
+    // Replaced by the battle's own listener as soon as it can show a settlement: a socket has one listener for each name.
+    socket.on('BATTLE_SETTLEMENT', () => this.leaveEndedBattle())
     socket.on('leaveBattle', ({ userID }) => {
       if (isMe(userID)) this.loadOk = false
     })
-    socket.on('close', () => this.closed())
+    socket.on('close', () => this.onClose())
     socket.on('onKick', ({ reason }) => this.lostBattleSocket(reason))
   }
 
   // --- loading
 
-  private prepare(battle: BattleData): void {
+  private onPrepareStart(battle: BattleData): void {
     this.session.prepareStartBattleData = battle
     this.session.debugDisconnect(DebugDisconnectType.prepareStartBattle)
     this.send(MainNotes.GET_PREPARE_START_BATTLE, battle)
-    // A player who has missed the start of the matching has no loading screen, and gets the plain bar.
-    if (!hasSingleBar(battle) && isLoadingScreenComing()) return
+    // Without a loading screen, because the start of the matching was missed, the plain bar is shown.
+    if (!hasSingleBar(battle) && isLoadingScreenOpenOrOpening()) return
     this.session.clearLoadData()
     createLoadMediator(battle)
   }
 
-  private allLoaded(): void {
+  private onAllLoaded(): void {
     this.session.debugDisconnect(DebugDisconnectType.allLoadOk)
     this.getServerAllLoadOk = true
     if (this.loadOk) this.send(MainNotes.USER_ALL_LOAD_OK)
@@ -170,15 +177,15 @@ export class BattleConnection {
     if (GlobalValue.watchRecord) this.send(MainNotes.WATCH_RECORD_LOAD_OK)
     else if (this.reconnectRes || this.getServerAllLoadOk) this.cmdGetBattleData()
     const start = this.startBattleData
-    // Forgotten, or it would set the clock of the next record that is watched.
+    // Cleared, or it would set the clock of the next replay.
     this.startBattleData = null
     if (start && !GlobalValue.watchRecord) this.send(MainNotes.START_BATTLE, start)
     CMD.instance.operlog(LogId.Log_1603, LogType.InBattle, [{ reconnect: this.reconnectRes }])
     this.sendReadyOk()
   }
 
-  /** Called for a player who returns to a battle that is still loaded here. */
-  catchUp(): void {
+  /** The player returns to a battle that is still loaded. */
+  resumeLoaded(): void {
     if (!this.m_pHasSendReadyOk) this.sendReadyOk()
     this.cmdGetBattleData()
   }
@@ -192,20 +199,20 @@ export class BattleConnection {
 
   private cmdGetBattleData(): void {
     if (this.session.m_pBattlePomelo) {
-      this.request('getBattleData', null, (reply) => this.gotBattleData(reply))
+      this.request('getBattleData', null, (reply) => this.onBattleData(reply))
       return
     }
-    Toasts.show(BATTLE_IS_OVER)
+    Toasts.show(BATTLE_OVER_TEXT)
     ModuleMgr.disposeModule(UIDefine.BattleModule)
     abandonLoading()
     this.send(MainNotes.RESET_ROOM_DATA)
     backToRoom()
   }
 
-  private gotBattleData(reply: BattleReply): void {
+  private onBattleData(reply: BattleReply): void {
     this.session.isReconnecting = false
-    if (isLost(reply)) {
-      Toasts.show(BATTLE_IS_OVER)
+    if (isBattleGone(reply)) {
+      Toasts.show(BATTLE_OVER_TEXT)
       this.reconnectFail()
       return
     }
@@ -218,8 +225,8 @@ export class BattleConnection {
 
   // --- endings
 
-  /** The way back into a battle begins with a reconnect of the lobby, so its connection is cut too, unless a reconnect is under way. */
-  private closed(): void {
+  /** Returning to the battle begins with a reconnect of the lobby, so that connection is closed too, unless it is already reconnecting. */
+  private onClose(): void {
     console.warn('战斗服掉线')
     if (this.session.reconnector.isOnline) this.session.m_pClientPomelo.disconnect()
   }
@@ -229,29 +236,29 @@ export class BattleConnection {
     this.session.isReconnecting = false
     if (reason !== KICK_TYPE.GAME_OVER && reason !== KICK_TYPE.NO_BATTLE_OBJ) return
     if (reason === KICK_TYPE.GAME_OVER) this.session.beReconnect = false
-    this.dropForGood()
-    if (isLoadingBattle() || (reason === KICK_TYPE.NO_BATTLE_OBJ && !GlobalValue.gameStart)) this.endedEarly()
-    else if (reason === KICK_TYPE.NO_BATTLE_OBJ) this.vanished()
+    this.disconnectForGood()
+    if (isLoadingBattle() || (reason === KICK_TYPE.NO_BATTLE_OBJ && !GlobalValue.gameStart)) this.leaveEndedBattle()
+    else if (reason === KICK_TYPE.NO_BATTLE_OBJ) this.leaveMissingBattle()
   }
 
-  /** The battle is over before this client could show it, so no settlement screen will lead the player out. */
-  endedEarly(): void {
-    this.dropForGood()
-    if (!GlobalValue.isAudience) Toasts.show(BATTLE_IS_OVER)
-    this.vanished()
+  /** The battle has ended before this client could show it, so there is no settlement screen that would lead out of it. */
+  leaveEndedBattle(): void {
+    this.disconnectForGood()
+    if (!GlobalValue.isAudience) Toasts.show(BATTLE_OVER_TEXT)
+    this.leaveMissingBattle()
   }
 
-  /** No reconnect follows. */
-  private dropForGood(): void {
+  /** Closes the battle socket without a later reconnect. */
+  private disconnectForGood(): void {
     this.session.m_pLostScoketType = KICK_TYPE.GAME_OVER
     this.drop()
   }
 
-  /** The battle no longer exists: leads the player out of it, because nothing else will. */
-  private vanished(): void {
-    const exits = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-    if (exits) {
-      // The room's screen may still stand behind the loading screen, and the way out opens it anew.
+  /** The battle no longer exists: closes its screens and opens those that follow. */
+  private leaveMissingBattle(): void {
+    const leavesBattle = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+    if (leavesBattle) {
+      // The room's screen may still be open behind the loading screen. `EXIT_BATTLE` opens it again.
       closeIfOpen(UIDefine.RoomModule)
       this.send(MainNotes.EXIT_BATTLE)
     }
@@ -259,7 +266,7 @@ export class BattleConnection {
     abandonLoading()
     GlobalValue.isInBattle = false
     if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')
-    else if (!exits) backToRoom()
+    else if (!leavesBattle) backToRoom()
   }
 
   reconnectFail(): void {
@@ -270,18 +277,18 @@ export class BattleConnection {
   }
 
   drop(): void {
-    const socket = this.forget()
+    const socket = this.releaseSocket()
     socket?.disconnect()
   }
 
   /** The player has left the battle. The server closes the connection. */
   leave(): void {
-    if (!this.forget()) return
+    if (!this.releaseSocket()) return
     this.session.beReconnect = false
     this.loadOk = false
   }
 
-  private forget(): BattlePomeloScoket | null {
+  private releaseSocket(): BattlePomeloScoket | null {
     const socket = this.session.m_pBattlePomelo
     socket?.removeAllListeners()
     this.session.m_pBattlePomelo = null
@@ -293,7 +300,7 @@ export class BattleConnection {
   }
 }
 
-/** After the loading screen: closes the room's screen, which may still be open behind it, and opens the lobby if there is no room to show. */
+/** Shows the player's room again, or the lobby if there is none. The room's old screen may still be open behind the loading screen. */
 function backToRoom(): void {
   MatchHandler.instance.getTeamRoomInfo(({ code }) => {
     closeIfOpen(UIDefine.RoomModule)

@@ -12,19 +12,18 @@ import type { ReplyFn } from '#net/reply'
 import { LOST } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
-import { isLost, RejoinAnswer } from '#session/battle/battleRecords'
+import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
 import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, loadingScreenOf } from '#session/battle/loadingScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
-const ATTEMPTS = 3
-/** ms between them. */
-const PAUSE = 2000
+const MAX_ATTEMPTS = 3
+const RETRY_PAUSE_MS = 2000
 
-/** The way back into a battle that is still running: the server asks, names the battle's address, and loading goes on where it fits. */
+/** Takes the player back into a battle that is still running. The server offers it and sends the battle's address; then the battle is loaded. */
 export class BattleRejoin {
-  private retry = 0
+  private retryTimer = 0
 
   constructor(private readonly session: ServerLogicMediator) {}
 
@@ -33,29 +32,29 @@ export class BattleRejoin {
     lobby.on('LOGIN_BATTLE', (address) => this.msgLoginBattle(address))
   }
 
-  /** Only a player who has just started the game is asked; one who was cut off wants back. */
+  /** Only a player who has just started the game is asked. One who has lost the connection returns without a question. */
   private msgSelectReconnect({ mode, battleType }: BattleKind): void {
     const session = this.session
-    if (session.selectReconnectFlag) this.askBack(ATTEMPTS)
-    else if (InstanceConfig.inst.getTypeDataEx(mode, battleType)?.giveuplogicReconnect) this.answer(RejoinAnswer.DECLINE)
+    if (session.selectReconnectFlag) this.requestRejoin(MAX_ATTEMPTS)
+    else if (InstanceConfig.inst.getTypeDataEx(mode, battleType)?.giveuplogicReconnect) this.sendAnswer(RejoinAnswer.DECLINE)
     else {
       session.beReconnect = true
       session.sendNotification(MainNotes.BE_SELECT_RECONNECT)
     }
   }
 
-  /** After the last refusal the player is led out of the battle, whose screens would wait for ever. */
-  private askBack(attempts: number): void {
-    timers.clear(this.retry)
-    this.answer(RejoinAnswer.REJOIN, ({ code }) => {
-      // Cut off again: the server will offer the way back anew with the next connection.
+  /** After the last refusal the player leaves the battle, whose screens would wait for ever. */
+  private requestRejoin(attemptsLeft: number): void {
+    timers.clear(this.retryTimer)
+    this.sendAnswer(RejoinAnswer.REJOIN, ({ code }) => {
+      // The connection was lost again. The server repeats its offer after the next reconnect.
       if (code === LOST) return
-      if (code && attempts > 1) this.retry = timers.once(() => this.askBack(attempts - 1), PAUSE)
+      if (code && attemptsLeft > 1) this.retryTimer = timers.once(() => this.requestRejoin(attemptsLeft - 1), RETRY_PAUSE_MS)
       else if (code) this.session.battle.reconnectFail()
     })
   }
 
-  answer(isReconnect: RejoinAnswer, callback?: ReplyFn): void {
+  sendAnswer(isReconnect: RejoinAnswer, callback?: ReplyFn): void {
     this.session.m_pClientPomelo.Request('WispwoldArea.playerHandler.selectReconnect', { isReconnect }, callback)
     this.session.debugDisconnect(DebugDisconnectType.midwaySelectReconnect)
   }
@@ -75,23 +74,23 @@ export class BattleRejoin {
     const session = this.session
     session.battle.request('loginBattle', { userID: GlobalValue.userInfo.userID }, (reply) => {
       session.removeReconnectUI()
-      if (isLost(reply)) {
+      if (isBattleGone(reply)) {
         session.battle.reconnectFail()
         return
       }
       session.reconnector.forcedPathReport.cancel()
       session.clearLoadData()
-      if (reply.battleData) this.rejoined(reply.battleData, reply)
+      if (reply.battleData) this.onRejoined(reply.battleData, reply)
     })
   }
 
-  private rejoined(battleData: BattleData, reply: BattleReply): void {
+  private onRejoined(battleData: BattleData, reply: BattleReply): void {
     const { battle } = this.session
-    const watches = doAudienceData(battleData)
-    if (battleData.battleStatus === BATTLE_STATUS.WAIT_USER_LOGIN && !watches) battle.battleEntry()
+    const isSpectator = setWatchedPlayer(battleData)
+    if (battleData.battleStatus === BATTLE_STATUS.WAIT_USER_LOGIN && !isSpectator) battle.battleEntry()
     this.session.debugDisconnect(DebugDisconnectType.reconnectBattleSuccess)
     CMD.instance.operlog(LogId.Log_4000, LogType.InBattle)
-    if (battle.loadOk) battle.catchUp()
+    if (battle.loadOk) battle.resumeLoaded()
     else {
       battle.reconnectRes = true
       this.resumeLoading(battleData, reply)
@@ -110,11 +109,11 @@ export class BattleRejoin {
   }
 }
 
-/** true for a spectator or commentator, who now follows the first player of his camp. */
-function doAudienceData({ audienceList, commentatorList, userList }: BattleData): boolean {
-  const isOwn = ({ userID }: Participant) => isMe(userID)
-  const spectator = audienceList?.find(isOwn)
-  const me = spectator ?? commentatorList?.find(isOwn)
+/** true if the player is a spectator or commentator, who then watches the first player of his camp. */
+function setWatchedPlayer({ audienceList, commentatorList, userList }: BattleData): boolean {
+  const isOwnEntry = ({ userID }: Participant) => isMe(userID)
+  const spectator = audienceList?.find(isOwnEntry)
+  const me = spectator ?? commentatorList?.find(isOwnEntry)
   if (!me) return false
   const watched = userList?.find(({ camp }) => camp === me.camp)
   if (watched) GlobalValue.setAudienceData(watched.userID)

@@ -1,4 +1,4 @@
-/** What the servers say about a battle, as far as the session reads it. */
+/** Records of the servers about battles, with the fields that the session reads. */
 import type { BATTLE_STATUS, ClientBattleType, ScoketType } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 
@@ -9,7 +9,7 @@ export interface BattleAddress {
   clientBattleType?: ClientBattleType
 }
 
-/** Together they name a row of the instance table. */
+/** The two values that identify a row of the instance table. */
 export interface BattleKind {
   mode: number
   battleType: number
@@ -25,7 +25,7 @@ export interface BattleData extends BattleKind {
   userList?: Participant[]
   audienceList?: Participant[]
   commentatorList?: Participant[]
-  /** 1: the client comes back to it. */
+  /** 1: the player returns to the battle. */
   reconnectType?: number
 }
 
@@ -45,7 +45,7 @@ export enum RejoinAnswer {
   DECLINE = 2,
 }
 
-/** Refused, or the server has failed: either way the battle cannot be had. */
-export function isLost({ code }: Reply): boolean {
+/** Whether the reply means that the battle can't be entered: the server has refused it, or failed. */
+export function isBattleGone({ code }: Reply): boolean {
   return code === 1 || code === 500
 }

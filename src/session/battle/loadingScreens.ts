@@ -1,4 +1,4 @@
-/** The screens behind which battles load. */
+/** The screens that are shown while a battle loads. */
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -17,7 +17,7 @@ export const SCREEN_OF_TYPE: Readonly<Record<number, string>> = {
 
 const LOADING_SCREENS = Object.values(SCREEN_OF_TYPE)
 
-/** A type without a screen of its own borrows the plain one. */
+/** Types without a screen of their own use that of ordinary battles. */
 export function loadingScreenOf({ battleType }: BattleKind): string {
   return SCREEN_OF_TYPE[battleType] ?? UIDefine.BattleLoadModule
 }
@@ -26,40 +26,40 @@ export function isLoadingScreenOpen(): boolean {
   return LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))
 }
 
-/** Or on its way: it loads the battle by itself once it is there. */
-export function isLoadingScreenComing(): boolean {
+/** A screen that is still being opened loads the battle as soon as it is open. */
+export function isLoadingScreenOpenOrOpening(): boolean {
   return isLoadingScreenOpen() || LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpening(id))
 }
 
-/** Behind any of the screens. */
+/** Whether any loading screen or the plain bar is shown. */
 export function isLoadingBattle(): boolean {
-  return isLoadingScreenComing() || isSingleBarStanding()
+  return isLoadingScreenOpenOrOpening() || isSingleBarShown()
 }
 
 export function disposeLoadingScreens(): void {
   for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
 }
 
-/** Closes loading screens whose code is still loading: these hear no notifications, and would open later and wait for ever. */
-export function recallLoadingScreens(): void {
+/** Cancels loading screens that are still being opened. They don't receive notifications yet, so they would open later and wait for ever. */
+export function cancelOpeningScreens(): void {
   for (const id of LOADING_SCREENS) if (ModuleMgr.moduleIsOpening(id)) ModuleMgr.closeModule(id)
 }
 
-/** No battle will come. `isMatching` is reset too, because it keeps rewards from being shown. */
+/** No battle will start: removes all loading screens. `isMatching` is reset too, because rewards aren't shown while it is set. */
 export function abandonLoading(): void {
   closeIfOpen(...LOADING_SCREENS)
-  recallLoadingScreens()
+  cancelOpeningScreens()
   removeSingleBar()
   MVCMgr.roomProxy.isMatching = false
 }
 
-// --- the plain bar
+// --- the plain bar, for battles without a loading screen
 
 export function hasSingleBar({ mode = 0, battleType = 0 }: Partial<BattleKind>): boolean {
   return !!InstanceConfig.inst.getTypeDataEx(mode, battleType)?.singleLoadBar
 }
 
-/** The bar that is shown since the matching began, or a new one. */
+/** The bar that is shown already, or a new one. */
 export function singleBar(): SingleBattleLoadMediator {
   const bar = MVCMgr.facade.retrieveMediator<SingleBattleLoadMediator>(SingleBattleLoadMediator.NAME) ?? new SingleBattleLoadMediator()
   MVCMgr.facade.registerMediator(bar)
@@ -70,8 +70,8 @@ export function createLoadMediator(battle: BattleKind): void {
   singleBar().init(battle)
 }
 
-/** Whether the plain bar is shown, also before a battle was found. */
-export function isSingleBarStanding(): boolean {
+/** Whether the plain bar is shown. It may be, before a battle was found. */
+export function isSingleBarShown(): boolean {
   return MVCMgr.facade.hasMediator(SingleBattleLoadMediator.NAME)
 }
 

@@ -6,13 +6,13 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { retryUntilBundleLoaded } from '#session/guide/retryLoading'
 import type { DueTutorial } from '#session/guide/tutorials'
 import { dueTutorial } from '#session/guide/tutorials'
-import { withBundleAtLast } from '#session/guide/untilLoaded'
 import type { GuideLoader } from '#session/sessionHooks'
 import { sessionHooks } from '#session/sessionHooks'
 
-/** What the code of the bundle "guide" does for the loader. */
+/** Implemented by the code of the bundle "guide". */
 export interface Tutorials {
   /** Loads what the tutorial needs, and calls `loaded` just before its first step. */
   begin(due: DueTutorial, loaded: () => void): void
@@ -22,7 +22,7 @@ export interface Tutorials {
 // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
 export const LOADING_LABEL = '加载中${progressTxt}'
 
-/** Decides once after the login whether a tutorial runs. Only then does its bundle come, and its code with it. */
+/** Decides after the login whether a tutorial runs, and loads its bundle and code only then. */
 export class GameGuideLoadMgr implements GuideLoader {
   static readonly instance = new GameGuideLoadMgr()
 
@@ -42,7 +42,7 @@ export class GameGuideLoadMgr implements GuideLoader {
     this.needOpenHumMediator = due.start === 'lobby' || due.start === 'match'
     const description = due.isFirst && due.start === 'lesson' ? TypeDefine.FIRST_LOAD_PROMPT : '正在加载中'
     FullViewLoading.showLoading(GuideDefine.LOAD_NAME, LOADING_LABEL, LoadingViewType.PRIME, description)
-    withBundleAtLast(BundleDefine.GUIDE, () => this.tutorials?.begin(due, () => this.loaded()))
+    retryUntilBundleLoaded(BundleDefine.GUIDE, () => this.tutorials?.begin(due, () => this.loaded()))
   }
 
   hudWindowOpen(): void {
@@ -57,8 +57,8 @@ export class GameGuideLoadMgr implements GuideLoader {
   private loaded(): void {
     this.isLoading = false
     ModuleMgr.closeModule(UIDefine.Agreement)
-    const awaitsLobby = this.needOpenHumMediator && !this.m_pHudWindowOpen && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-    if (!awaitsLobby) FullViewLoading.closeLoading(GuideDefine.LOAD_NAME)
+    const waitsForLobby = this.needOpenHumMediator && !this.m_pHudWindowOpen && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+    if (!waitsForLobby) FullViewLoading.closeLoading(GuideDefine.LOAD_NAME)
   }
 }
 

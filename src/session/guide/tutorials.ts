@@ -1,14 +1,14 @@
-/** Which of the four tutorials a player is in, and where it takes him after the login. */
+/** Which of the four tutorials a player is in, and where it continues after the login. */
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 
 export type TutorialName = 'ClientHumanGuideMediator' | 'ClientGhostGuideMediator' | 'ClientHumanGuide2Mediator' | 'ClientGhostGuide2Mediator'
 
-/** `intro` and `steps` need no lobby, `lesson` resumes the client's own battle, and `match` one that the server still runs. */
+/** `intro` and `steps` run without the lobby. `lesson` resumes a battle of the client alone, `match` one on the server. */
 export type TutorialStart = 'intro' | 'steps' | 'lesson' | 'match' | 'lobby'
 
-/** The ghost's lesson, when it comes second. */
+/** Steps of the ghost's lesson, if the ghost's tutorial is the second one. */
 const GHOST_LESSON = { from: 20, until: 550 }
 
 /** The tutorial of that camp, in the order that the server has chosen for the player. */
@@ -16,7 +16,7 @@ export function tutorialNameOf(camp: RoleType): TutorialName {
   return `Client${camp === RoleType.HUMAN ? 'Human' : 'Ghost'}Guide${GlobalValue.userInfo.isHumanFirstGuide ? '' : '2'}Mediator`
 }
 
-/** The first and the second. */
+/** The camp of the first tutorial, then that of the second. */
 export function campsInOrder(): [RoleType, RoleType] {
   return GlobalValue.userInfo.isHumanFirstGuide ? [RoleType.HUMAN, RoleType.GHOST] : [RoleType.GHOST, RoleType.HUMAN]
 }
@@ -31,7 +31,7 @@ export interface DueTutorial {
   start: TutorialStart
 }
 
-/** undefined once the second tutorial is over. */
+/** undefined when both tutorials are finished. */
 export function dueTutorial(): DueTutorial | undefined {
   const [first, second] = campsInOrder()
   if (!isUnfinished(second)) return undefined

@@ -9,7 +9,7 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { handOverSocket } from '#net/handlers'
 import { onAuthResult } from '#session/login/authResult'
 import type { Assignment, EntryReply, FullUserRecord } from '#session/login/loginRecords'
-import { CONNECTING, connectorEntryBody, reloginBody } from '#session/login/loginRecords'
+import { CONNECTING_FLAG, connectorEntryBody, reloginBody } from '#session/login/loginRecords'
 import { restoreLobby } from '#session/reconnect/restoreLobby'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
@@ -52,7 +52,7 @@ export class ConnectorLogin {
         accepted(record)
       } else {
         reconnector.stop()
-        FullViewLoading.closeLoading(CONNECTING)
+        FullViewLoading.closeLoading(CONNECTING_FLAG)
       }
     })
   }
@@ -62,13 +62,13 @@ export class ConnectorLogin {
     const session = this.session
     if (code === LOGIN_ERROR_CODE.OUT_OFF_TOWN) {
       session.m_pLostScoketType = KICK_TYPE.MULTIPLE_LOGIN
-      session.lastWords.alreadySignedIn()
-    } else if (code === LOGIN_ERROR_CODE.FREEZED) session.lastWords.gmSealWin(errMsg?.freezedInfo)
-    else if (code === LOGIN_ERROR_CODE.BE_KICK) session.lastWords.gmKickWin(errMsg?.freezedInfo)
+      session.endAlerts.alreadySignedIn()
+    } else if (code === LOGIN_ERROR_CODE.FREEZED) session.endAlerts.gmSealWin(errMsg?.freezedInfo)
+    else if (code === LOGIN_ERROR_CODE.BE_KICK) session.endAlerts.gmKickWin(errMsg?.freezedInfo)
     else if (code === LOGIN_ERROR_CODE.ERROR || !userInfo) {
       session.m_pLostScoketType = KICK_TYPE.LOGIN_ERROR
       session.m_pClientPomelo.disconnect()
-      session.lastWords.loginFailed()
+      session.endAlerts.loginFailed()
     } else return false
     return true
   }

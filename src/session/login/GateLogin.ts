@@ -9,13 +9,13 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { readable } from '#net/reply'
 import { app } from '#platform/engine/App'
-import { Alarm } from '#session/Alarm'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
 import { LoginQueue } from '#session/login/LoginQueue'
 import type { Assignment, GateReply } from '#session/login/loginRecords'
-import { CONNECTING, gateEntryBody, STEP_LIMIT } from '#session/login/loginRecords'
+import { CONNECTING_FLAG, gateEntryBody, STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { doCheckDamBoard } from '#session/login/maintenanceBoard'
 import type { LoginDone, LoginProgress, ServerLogicMediator } from '#session/ServerLogicMediator'
+import { SingleTimer } from '#session/SingleTimer'
 
 enum EntryCode {
   REFUSED = 1,
@@ -33,7 +33,7 @@ const TASK = 'serverLoginGate'
 /** The first half of the login: the gate learns who comes, and names a connector as soon as there is room. */
 export class GateLogin {
   private readonly queue = new LoginQueue()
-  private readonly limit = new Alarm()
+  private readonly limit = new SingleTimer()
 
   constructor(private readonly session: ServerLogicMediator) {}
 
@@ -41,10 +41,10 @@ export class GateLogin {
 
   startConnectServer(finish?: LoginDone): void {
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.connect_server)
-    FullViewLoading.showLoading(CONNECTING, '正在连接服务器')
+    FullViewLoading.showLoading(CONNECTING_FLAG, '正在连接服务器')
     const tasks = new TaskQueueHelper(
-      () => FullViewLoading.closeLoading(CONNECTING),
-      (progress) => FullViewLoading.setProgress(CONNECTING, progress),
+      () => FullViewLoading.closeLoading(CONNECTING_FLAG),
+      (progress) => FullViewLoading.setProgress(CONNECTING_FLAG, progress),
     )
     const done = (ok: boolean) => {
       tasks.finishTask(TASK)
@@ -79,7 +79,7 @@ export class GateLogin {
     gate.on('error', () => this.refused())
     gate.on('close', () => this.refused())
     gate.on('msgLoginConnector', (assignment) => this.onStartLogin(assignment))
-    this.limit.set(STEP_LIMIT, () => this.refused())
+    this.limit.set(STEP_TIMEOUT_MS, () => this.refused())
     gate.init(host, port, () => {
       progress(0.5)
       gate.Request(
@@ -128,7 +128,7 @@ export class GateLogin {
 
   private stopped(stopNotice: string | undefined): void {
     this.giveUp()
-    FullViewLoading.closeLoading(CONNECTING)
+    FullViewLoading.closeLoading(CONNECTING_FLAG)
     windowAlert(stopNotice, restart)
   }
 
@@ -147,7 +147,7 @@ export class GateLogin {
       this.createGateErrorWindow()
       return
     }
-    this.limit.set(STEP_LIMIT, () => this.failed())
+    this.limit.set(STEP_TIMEOUT_MS, () => this.failed())
     gate.Request(
       'gate.gateHandler.loginConnector',
       {},
@@ -162,7 +162,7 @@ export class GateLogin {
   private onStartLogin(assignment: Assignment): void {
     const { code, host, stopNotice } = assignment
     this.stopWaiting()
-    FullViewLoading.closeLoading(CONNECTING)
+    FullViewLoading.closeLoading(CONNECTING_FLAG)
     if (code === AssignmentCode.STOPPED) windowAlert(stopNotice, () => this.session.loginCompleteCallback?.(false))
     else if (code === AssignmentCode.FULL) this.joinQueue()
     else if (code === AssignmentCode.REFUSED || !host) this.failed()

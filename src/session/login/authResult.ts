@@ -101,5 +101,5 @@ function showDelayedQueue(session: ServerLogicMediator): void {
 function watchOpening(session: ServerLogicMediator): void {
   if (session.inited || !ModuleMgr.moduleIsOpen(UIDefine.Agreement)) return
   if (FullViewLoading.getLoadItemData(ModuleMgr.getLoadingFlag(UIDefine.HudMain))) timers.once(() => watchOpening(session), 1000)
-  else session.lastWords.loginFailed()
+  else session.endAlerts.loginFailed()
 }

@@ -8,12 +8,12 @@ import type { UserRecord } from '#models/UserProxy'
 import type { ItemRecord } from '#models/vo/ItemInfo'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
-import type { Penalty } from '#session/LastWords'
+import type { Penalty } from '#session/SessionEndAlerts'
 
 /** Flag of the loading view while the gate is asked. */
-export const CONNECTING = 'connect_server'
+export const CONNECTING_FLAG = 'connect_server'
 /** ms that a server may take for a step of the login before the player is told that it has failed. */
-export const STEP_LIMIT = 20_000
+export const STEP_TIMEOUT_MS = 20_000
 
 export interface GateReply extends Reply {
   oauthStr: string

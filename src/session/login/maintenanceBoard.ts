@@ -6,7 +6,7 @@ import { app } from '#platform/engine/App'
 import type { WebReply } from '#platform/net/web'
 import { web } from '#platform/net/web'
 import { topAlert } from '#session/alerts'
-import { STEP_LIMIT } from '#session/login/loginRecords'
+import { STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
 interface Board {
@@ -20,7 +20,7 @@ interface Board {
 /** The gate cannot be reached: the operators' board may know why. Its message has no button; the login ends here. */
 export function doCheckDamBoard(): void {
   const url = app.isNative ? Config.damBoardUrl : `${netSettings.webResourceHost}/app_remote_assets/getDamBoard.php?v=${Math.random()}`
-  web.request({ url, timeout: STEP_LIMIT }, (reply) => {
+  web.request({ url, timeout: STEP_TIMEOUT_MS }, (reply) => {
     const text = messageOf(reply, url)
     if (text === null) return
     FullViewLoading.hideProgressUI()

@@ -2,8 +2,8 @@ import { KICK_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
-import type { Penalty } from '#session/LastWords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import type { Penalty } from '#session/SessionEndAlerts'
 
 enum Freeze {
   SEALED = 1,
@@ -17,14 +17,14 @@ export class Kicks {
     [KICK_TYPE.GM_SEAL]: () => this.session.m_pClientPomelo.disconnect(),
     [KICK_TYPE.MAINTAIN]: () => {
       this.session.m_pClientPomelo.disconnect()
-      this.session.lastWords.say('游戏已断开连接')
+      this.session.endAlerts.show('游戏已断开连接')
     },
     // Before the first login there is no session to restore.
     [KICK_TYPE.RECONNET_FAIL]: () => {
       if (GlobalValue.userInfo) this.session.connector.relogin()
     },
-    [KICK_TYPE.LOGIN_ERROR]: () => this.session.lastWords.say('登陆失败，请重新登录'),
-    [KICK_TYPE.MULTIPLE_LOGIN]: () => this.session.lastWords.signedInElsewhere(),
+    [KICK_TYPE.LOGIN_ERROR]: () => this.session.endAlerts.show('登陆失败，请重新登录'),
+    [KICK_TYPE.MULTIPLE_LOGIN]: () => this.session.endAlerts.signedInElsewhere(),
     [KICK_TYPE.GM_KICK]: null,
     [KICK_TYPE.RECONNET]: null,
     [KICK_TYPE.ANTI_ADDICTION]: null,
@@ -44,7 +44,7 @@ export class Kicks {
   }
 
   private msgGmSeal({ isFreezed, sealEndTime, sealReason }: Penalty & { isFreezed: Freeze }): void {
-    if (isFreezed === Freeze.SEALED) this.session.lastWords.gmSealWin(MVCMgr.userProxy.describe({ sealEndTime, sealReason }))
-    else if (isFreezed === Freeze.KICKED) this.session.lastWords.gmKickWin({ sealEndTime, sealReason })
+    if (isFreezed === Freeze.SEALED) this.session.endAlerts.gmSealWin(MVCMgr.userProxy.describe({ sealEndTime, sealReason }))
+    else if (isFreezed === Freeze.KICKED) this.session.endAlerts.gmKickWin({ sealEndTime, sealReason })
   }
 }

@@ -1,7 +1,7 @@
 import { ChannelFun } from '#common/ChannelFun'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
-import { Alarm } from '#session/Alarm'
 import { ReconnectUI } from '#session/reconnect/ReconnectUI'
+import { SingleTimer } from '#session/SingleTimer'
 
 /** ms: a loss that is mended sooner goes unseen. */
 const SHOW_DELAY = 1500
@@ -11,8 +11,8 @@ const REMOVE_DELAY = 3000
 /** When `ReconnectUI` comes and goes. */
 export class ReconnectOverlay {
   private m_pReconnectUI: ReconnectUI | null = null
-  private readonly m_pShowReconnetUICookie = new Alarm()
-  private readonly m_pReconnectCookie = new Alarm()
+  private readonly m_pShowReconnetUICookie = new SingleTimer()
+  private readonly m_pReconnectCookie = new SingleTimer()
   /** The overlay is shown, or will be soon. */
   private isDue = false
 

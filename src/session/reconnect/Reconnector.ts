@@ -7,11 +7,11 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply } from '#net/reply'
 import { readable } from '#net/reply'
 import { now } from '#platform/engine/time'
-import { Alarm } from '#session/Alarm'
 import type { FullUserRecord } from '#session/login/loginRecords'
-import { reconnectBody, STEP_LIMIT } from '#session/login/loginRecords'
+import { reconnectBody, STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { leaveRooms, restoreLobby } from '#session/reconnect/restoreLobby'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { SingleTimer } from '#session/SingleTimer'
 
 /** The state of the lobby connection. */
 type Phase =
@@ -52,12 +52,12 @@ const FINAL_KICKS: ReadonlySet<KICK_TYPE | ''> = new Set([
 /** Makes every connection of the lobby socket, and a new one when it is lost. */
 export class Reconnector {
   /** Tells the operators of a loss on a forced mobile network, unless the battle is back by then. */
-  readonly forcedPathReport = new Alarm()
+  readonly forcedPathReport = new SingleTimer()
   private phase: Phase = 'offline'
   /** Changes with each phase, so that late answers to requests of earlier phases can be ignored. */
   private turn = 0
   /** Ends the phase: its time limit, or the delay before the next attempt. */
-  private readonly m_pInitCookie = new Alarm()
+  private readonly m_pInitCookie = new SingleTimer()
   /** Failed attempts in a row. */
   private m_pClientConnetNum = 0
   /** When the app was hidden; NaN while it is shown. */
@@ -66,7 +66,7 @@ export class Reconnector {
   /** What a lost connection leads to in each phase. */
   private readonly onBreak: Record<Phase, (() => void) | null> = {
     offline: null,
-    entering: () => this.end(() => this.session.lastWords.loginFailed()),
+    entering: () => this.end(() => this.session.endAlerts.loginFailed()),
     reentering: () => this.giveUp(),
     online: () => this.doEventClose(),
     attempting: () => this.reconnectError(RETRY_DELAY),
@@ -92,7 +92,7 @@ export class Reconnector {
 
   connectForEntry(phase: 'entering' | 'reentering', ready: () => void): void {
     this.enter(phase)
-    this.m_pInitCookie.set(STEP_LIMIT, () => this.broken())
+    this.m_pInitCookie.set(STEP_TIMEOUT_MS, () => this.broken())
     this.connect(ready)
   }
 
@@ -178,7 +178,7 @@ export class Reconnector {
   }
 
   private giveUp(): void {
-    this.end(() => this.session.lastWords.lostNetWindow())
+    this.end(() => this.session.endAlerts.lostNetWindow())
   }
 
   /** Some kicks bring no message of their own. Then `tell` shows one, so that nobody is left before a dead screen. */
@@ -186,7 +186,7 @@ export class Reconnector {
     this.stop()
     this.session.m_pClientPomelo.disconnect()
     this.session.removeReconnectUI()
-    if (!this.session.lastWords.areSaid) tell()
+    if (!this.session.endAlerts.isReasonShown) tell()
   }
 
   private enter(phase: Phase): void {

@@ -136,7 +136,7 @@ it('shows no further alert to a player who has signed in elsewhere, not even one
 
 it('hands the page of a seal a whole user record', async () => {
   const { session, GlobalValue } = await inLobby()
-  const sealed = vi.spyOn(session.lastWords, 'gmSealWin').mockReturnValue()
+  const sealed = vi.spyOn(session.endAlerts, 'gmSealWin').mockReturnValue()
   session.m_pClientPomelo.emit('msgSeal', { isFreezed: 1, sealEndTime: -1, sealReason: '外挂' })
   expect(sealed.mock.lastCall?.[0]).toBeInstanceOf(GlobalValue.userInfo.constructor)
   expect(sealed.mock.lastCall?.[0]).toMatchObject({ sealEndTime: -1, sealReason: '外挂' })

@@ -10,12 +10,12 @@ import { PingMgr } from '#net/PingMgr'
 import { askPaidGoods } from '#session/askPaidGoods'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
-import { watchingFirstGuide } from '#session/firstGuide'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { FullUserRecord } from '#session/login/loginRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { updateUserAndTutorial } from '#session/updateUser'
 
 /** While one of these is open, the player is still looking at a battle's result. */
 const RESULT_SCREENS = [UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.GameoverAnim, UIDefine.HuttingSettlement]
@@ -23,7 +23,7 @@ const RESULT_SCREENS = [UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpd
 /** The connection is back: models and screens are brought to where the server stands. */
 export function restoreLobby(session: ServerLogicMediator, record: FullUserRecord): void {
   leaveRooms()
-  watchingFirstGuide(() => {
+  updateUserAndTutorial(() => {
     MVCMgr.userProxy.updateUserInfo(record)
     MVCMgr.roleProxy.updateRoleInfo(record)
     MVCMgr.itemProxy.updateItemInfoList(record)

@@ -67,7 +67,7 @@ export class Settlement extends Topic {
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return false
     if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {
       // The lobby is also open behind a loading screen. That screen would open a battle that is over.
-      if (isLoadingBattle()) ServerLogicMediator.instance.battle.endedEarly()
+      if (isLoadingBattle()) ServerLogicMediator.instance.battle.leaveEndedBattle()
       else Log.w('battleSettlement', 'the battle has been left already')
       return false
     }

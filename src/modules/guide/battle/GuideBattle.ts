@@ -19,7 +19,7 @@ import { JsonAsset } from '#platform/engine/assets/JsonAsset'
 import type { Notification } from '#platform/notify/Notification'
 import { RejoinAnswer } from '#session/battle/battleRecords'
 import { GameGuideLoadMgr, LOADING_LABEL } from '#session/guide/GameGuideLoadMgr'
-import { untilLoaded } from '#session/guide/untilLoaded'
+import { retryUntilLoaded } from '#session/guide/retryLoading'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const TASK = 'loadBattle'
@@ -120,7 +120,7 @@ export class GuideBattle {
       this.m_pBattleData = adaptRecord(json as BattleData, battleStatus, saved?.typeFun === GuideDefine.REST_BATTLE_DATA ? paramOf(saved) : {})
       done(this.m_pBattleData)
     }
-    untilLoaded((failed) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, url, JsonAsset, adapt, failed))
+    retryUntilLoaded((failed) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, url, JsonAsset, adapt, failed))
   }
 
   private showLoading(): void {

@@ -11,7 +11,7 @@ import { CMD } from '#net/CMD'
 import { now } from '#platform/engine/time'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import type { BattleSnapshot } from '#services/preload/run/snapshot'
-import { untilLoaded } from '#session/guide/untilLoaded'
+import { retryUntilLoaded } from '#session/guide/retryLoading'
 
 const TASK_RES_LOAD = 'TASK_RES_LOAD'
 const TASK_MESH_INIT = 'TASK_MESH_INIT'
@@ -91,7 +91,7 @@ export class GuideLoadBattle {
   }
 
   private openBattle(battle: BattleData): void {
-    untilLoaded((failed) => {
+    retryUntilLoaded((failed) => {
       ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
         if (!isOpen) failed()
       })

@@ -10,7 +10,7 @@ import { GUIDE_UI } from '#modules/guide/screens/GuideBaseComp'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { untilLoaded, withBundleAtLast } from '#session/guide/untilLoaded'
+import { retryUntilBundleLoaded, retryUntilLoaded } from '#session/guide/retryLoading'
 import { listOf } from '#tables/listOf'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -32,7 +32,7 @@ function addFolder(queue: TaskQueueHelper, task: string, weight: number, bundleN
       loaded?.(bundle)
       queue.finishTask(task)
     })
-  queue.addTask(() => withBundleAtLast(bundleName, load), 1, task, weight)
+  queue.addTask(() => retryUntilBundleLoaded(bundleName, load), 1, task, weight)
 }
 
 /** The package has a version for each order of the two tutorials. */
@@ -46,7 +46,7 @@ export function loadIntro(queue: TaskQueueHelper, record: string): void {
   const wanted = [record, INTRO_FILM].map((path) => ({ bundle: BundleDefine.GUIDE, path }))
   const progress = (loaded: number, total: number) => queue.setProgress(task, loaded / total)
   const load = (failed: () => void) => assets.loadMany(wanted, progress, (error) => (error ? failed() : queue.finishTask(task)))
-  queue.addTask(() => untilLoaded(load), 1, task, 20)
+  queue.addTask(() => retryUntilLoaded(load), 1, task, 20)
 }
 
 export function battlePreLoad(queue: TaskQueueHelper): void {

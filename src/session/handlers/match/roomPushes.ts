@@ -11,7 +11,7 @@ import type { MatchTimes, RoomInfo } from '#models/vo/rooms'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply } from '#net/reply'
 import { LOST, showMessage } from '#net/reply'
-import { recallLoadingScreens } from '#session/battle/loadingScreens'
+import { cancelOpeningScreens } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import type { MatchHandler } from '#session/handlers/MatchHandler'
 import { openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfterCancel } from '#session/handlers/match/roomScreens'
@@ -101,7 +101,7 @@ function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object
 /** A loading screen that is open closes itself. A push that comes too late to stop the battle opens nothing over it. */
 function cancelMatch(): void {
   room().isMatching = false
-  recallLoadingScreens()
+  cancelOpeningScreens()
   MVCMgr.facade.sendNotification(MainNotes.ROOM_CANCLE_MATCH)
   if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) showAfterCancel()
 }

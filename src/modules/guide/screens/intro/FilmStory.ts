@@ -11,7 +11,7 @@ import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { FuiEvents } from '#platform/ui/FuiEvent'
-import { untilLoaded } from '#session/guide/untilLoaded'
+import { retryUntilLoaded } from '#session/guide/retryLoading'
 
 /** Time for the loading view to be drawn, and from the start of the film until other files may be loaded. */
 const DRAW_DELAY_MS = 15
@@ -34,7 +34,7 @@ export class FilmStory implements Story {
     stage.view.visible = false
     FullViewLoading.showLoading(GuideDefine.LOAD_NAME, '正在解析视频文件')
     const load = (failed: () => void) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, INTRO_FILM, BufferAsset, (clip) => this.play(clip), failed)
-    this.timer = timers.once(() => untilLoaded(load), DRAW_DELAY_MS)
+    this.timer = timers.once(() => retryUntilLoaded(load), DRAW_DELAY_MS)
   }
 
   /** The end is only reported while there is a connection; the skip button works again when it is back. */

@@ -7,7 +7,7 @@ import { AudioClip } from '#platform/engine/assets/AudioClip'
 import { timers } from '#platform/engine/time'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { untilLoaded } from '#session/guide/untilLoaded'
+import { retryUntilLoaded } from '#session/guide/retryLoading'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
 import { DBAssetLoader } from '#widgets/skins/DBAssetLoader'
@@ -28,7 +28,7 @@ export class PuppetStory implements Story {
   constructor(private readonly stage: StoryView) {
     const queue = new TaskQueueHelper(() => this.play())
     const add = (task: string, load: (done: () => void, failed: () => void) => void) =>
-      queue.addTask(() => untilLoaded((failed) => load(() => queue.finishTask(task), failed)), 1, task, 25)
+      queue.addTask(() => retryUntilLoaded((failed) => load(() => queue.finishTask(task), failed)), 1, task, 25)
     for (const path of LAYERS) {
       const loader = new DBAssetLoader()
       loader.expectsPreload = false

@@ -10,47 +10,47 @@ import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-/** What a game manager has imposed. */
+/** A ban by a game manager. */
 export interface Penalty {
   /** s; −1: without end. */
   sealEndTime: number
   sealReason: string
 }
 
-/** Tells the player why the session is over. The way on from each of these is a new run. */
-export class LastWords {
-  /** The final alert: once there is one, no other comes. */
+/** Alerts that tell the player why the session has ended. From each of them only a new run leads on. */
+export class SessionEndAlerts {
+  /** The alert that is shown. No other one follows it. */
   private m_pMyAlertWindow: MyAlertWindow | null = null
   private isPenaltyShown = false
 
   constructor(private readonly session: ServerLogicMediator) {}
 
-  /** Whether the player has been told why the session is over. */
-  get areSaid(): boolean {
+  /** Whether the player has seen why the session has ended. */
+  get isReasonShown(): boolean {
     return this.m_pMyAlertWindow !== null || this.isPenaltyShown
   }
 
   /** Shows a message whose button leaves the game. */
-  say(text: string): void {
-    this.final(() => topAlert(text, () => this.session.exitGame()))
+  show(text: string): void {
+    this.showOnce(() => topAlert(text, () => this.session.exitGame()))
   }
 
   lostNetWindow(): void {
-    this.say(CONNECTION_LOST)
+    this.show(CONNECTION_LOST)
   }
 
   loginFailed(): void {
-    this.final(() => topAlert(LOGIN_FAILED, restart))
+    this.showOnce(() => topAlert(LOGIN_FAILED, restart))
   }
 
   /** The login was refused. */
   alreadySignedIn(): void {
-    this.final(() => windowAlert('你的帐号在异地登录，请重新登录', restart))
+    this.showOnce(() => windowAlert('你的帐号在异地登录，请重新登录', restart))
   }
 
-  /** The account was signed in elsewhere, which has ended this session. */
+  /** This session was ended, because the account was signed in elsewhere. */
   signedInElsewhere(): void {
-    this.final(() => {
+    this.showOnce(() => {
       const alert = topAlert('你的账号已在异地登录\n请检查后重新登录', () => {
         if (MVCMgr.roleProxy.isInited) ChannelFun.logout()
         this.session.exitGame()
@@ -60,7 +60,7 @@ export class LastWords {
     })
   }
 
-  private final(show: () => MyAlertWindow): void {
+  private showOnce(show: () => MyAlertWindow): void {
     if (this.m_pMyAlertWindow) return
     this.session.removeReconnectUI()
     this.m_pMyAlertWindow = show()
@@ -69,18 +69,18 @@ export class LastWords {
   // --- penalties
 
   gmSealWin(userInfo: Penalty | undefined): void {
-    this.penalty()
+    this.preparePenalty()
     ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
   }
 
   gmKickWin(penalty: Penalty | undefined): void {
-    this.penalty()
+    this.preparePenalty()
     const seconds = Math.max(0, Math.ceil(DateUtil.secondsLeft(penalty?.sealEndTime ?? 0)) || 0)
     const alert = windowAlert('系统识别到您有违规行为！\n已被管理员踢出游戏！\n请文明用语,一起营造健康游戏环境！', restart)
     alert.setBottomTipText(`${DateUtil.formatTime(seconds)}后可开始游戏`)
   }
 
-  private penalty(): void {
+  private preparePenalty(): void {
     this.isPenaltyShown = true
     this.session.removeReconnectUI()
   }

@@ -1,4 +1,4 @@
-/** Screens after a battle. The next screen opens before those of the battle close, so that there is always one. */
+/** Opens the screen that follows a battle, and then closes those of the battle, so that the screen is never empty. */
 import { above } from '#common/above'
 import { AUDIENCE_TYPE, ChatingType, GameModeID, PersonalTabType, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -11,11 +11,11 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 
 /** Body of `EXIT_BATTLE`. */
 export interface BattleExit {
-  /** A tutorial goes on with a real room of this camp. */
+  /** After a tutorial: a real room of this camp follows. */
   guideExit?: RoleType
   battleType?: number
   battleMode?: GameModeID
-  /** What was tried in a try-to-play battle. */
+  /** After a battle in which a role or skin was tried. */
   roleID?: number
   skinID?: number
 }
@@ -39,40 +39,40 @@ const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void
 
 export function leaveBattle(exit: BattleExit): void {
   const { isAudience, audienceType, exitBattleOpen } = GlobalValue
-  // `exitBattleOpen` holds for one battle, however that ends.
+  // Valid for one battle only, however that ends.
   GlobalValue.exitBattleOpen = null
   // Commentators and spectators of a custom room have a seat in the room, like its players.
   const hasSeat = audienceType === AUDIENCE_TYPE.COMMENTATOR || audienceType === AUDIENCE_TYPE.CUSTOM_AUDIENCE
-  if (exit.guideExit) intoFirstRoom(exit.guideExit)
-  else if (isAudience && !hasSeat) fromWatching(exit)
-  else if (exit.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) fromTrial(exit, exitBattleOpen)
-  else if (MatchHandler.instance.isConnected()) intoOwnRoom(exit)
-  else intoLobby(exit)
+  if (exit.guideExit) openFirstRoom(exit.guideExit)
+  else if (isAudience && !hasSeat) leaveWatching(exit)
+  else if (exit.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) leaveTrial(exit, exitBattleOpen)
+  else if (MatchHandler.instance.isConnected()) returnToRoom(exit)
+  else returnToLobby(exit)
 }
 
-function intoFirstRoom(camp: RoleType): void {
+function openFirstRoom(camp: RoleType): void {
   const extra = { clientData: { matchUserId: GlobalValue.userInfo.userID } }
-  const created = ({ code }: { code?: number }) => {
-    // When only the answer was lost, the match starts nevertheless.
+  const onCreated = ({ code }: { code?: number }) => {
+    // If only the answer was lost, the room exists and the match starts.
     const hasFailed = !!code && !GlobalValue.userInfo.isInBattle
     MVCMgr.facade.sendNotification(MainNotes.GUIDE_NEXT_CREATE_ROMM, { result: hasFailed ? 0 : 1 })
     if (hasFailed) openLobby().syncDisposeModule(UIDefine.BattleModule)
     else if (!code) ModuleMgr.disposeModule(UIDefine.BattleModule)
   }
-  MatchHandler.instance.createTeamRoom(camp, GameModeID.match5v1, -1, -1, extra, true, created, false)
+  MatchHandler.instance.createTeamRoom(camp, GameModeID.match5v1, -1, -1, extra, true, onCreated, false)
 }
 
-function fromWatching(exit: BattleExit): void {
+function leaveWatching(exit: BattleExit): void {
   const open = GlobalValue.audienceType && spectatorScreens[GlobalValue.audienceType]
   if (!open) return
   open(exit)
-  for (const id of battleScreens(exit)) ModuleMgr.syncDisposeModule(id)
-  // Lobby and room see to it themselves; other screens have no music of their own.
+  for (const id of screensOfBattle(exit)) ModuleMgr.syncDisposeModule(id)
+  // Lobby and room start their music themselves. Other screens have none.
   above.SoundMgr?.instance.playLobbyMusic()
 }
 
-/** `origin`: the screen that offered the trial, unless that was the role book. */
-function fromTrial({ roleID, skinID }: BattleExit, origin: typeof GlobalValue.exitBattleOpen): void {
+/** `origin`: the screen from which the trial was started; null: the role book. */
+function leaveTrial({ roleID, skinID }: BattleExit, origin: typeof GlobalValue.exitBattleOpen): void {
   if (!roleID || !skinID) openLobby()
   else if (origin) ModuleMgr.syncOpenModule(origin.moduleName, true, origin.startUpParams)
   else ModuleMgr.syncOpenModule(UIDefine.RoleBook, true, { type: 0, roleID, skinID })
@@ -81,26 +81,26 @@ function fromTrial({ roleID, skinID }: BattleExit, origin: typeof GlobalValue.ex
 }
 
 /** The match handler opens the room's screens itself. */
-function intoOwnRoom(exit: BattleExit): void {
+function returnToRoom(exit: BattleExit): void {
   GlobalValue.roomBackIsOpenSelectMode = true
   MatchHandler.instance.getTeamRoomInfo(({ code, roomInfo }) => {
     const isNewGhost = GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt <= 1
     const isPlainGhostRoom = roomInfo?.camp === RoleType.GHOST && roomInfo.battleType === TypeDefine.BATTLE_TYPE_NORMAL
     if (code || (isNewGhost && isPlainGhostRoom)) GlobalValue.roomBackIsOpenSelectMode = false
-    if (code) intoLobby(exit)
-    else for (const id of battleScreens(exit)) ModuleMgr.disposeModule(id)
+    if (code) returnToLobby(exit)
+    else for (const id of screensOfBattle(exit)) ModuleMgr.disposeModule(id)
   })
 }
 
-function intoLobby(exit: BattleExit): void {
+function returnToLobby(exit: BattleExit): void {
   openLobby()
-  for (const id of battleScreens(exit)) ModuleMgr.syncDisposeModule(id)
+  for (const id of screensOfBattle(exit)) ModuleMgr.syncDisposeModule(id)
 }
 
 function openLobby(): typeof ModuleMgr {
   return ModuleMgr.syncOpenModule(UIDefine.HudMain)
 }
 
-function battleScreens({ battleType }: BattleExit): string[] {
+function screensOfBattle({ battleType }: BattleExit): string[] {
   return [UIDefine.BattleModule, battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING ? UIDefine.HuttingSettlement : UIDefine.Settlement]
 }

@@ -6,8 +6,8 @@ function isInFirstGuide(): boolean | undefined {
   return user?.isHumanFirstGuide ? user.isNewPlayer() : user?.isGhostGuide()
 }
 
-/** Runs an update of the player's record, and tells the tutorial when that has ended its first part. */
-export function watchingFirstGuide(update: () => void): void {
+/** Runs an update of the player's record. If that has ended the first tutorial, the tutorials are told. */
+export function updateUserAndTutorial(update: () => void): void {
   const before = isInFirstGuide()
   update()
   if (isInFirstGuide() !== before) sessionHooks.GameGuideLoadMgr.overFirstGuide()
