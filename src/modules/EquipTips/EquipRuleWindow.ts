@@ -1,6 +1,6 @@
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
-/** The rules stand in its package. */
+/** The rules of equipment. Their text is part of the package. */
 export class EquipRuleWindow extends DialogWindow {
   override onTouchModalLayer(): void {
     this.closeWindow()

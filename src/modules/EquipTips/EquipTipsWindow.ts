@@ -4,7 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
-/** What equipment is for; it comes by itself only once. */
+/** Explains what equipment is for. It opens by itself only once. */
 export class EquipTipsWindow extends DialogWindow {
   override onStartUp(): void {
     const seen = FrontIndexDefine.firstOpenEquipIndex

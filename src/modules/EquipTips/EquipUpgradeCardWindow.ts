@@ -7,7 +7,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { ownsGhost } from '#widgets/features/items/equipment'
 
-/** A card is no use by itself: this leads to the equipment that it can be fed to. */
+/** Explains an upgrade card, and leads to the equipment that it can be used on. */
 export class EquipUpgradeCardWindow extends DialogWindow {
   private isForGhosts = false
 

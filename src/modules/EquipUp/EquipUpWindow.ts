@@ -17,8 +17,8 @@ export interface EquipUpOpenParams {
 
 /** The level that opens each row of entries. */
 const ROW_LEVELS = [4, 5]
-/** From one of those rows of the item's tips to the next. */
-const ROW_PITCH = 76
+/** Distance between two of those rows in the item's tips. */
+const ROW_DISTANCE = 76
 
 /** Shows a piece that has just gained entries, and lights them up. */
 export class EquipUpWindow extends MyModuleWindow {
@@ -40,14 +40,14 @@ export class EquipUpWindow extends MyModuleWindow {
     tips.ensureSize()
     tips.setPosition((place.width - tips.width) / 2, (place.height - tips.height) / 2)
     for (const light of this.lights) light.visible = false
-    if (data) this.scheduleOnce(() => this.light(data.oldLevel, data.newLevel))
+    if (data) this.scheduleOnce(() => this.showLights(data.oldLevel, data.newLevel))
   }
 
-  private light(oldLevel: number, newLevel: number): void {
+  private showLights(oldLevel: number, newLevel: number): void {
     const { x, y, attachPos } = this.tips
     for (const [row, light] of this.lights.entries()) {
       light.visible = oldLevel < ROW_LEVELS[row] && ROW_LEVELS[row] <= newLevel
-      light.setPosition(x, y + attachPos.y + ROW_PITCH * row)
+      light.setPosition(x, y + attachPos.y + ROW_DISTANCE * row)
       light.getTransition('t0').play()
     }
     SoundMgr.instance.playEffect(SoundEnum.ENTRY_CLEAR)

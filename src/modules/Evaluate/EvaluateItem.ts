@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const ROWS = 6
 
-/** A row that its screen counts up, together with the total. */
+/** A row whose numbers are counted up together with the total. `share` goes from 0 to 1. */
 export interface CountingRow {
   draw(share: number): void
 }
@@ -62,14 +62,14 @@ export class HuntingEvaluateItem extends MyComponent(FuiComponent) implements Co
   }
 }
 
-/** The last row that is used belongs to the skills. */
+/** The lines for the player's events, and a last one for his skills. */
 export function linesOf(user: SettlementUser): ScoreLine[] {
   const events = eventLines(user)
   if (events.length >= ROWS) Log.e('Evaluate', '[配置表错误] 评分项目超过上限，请检查evaluate.csv')
   return [...events.slice(0, ROWS - 1), skillLine(user)]
 }
 
-/** Gives the rows that show a line; the others are hidden. */
+/** Fills the rows and hides those that are left over. Returns the rows that show a line. */
 export function fillRows(holder: FuiComponent, lines: readonly ScoreLine[]): EvaluateItem[] {
   const rows = Array.from({ length: ROWS }, (_, i) => holder.getChild<EvaluateItem>(`evaluate${i + 1}`))
   for (const [i, row] of rows.entries()) {

@@ -9,14 +9,14 @@ import type { EvaluateTypeData } from '#tables/readers/EvaluateConfig'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { showPicture } from '#widgets/pictures/showPicture'
 
-const stressed = (words: string | number) => StringUtil.toUbbHEX(words, '#F09030', 26)
+const highlighted = (words: string | number) => StringUtil.toUbbHEX(words, '#F09030', 26)
 
 class EvaluateRuleListItem extends FuiLabel {
   setData({ url, desc, ruleDesc, condition, score, limit }: EvaluateTypeData): void {
     showPicture(this.getChild('iconContainer'), 'evaluateUI', url).setFixed(FixType.SHOW_ALL)
     this.title = `${desc}：`
     const rule = this.getChild<FuiTextField>('txtDesc')
-    const values = { ...condition, score: stressed(score > 0 ? `+${score}` : score), max: stressed(score * limit) }
+    const values = { ...condition, score: highlighted(score > 0 ? `+${score}` : score), max: highlighted(score * limit) }
     rule.text = ruleDesc
     for (const [name, value] of Object.entries(values)) rule.setVar(name, value)
     rule.flushVars()
@@ -29,7 +29,7 @@ export class EvaluateRuleWindow extends MyModuleWindow {
   private lst!: FuiList
 
   /** Rows that still have to be added, one in each frame. */
-  private waiting: EvaluateTypeData[] = []
+  private remainingRows: EvaluateTypeData[] = []
 
   protected override initComponents(): void {
     this.registerComponent('RuleListItem', EvaluateRuleListItem)
@@ -37,12 +37,12 @@ export class EvaluateRuleWindow extends MyModuleWindow {
 
   override onStartUp({ mode, roleType, roleId }: { mode: GameModeID; roleType: RoleType; roleId: number }): void {
     // Hunters and hiders change sides, so both lists are shown.
-    this.waiting = EvaluateConfig.inst.getDataListByCamp(mode, roleType, roleId, mode === GameModeID.hunting)
+    this.remainingRows = EvaluateConfig.inst.getDataListByCamp(mode, roleType, roleId, mode === GameModeID.hunting)
     this.lst.numItems = 0
   }
 
   override onFrame(): void {
-    const row = this.waiting.shift()
+    const row = this.remainingRows.shift()
     if (row) (this.lst.addFromPool() as EvaluateRuleListItem).setData(row)
   }
 }

@@ -21,8 +21,8 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 /** The page of the module Box that shows rewards. */
 const BOX_REWARDS = 3
 
-/** What opening the waiting box takes; `price` is what the tickets leave to be paid. */
-function costs(): { owned: number; needed: number; price: number } {
+/** What it costs to open the waiting box. `price` has to be paid in addition to the tickets that the player owns. */
+function openingCosts(): { owned: number; needed: number; price: number } {
   const box = { id: GlobalValue.userInfo.storeBoxID ?? 0, time: 0 }
   const owned = MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET)
   const needed = BoxConfig.getUnlockTicket(box)
@@ -44,7 +44,7 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
     selectPageIfThere(this.uiCom, 'type', row.boxType - 1)
     selectPageIfThere(this.uiCom, 'subType', row.subType)
     this.txtBonusMoney.text = row.moneyNumRange.join('-')
-    const { owned, needed, price } = costs()
+    const { owned, needed, price } = openingCosts()
     this.btnUnlock.title = String(owned > 0 ? needed : price)
     selectPage(this.btnUnlock, 'ticket', owned > 0)
     selectPage(this.btnUnlock, 'titleColor', owned > 0 && owned < needed)
@@ -54,12 +54,12 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
   @Click('btnUnlock')
   async unlockBox(): Promise<void> {
     this.btnUnlock.enabled = false
-    const isOpened = (await this.mayPay()) && (await isAccepted(BoxHandler.instance.openTempBox()))
+    const isOpened = (await this.confirmPayment()) && (await isAccepted(BoxHandler.instance.openTempBox()))
     if (!isOpened && !this.isDisposed) this.btnUnlock.enabled = true
   }
 
-  private async mayPay(): Promise<boolean> {
-    const { owned, price } = costs()
+  private async confirmPayment(): Promise<boolean> {
+    const { owned, price } = openingCosts()
     if (!canAfford('smoney', price)) {
       if (owned > 0) Toasts.show(`秒开券和${MoneyName.smoney}不足，无法打开`)
       else offerMore('smoney')

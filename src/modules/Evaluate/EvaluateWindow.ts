@@ -48,8 +48,8 @@ const CLOSE_MS = 650
 const ROLE_SCALE = 0.9
 const POPUP_ABOVE_BAR = 96
 const BOX_SLOTS = 4
-const MOST_ROWS = 6
-const WIDEST_PITCH = 76
+const MAX_ROWS = 6
+const MAX_ROW_DISTANCE = 76
 const ROUND_ROWS = ['huntingItem0', 'huntingItem1', 'huntingItem2']
 
 /** Pages of "battleType". */
@@ -57,6 +57,11 @@ enum Layout {
   Normal,
   Battleground,
   Hunting,
+}
+
+function layoutOf(record: IBattleSettlement): Layout {
+  if (isHunting(record)) return Layout.Hunting
+  return isBattleground(record) ? Layout.Battleground : Layout.Normal
 }
 
 /** The player's own battle: scores, experience, achievements and boxes. */
@@ -75,7 +80,7 @@ export class EvaluateWindow extends ResultWindow {
   declare private record: IBattleSettlement
   declare private user: SettlementUser
   private exp: RoleExp | undefined = undefined
-  private readonly count = new CountUp()
+  private readonly counter = new CountUp()
   private readonly popups = new LevelUpPopups((level) => {
     const popup = this.contentPane!.addChild(this.createObject<LevelUpPopup>('EvaluateLvUpFx')!).setData(this.user.skinId, level)
     popup.setPosition(this.pbExp.x, this.pbExp.y - POPUP_ABOVE_BAR)
@@ -119,7 +124,7 @@ export class EvaluateWindow extends ResultWindow {
     this.updateBoxList()
     this.countUp(this.exp)
     this.listAchievements()
-    // Not a timer of the window, because the player should read the warning even if he has gone on.
+    // Not with a timer of the window, because the warning should also appear if the window has been closed by then.
     const warning = creditWarningOf(data)
     if (warning)
       tween({})
@@ -131,7 +136,7 @@ export class EvaluateWindow extends ResultWindow {
   // Taken from the content, because the share card has children with the same names.
   private showResult(): void {
     const { record, user } = this
-    const layout = isHunting(record) ? Layout.Hunting : isBattleground(record) ? Layout.Battleground : Layout.Normal
+    const layout = layoutOf(record)
     showRolePicture(this.getComponent('roleImgContainer'), user.skinId, ROLE_SCALE)
     showPicture(this.getComponent('roleNameContainer'), 'roleRecommDesc', `${user.roleID}_n`)
     selectPage(this, 'roleType', user.roleType)
@@ -143,12 +148,12 @@ export class EvaluateWindow extends ResultWindow {
     selectPage(this.rangkCom, 'c1', layout === Layout.Hunting)
     this.rangkCom.getChild('txt').text = (layout === Layout.Hunting ? user.rankID : viewedTeam(record).rank) || '-'
     const sound = SoundMgr.instance
-    const backToLobbyMusic = () => {
+    const playLobbyMusic = () => {
       sound.stopAll()
       sound.uncacheAll()
       sound.playMusic(CommConfig.inst.lobbyMusic)
     }
-    sound.playEffect(resultSoundOf(record, user), { completion: new CallBackVo(backToLobbyMusic) })
+    sound.playEffect(resultSoundOf(record, user), { completion: new CallBackVo(playLobbyMusic) })
   }
 
   private showExp(exp: RoleExp): void {
@@ -183,21 +188,21 @@ export class EvaluateWindow extends ResultWindow {
       return row.visible ? row : []
     })
     const rows = [...scoreRows, ...roundRows]
-    this.spread(rows)
+    this.spreadRows(rows)
     this.shareCom.setData(user, lines, resultPageOf(record, user))
     return rows
   }
 
-  /** Few rows stand further apart, so that they fill the sheet. */
-  private spread(rows: readonly FuiComponent[]): void {
-    const floor = this.getComponent('evaluateBg')
-    const { y } = floor
+  /** Puts the rows further apart when there are only a few, so that they fill the space. */
+  private spreadRows(rows: readonly FuiComponent[]): void {
+    const background = this.getComponent('evaluateBg')
+    const { y } = background
     const { height } = this.getComponent('evaluate1')
-    const pitch = Math.min(WIDEST_PITCH, (MOST_ROWS * height) / rows.length)
-    for (const [i, row] of rows.entries()) row.y = y + i * pitch + (pitch - height) / 2
-    floor.height = rows.length * pitch
-    // Its anchor has moved it.
-    floor.y = y
+    const distance = Math.min(MAX_ROW_DISTANCE, (MAX_ROWS * height) / rows.length)
+    for (const [i, row] of rows.entries()) row.y = y + i * distance + (distance - height) / 2
+    background.height = rows.length * distance
+    // Changing the height has moved it, because its anchor is not at its top.
+    background.y = y
   }
 
   /** Counts up the scores first, then the experience. */
@@ -212,12 +217,12 @@ export class EvaluateWindow extends ResultWindow {
       for (const row of rows) row.draw(share)
     }
     if (total !== 0) sound.playEffect(SoundEnum.Score_Up)
-    this.count.run(SCORE_SECONDS, drawScores, () => {
+    this.counter.run(SCORE_SECONDS, drawScores, () => {
       if (bestTitleOf(this.user) > 0) sound.playEffect(SoundEnum.Score_Seal)
       if (!exp.total) return
       selectPage(this, 'focusOnExp', 1)
       sound.playEffect(SoundEnum.Exp_Up)
-      this.count.run(
+      this.counter.run(
         EXP_SECONDS,
         (share) => this.drawExp(exp, share),
         () => selectPage(this, 'focusOnExp', 0),
@@ -291,15 +296,15 @@ export class EvaluateWindow extends ResultWindow {
 
   @Click('btnNext')
   onNext(): void {
-    if (this.isReady()) this.goOn()
+    if (this.isReady()) this.continueToNext()
   }
 
-  /** The buttons do nothing while the window comes or goes, or a box is being opened. */
+  /** The buttons do nothing while the window opens or closes, or while a box is being opened. */
   private isReady(): boolean {
     return !(this.isLeaving || this.isPlaying('show') || ModuleMgr.moduleIsOpening(UIDefine.Box) || ModuleMgr.moduleIsOpen(UIDefine.Box))
   }
 
-  private goOn(): void {
+  private continueToNext(): void {
     const { record, user } = this
     logLeaving('评分', record)
     this.unScheduleAll()
@@ -309,7 +314,7 @@ export class EvaluateWindow extends ResultWindow {
   }
 
   protected override clear(): void {
-    this.count.stop()
+    this.counter.stop()
     this.popups.clear()
   }
 }

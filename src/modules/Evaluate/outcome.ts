@@ -1,4 +1,4 @@
-/** What the evaluation tells the player about his own battle. */
+/** The result, sound and warning that the evaluation shows for the player's own battle. */
 import { SoundEnum } from '#common/define/SoundEnum'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { BATTLE_ENDED, BattleResult } from '#common/define/settlement'

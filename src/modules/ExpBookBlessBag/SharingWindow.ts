@@ -15,61 +15,61 @@ import { ItemHandler } from '#session/handlers/ItemHandler'
 import { selectPage } from '#widgets/selectPage'
 
 export interface ExpBookBlessBagOpenParams {
-  /** The entry of the bag that is shared out. */
+  /** The entry of the bag that is distributed. */
   itemInfo: ItemInfo
   /** 1: only among the roles of `roleType`. */
   type?: number
   roleType?: RoleType
 }
 
-const LEAST_CARDS = 5
-/** ms for the closing transition. */
-const CLOSING = 500
+const MIN_CARDS = 5
+/** Duration of the closing transition. */
+const CLOSE_MS = 500
 
-/** Shares one entry of the bag out among several roles, in one request. Subclasses say which roles are listed. */
+/** Distributes one item entry among several roles, in one request. Subclasses choose the roles that are listed. */
 export class SharingWindow extends MyModuleWindow {
   private roleList!: FuiList
   private labelTotalNum!: FuiComponent
   private entry!: ItemInfo
-  /** Count by role id. A count that went back to 0 stays in the record, and is sent. */
-  private split: Record<number, number> = {}
-  /** The window fades by itself after that, and still takes taps. */
+  /** By role id. A count that has gone back to 0 stays in the record, and is sent. */
+  private countByRole: Record<number, number> = {}
+  /** From then on the window fades out. It still receives taps, which are ignored. */
   private isCancelled = false
   override fullScreen = true
 
   private get total(): number {
-    return Object.values(this.split).reduce((sum, count) => sum + count, 0)
+    return Object.values(this.countByRole).reduce((sum, count) => sum + count, 0)
   }
 
   protected override initEvent(): void {
-    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).addEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this.counted, this)
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).addEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this.onCountSelected, this)
   }
 
   protected override removeEvent(): void {
-    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).removeEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this.counted, this)
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).removeEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this.onCountSelected, this)
   }
 
   override onStartUp({ itemInfo }: ExpBookBlessBagOpenParams): void {
     this.entry = itemInfo
-    this.split = {}
+    this.countByRole = {}
     this.isCancelled = false
     this.unScheduleAll()
     this.getTransition('t1').stop()
     this.getTransition('t0').play()
   }
 
-  /** `look`: the tab or camp that the cards are drawn for. */
-  protected showRoles(roles: readonly RoleInfo[], look: RoleType): void {
-    this.roleList.itemRenderer = (index, card: ExpBookSelectRoleCardItem) => card.setRoleCardData(roles[index], look)
-    this.roleList.numItems = Math.max(LEAST_CARDS, roles.length)
+  /** `page`: page of the cards' controller "roleType". */
+  protected showRoles(roles: readonly RoleInfo[], page: RoleType): void {
+    this.roleList.itemRenderer = (index, card: ExpBookSelectRoleCardItem) => card.setRoleCardData(roles[index], page)
+    this.roleList.numItems = Math.max(MIN_CARDS, roles.length)
     this.roleList.scrollPane?.scrollToLeft()
     this.showCounts()
   }
 
-  private counted({ roleID, count }: RoleCount): void {
+  private onCountSelected({ roleID, count }: RoleCount): void {
     // The module's other window listens on the same bus.
     if (!this.isShowing) return
-    this.split[roleID] = count
+    this.countByRole[roleID] = count
     this.showCounts()
   }
 
@@ -77,7 +77,7 @@ export class SharingWindow extends MyModuleWindow {
     const { amount } = this.entry
     const total = this.total
     for (const card of this.roleList.children as ExpBookSelectRoleCardItem[]) {
-      const count = this.split[card.roleInfo?.id ?? 0] ?? 0
+      const count = this.countByRole[card.roleInfo?.id ?? 0] ?? 0
       card.showCount(count, amount - (total - count))
     }
     this.labelTotalNum.text = `${total}/${amount}`
@@ -91,7 +91,7 @@ export class SharingWindow extends MyModuleWindow {
       Toasts.show('未选择角色')
       return
     }
-    const shares = Object.entries(this.split).map(([roleID, amount]) => ({ roleID: Number(roleID), amount }))
+    const shares = Object.entries(this.countByRole).map(([roleID, amount]) => ({ roleID: Number(roleID), amount }))
     void ItemHandler.instance.costItem(this.entry.rid, this.total, null, shares)
     ModuleMgr.closeModule(UIDefine.ExpBookBlessBag)
   }
@@ -102,6 +102,6 @@ export class SharingWindow extends MyModuleWindow {
     if (this.isCancelled) return
     this.isCancelled = true
     this.getTransition('t1').play()
-    this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.ExpBookBlessBag), CLOSING)
+    this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.ExpBookBlessBag), CLOSE_MS)
   }
 }

@@ -26,20 +26,20 @@ const BOOKS = [
   { itemId: ItemId.EXP_CARD3, suffix: '3', logId: LogId.Log_3025 },
 ]
 
-const LEAST_CARDS = 5
-/** ms between the entries of two cards. */
-const STAGGER = 120
-/** ms after which a button takes taps again, answered or not. */
-const PATIENCE = 1000
+const MIN_CARDS = 5
+/** Between the appearance of two cards. */
+const CARD_INTERVAL_MS = 120
+/** After this time a button can be tapped again even if the server hasn't answered. */
+const BUTTON_TIMEOUT_MS = 1000
 
-/** Roles that can still rise come first. Within each group those owned for ever come first, then the one in use, then higher levels. */
+/** Roles below the top level come first. Within each group those owned for ever come first, then the one in use, then higher levels. */
 function compareRoles(a: RoleInfo, b: RoleInfo): number {
   const group = (role: RoleInfo) => (expToNextLevel(role.level) > 0 ? 0 : 2) + (role.forever ? 0 : 1)
   const inUse = (role: RoleInfo) => Number(roleInUse(role.type)?.roleID === role.id)
   return group(a) - group(b) || inUse(b) - inUse(a) || b.level - a.level || a.id - b.id
 }
 
-/** Spends the three general experience books on a role, one for each press. */
+/** Uses the three general experience books on a role, one for each tap. */
 export class ExpCardWindow extends MyModuleWindow {
   @Controller('c1', 'comPage') private campPage!: FuiController
   private lstRole!: FuiList
@@ -55,7 +55,7 @@ export class ExpCardWindow extends MyModuleWindow {
     this.lstRole.onItemClick((card: RoleCard) => {
       if (card.role) this.select(card)
     })
-    this.campPage.onChanged(() => this.build())
+    this.campPage.onChanged(() => this.rebuildCards())
     for (const book of BOOKS) {
       const button = this.getComponent(`btnUse${book.suffix}`)
       button.onClick(() => this.use(book, button))
@@ -65,7 +65,7 @@ export class ExpCardWindow extends MyModuleWindow {
   override onStartUp({ roleID }: ExpCardParams = {}): void {
     this.btnClose.touchable = true
     this.campPage.selectedIndex = RoleType.ALL
-    this.build(roleID)
+    this.rebuildCards(roleID)
     this.$ITEM_DATA_UPDATE()
   }
 
@@ -77,12 +77,12 @@ export class ExpCardWindow extends MyModuleWindow {
     if (change) this.cards.find((card) => card.role?.id === change.info.id)?.updateRole(change.info)
   }
 
-  private build(roleID?: number | string): void {
+  private rebuildCards(roleID?: number | string): void {
     const { lstRole } = this
     const camp: RoleType = this.campPage.selectedIndex
     const roles = ownedRoles(camp).sort(compareRoles)
     lstRole.removeChildren(0, -1, true)
-    const cards = Array.from({ length: Math.max(LEAST_CARDS, roles.length) }, (_, i) => lstRole.addChild(RoleCard.create(roles[i], this, camp)))
+    const cards = Array.from({ length: Math.max(MIN_CARDS, roles.length) }, (_, i) => lstRole.addChild(RoleCard.create(roles[i], this, camp)))
     this.cards = cards
     lstRole.scrollPane?.scrollToLeft()
     const index = roleID ? roles.findIndex(({ id }) => id === Number(roleID)) : 0
@@ -90,14 +90,14 @@ export class ExpCardWindow extends MyModuleWindow {
       this.select(cards[index])
       lstRole.scrollToView(index)
     }
-    void this.enter(cards)
+    void this.showCards(cards)
   }
 
-  /** Shows one card after another, until the list is built anew. */
-  private async enter(cards: readonly RoleCard[]): Promise<void> {
+  /** Shows one card after another. Stops when the list is rebuilt. */
+  private async showCards(cards: readonly RoleCard[]): Promise<void> {
     for (const card of cards) {
       card.playEnterAni1()
-      await this.sleep(STAGGER)
+      await this.sleep(CARD_INTERVAL_MS)
       if (cards !== this.cards) return
     }
     for (const card of cards) card.playEnterAni2()
@@ -115,7 +115,7 @@ export class ExpCardWindow extends MyModuleWindow {
     else if (role) {
       CMD.instance.operlog(logId)
       button.touchable = false
-      await Promise.race([ItemHandler.instance.costItem(entry.rid, 1, role.id), this.sleep(PATIENCE)])
+      await Promise.race([ItemHandler.instance.costItem(entry.rid, 1, role.id), this.sleep(BUTTON_TIMEOUT_MS)])
       button.touchable = true
     }
   }

@@ -16,7 +16,7 @@ import { selectPage } from '#widgets/selectPage'
 type Progress = Pick<RoleInfo, 'id' | 'level' | 'exp'>
 
 export class RoleCard extends MyComponent(FuiButton) {
-  /** The role's progress as the card shows it, because the model's record changes before the card hears of it. undefined on an empty card. */
+  /** A copy of the progress that the card shows, because the model has already changed its record when the card is updated. undefined on an empty card. */
   role: Progress | undefined = undefined
   private comName!: FuiComponent
   private roleBox!: FuiComponent
@@ -26,7 +26,7 @@ export class RoleCard extends MyComponent(FuiButton) {
   private comUpgrade!: FuiComponent
   private remainLabel!: FuiObject
 
-  /** Takes its place in the list at once, but is transparent until its entry plays. */
+  /** The card is transparent until `playEnterAni1`. */
   static create(role: RoleInfo | undefined, window: BaseWindow, page: RoleType): RoleCard {
     const card = window.createObject<RoleCard>('卡')!
     card.alpha = 0
@@ -53,17 +53,17 @@ export class RoleCard extends MyComponent(FuiButton) {
   }
 
   updateRole(role: RoleInfo): void {
-    if (this.role && role.level > this.role.level) this.celebrate()
+    if (this.role && role.level > this.role.level) this.showLevelUp()
     void HintMgr.instance.showExpDiff(this.role, role)
     this.draw(role)
   }
 
-  private celebrate(): void {
+  private showLevelUp(): void {
     const { comUpgrade } = this
-    const rise = comUpgrade.getChildAt<FuiComponent>(0)?.getTransition('t0')
-    rise?.stop()
+    const animation = comUpgrade.getChildAt<FuiComponent>(0)?.getTransition('t0')
+    animation?.stop()
     comUpgrade.visible = true
-    rise?.play(() => {
+    animation?.play(() => {
       comUpgrade.visible = false
     })
   }

@@ -75,7 +75,7 @@ export class FAQWindow extends MyModuleWindow {
     this.moduleMediator.openModuleWindow(FAQTestWindow, 'TestUI')
   }
 
-  /** `first` begins a run of rows with the same question. */
+  /** `first`: the first of several consecutive rows with the same question. */
   private onPageClick(first: FAQTypeData): void {
     selectPage(this, 'page', QUESTIONS)
     if (first === this.curPage) return

@@ -6,7 +6,7 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 
 const GAP = 12
 
-/** In a row, in place of what the holder has shown. */
+/** Shows the rewards side by side, and removes what the holder has shown before. */
 export function showItemBoxes(holder: FuiComponent, rewards: readonly ItemInfo[], scale = 1): ItemBox[] {
   holder.removeChildren(0, -1, true)
   return rewards.map((reward, i) => {

@@ -1,4 +1,4 @@
-/** The player's marks in the help book. */
+/** The flags that record what the player has done in the help book. */
 import { GlobalValue } from '#common/GlobalValue'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 

@@ -1,4 +1,4 @@
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** For lobbies whose icon table lists the form: a tap opens it. */
+/** Opens the form. Only shown if the icon table lists it. */
 export class FeedbackIcon extends BaseModuleIconMediator {}

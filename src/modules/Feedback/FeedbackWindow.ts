@@ -32,7 +32,7 @@ export interface FeedbackParams {
   combatID?: number | string
 }
 
-/** Display lengths: a Chinese character counts two. */
+/** Display lengths: a Chinese character counts as two. */
 const CONTACT_LIMIT = 11
 const DESCRIPTION_LIMIT = 800
 const TOO_LONG = '输入字数已达上限'
@@ -100,15 +100,15 @@ export class FeedbackWindow extends MyModuleWindow {
 
   private onContactChange(text: string): void {
     const cache = MVCMgr.inputCacheProxy
-    if (StringUtil.getLength(text) > CONTACT_LIMIT) refuse(this.txtQQ, TOO_LONG, cache.feedbackQQ)
-    else if (/[^0-9a-zA-Z]/.test(text)) refuse(this.txtQQ, '请输入正确的QQ号', cache.feedbackQQ)
+    if (StringUtil.getLength(text) > CONTACT_LIMIT) rejectInput(this.txtQQ, TOO_LONG, cache.feedbackQQ)
+    else if (/[^0-9a-zA-Z]/.test(text)) rejectInput(this.txtQQ, '请输入正确的QQ号', cache.feedbackQQ)
     else cache.feedbackQQ = text
   }
 
   private async onDescriptionChange(text: string): Promise<void> {
     const cache = MVCMgr.inputCacheProxy
     if (StringUtil.getLength(text) > DESCRIPTION_LIMIT) {
-      refuse(this.txtDesc, TOO_LONG, cache.feedbackDesc)
+      rejectInput(this.txtDesc, TOO_LONG, cache.feedbackDesc)
       return
     }
     cache.feedbackDesc = text
@@ -152,19 +152,19 @@ export class FeedbackWindow extends MyModuleWindow {
     CMD.instance.operlog(LogId.Log_2712)
     const request = FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
     if (!(await isAccepted(request))) return
-    const { inputCacheProxy: kept } = MVCMgr
-    kept.feedbackQQ = ''
-    kept.feedbackDesc = ''
-    kept.feedbackSel = {}
+    const cache = MVCMgr.inputCacheProxy
+    cache.feedbackQQ = ''
+    cache.feedbackDesc = ''
+    cache.feedbackSel = {}
     Toasts.show('提交成功，感谢您的反馈！')
     MVCMgr.facade.sendNotification(MainNotes.FEEDBACK_SUCCESS)
-    // Closed like by the back button, so that the lobby opens if nothing else is there.
+    // As with the back button, the lobby opens if no other window is open.
     if (this.isShowing) this.closeWindow()
     this.dispose()
   }
 }
 
-function refuse(field: UIInputText, reason: string, accepted: string): void {
+function rejectInput(field: UIInputText, reason: string, lastValidText: string): void {
   Toasts.show(reason)
-  field.text = accepted
+  field.text = lastValidText
 }

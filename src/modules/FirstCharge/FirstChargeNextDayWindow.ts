@@ -4,7 +4,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 
-/** Shows the package that waits for tomorrow. It is made for one showing. */
+/** Shows the package that can be claimed tomorrow. Each instance is shown only once. */
 export class FirstChargeNextDayWindow extends OwnedWindow {
   private rewardPos!: FuiList
 

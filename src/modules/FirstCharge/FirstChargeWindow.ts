@@ -22,9 +22,16 @@ const SIDES = [
   { list: 'ghostPos', roleID: 308, skinID: 30802 },
 ]
 
+/** Pages of "rewardC". */
+enum RewardPage {
+  RechargeMissing,
+  FirstDay,
+  SecondDay,
+}
+
 /** Pages of a claim button's "c1". */
 const BUTTON_PAGES: Partial<Record<TaskState, string>> = { [TaskState.COMPLETED]: 'claimable', [TaskState.RECEIVED_REWARD]: 'claimed' }
-/** ms. The rewards are pushed right after the reply, and their popups should come first. */
+/** The server sends the rewards right after the reply, and their popups should open first. */
 const AFTER_REWARDS_MS = 300
 
 function statesOfSides(): TaskState[] {
@@ -58,10 +65,11 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
   protected refresh(): void {
     const missing = this.args.maxValue - (this.record.value ?? 0)
     const states = statesOfSides()
-    const isSecondDay = states.includes(TaskState.RECEIVED_REWARD) && states.includes(TaskState.COMPLETED)
+    const isOneTaken = states.includes(TaskState.RECEIVED_REWARD) && states.includes(TaskState.COMPLETED)
+    const earnedPage = isOneTaken ? RewardPage.SecondDay : RewardPage.FirstDay
     ActivityMgr.setCustomData(this.activityId, { ...MVCMgr.activityProxy.getFirstChargeState() })
     this.labelNum.text = missing
-    selectPage(this.chargeCom, 'rewardC', missing > 0 ? 0 : isSecondDay ? 2 : 1)
+    selectPage(this.chargeCom, 'rewardC', missing > 0 ? RewardPage.RechargeMissing : earnedPage)
     for (const [side, state] of states.entries()) selectPage(this.chargeCom.getChild<FuiComponent>(`btnReward${side}`), 'c1', BUTTON_PAGES[state] ?? 'tomorrow')
   }
 
@@ -71,12 +79,12 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
     if (this.showIfExpired() || states[side] === TaskState.RECEIVED_REWARD) return
     if (states[side] !== TaskState.COMPLETED) Toasts.show('请明天再来领取哦')
     else if ((await this.send('getReward', { index: side + 1 })) && states[other] !== TaskState.RECEIVED_REWARD && !this.isDisposed) {
-      this.scheduleOnce(() => queuePopup(() => this.nextDay(other)), AFTER_REWARDS_MS)
+      this.scheduleOnce(() => queuePopup(() => this.showNextDayWindow(other)), AFTER_REWARDS_MS)
     }
   }
 
   /** Returns nothing when the player has left the page before the popup's turn. */
-  private nextDay(side: number): FirstChargeNextDayWindow | undefined {
+  private showNextDayWindow(side: number): FirstChargeNextDayWindow | undefined {
     if (this.isDisposed || !this.onStage) return undefined
     this.nextDayWindow = buildWindow(FirstChargeNextDayWindow, UIDefine.FirstCharge, `firstChargeNextDay_${side}`).present(this.args.bonus[side])
     return this.nextDayWindow

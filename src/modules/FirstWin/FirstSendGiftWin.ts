@@ -16,9 +16,9 @@ import { leaveMessageDefaultConfig } from '#tables/readers/leaveMessageDefaultCo
 import { leaveMessageGiftConfig } from '#tables/readers/leaveMessageGiftConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
-const CHOICES = 6
-/** A Chinese character counts twice. */
-const LONGEST_MESSAGE = 20
+const GIFT_COUNT = 6
+/** A Chinese character counts as two. */
+const MAX_MESSAGE_LENGTH = 20
 
 export class FirstSendGiftWin extends MyModuleWindow {
   private txtContent!: UIInputText
@@ -29,7 +29,7 @@ export class FirstSendGiftWin extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    const gifts = leaveMessageGiftConfig.inst.getRandomGifts(CHOICES)
+    const gifts = leaveMessageGiftConfig.inst.getRandomGifts(GIFT_COUNT)
     this.lstGift.itemRenderer = (index, cell: GiftItem) => cell.setData(gifts[index])
     this.lstGift.numItems = gifts.length
     this.lstGift.onItemClick(this.choose, this)
@@ -37,7 +37,7 @@ export class FirstSendGiftWin extends MyModuleWindow {
 
     const input = this.txtContent
     input.onTextChange = (text) => {
-      input.text = StringUtil.subChineseStr(text, LONGEST_MESSAGE)
+      input.text = StringUtil.subChineseStr(text, MAX_MESSAGE_LENGTH)
     }
     input.onEditingDidBegan = (text) => {
       if (text === this.defaultMessage) input.text = ''

@@ -8,7 +8,7 @@ import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
 const clickKey = () => `_dayFirstWinOpen${GlobalValue.userInfo.userID}`
 
-/** Has a dot until it is tapped, anew on each of the servers' days. */
+/** Has a dot until it is tapped for the first time on a day (by the servers' calendar). */
 export class FirstWinIcon extends BaseModuleIconMediator {
   override listNotificationInterests(): string[] {
     return [MainNotes.USER_DATA_UPDATE, MainNotes.AUDIENCE_TV_SERISE_WIN, MainNotes.OPEN_AUDIENCE_TV]

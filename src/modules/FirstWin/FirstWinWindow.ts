@@ -37,7 +37,7 @@ const today = (): DayFirstWin => GlobalValue.userInfo.dayFirstWin ?? {}
 
 /** After the day's first win: send a stranger a gift, and open that of another. */
 export class FirstWinWindow extends MyModuleWindow {
-  /** Outlives the window, so that the same sender is asked for only once. */
+  /** Static, so that the details of the same sender are requested only once. */
   private static s_userDetail: Sender | undefined
   private comBrocast!: BroadcastCom
   private comPage!: FuiComponent
@@ -65,11 +65,11 @@ export class FirstWinWindow extends MyModuleWindow {
       return
     }
     this.onBack()
-    void this.askForLines()
+    void this.loadBroadcast()
     void this.showData()
   }
 
-  private async askForLines(): Promise<void> {
+  private async loadBroadcast(): Promise<void> {
     const reply = await FirstWinHandler.instance.openUi()
     if (isAccepted(reply) && !this.isDisposed) this.comBrocast.setBroList(reply.broList)
   }
@@ -79,7 +79,7 @@ export class FirstWinWindow extends MyModuleWindow {
     if (!changed) return
     await this.showData()
     if (this.isDisposed) return
-    // The gift would cover the alert that leads to it, so it waits.
+    // The gift would cover the alert about the sent gift. It is opened when the player confirms that alert.
     const isStillSending = this.moduleMediator.relatedViews.some((window) => window instanceof FirstSendGiftWin)
     if (changed.isSend && !isStillSending) void this.getReward()
     this.onBack()
@@ -119,7 +119,7 @@ export class FirstWinWindow extends MyModuleWindow {
     selectPage(this.comTip, 'c1', tip)
   }
 
-  /** A push, the player's confirmation and a tap all call this; only the first counts. */
+  /** Called after a message from the server, after the player's confirmation and after a tap. Only the first call has an effect. */
   private getReward(): Promise<void> {
     return this.opening.run(async () => {
       if (today().isReward) return

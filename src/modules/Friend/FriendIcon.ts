@@ -6,7 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** The dot tells of new recommendations. */
+/** Has a dot while there are new recommendations. */
 export class FriendIcon extends BaseModuleIconMediator {
   override initView(): void {
     this.redDotNum(MVCMgr.friendProxy.newRecommend > 0 ? 1 : 0)

@@ -49,9 +49,9 @@ const SWITCHES = {
 const NEW_LABELS: Partial<Record<FriendPage, number>> = { [FriendPage.fans]: 1, [FriendPage.follows]: 2, [FriendPage.likes]: 3 }
 /** `flag` of `delNewSign`. */
 const SIGN_OF_RECOMMENDATIONS = 2
-/** Fewer famous players than this are not worth a window. */
-const ONE_BATCH = 10
-const HIGHEST_COUNT = 99
+/** The window of famous players is offered only if there are at least this many. */
+const MIN_FAMOUS_PLAYERS = 10
+const MAX_SHOWN_COUNT = 99
 
 /** The player's address book: follows, fans, people to find, the black list and likes. */
 export class FriendWindow extends MyModuleWindow implements RowOwner {
@@ -83,12 +83,12 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   declare private showSwitches: (() => void)[]
 
   private fansPage = 0
-  /** The numbers at the opening, because the server forgets them as soon as their page is shown. */
+  /** The numbers when the window was opened, because the server resets them as soon as their page is shown. */
   private newFansNum = 0
   private newFollowNum = 0
-  private loads = 0
-  private starts = 0
-  /** A new one for each list, so that an answer for the list before isn't added to it. */
+  private runningLoads = 0
+  private openings = 0
+  /** Replaced when the list is cleared, so that an answer to an earlier request isn't added to the new list. */
   private fansRequest = new RequestGuard()
 
   protected override initComponents(): void {
@@ -108,7 +108,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   override onStartUp(page: FriendPage = FriendPage.follows): void {
     const { newFansNum, newFollowNum, likeNum } = GlobalValue.userInfo
-    this.starts++
+    this.openings++
     for (const list of [this.followList, this.blackList, this.zanList]) list.clear()
     this.clearFans()
     this.findPage.reset()
@@ -138,19 +138,19 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
       if (this.findPage.recommendList.isEmpty) void this.loadRecommend()
       void FriendHandler.instance.delNewSign(SIGN_OF_RECOMMENDATIONS)
     }
-    if (page !== FriendPage.fans) this.forgetNewFans()
+    if (page !== FriendPage.fans) this.clearNewFanMarks()
     if (NEW_LABELS[page]) PlayerHandler.instance.resetNewLabel(null, NEW_LABELS[page])
   }
 
   /** Shows the loading mark during the request. undefined: the window was closed or opened again meanwhile. */
   private async whileLoading<R>(request: Promise<R>): Promise<R | undefined> {
-    const start = this.starts
-    this.loads++
+    const opening = this.openings
+    this.runningLoads++
     this.comLoading.visible = true
     const answer = await request
     if (this.isDisposed) return undefined
-    this.comLoading.visible = --this.loads > 0
-    return start === this.starts ? answer : undefined
+    this.comLoading.visible = --this.runningLoads > 0
+    return opening === this.openings ? answer : undefined
   }
 
   /** Shows a count on the corner of the tab. */
@@ -212,13 +212,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     const reply = await request.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
     if (!reply || request !== this.fansRequest || !isAccepted(reply)) return
     const shown = this.fansList.records
-    const further = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
-    this.fansList.show([...shown, ...orderMarked(further, this.newFansNum - shown.length)])
+    const newFans = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
+    this.fansList.show([...shown, ...orderMarked(newFans, this.newFansNum - shown.length)])
     this.fansPage = page
   }
 
-  /** The list is fetched again, without marks, when the page is next shown. */
-  private forgetNewFans(): void {
+  /** Clears the list. When its page is next shown, it is loaded again without marks. */
+  private clearNewFanMarks(): void {
     if (this.fansList.isEmpty || this.newFansNum === 0) return
     this.clearFans()
     this.newFansNum = 0
@@ -232,7 +232,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   $USER_DATA_fansNum(): void {
     const { fansNum } = GlobalValue.userInfo
-    this.showCount('labFansNum', fansNum, fansNum > HIGHEST_COUNT ? '99+' : undefined)
+    this.showCount('labFansNum', fansNum, fansNum > MAX_SHOWN_COUNT ? '99+' : undefined)
   }
 
   async delFans(userID: string): Promise<void> {
@@ -320,5 +320,5 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 /** Whether there may be famous players to show. After a refused request that is unknown, so their window asks again. */
 async function mayHaveFamousPlayers(): Promise<boolean> {
   const reply = await GiftHandler.instance.getRankRecommendFollow()
-  return !isAccepted(reply) || reply.data.length >= ONE_BATCH
+  return !isAccepted(reply) || reply.data.length >= MIN_FAMOUS_PLAYERS
 }

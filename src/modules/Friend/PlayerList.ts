@@ -4,7 +4,7 @@ import type { FriendItemBase, RowOwner } from '#modules/Friend/rows/FriendItemBa
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** One virtual list of the friend window, with the mark that stands in its place while it is empty. */
+/** One virtual list of the friend window, with the mark that is shown instead while it is empty. */
 export class PlayerList<Data extends Listed = Listed> {
   records: readonly Data[] = []
 

@@ -1,46 +1,46 @@
-/** The order of the friend window's lists, and what their rows say of time. */
+/** The order of the friend window's lists, and the texts about time in their rows. */
 import { USER_STATUS } from '#common/define/Enums'
 import type { FriendRecord } from '#models/vo/friends'
 import { sortedBy } from '#widgets/features/social/sorting'
 
 export type Listed = FriendRecord & { isNew?: boolean }
 
-/** By `status`: who is free comes first, then those in a room, watching, in a battle, away. */
-const REACH = [0, 4, 2, 1, 3]
-const STATUS_WORDS = ['', '空闲中', '观战中', '比赛中', '组队中']
+/** Sort key for each `status`: free players come first, then those in a room, watching, in a battle, offline. */
+const AVAILABILITY = [0, 4, 2, 1, 3]
+const STATUS_TEXTS = ['', '空闲中', '观战中', '比赛中', '组队中']
 const PRONOUNS = ['Ta', '他', '她']
 const HOUR = 3600
-/** ms after its start from which a battle can be watched. */
-const WATCH_DELAY = 60_000
+/** A battle can be watched from this time after its start. */
+const WATCH_DELAY_MS = 60_000
 
-const reach = ({ status = 0 }: Listed) => REACH[status] ?? 0
-const byUserID = ({ userID }: Listed) => -Number(userID)
+const availability = ({ status = 0 }: Listed) => AVAILABILITY[status] ?? 0
+const newestUserFirst = ({ userID }: Listed) => -Number(userID)
 
-/** `newestFirst` in that order; the first `newCount` of them are marked. */
+/** Marks the first `newCount` records as new, and puts those first. */
 export function orderMarked(newestFirst: readonly Listed[], newCount: number): Listed[] {
   const marked = newestFirst.map((record, i) => ({ ...record, isNew: i < newCount }))
   return sortedBy<Listed>(
     marked,
     ({ isNew }) => isNew,
-    reach,
+    availability,
     ({ lastLogoutTime }) => lastLogoutTime,
   )
 }
 
 export function orderFollows(records: Iterable<Listed>, newCount: number): Listed[] {
   return orderMarked(
-    sortedBy<Listed>(records, ({ createTime }) => newCount > 0 && createTime, byUserID),
+    sortedBy<Listed>(records, ({ createTime }) => newCount > 0 && createTime, newestUserFirst),
     newCount,
   )
 }
 
 export function orderBlocked(records: Iterable<Listed>): Listed[] {
-  return sortedBy(records, reach, byUserID)
+  return sortedBy(records, availability, newestUserFirst)
 }
 
-/** `now` in s, as in all of these. */
+/** `now`: seconds, as in the functions below. */
 export function statusText({ status = 0, lastLogoutTime = 0 }: Pick<Listed, 'status' | 'lastLogoutTime'>, now: number): string {
-  if (status) return STATUS_WORDS[status] ?? ''
+  if (status) return STATUS_TEXTS[status] ?? ''
   const hours = (now - lastLogoutTime) / HOUR
   if (hours <= 1) return '刚刚在线'
   if (hours <= 24) return `${Math.floor(hours)}小时前登录`
@@ -63,6 +63,7 @@ export function likeText({ time, sex }: { time: number; sex: number }, now: numb
   return `${agoText(now - time)}${PRONOUNS[sex] ?? PRONOUNS[0]}为你点赞`
 }
 
-export function canBeWatched({ status, humanStar = 0, ghostStar = 0, battleStartTime }: Listed, leastStars: number, now: number): boolean {
-  return status === USER_STATUS.OnlineBattle && Math.max(humanStar, ghostStar) >= leastStars && !!battleStartTime && now * 1000 - battleStartTime > WATCH_DELAY
+export function canBeWatched({ status, humanStar = 0, ghostStar = 0, battleStartTime }: Listed, minStars: number, now: number): boolean {
+  if (status !== USER_STATUS.OnlineBattle || !battleStartTime) return false
+  return Math.max(humanStar, ghostStar) >= minStars && now * 1000 - battleStartTime > WATCH_DELAY_MS
 }

@@ -35,8 +35,8 @@ const COUNTERS: Partial<Record<RoleType, EvaluateId[]>> = {
 }
 /** Page of the card's "roleType". */
 const BATTLEGROUND_CARD = 3
-/** After this time a tap cuts the show short. */
-const LEAST_SHOW_MS = 3000
+/** After this time the animation can be skipped with a tap. */
+const MIN_SHOW_MS = 3000
 
 /** The result of a battle, and its best player if it has one. */
 export class GameoverAnimWindow extends ResultWindow {
@@ -56,7 +56,7 @@ export class GameoverAnimWindow extends ResultWindow {
     const { data, mvpData } = params
     const page = resultPageOf(params)
     selectPage(this, 'c1', page)
-    // Where teams play, no side has won, so the page without sides is shown.
+    // In modes with teams neither side has won, so the page without sides is shown.
     selectPage(this, 'teams', isBattleground(data) || isHunting(data))
     SoundMgr.instance.playEffect(SOUNDS[page])
     this.shownAt = now()
@@ -94,8 +94,8 @@ export class GameoverAnimWindow extends ResultWindow {
   }
 
   @Click('shadow')
-  onShade(): void {
-    const isTooEarly = this.isPlaying('t0') && now() - this.shownAt < LEAST_SHOW_MS
+  onShadow(): void {
+    const isTooEarly = this.isPlaying('t0') && now() - this.shownAt < MIN_SHOW_MS
     if (!this.mvpCom || isTooEarly || this.isLeaving) return
     this.isLeaving = true
     this.getTransition('t0').stop()
@@ -105,9 +105,10 @@ export class GameoverAnimWindow extends ResultWindow {
   private finish(): void {
     if (!this.params) return
     const { data, exitBattle: isLastScreen, mvpData } = this.params
-    const watchedLoner = mvpData && GlobalValue.isAudience && isBattleground(data) && ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum === 1
+    const watchedSinglePlayer =
+      mvpData && GlobalValue.isAudience && isBattleground(data) && ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum === 1
     if (isLastScreen) exitBattle({ battleMode: data.battleMode })
-    else if (watchedLoner) exitBattle({ battleMode: GameModeID.battleground })
+    else if (watchedSinglePlayer) exitBattle({ battleMode: GameModeID.battleground })
     this.closeOwnModule()
   }
 

@@ -8,7 +8,7 @@ import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
 
 const REWARD_STEP = 701
 
-/** Invites to the ghost's tutorial, and shows what it pays. */
+/** Invites to the ghost's tutorial, and shows its rewards. */
 export class GetHongYueWindow extends GuidePopupWindow {
   protected override initComponents(): void {
     this.registerComponent('itemComp', GhostGuideItemComp)

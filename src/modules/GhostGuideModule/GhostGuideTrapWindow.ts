@@ -14,9 +14,9 @@ export class GhostGuideTrapWindow extends GuidePopupWindow {
 
   @Click('enterBtn')
   onEnter(): void {
-    if (this.leaving.playing) return
+    if (this.exitTransition.playing) return
     CMD.instance.operlog(LogId.Log_1806)
-    this.leaving.play(() => {
+    this.exitTransition.play(() => {
       this.startRoom(RoleType.GHOST, GameModeID.match5v1, { clientData: { matchUserId: GlobalValue.userInfo.userID } })
       GlobalValue.isGhostGuideEnter = true
     })
@@ -24,10 +24,10 @@ export class GhostGuideTrapWindow extends GuidePopupWindow {
 
   @Click('closeBtn')
   onCloseClick(): void {
-    if (!this.leaving.playing) this.leaving.play(() => this.disposeModule())
+    if (!this.exitTransition.playing) this.exitTransition.play(() => this.disposeModule())
   }
 
-  private get leaving(): FuiTransition {
+  private get exitTransition(): FuiTransition {
     return this.getTransition('t1')
   }
 }

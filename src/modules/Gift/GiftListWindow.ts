@@ -31,14 +31,14 @@ import { selectPage } from '#widgets/selectPage'
 export interface GiftParams extends AvatarLook {
   userID: string
   userName?: string
-  /** Chosen at first. */
+  /** The gift that is selected when the window opens. */
   giftID?: number
   type?: SEND_GIFT_TYPE
   /** The received gift that this one answers. */
   rid?: string
   returnGiftID?: number
   closeCb?: () => void
-  /** After each gift that the server has taken. */
+  /** Called after each gift that the server has accepted. */
   sendCb?: (giftID: number) => void
 }
 
@@ -129,15 +129,15 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {
     const params = this.params
     void this.sending.run(async () => {
-      if (await isAccepted((answered) => request(params, giftID, num, answered))) params.sendCb?.(giftID)
+      if (await isAccepted((answered) => sendRequest(params, giftID, num, answered))) params.sendCb?.(giftID)
     })
-    // In a battle the gift's effect plays behind this window, which therefore closes.
+    // Closed in a battle, because the window would cover the gift's effect.
     if (GlobalValue.isInBattle && fxRes) this.close()
   }
 }
 
 /** Gifts of a battle go to the server of its spectators. */
-function request({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number, answered: ReplyFn): void {
+function sendRequest({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number, answered: ReplyFn): void {
   if (type === SEND_GIFT_TYPE.Game || type === SEND_GIFT_TYPE.Audience) AudienceTvHandler.instance.sendGift(giftID, userID, num, type, answered)
   else GiftHandler.instance.sendGift(giftID, userID, num, type, rid, returnGiftID, answered)
 }

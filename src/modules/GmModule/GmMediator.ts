@@ -1,11 +1,11 @@
 import { GmTap } from '#common/define/Enums'
 import { loadScript } from '#framework/load/loadScript'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { FOR_THE_PUNISHED, GmSealUserTipsWin } from '#modules/GmModule/GmSealUserTipsWin'
+import { GmSealUserTipsWin, PLAYER_NOTICES } from '#modules/GmModule/GmSealUserTipsWin'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import { OverBattleMediator } from '#widgets/features/social/OverBattleMediator'
 
-/** Punished players open this module too. They get the notice; the code of the managers' windows comes only when one is asked for. */
+/** Punished players open this module too, and see the notice. The code of the managers' windows is loaded only when one of them is opened. */
 export class GmMediator extends OverBattleMediator<GmParams> {
   override closeModuleWhenNoneView = false
 
@@ -13,7 +13,7 @@ export class GmMediator extends OverBattleMediator<GmParams> {
     super.startModule(params, isPreload)
     this.closeWin()
     const isNotice = params.type === GmTap.sealOrBanUserTap
-    if (isNotice && FOR_THE_PUNISHED.includes(params.subIdx ?? 0)) this.openOverBattle(GmSealUserTipsWin, 'SealUserTipsWin', true)
+    if (isNotice && PLAYER_NOTICES.includes(params.subIdx ?? 0)) this.openOverBattle(GmSealUserTipsWin, 'SealUserTipsWin', true)
     else this.openTool(params).catch(() => this.closeModule())
   }
 

@@ -15,7 +15,7 @@ enum NoticePage {
   LiftSeal,
 }
 
-export const FOR_THE_PUNISHED: readonly number[] = [NoticePage.Sealed, NoticePage.Gagged]
+export const PLAYER_NOTICES: readonly number[] = [NoticePage.Sealed, NoticePage.Gagged]
 const FOR_EVER = -1
 
 /** The contact follows the last "@", because the reason itself may contain one. */

@@ -9,7 +9,7 @@ export interface GmParams {
   userInfo?: Partial<Pick<UserInfo, 'userID' | 'userName' | 'gagReason' | 'gagEndTime' | 'sealReason' | 'sealEndTime'>>
   /** The page of the warning window, or of the notice. */
   subIdx?: number
-  /** The report that the measure answers. */
+  /** The report that led to the measure. */
   tipOffRid?: string | number | null
   /** Runs when the player has read the notice. */
   callVo?: CallBackVo

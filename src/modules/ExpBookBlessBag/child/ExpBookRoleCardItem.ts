@@ -6,8 +6,8 @@ import { selectPage } from '#widgets/selectPage'
 
 /** The blessing bag's card also marks a role at the top level. */
 export class ExpBookRoleCardItem extends ExpBookSelectRoleCardItem {
-  override setRoleCardData(role: RoleInfo | undefined, look: RoleType): void {
-    super.setRoleCardData(role, look)
+  override setRoleCardData(role: RoleInfo | undefined, page: RoleType): void {
+    super.setRoleCardData(role, page)
     selectPage(this, 'full', !!role && role.level >= RoleLevelUpExpConfig.inst.maxLevel)
   }
 }

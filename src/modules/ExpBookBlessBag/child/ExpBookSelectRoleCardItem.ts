@@ -32,9 +32,9 @@ export class ExpBookSelectRoleCardItem extends MyFuiComponent {
   private btnAdd!: FuiButton
   private btnSub!: FuiButton
 
-  setRoleCardData(role: RoleInfo | undefined, look: RoleType): void {
+  setRoleCardData(role: RoleInfo | undefined, page: RoleType): void {
     this.roleInfo = role
-    selectPage(this, 'roleType', look)
+    selectPage(this, 'roleType', page)
     selectPage(this, 'empty', !role)
     selectPage(this, 'dayC', !!role && role.day > 0)
     selectPage(this, 'weekExpLimit', isAtWeekLimit(role))
@@ -44,27 +44,27 @@ export class ExpBookSelectRoleCardItem extends MyFuiComponent {
     showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role.typeData).bigIcon, AlignType.H_CENTER | AlignType.V_BOTTOM)
   }
 
-  /** `allowance`: what the other roles have left for this one. */
-  showCount(count: number, allowance: number): void {
+  /** `maxCount`: what the counts of the other roles leave for this one. */
+  showCount(count: number, maxCount: number): void {
     this.count = count
     this.txtNum.text = count
     this.btnSub.enabled = count > 0
-    this.btnAdd.enabled = count < allowance
+    this.btnAdd.enabled = count < maxCount
   }
 
   @Click('btnAdd')
   onAdd(): void {
-    this.ask(this.count + 1)
+    this.requestCount(this.count + 1)
   }
 
   @Click('btnSub')
   onSub(): void {
-    this.ask(this.count - 1)
+    this.requestCount(this.count - 1)
   }
 
-  private ask(count: number): void {
+  private requestCount(count: number): void {
     if (!this.roleInfo) return
-    const asked: RoleCount = { roleID: this.roleInfo.id, count }
-    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).dispatchEvent(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, asked)
+    const request: RoleCount = { roleID: this.roleInfo.id, count }
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).dispatchEvent(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, request)
   }
 }

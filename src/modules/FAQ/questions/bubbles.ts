@@ -11,10 +11,10 @@ import type { FAQTypeData } from '#tables/readers/FAQConfig'
 
 const PADDING = 26
 const PICTURE_GAP = 12
-const LONGEST_NAME = 12
+const MAX_NAME_LENGTH = 12
 
-/** Gives where the words end. */
-function say(bubble: FuiComponent, text: string): number {
+/** Returns the y at which the text ends. */
+function setBubbleText(bubble: FuiComponent, text: string): number {
   const words = bubble.getChild<FuiTextField>('txtContent')
   words.text = StringUtil.replaceWrapLine(text)
   return words.y + words.textHeight
@@ -23,16 +23,16 @@ function say(bubble: FuiComponent, text: string): number {
 export class MyChat extends FuiComponent {
   setData({ text }: FAQTypeData): void {
     const { userName, headFrameID, avatar, noble } = GlobalValue.userInfo
-    this.getChild('txtName').text = StringUtil.cutOutStr(userName, LONGEST_NAME)
+    this.getChild('txtName').text = StringUtil.cutOutStr(userName, MAX_NAME_LENGTH)
     moduleHooks.showAvatar(this.getChild('comAvatar'), { headFrameID, avatar, noble })
-    this.height = say(this, text) + PADDING
+    this.height = setBubbleText(this, text) + PADDING
   }
 }
 
 export class AIChat extends FuiComponent {
   setData({ text, img }: FAQTypeData): void {
     const picture = this.getChild<FuiLoader>('ldrImg')
-    const end = say(this, text)
+    const end = setBubbleText(this, text)
     picture.visible = Boolean(img)
     picture.y = end + PICTURE_GAP
     if (img) picture.url = `ui://${UIDefine.FAQ}/${img}`

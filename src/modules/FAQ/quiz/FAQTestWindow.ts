@@ -13,7 +13,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { FAQTestConfig } from '#tables/readers/FAQTestConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
 
-const COMPLAINTS = { [Verdict.Unanswered]: '还没作答哦', [Verdict.Wrong]: '回答错误，再想想', [Verdict.Incomplete]: '答案还不够完整哦' }
+const VERDICT_TEXTS = { [Verdict.Unanswered]: '还没作答哦', [Verdict.Wrong]: '回答错误，再想想', [Verdict.Incomplete]: '答案还不够完整哦' }
 const REWARD_SCALE = 0.5
 
 /** The quiz. Whoever has every answer right gets its reward, once. */
@@ -54,7 +54,7 @@ export class FAQTestWindow extends MyModuleWindow {
       const verdict = question.checkAnswer()
       if (verdict === Verdict.Right) continue
       this.lstQuestion.scrollToView(i, true, true)
-      GameTextTipsMgr.getInstance().createBlack(`第${i + 1}题${COMPLAINTS[verdict]}`)
+      GameTextTipsMgr.getInstance().createBlack(`第${i + 1}题${VERDICT_TEXTS[verdict]}`)
       return
     }
     if (await isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered))) this.onClose()

@@ -31,7 +31,7 @@ class TestOption extends FuiComponent {
   }
 }
 
-/** A question of the quiz with its options. What is chosen is remembered for the run. */
+/** A question of the quiz with its options. The choices are kept until the game is restarted. */
 export class TestQuestion extends FuiComponent {
   private row!: FAQTestTypeData
   private readonly options: TestOption[] = []
@@ -53,7 +53,7 @@ export class TestQuestion extends FuiComponent {
     }
   }
 
-  /** Marks the wrong choices, which count for more than a missing one. */
+  /** Also marks the wrong choices. An answer that is both wrong and incomplete is `Wrong`. */
   checkAnswer(): Verdict {
     const chosen = this.chosen()
     const wrong = chosen.filter((i) => !this.row.answer.includes(i + 1))

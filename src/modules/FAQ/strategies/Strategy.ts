@@ -34,7 +34,7 @@ export class Strategy extends MyComponent(FuiComponent) {
   /** Without `reload` the order and the selection stay. Returns the number of entries. */
   updateList(reload: boolean): number {
     if (reload || this.curSel < 0) {
-      this.list = TownWikiConfig.inst.getStrategyUnlockList().sort((a, b) => rank(a) - rank(b))
+      this.list = TownWikiConfig.inst.getStrategyUnlockList().sort((a, b) => sortKeyOf(a) - sortKeyOf(b))
       this.curSel = -1
       LocalStorageMgr.instance.oldStrategyCount = this.list.length
       this.lstItem.numItems = this.list.length + 1
@@ -56,7 +56,7 @@ export class Strategy extends MyComponent(FuiComponent) {
     this.lstItem.numItems = this.list.length + 1
   }
 
-  /** A tap on any of them claims all. */
+  /** A tap on any of the rewards claims all of them. */
   private showRewards(row: TownWikiTypeData): void {
     const rewards = TownWikiConfig.inst.checkCanGet(row) ? RewardUtil.analysisBonus(row.bonus?.bonus ?? {}) : []
     for (const box of showItemBoxes(this.lstBonus, rewards)) {
@@ -67,7 +67,7 @@ export class Strategy extends MyComponent(FuiComponent) {
   }
 }
 
-/** Entries with a reward come first, the newest on top; then the others, beginning with the oldest. */
-function rank(row: TownWikiTypeData): number {
+/** Entries with a reward come first, beginning with the newest; then the others, beginning with the oldest. */
+function sortKeyOf(row: TownWikiTypeData): number {
   return TownWikiConfig.inst.checkCanGet(row) ? -row.index : row.index
 }

@@ -1,6 +1,6 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** Shows its lines in turn, without end. */
+/** Shows its lines in turn, again and again. */
 export class BroadcastCom extends FuiComponent {
   setBroList(lines: readonly string[] = []): void {
     this.getTransition('t0').stop()

@@ -15,14 +15,14 @@ import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { followPlayer, openCard, shortNameOf, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
 
-/** What rows ask of the window. */
+/** The methods of the window that rows call. */
 export type RowOwner = Record<'delFollow' | 'delFans' | 'delBlack' | 'delRecommend', (userID: string) => void>
 
-/** A player as all lists of the friend window show one. A tap opens the card. */
+/** The common part of all rows of the friend window. A tap opens the player's card. */
 export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   declare wnd: RowOwner
   declare record: Data
-  /** The page that the row stands on, if its class serves several. */
+  /** The page that the row belongs to, if its class is used on several. */
   type?: FriendPage = undefined
 
   private imgHead!: FuiComponent

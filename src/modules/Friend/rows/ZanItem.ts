@@ -6,7 +6,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Liker } from '#session/handlers/playerReplies'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
-/** A like, and what its giver did in that battle. */
+/** A like, with what the player who gave it did in that battle. */
 export class ZanItem extends FriendItemBase<Liker> {
   private labCntName1!: FuiTextField
   private labCntName2!: FuiTextField

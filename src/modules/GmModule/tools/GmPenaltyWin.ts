@@ -4,7 +4,7 @@ import type { UIInputText } from '#framework/ui/UIInputText'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { Target } from '#modules/GmModule/tools/measures'
-import { confirmMeasure, hasText, offer, offerReasons, targetOf } from '#modules/GmModule/tools/measures'
+import { confirmMeasure, fillCombo, fillReasons, hasText, targetOf } from '#modules/GmModule/tools/measures'
 import type { FuiComboBox } from '#platform/ui/FuiComboBox'
 import { GMHandler } from '#session/handlers/GMHandler'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
@@ -12,7 +12,7 @@ import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 const FOR_EVER = -1
 /** By page of "btnC". */
 const DAYS = [1, 7, FOR_EVER]
-const LONGEST_CONTACT = 15
+const MAX_CONTACT_LENGTH = 15
 
 /** A penalty that lasts: how long, why, and whom the player may ask about it. */
 abstract class GmPenaltyWin extends GmWindow {
@@ -29,8 +29,8 @@ abstract class GmPenaltyWin extends GmWindow {
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
     const { qqService } = QQGroupConfig.inst
-    this.reason = offerReasons(this.reseanCombo, this.reasons)
-    this.contact = offer(this.qQCombo, qqService ? [qqService] : [], (typed) => typed.replace(/\D/g, '').slice(0, LONGEST_CONTACT))
+    this.reason = fillReasons(this.reseanCombo, this.reasons)
+    this.contact = fillCombo(this.qQCombo, qqService ? [qqService] : [], (typed) => typed.replace(/\D/g, '').slice(0, MAX_CONTACT_LENGTH))
   }
 
   @Click('btnBan')

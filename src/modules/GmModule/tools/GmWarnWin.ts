@@ -4,7 +4,7 @@ import type { UIInputText } from '#framework/ui/UIInputText'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { Target } from '#modules/GmModule/tools/measures'
-import { confirmMeasure, hasText, offerReasons, targetOf } from '#modules/GmModule/tools/measures'
+import { confirmMeasure, fillReasons, hasText, targetOf } from '#modules/GmModule/tools/measures'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComboBox } from '#platform/ui/FuiComboBox'
 import { GMHandler } from '#session/handlers/GMHandler'
@@ -49,7 +49,7 @@ export class GmWarnWin extends GmWindow {
     super.onStartUp(params)
     this.page = PAGES[params.type === GmTap.dismissRoomTap ? DISMISSAL : (params.subIdx ?? 0)]
     const { word, reasons } = this.page
-    this.reason = offerReasons(this.warnCombo, reasons)
+    this.reason = fillReasons(this.warnCombo, reasons)
     this.reason.promptTextBak = `请输入${word}原因`
     this.btnWarn.title = word
     if (this.windowFrame) this.windowFrame.title = word

@@ -14,8 +14,8 @@ import { GmTipsConfig } from '#tables/readers/GmTipsConfig'
 import { oneLine } from '#widgets/features/profile/playerName'
 
 const NAME_COLOR = '#FF7074'
-/** A wide character counts twice. */
-const LONGEST_REASON = 60
+/** A wide character counts as two. */
+const MAX_REASON_LENGTH = 60
 
 export interface Target {
   userID: string
@@ -39,25 +39,25 @@ export function confirmMeasure(question: string, send: () => void): void {
   GameTextTipsMgr.getInstance().createAlert(question, AlertBtnType.SURE | AlertBtnType.CANCEL, answered, { asWindow: false })
 }
 
-/** Offers the usual texts; of whatever else is typed, `tidy` says what stays. */
-export function offer(combo: FuiComboBox, items: string[], tidy: (typed: string) => string): UIInputText {
+/** Lists `items` for selection. The player may also type a text, which `cleanUp` changes to a valid one. */
+export function fillCombo(combo: FuiComboBox, items: string[], cleanUp: (typed: string) => string): UIInputText {
   const input = combo.findChild<UIInputText>('title')!
   combo.items = items
   input.onTextChange = (typed) => {
-    input.text = tidy(typed)
+    input.text = cleanUp(typed)
   }
   return input
 }
 
-export function offerReasons(combo: FuiComboBox, type: GmType): UIInputText {
-  return offer(combo, GmTipsConfig.inst.getListReasonByType(type), (typed) => StringUtil.subChineseStr(typed, LONGEST_REASON))
+export function fillReasons(combo: FuiComboBox, type: GmType): UIInputText {
+  return fillCombo(combo, GmTipsConfig.inst.getListReasonByType(type), (typed) => StringUtil.subChineseStr(typed, MAX_REASON_LENGTH))
 }
 
 export function openManagedCard(userID: string | number, tipOffRid?: string | number): void {
   ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID, tipOffRid, privilege: PRIVILEGE.G_MANAGE })
 }
 
-export function hasText(input: UIInputText, otherwise = '搜索内容不能为空'): boolean {
-  if (!input.text.trim()) Toasts.show(otherwise)
+export function hasText(input: UIInputText, message = '搜索内容不能为空'): boolean {
+  if (!input.text.trim()) Toasts.show(message)
   return !!input.text.trim()
 }
