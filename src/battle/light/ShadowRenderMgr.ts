@@ -127,7 +127,8 @@ export class ShadowRenderMgr {
   }
 
   updateData(): void {
-    if (this.shadowMapScale !== Config.shadowMapScale || this.boundLightingMap !== LightingMapRenderTexture.resultTexture) this.resetRenderUniformParam()
+    const isUpToDate = this.shadowMapScale === Config.shadowMapScale && this.boundLightingMap === LightingMapRenderTexture.resultTexture
+    if (!isUpToDate) this.resetRenderUniformParam()
     // During the opening pass there are no lights, because they are placed for the player's own view.
     const isPassPlaying = CombatDefine.SHOW_ALL_MAP_NODE && viewLight.range === 0
     if (isPassPlaying !== this.isOpeningPass) {

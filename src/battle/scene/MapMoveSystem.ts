@@ -35,12 +35,16 @@ export class MapMoveSystem extends BaseSystem {
   private centre(combatScene: FuiObject, role: Vec2): void {
     const viewPort = SceneViewPortMgr.inst
     const { x, y } = combatScene.localToGlobal(role.x, role.y, this.onScreen)
-    combatScene.setPosition(combatScene.x + view.size.width / 2 + viewPort.getOffsetX() - x, combatScene.y + view.size.height / 2 + viewPort.getOffsetY() - y)
+    const sceneX = combatScene.x + view.size.width / 2 + viewPort.getOffsetX() - x
+    const sceneY = combatScene.y + view.size.height / 2 + viewPort.getOffsetY() - y
+    combatScene.setPosition(sceneX, sceneY)
   }
 
   private shiftFog(role: Vec2): void {
     const { mapWidth, mapHeight } = CombatApi.meshMap
-    CombatApi.airLayer?.setPosition((1 - (2 * role.x) / mapWidth) * view.size.width * FOG_SHIFT, (1 - (2 * role.y) / mapHeight) * view.size.height * FOG_SHIFT)
+    const x = (1 - (2 * role.x) / mapWidth) * view.size.width * FOG_SHIFT
+    const y = (1 - (2 * role.y) / mapHeight) * view.size.height * FOG_SHIFT
+    CombatApi.airLayer?.setPosition(x, y)
   }
 
   private dimFogIndoors(): void {

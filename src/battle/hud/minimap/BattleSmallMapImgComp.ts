@@ -66,7 +66,10 @@ export class BattleSmallMapImgComp extends FuiComponent {
 
   /** Clears the fog around a point of the view. */
   draw(x: number, y: number): void {
-    if (this.fogPicture?.visible) BattleMapMgr.instance.fog.explore((x * FOG_SIZE) / (this.width * this.scaleX), (y * FOG_SIZE) / (this.height * this.scaleY))
+    if (!this.fogPicture?.visible) return
+    const fogX = (x * FOG_SIZE) / (this.width * this.scaleX)
+    const fogY = (y * FOG_SIZE) / (this.height * this.scaleY)
+    BattleMapMgr.instance.fog.explore(fogX, fogY)
   }
 
   private updateRooms(): void {

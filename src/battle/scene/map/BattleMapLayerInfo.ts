@@ -87,7 +87,8 @@ export class BattleMapLayerInfo extends FuiComponent {
     const { bounds } = this
     const x = view.x - this.mapAreaOffset.x
     const y = view.y - this.mapAreaOffset.y
-    this.visible = CombatDefine.SHOW_ALL_MAP_NODE || (bounds.right >= x && bounds.left <= x + view.width && bounds.bottom >= y && bounds.top <= y + view.height)
+    const isInView = bounds.right >= x && bounds.left <= x + view.width && bounds.bottom >= y && bounds.top <= y + view.height
+    this.visible = CombatDefine.SHOW_ALL_MAP_NODE || isInView
   }
 
   updateInteractiveGrass(x: number, y: number, time: number): void {

@@ -63,15 +63,17 @@ export class OperationBtn extends FuiButton {
 
   private choosePage(): DoorPage | undefined {
     const { role } = this
-    if (!role?.isAlive || !this.canOperateDoors(role)) return role?.isAlive && role.attributeComp.hp > 0 ? waterPage(role) : undefined
-    const door = this.doors.list[0]?.doorComp
-    return waterPage(role) ?? (door && (door.opened ? DoorPage.close : DoorPage.open))
+    if (!role?.isAlive) return undefined
+    const canOperate = this.canOperateDoors(role)
+    const page = canOperate || role.attributeComp.hp > 0 ? waterPage(role) : undefined
+    const door = canOperate ? this.doors.list[0]?.doorComp : undefined
+    if (page !== undefined || !door) return page
+    return door.opened ? DoorPage.close : DoorPage.open
   }
 
   private canOperateDoors(role: RoleEntity): boolean {
-    return (
-      !hasRule(role, StatusDefine.STATUS_TYPE_NO_OPEN_DOOR) && (!role.attributeComp.hurtInfloor || hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_OPEN_DOOR))
-    )
+    if (hasRule(role, StatusDefine.STATUS_TYPE_NO_OPEN_DOOR)) return false
+    return !role.attributeComp.hurtInfloor || hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_OPEN_DOOR)
   }
 
   private onDoors(contacts: Contact[]): void {

@@ -49,7 +49,12 @@ export class KillAction {
   update(): void {
     const contacts = this.m_pKillReamainList
     let target: CoreEntity | undefined
-    for (let i = 0; i < contacts.length && !(target && hasTurn(target)); i++) if (canBeKilled(contacts[i].entity)) target = contacts[i].entity
+    for (let i = 0; i < contacts.length; i++) {
+      const { entity } = contacts[i]
+      if (!canBeKilled(entity)) continue
+      target = entity
+      if (hasTurn(entity)) break
+    }
     this.m_pCurKillEntity = hasRule(this.role, StatusDefine.STATUS_TYPE_NO_USE_KILL) ? undefined : target
     if (!this.m_pCurKillEntity) {
       hideButton(this.button)

@@ -94,7 +94,8 @@ export class CentreActions {
       this.candidates.clear()
       return
     }
-    if (actions.actionTypeData && own.rescueUserId && CombatApi.creator.getHeroEntityByUserId(own.rescueUserId)?.attributeComp.hurtInfloor === false) {
+    const rescued = own.rescueUserId ? CombatApi.creator.getHeroEntityByUserId(own.rescueUserId) : undefined
+    if (actions.actionTypeData && rescued?.attributeComp.hurtInfloor === false) {
       own.rescueUserId = ''
       actions.setAction(0)
     }
@@ -197,8 +198,8 @@ export class CentreActions {
 
   private cureToServer(target: CoreEntity | null, manual: boolean): void {
     const { role } = this
-    if (!role || !target || !isDownedMate(role, target) || CombatMath.getDistance(role.positionComp, target.positionComp) > CommConfig.inst.rescueDistance)
-      return
+    if (!role || !target || !isDownedMate(role, target)) return
+    if (CombatMath.getDistance(role.positionComp, target.positionComp) > CommConfig.inst.rescueDistance) return
     if (hasRule(role, StatusDefine.STATUS_TYPE_NO_RESUE) || role.attributeComp.hp <= 0 || role.roleActionComp.actionTypeData) return
     CombatApi.battleProxy.removeControlEndTime()
     if (role.roleMoveComp.isMove) {

@@ -16,6 +16,7 @@ import { hasKeyFor } from '#battle/hud/controls/human/openingRules'
 import { Candidates, ContactWatch } from '#battle/hud/controls/pieces/Reach'
 import { onTouches } from '#battle/hud/controls/pieces/touchControls'
 import type { BattleRunGuideCom } from '#battle/hud/notices/novice/BattleRunGuideCom'
+import { RunGuide, runGuideKeys } from '#battle/hud/notices/novice/BattleRunGuideCom'
 import { GameModeID, GradeSubType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
@@ -36,8 +37,7 @@ export class NoviceHints {
   private runPrompt: FuiComponent | undefined
   private runGuide: BattleRunGuideCom | null = null
   private finger: FingerTip | undefined
-  /** Keys under which the hints' counts are stored. */
-  private readonly guideIds = [0, 1].map((type) => `${GlobalValue.userInfo.uid}_${type}`)
+  private readonly guideKeys = runGuideKeys()
 
   constructor(
     private readonly panel: FuiComponent,
@@ -111,24 +111,26 @@ export class NoviceHints {
     const guide = this.runGuide
     const isHeld = this.runBtn.userHandle
     if (isHeld) guide?.goRun()
-    else if (guide?.guideIndex === 1 && guide.visible && !guide.onSchedule) guide.stopRun()
+    else if (guide?.guideIndex === RunGuide.Stop && guide.visible && !guide.onSchedule) guide.stopRun()
     const stamina = CombatApi.viewEntity?.attributeComp
     if (!stamina || this.runPrompt?.visible) return
-    if (stamina.power >= stamina.maxPower && this.timesShown(0) < CommConfig.inst.runGuideTimes) {
-      if (!guide?.hasRunGuide) this.showRunGuide(0)
-    } else if (isHeld && stamina.power < Math.floor(LOW_POWER * stamina.maxPower) && this.timesShown(1) < CommConfig.inst.stopGuideTimes) this.showRunGuide(1)
+    const { power, maxPower } = stamina
+    const isLow = power < Math.floor(LOW_POWER * maxPower)
+    if (power >= maxPower && this.timesShown(RunGuide.Run) < CommConfig.inst.runGuideTimes) {
+      if (!guide?.hasRunGuide) this.showRunGuide(RunGuide.Run)
+    } else if (isHeld && isLow && this.timesShown(RunGuide.Stop) < CommConfig.inst.stopGuideTimes) this.showRunGuide(RunGuide.Stop)
   }
 
-  private timesShown(type: number): number {
-    return LocalStorageMgr.instance.getRunGuideTimes(this.guideIds[type])
+  private timesShown(guide: RunGuide): number {
+    return LocalStorageMgr.instance.getRunGuideTimes(this.guideKeys[guide])
   }
 
-  private showRunGuide(type: number): void {
+  private showRunGuide(guide: RunGuide): void {
     if (!this.runGuide) {
       this.runGuide = createBattleUi<BattleRunGuideCom>('BattleRunGuideCom')
       if (this.runGuide) this.panel.addChild(this.runGuide).visible = false
     }
-    this.runGuide?.setShowType(type)
+    this.runGuide?.setShowType(guide)
   }
 }
 

@@ -80,7 +80,8 @@ export function isEnemyWithin(hero: RoleEntity, range: number, onlyTargets: bool
 function anyMate(hero: RoleEntity, test: MateTest): boolean {
   for (let node = firstRole(); node; node = node.next) {
     const role: CoreEntity = node.entity
-    if (role.isRole() && role.camp === hero.camp && role.ownerBattleUserId !== hero.ownerBattleUserId && !isSummoned(role) && test(role, hero)) return true
+    if (!role.isRole() || role.camp !== hero.camp || role.ownerBattleUserId === hero.ownerBattleUserId || isSummoned(role)) continue
+    if (test(role, hero)) return true
   }
   return false
 }

@@ -9,8 +9,14 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { selectPage } from '#widgets/selectPage'
 
-const RUN = 0
-const STOP = 1
+/** Pages of "ctrlType". */
+export enum RunGuide {
+  Run,
+  Stop,
+}
+
+/** Keys under which it is stored how often this player has seen each guide. */
+export const runGuideKeys = () => [RunGuide.Run, RunGuide.Stop].map((guide) => `${GlobalValue.userInfo.uid}_${guide}`)
 
 /** Teaches the player to run, and to stop before the stamina is used up. */
 export class BattleRunGuideCom extends FuiComponent {
@@ -19,8 +25,7 @@ export class BattleRunGuideCom extends FuiComponent {
   hasRunGuide = false
   private closeTimer: TimerId = 0
   private readonly contacts = new ContactWatch(this)
-  /** Keys under which the guides' counts are stored. */
-  private readonly guideIds = [RUN, STOP].map((index) => `${GlobalValue.userInfo.uid}_${index}`)
+  private readonly guideKeys = runGuideKeys()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -39,21 +44,21 @@ export class BattleRunGuideCom extends FuiComponent {
     this.visible = true
     this.guideIndex = index
     selectPage(this, 'ctrlType', index)
-    if (index !== RUN) return
+    if (index !== RunGuide.Run) return
     this.hasRunGuide = true
     this.closeIn(CommConfig.inst.runGuideTime)
   }
 
   goRun(): void {
-    if (LocalStorageMgr.instance.getRunGuideTimes(this.guideIds[RUN]) >= CommConfig.inst.runGuideTimes) return
-    LocalStorageMgr.instance.setRunGuide(this.guideIds[RUN])
-    if (this.guideIndex === RUN) this.visible = false
+    if (LocalStorageMgr.instance.getRunGuideTimes(this.guideKeys[RunGuide.Run]) >= CommConfig.inst.runGuideTimes) return
+    LocalStorageMgr.instance.setRunGuide(this.guideKeys[RunGuide.Run])
+    if (this.guideIndex === RunGuide.Run) this.visible = false
   }
 
   stopRun(): void {
-    if (this.guideIndex !== STOP) return
+    if (this.guideIndex !== RunGuide.Stop) return
     this.closeIn(CommConfig.inst.stopGuideTime)
-    LocalStorageMgr.instance.setRunGuide(this.guideIds[STOP])
+    LocalStorageMgr.instance.setRunGuide(this.guideKeys[RunGuide.Stop])
   }
 
   clearData(): void {
@@ -69,7 +74,7 @@ export class BattleRunGuideCom extends FuiComponent {
 
   /** With a ghost near, nobody should be told to stop. */
   private onDanger(): void {
-    if (this.guideIndex === STOP) this.visible = false
+    if (this.guideIndex === RunGuide.Stop) this.visible = false
   }
 
   /** Closes whichever guide is shown at that time. */

@@ -32,7 +32,8 @@ export class BattleEvaluateRankItem extends FuiComponent {
     const { shown } = this
     const { userName: name, evaluateTotalScore: score } = player
     const isFriend = role.camp === viewer.camp
-    const color = role.roleType === RoleType.GHOST ? RED : isFriend ? BLUE : GREY
+    const humanColor = isFriend ? BLUE : GREY
+    const color = role.roleType === RoleType.GHOST ? RED : humanColor
     if (name !== shown.name) this.nameTxt.text = [...name].slice(0, NAME_LENGTH).join('')
     if (score !== shown.score) this.scoreTxt.text = `${score}分`
     if (color !== shown.color) this.nameTxt.color = this.scoreTxt.color = color

@@ -27,9 +27,14 @@ export class BattleChatRecordItem extends FuiComponent {
   }
 }
 
+/** `firstRoom`: the width that is left on the first line, after the name. */
 function breakLines(text: string, firstRoom: number): string {
-  const lines = [firstRoom > 0 ? StringUtil.subChineseStr(text, firstRoom) : '']
-  for (let at = lines[0].length; at < text.length; at += lines[lines.length - 1].length) lines.push(StringUtil.subChineseStr(text.slice(at), LINE_UNITS))
+  let line = firstRoom > 0 ? StringUtil.subChineseStr(text, firstRoom) : ''
+  const lines = [line]
+  for (let rest = text.slice(line.length); rest; rest = rest.slice(line.length)) {
+    line = StringUtil.subChineseStr(rest, LINE_UNITS)
+    lines.push(line)
+  }
   return lines.join('\n')
 }
 

@@ -32,5 +32,8 @@ export function quickPhraseType(mode: BattleChatMode, channel: BattleChatChannel
   const phrases = PHRASES[mode]?.[channel]
   if (!phrases) return undefined
   const state = hero?.attributeComp
-  return (hero?.roleType === RoleType.GHOST && phrases.ghost) || (state?.isOver && phrases.out) || (state?.hurtInfloor && phrases.down) || phrases.other
+  if (hero?.roleType === RoleType.GHOST && phrases.ghost) return phrases.ghost
+  if (state?.isOver && phrases.out) return phrases.out
+  if (state?.hurtInfloor && phrases.down) return phrases.down
+  return phrases.other
 }
