@@ -88,7 +88,7 @@ describe('in a battle', () => {
     expect(namesFor(RoleType.ALL)).toEqual([...human, 'ghostControlUI'])
     expect(namesFor(RoleType.HUMAN, true)).toEqual(['HumanControlUI', 'dangerWarnUI', 'ghostControlUI'])
 
-    // In a hunt players change sides, and a spectator changes eyes.
+    // In a hunt players change sides, and a spectator may watch another role.
     const shownFor = (roleType: RoleType) => {
       panel().audience.updateControlPanelType(roleType)
       return (['HUD_HUMAN_CONTROL_UI', 'HUD_PICK_UI', 'HUD_DANGER_WARN_UI'] as const).map((key) => panel().widgets.get(key)?.visible)

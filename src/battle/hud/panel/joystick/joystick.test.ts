@@ -18,7 +18,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 const { input, clock } = await startUi()
 const { W, A, S, D, UP } = KeyCode
 const [X, Y] = [200, 500]
-const heard: [event: string, data: JoystickData][] = []
+const events: [event: string, data: JoystickData][] = []
 let area: FuiComponent
 
 beforeAll(() => {
@@ -28,7 +28,7 @@ beforeAll(() => {
 
 afterEach(() => {
   area.dispose()
-  heard.length = 0
+  events.length = 0
 })
 
 /** At (X, Y) of an area that covers the left of the screen. The moving one's slide radius is 54, the other's 90. */
@@ -41,7 +41,7 @@ function create(kind: 'moving' | 'aiming', mode = 'Normal', noMoveRadius?: numbe
   const stick = area.addChild(made!)
   stick.setPosition(X, Y)
   stick.init(90, 90, mode, false, false, area, noMoveRadius)
-  for (const event of ['Begin', 'Move', 'End']) stick.on(`onTouch${event}`, (data: JoystickData) => heard.push([event, data]))
+  for (const event of ['Begin', 'Move', 'End']) stick.on(`onTouch${event}`, (data: JoystickData) => events.push([event, data]))
   if (kind === 'aiming') return stick
   stick.setJoyStickScensitity(MyJoystick.joyStickScensitity)
   stick.addTouchEventOnRoot()
@@ -49,9 +49,9 @@ function create(kind: 'moving' | 'aiming', mode = 'Normal', noMoveRadius?: numbe
   return stick
 }
 
-/** "Begin 90, Move 45, End" */
-function take(): string {
-  return heard
+/** The events since the last call, as "Begin 90, Move 45, End". */
+function takeEvents(): string {
+  return events
     .splice(0)
     .map(([event, { angle }]) => (event === 'End' ? event : `${event} ${angle}`))
     .join(', ')
@@ -67,7 +67,7 @@ describe('a finger', () => {
     const finger = input.press(X, Y)
     input.move(finger, X + dx, Y + dy)
     input.release(finger)
-    expect(heard.map(([, one]) => one)).toMatchObject([{ radian: Number.NaN, angle: undefined }, data, { deltaX: 0, deltaY: 0, angle: data.angle }])
+    expect(events.map(([, one]) => one)).toMatchObject([{ radian: Number.NaN, angle: undefined }, data, { deltaX: 0, deltaY: 0, angle: data.angle }])
   })
 
   it('counts only inside the touch radius, and moves nothing until it has left the no-move radius', () => {
@@ -75,10 +75,10 @@ describe('a finger', () => {
     input.tap(X + 91, Y)
     const finger = input.press(X + 10, Y)
     input.move(finger, X + 29, Y)
-    expect([take(), stick.thumb.x]).toEqual(['Begin 0', 0])
+    expect([takeEvents(), stick.thumb.x]).toEqual(['Begin 0', 0])
     input.move(finger, X + 30, Y)
     input.move(finger, X + 12, Y)
-    expect([take(), stick.thumb.x]).toEqual(['Move 0, Move 0', 12])
+    expect([takeEvents(), stick.thumb.x]).toEqual(['Move 0, Move 0', 12])
     input.release(finger)
   })
 
@@ -90,7 +90,7 @@ describe('a finger', () => {
     input.release(second)
     for (const y of [Y - 400, Y - 403, Y]) input.move(first, X + 800, y)
     input.release(first)
-    expect(take()).toBe('Begin 90, Move 333, Move 0, End')
+    expect(takeEvents()).toBe('Begin 90, Move 333, Move 0, End')
   })
 
   it('that is down before the battle starts steers from its first move afterwards', () => {
@@ -101,7 +101,7 @@ describe('a finger', () => {
     GlobalValue.gameStart = true
     input.move(finger, X, Y + 60)
     input.release(finger)
-    expect(take()).toBe('Move 90, End')
+    expect(takeEvents()).toBe('Move 90, End')
   })
 
   it.each([
@@ -116,10 +116,10 @@ describe('a finger', () => {
     input.key('down', S)
     clock.advance(20)
     input.key('up', S)
-    take()
+    takeEvents()
     const finger = input.press(x, y)
     input.move(finger, x + 100, y)
-    expect([take(), stick.x, stick.y]).toEqual([events, ...place])
+    expect([takeEvents(), stick.x, stick.y]).toEqual([events, ...place])
     input.release(finger)
   })
 })
@@ -130,7 +130,7 @@ describe('keys', () => {
       input.key(way, key)
       clock.advance(60)
     }
-    return take()
+    return takeEvents()
   }
 
   it('give one move for each change of direction; of two opposite ones the later wins, and a third changes nothing', () => {
@@ -158,6 +158,6 @@ describe('keys', () => {
     const finger = input.press(730, 100)
     clock.advance(60)
     input.release(finger)
-    expect(take()).toBe('Begin 180, Move 180, End')
+    expect(takeEvents()).toBe('Begin 180, Move 180, End')
   })
 })
