@@ -18,7 +18,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 const { input, clock } = await startUi()
 const { W, A, S, D, UP } = KeyCode
 const [X, Y] = [200, 500]
-const events: [event: string, data: JoystickData][] = []
+const received: [event: string, data: JoystickData][] = []
 let area: FuiComponent
 
 beforeAll(() => {
@@ -28,7 +28,7 @@ beforeAll(() => {
 
 afterEach(() => {
   area.dispose()
-  events.length = 0
+  received.length = 0
 })
 
 /** At (X, Y) of an area that covers the left of the screen. The moving one's slide radius is 54, the other's 90. */
@@ -41,7 +41,7 @@ function create(kind: 'moving' | 'aiming', mode = 'Normal', noMoveRadius?: numbe
   const stick = area.addChild(made!)
   stick.setPosition(X, Y)
   stick.init(90, 90, mode, false, false, area, noMoveRadius)
-  for (const event of ['Begin', 'Move', 'End']) stick.on(`onTouch${event}`, (data: JoystickData) => events.push([event, data]))
+  for (const event of ['Begin', 'Move', 'End']) stick.on(`onTouch${event}`, (data: JoystickData) => received.push([event, data]))
   if (kind === 'aiming') return stick
   stick.setJoyStickScensitity(MyJoystick.joyStickScensitity)
   stick.addTouchEventOnRoot()
@@ -49,9 +49,9 @@ function create(kind: 'moving' | 'aiming', mode = 'Normal', noMoveRadius?: numbe
   return stick
 }
 
-/** The events since the last call, as "Begin 90, Move 45, End". */
+/** The received since the last call, as "Begin 90, Move 45, End". */
 function takeEvents(): string {
-  return events
+  return received
     .splice(0)
     .map(([event, { angle }]) => (event === 'End' ? event : `${event} ${angle}`))
     .join(', ')
@@ -67,7 +67,7 @@ describe('a finger', () => {
     const finger = input.press(X, Y)
     input.move(finger, X + dx, Y + dy)
     input.release(finger)
-    expect(events.map(([, one]) => one)).toMatchObject([{ radian: Number.NaN, angle: undefined }, data, { deltaX: 0, deltaY: 0, angle: data.angle }])
+    expect(received.map(([, one]) => one)).toMatchObject([{ radian: Number.NaN, angle: undefined }, data, { deltaX: 0, deltaY: 0, angle: data.angle }])
   })
 
   it('counts only inside the touch radius, and moves nothing until it has left the no-move radius', () => {
