@@ -49,7 +49,7 @@ function create(kind: 'moving' | 'aiming', mode = 'Normal', noMoveRadius?: numbe
   return stick
 }
 
-/** The received since the last call, as "Begin 90, Move 45, End". */
+/** The events since the last call, as "Begin 90, Move 45, End". */
 function takeEvents(): string {
   return received
     .splice(0)
