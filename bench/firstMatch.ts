@@ -22,7 +22,7 @@ interface Loading {
 }
 
 /** Resolves when the method is first called. */
-function callOf(host: BattleHost, method: 'enter' | 'loaded'): Promise<number> {
+function callOf(host: BattleHost, method: 'enter' | 'onLoaded'): Promise<number> {
   return new Promise((called) => {
     const original = host[method]
     host[method] = function (player) {
@@ -48,7 +48,7 @@ async function settle(site: Site, visitor: Visitor): Promise<void> {
 
 /** Ends the match, and clicks through its last screens to the lobby. */
 async function leave(visitor: Visitor, host: BattleHost): Promise<void> {
-  host.callOff()
+  host.abort()
   for (let sights = await visitor.sights(); findSight(sights, 'battleScene'); sights = await visitor.sights()) {
     const button = findSight(sights, 'btnNext') ?? findSight(sights, 'btnClose')
     if (button) await visitor.page.mouse.click(button.x * SIZE.width, button.y * SIZE.height)
@@ -70,7 +70,7 @@ async function load(site: Site, matches: number, prepare?: (page: Page) => Promi
   while (loadings.length < matches) {
     const sentBefore = site.sent.length
     const host = seatInBattle(site.server.game, [{ player, as: 'human' }], { quiet: true })
-    const [start, end] = await Promise.all([callOf(host, 'enter'), callOf(host, 'loaded')])
+    const [start, end] = await Promise.all([callOf(host, 'enter'), callOf(host, 'onLoaded')])
     const sent = site.sent.slice(sentBefore)
     loadings.push({ seconds: (end - start) / 1000, requests: sent.length, megabytes: sent.reduce((sum, { bytes }) => sum + bytes, 0) / 1e6 })
     await visitor.find('battleScene')

@@ -136,13 +136,13 @@ export class BattleVisit {
 
   /** The server puts the player's hero there, and the camera gets time to follow. */
   async place(at: { x: number; y: number }): Promise<void> {
-    this.match.moves.place(this.match.seatOf(this.seat.userID)!.hero, at)
+    this.match.moves.teleport(this.match.seatOf(this.seat.userID)!.hero, at)
     await this.visitor.page.waitForTimeout(1000)
   }
 
   /** Ends the match without a result, and clicks through its last screens to the lobby. */
   async callOff(): Promise<void> {
-    this.host.callOff()
+    this.host.abort()
     await this.until(async () => {
       const sights = await this.visitor.sights()
       const wayOn = WAYS_ON.map((names) => findSight(sights, names)).find(Boolean)

@@ -62,7 +62,7 @@ it('a match whose module stays away leads back to the lobby with a word, and one
   const lost = seatInBattle(site.server.game, [{ player: await site.playerOf(visitor) }], { quiet: true })
   await visitor.reads('暂时无法打开，请稍后再试')
   await visitor.find('btnStartGame')
-  lost.callOff()
+  lost.abort()
   await page.unroute(refused)
 
   await page.route(/bundles\/effect\/.*\.pack/, () => {})

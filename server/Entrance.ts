@@ -5,13 +5,13 @@ import type { Peer } from '#server/Peer'
 /** "full" lets nobody past the queue, "stopped" shows a notice, "maintenance" doesn't even take connections. */
 export type EntranceState = 'open' | 'full' | 'stopped' | 'maintenance'
 
-/** A client that has given a name at the gate. */
+/** The account and the name that a client has sent to the gate. */
 export interface Visitor {
   uid: string
   name: string
 }
 
-/** The way from the gate to the connector. */
+/** Sends clients from the gate on to the connector, with a queue, notices and tokens. */
 export class Entrance {
   /** Shown while the servers are stopped, and on the maintenance board. */
   stopNotice = '小镇正在修缮，请稍后再来'
@@ -32,7 +32,7 @@ export class Entrance {
   set state(state: EntranceState) {
     this._state = state
     if (state !== 'open') return
-    for (const peer of this.queue) peer.push('msgLoginConnector', this.ask(peer))
+    for (const peer of this.queue) peer.push('msgLoginConnector', this.admit(peer))
     this.queue.clear()
   }
 
@@ -46,7 +46,7 @@ export class Entrance {
   }
 
   /** Answers where the client has to connect next, and with which token, or why it can't. */
-  ask(peer: Peer): Reply {
+  admit(peer: Peer): Reply {
     const visitor = this.visitors.get(peer)
     if (!visitor) return { code: 1 }
     if (this._state === 'stopped') return { code: 2, stopNotice: this.stopNotice }

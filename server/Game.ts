@@ -3,22 +3,22 @@ import { KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { Chance } from '#server/battle/Chance'
 import { Matchmaker } from '#server/battle/Matchmaker'
+import { SeededRandom } from '#server/battle/SeededRandom'
 import type { Battle } from '#server/battles'
 import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import { midnightBefore, mondayBefore } from '#server/days'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
-import type { Deed } from '#server/events'
+import type { GameEvent } from '#server/events'
 import { Faults } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import { fieldsOfKind, quietNotices } from '#server/guestKinds'
 import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { newDay, newUserInfo } from '#server/newPlayer'
-import type { Door, Peer } from '#server/Peer'
+import type { Endpoint, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
@@ -47,7 +47,7 @@ export interface GameOptions {
 }
 
 /** Server types with a port of their own; requests to all others go to the connector. */
-const doors = new Map<string, Door>([
+const endpoints = new Map<string, Endpoint>([
   ['gate', 'gate'],
   ['WispwoldBattle', 'battle'],
   ['battleConnector', 'battle'],
@@ -56,27 +56,27 @@ const doors = new Map<string, Door>([
 
 const FIRST_USER_ID = 10_001
 
-/** Everybody who plays here, and the answers to what they ask. */
+/** All players of the server, and the answers to their requests. */
 export class Game {
   readonly faults = new Faults()
-  readonly ports: Record<Door, number> = { gate: 0, connector: 0, battle: 0 }
+  readonly ports: Record<Endpoint, number> = { gate: 0, connector: 0, battle: 0 }
   readonly entrance = new Entrance(this.ports)
   readonly rooms = new Rooms(this)
   /** Players who are in a battle, and that battle. */
   readonly battles = new Map<Player, Battle>()
-  readonly chance: Chance
+  readonly random: SeededRandom
   readonly matchmaker: Matchmaker
   readonly records: Records
   readonly residents: readonly Resident[]
   private readonly _players = new Map<string, Player>()
-  private readonly peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
+  private readonly peers: Record<Endpoint, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
   private readonly store: PlayerStore | null
 
   constructor(
     readonly wire: Wire,
     readonly options: GameOptions,
   ) {
-    this.chance = new Chance(options.seed)
+    this.random = new SeededRandom(options.seed)
     this.matchmaker = new Matchmaker(this)
     this.records = new Records(wire)
     promiseSample(this)
@@ -116,38 +116,38 @@ export class Game {
     return player.userInfo.isInBattle ? USER_STATUS.OnlineBattle : USER_STATUS.OnlineFree
   }
 
-  /** Tells every handler's file that exports `hears`. */
-  happened(player: Player, deed: Deed): void {
+  /** Tells every handler's file that exports `onEvent`. */
+  emit(player: Player, event: GameEvent): void {
     this.beginDay(player)
-    for (const file of handlerFiles()) file.hears?.(player, deed, this)
+    for (const file of handlerFiles()) file.onEvent?.(player, event, this)
   }
 
   isOnline(player: Player): boolean {
     return this.peers.connector.has(player)
   }
 
-  /** The host name by which the player's client reaches this server. */
+  /** The host name under which the player's client reaches this server. */
   hostOf(player: Player): string | undefined {
     return this.peers.connector.get(player)?.host
   }
 
-  // --- to the players: over the lobby connection unless another is named; lost when they aren't there
+  // --- messages to players: to the connector's connection unless another is named, and dropped if the player isn't connected
 
-  push(player: Player, name: string, body?: Body, door: Door = 'connector'): void {
-    this.peers[door].get(player)?.push(name, body)
+  push(player: Player, name: string, body?: Body, endpoint: Endpoint = 'connector'): void {
+    this.peers[endpoint].get(player)?.push(name, body)
   }
 
   pushAll(name: string, body?: Body): void {
     for (const peer of this.peers.connector.values()) peer.push(name, body)
   }
 
-  kick(player: Player, reason: KICK_TYPE, door: Door = 'connector'): void {
-    this.peers[door].get(player)?.kick(reason)
+  kick(player: Player, reason: KICK_TYPE, endpoint: Endpoint = 'connector'): void {
+    this.peers[endpoint].get(player)?.kick(reason)
   }
 
   /** Cuts the connection as a lost network does. */
-  drop(player: Player, door: Door = 'connector'): void {
-    this.peers[door].get(player)?.drop()
+  drop(player: Player, endpoint: Endpoint = 'connector'): void {
+    this.peers[endpoint].get(player)?.drop()
   }
 
   // --- signing in
@@ -173,23 +173,23 @@ export class Game {
     return userInfo
   }
 
-  /** One connection for each player and door: whoever holds the old one is told that the account is in use elsewhere. */
+  /** A player has one connection to each endpoint. A client with an older one is told that the account is in use elsewhere. */
   attach(peer: Peer, player: Player): void {
-    const before = this.peers[peer.door].get(player)
+    const before = this.peers[peer.endpoint].get(player)
     if (before && before !== peer) {
-      if (peer.door === 'connector') before.kick(KICK_TYPE.MULTIPLE_LOGIN)
+      if (peer.endpoint === 'connector') before.kick(KICK_TYPE.MULTIPLE_LOGIN)
       else before.close()
     }
     peer.player = player
-    this.peers[peer.door].set(player, peer)
+    this.peers[peer.endpoint].set(player, peer)
   }
 
-  left(peer: Peer): void {
+  detach(peer: Peer): void {
     this.entrance.leave(peer)
-    if (!peer.player || this.peers[peer.door].get(peer.player) !== peer) return
-    this.peers[peer.door].delete(peer.player)
-    if (peer.door === 'connector') this.rooms.setLine(peer.player, ONLINE_STATUS.OFF)
-    if (peer.door === 'battle') battleHostOf(peer.player, this)?.lost(peer.player)
+    if (!peer.player || this.peers[peer.endpoint].get(peer.player) !== peer) return
+    this.peers[peer.endpoint].delete(peer.player)
+    if (peer.endpoint === 'connector') this.rooms.setLine(peer.player, ONLINE_STATUS.OFF)
+    if (peer.endpoint === 'battle') battleHostOf(peer.player, this)?.onDisconnect(peer.player)
   }
 
   private newPlayer(uid: string, name: string): Player {
@@ -207,7 +207,7 @@ export class Game {
     record.userInfo = { ...fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds)), ...record.userInfo }
   }
 
-  /** For a player who stays over midnight the new day begins with his next request or deed. `loginTime` moves with it, so a later login changes nothing. */
+  /** Begins a new day for a player who has been online over midnight, at his next request or event. It also sets `loginTime`, so that a later login doesn't begin the day again. */
   beginDay(player: Player): void {
     if (!this.isOnline(player) || player.userInfo.loginTime >= midnightBefore(this.seconds)) return
     updateUser(player, { ...this.newDay(player), loginTime: this.seconds }, this)
@@ -227,26 +227,26 @@ export class Game {
 
   async answer(peer: Peer, route: string, request: Body): Promise<Reply> {
     const found = findAnswer(route)
-    if (!found || (doors.get(route.split('.')[0]) ?? 'connector') !== peer.door) {
+    if (!found || (endpoints.get(route.split('.')[0]) ?? 'connector') !== peer.endpoint) {
       this.options.log(`unknown route: ${route}`)
       return refuse(`服务器不认识请求：${route}`)
     }
     if (!found.guests && !peer.player) return refuse('请先登录')
-    if (peer.player && peer.door === 'connector') {
+    if (peer.player && peer.endpoint === 'connector') {
       // The client asks for the time every few seconds, so the last request tells when the player left.
       peer.player.userInfo.lastLogoutTime = this.seconds
       this.beginDay(peer.player)
       takeOffExpired(peer.player, this)
-      this.rooms.clearLostSeats()
+      this.rooms.removeAbsentMembers()
     }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
-    if (peer.door !== 'battle') this.save()
+    if (peer.endpoint !== 'battle') this.save()
     return reply ?? { code: 0 }
   }
 
   /** To be called after changes of players outside of a request in the lobby. */
   save(): void {
-    this.store?.changed()
+    this.store?.scheduleWrite()
   }
 
   close(): void {

@@ -9,17 +9,17 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 /** The three servers that a client connects to. */
-export type Door = 'gate' | 'connector' | 'battle'
+export type Endpoint = 'gate' | 'connector' | 'battle'
 
-const MOST_PACKAGES = 32
+const MAX_PACKAGES = 32
 
 /**
  * Checks a frame before anybody has signed in: it must have few packages, and none may claim more bytes than the frame has, because each would
  * cost memory.
  */
-function isSound(frame: Buffer): boolean {
+function isValidFrame(frame: Buffer): boolean {
   let offset = 0
-  for (let count = 0; count < MOST_PACKAGES && offset + Protocol.PKG_HEAD_BYTES <= frame.length; count++) {
+  for (let count = 0; count < MAX_PACKAGES && offset + Protocol.PKG_HEAD_BYTES <= frame.length; count++) {
     offset += Protocol.PKG_HEAD_BYTES + frame.readUIntBE(offset + 1, 3)
   }
   return offset === frame.length
@@ -34,32 +34,32 @@ export class Peer {
 
   /** `host`: the name under which the client reached us. `guest`: the account of a client that names none. */
   constructor(
-    readonly door: Door,
+    readonly endpoint: Endpoint,
     readonly host: string,
     readonly guest: string,
     private readonly socket: WebSocket,
     private readonly game: Game,
   ) {
-    socket.on('message', (data) => this.received(data))
+    socket.on('message', (data) => this.onMessage(data))
     socket.on('error', () => socket.terminate())
-    if (game.faults.take(`${door}:open`)?.drop) this.drop()
+    if (game.faults.take(`${endpoint}:open`)?.drop) this.drop()
   }
 
-  /** Pushes to the one who asks follow the reply, unless a fault turns them round. */
+  /** While a request of this client is being answered, pushes to it wait for the reply, unless a fault sends them first. */
   push(name: string, body: Body = {}): void {
-    this.later(() => this.sendMessage(0, MessageType.TYPE_PUSH, name, body))
+    this.runAfterReply(() => this.sendMessage(0, MessageType.TYPE_PUSH, name, body))
   }
 
   /** Tells the client the reason, then closes the connection. */
   kick(reason: KICK_TYPE): void {
-    this.later(() => {
+    this.runAfterReply(() => {
       this.send(PackageType.TYPE_KICK, Protocol.strencode(JSON.stringify({ reason })))
       this.close()
     })
   }
 
   close(): void {
-    this.later(() => this.socket.close())
+    this.runAfterReply(() => this.socket.close())
   }
 
   /** Cuts the connection, as a lost network does. */
@@ -67,13 +67,13 @@ export class Peer {
     this.socket.terminate()
   }
 
-  private later(act: () => void): void {
+  private runAfterReply(act: () => void): void {
     if (this.answering > 0) this.afterReply.push(act)
     else act()
   }
 
-  private received(data: RawData): void {
-    if (!isSound(data as Buffer)) {
+  private onMessage(data: RawData): void {
+    if (!isValidFrame(data as Buffer)) {
       this.drop()
       return
     }
@@ -87,13 +87,13 @@ export class Peer {
   private async handshake(): Promise<void> {
     // `undefined` leaves the field out of the JSON.
     const reply = { code: 200, sys: { heartbeat: this.game.options.heartbeat || undefined, dict: this.game.wire.dict } }
-    const sent = await this.suffer(`${this.door}:handshake`, async () => reply)
+    const sent = await this.applyFault(`${this.endpoint}:handshake`, async () => reply)
     if (sent) this.send(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(sent)))
   }
 
   /** The client never sends the first heartbeat: it only answers the server's. */
   private heartbeat(): void {
-    if (this.game.options.heartbeat > 0 && !this.game.faults.take(`${this.door}:heartbeat`)) this.send(PackageType.TYPE_HEARTBEAT)
+    if (this.game.options.heartbeat > 0 && !this.game.faults.take(`${this.endpoint}:heartbeat`)) this.send(PackageType.TYPE_HEARTBEAT)
   }
 
   private async request(bytes: Uint8Array): Promise<void> {
@@ -102,7 +102,7 @@ export class Peer {
     this.answering++
     try {
       const body = this.game.wire.read(route, message.body)
-      const reply = await this.suffer(route, () => this.game.answer(this, route, body))
+      const reply = await this.applyFault(route, () => this.game.answer(this, route, body))
       if (reply && message.id > 0) this.sendMessage(message.id, MessageType.TYPE_RESPONSE, route, reply)
     } catch (error) {
       this.game.options.log(`${route}: ${error instanceof Error ? error.stack : error}`)
@@ -117,8 +117,8 @@ export class Peer {
     for (const act of this.afterReply.splice(0)) act()
   }
 
-  /** Applies the fault that a test has asked for at this step; returns what is left of the answer. */
-  private async suffer(at: string, answer: () => Promise<Reply>): Promise<Reply | undefined> {
+  /** Applies the fault that a test has set for this step. Returns the answer to send, if any. */
+  private async applyFault(at: string, answer: () => Promise<Reply>): Promise<Reply | undefined> {
     const fault = this.game.faults.take(at)
     const reply = fault?.reply ?? (await answer())
     if (!fault) return reply

@@ -1,4 +1,4 @@
-/** What the files of `activities/` are written with. */
+/** What the files of `activities/` use. */
 import type { MoneyName } from '#common/define/Enums'
 import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
@@ -6,7 +6,7 @@ import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, pay } from '#server/belongings'
 import { midnightBefore } from '#server/days'
-import type { Deed } from '#server/events'
+import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -48,7 +48,7 @@ export class PlayerActivity<Fields = Body> {
     return isSeasoned(this.player.kind)
   }
 
-  /** The client hears of every change by a push of the whole record. */
+  /** Changes the record, and pushes the whole record to the client. */
   update(fields: Partial<Fields>): void {
     const before = JSON.stringify(this.record)
     Object.assign(this.record as object, fields)
@@ -86,13 +86,13 @@ export class PlayerActivity<Fields = Body> {
 /** The default export of a file in `activities/`, or a list of these for twins. */
 export interface ActivityRules<Fields = Body> {
   id: number
-  /** What its record begins with, beside being unseen. */
-  first?(activity: PlayerActivity<Fields>): Fields
-  /** Brings the record up to date with the clock and the player: at the login, before an operation and after a deed. */
-  catchUp?(activity: PlayerActivity<Fields>): void
-  /** Runs once a day, before that day's first `catchUp`. */
+  /** A new player's record of the activity. */
+  createRecord?(activity: PlayerActivity<Fields>): Fields
+  /** Brings the record up to date with the clock and the player: at the login, before an operation and after an event. */
+  refresh?(activity: PlayerActivity<Fields>): void
+  /** Runs once a day, before that day's first `refresh`. */
   newDay?(activity: PlayerActivity<Fields>): void
-  hears?(activity: PlayerActivity<Fields>, deed: Deed): void
+  onEvent?(activity: PlayerActivity<Fields>, event: GameEvent): void
   /** By `oper` of "doActivity". Nothing returned counts as { code: 0 }. */
   // biome-ignore lint/suspicious/noConfusingVoidType: an answer may simply end
   opers?: Record<string, (activity: PlayerActivity<Fields>, request: Body) => Reply | void>
@@ -103,8 +103,8 @@ export function entryOf<Entry = Body>(entries: Record<number, Entry> | undefined
   return Number.isInteger(key) ? entries?.[key as number] : undefined
 }
 
-/** Several bonus records as one, for the player to be shown once. */
-export function together(bonuses: readonly Body[]): Body {
+/** Several bonus records as one, so that the player sees them in one popup. */
+export function mergeBonuses(bonuses: readonly Body[]): Body {
   const sum: Body = {}
   for (const [kind, value] of bonuses.flatMap((bonus) => Object.entries(bonus))) {
     sum[kind] = Array.isArray(value) ? [...(sum[kind] ?? []), ...value] : (sum[kind] ?? 0) + value
@@ -114,7 +114,7 @@ export function together(bonuses: readonly Body[]): Body {
   return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
 }
 
-/** For `catchUp`: the player's own `keepDays` begin at the login, and again when they have passed. They end at a midnight. */
+/** For the `refresh` of activities that are open for `keepDays` of each player. The days begin at a login, again when they have passed, and end at midnight. */
 export function renewWindow<Fields extends { endTime: number }>(activity: PlayerActivity<Fields>): void {
   const { record, args, game } = activity
   if (record.endTime <= game.seconds) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })

@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname } from 'node:path'
 import type { PlayerRecord } from '#server/Player'
 
-const DELAY = 300
+const WRITE_DELAY_MS = 300
 
 /** Keeps the players in a JSON file, so that they outlive the server. */
 export class PlayerStore {
@@ -13,7 +13,7 @@ export class PlayerStore {
     private readonly records: () => PlayerRecord[],
   ) {}
 
-  /** Throws rather than starting afresh over a file that it cannot read. */
+  /** Throws if the file cannot be read, because it would be overwritten otherwise. */
   read(): PlayerRecord[] {
     if (!existsSync(this.file)) return []
     try {
@@ -23,9 +23,9 @@ export class PlayerStore {
     }
   }
 
-  /** Writes soon, together with the changes that follow until then. */
-  changed(): void {
-    this.timer ??= setTimeout(() => this.write(), DELAY)
+  /** Writes the file a moment later, so that several changes are written together. */
+  scheduleWrite(): void {
+    this.timer ??= setTimeout(() => this.write(), WRITE_DELAY_MS)
   }
 
   /** Writes a new file and renames it, so that no reader finds half of one. */

@@ -28,34 +28,34 @@ export class Room {
   /** Computer players chat with a newcomer here until his match begins. */
   isForNewcomer = false
 
-  /** `wish`: what its creator has asked for. */
+  /** `settings`: what its creator has asked for. */
   constructor(
     readonly roomID: number,
-    readonly wish: Body,
+    readonly settings: Body,
     private readonly game: Game,
   ) {
     this.createTime = game.seconds
   }
 
-  /** The real player who has been here longest. A resident would never start a match, so it owns a room only while no real player is there. */
+  /** The real player who has been in the room longest. A resident owns it only while no real player is there, because it would never start a match. */
   get owner(): Player {
     const all = [...this.members.keys()]
     return all.find((player) => !(player instanceof Resident)) ?? all[0]
   }
 
   get isCustom(): boolean {
-    return this.wish.mode === GameModeID.customRoom
+    return this.settings.mode === GameModeID.customRoom
   }
 
   private get mode() {
-    const { humanNum = 0, ghostNum = 0, misc = {} } = rows('mode').find((row) => row.id === this.wish.mode) ?? {}
+    const { humanNum = 0, ghostNum = 0, misc = {} } = rows('mode').find((row) => row.id === this.settings.mode) ?? {}
     return { humanNum, ghostNum, roomMaxNum: misc.roomMaxNum ?? 1, commentatorMaxNum: misc.commentatorMaxNum ?? 1 }
   }
 
   /** The positions of its game seats. */
   get positions(): number[] {
     const { humanNum, ghostNum } = this.mode
-    return Array.from({ length: this.isCustom ? humanNum + ghostNum : [0, humanNum, ghostNum][this.wish.camp] }, (_, i) => i + 1)
+    return Array.from({ length: this.isCustom ? humanNum + ghostNum : [0, humanNum, ghostNum][this.settings.camp] }, (_, i) => i + 1)
   }
 
   get freePositions(): number[] {
@@ -72,7 +72,7 @@ export class Room {
   }
 
   get info(): RoomInfo {
-    const { camp, mode, battleType = TypeDefine.BATTLE_TYPE_NORMAL, clientData } = this.wish
+    const { camp, mode, battleType = TypeDefine.BATTLE_TYPE_NORMAL, clientData } = this.settings
     const { roomID, createTime } = this
     const room = { roomID, ownerUserID: this.owner.userID, roomStatus: 1, voiceID: `room${roomID}`, createTime, isHumanNewPlayerAIRoom: this.isForNewcomer }
     const onlookers = this.isCustom ? { audienceArr: this.at('Audience'), commentatorArr: this.at('Commentator') } : {}
@@ -94,17 +94,17 @@ export class Room {
 
   /** A custom room seats its ghost last. */
   campAt(pos: number): RoleType {
-    if (!this.isCustom) return this.wish.camp
+    if (!this.isCustom) return this.settings.camp
     return pos > this.mode.humanNum ? RoleType.GHOST : RoleType.HUMAN
   }
 
-  tell(push: string, body: Body): void {
+  broadcast(push: string, body: Body): void {
     for (const player of this.members.keys()) this.game.push(player, push, body)
   }
 
   change(fields: RoomUpdate): void {
     Object.assign(this.changes, fields)
-    this.tell('updateRoomInfo', fields)
+    this.broadcast('updateRoomInfo', fields)
   }
 
   update(player: Player, fields: Partial<MemberRecord>): void {
@@ -113,12 +113,12 @@ export class Room {
 
   setStatus(player: Player, status: RoomState): void {
     this.update(player, { status })
-    this.tell(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
+    this.broadcast(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
   }
 
   setPause(player: Player, pauseStatus: RoomPauseStatus): void {
     this.update(player, { pauseStatus })
-    this.tell('msgUpdateRoomUserData', { userID: player.userID, pauseStatus })
+    this.broadcast('msgUpdateRoomUserData', { userID: player.userID, pauseStatus })
   }
 
   /**
@@ -138,22 +138,22 @@ export class Room {
       ...this.seatFor(player, pos),
     }
     if (role) Object.assign(member, roleOf(player, role, skin > 0 ? skin : rows('role').find(({ id }) => id === role)?.skinList[0]))
-    this.keepingOwnerKnown(() => {
-      this.arrive(member, place ?? (pos ? 'Game' : 'Audience'))
+    this.announcingNewOwner(() => {
+      this.seat(member, place ?? (pos ? 'Game' : 'Audience'))
       this.members.set(player, member)
     }, player)
     this.game.push(player, 'enterRoom', {})
   }
 
-  /** The members who stay are told. */
+  /** Removes the player, and tells the other members. */
   leave(player: Player): void {
     const place = this.placeOf(player)
-    this.keepingOwnerKnown(() => {
+    this.announcingNewOwner(() => {
       this.members.delete(player)
-      if (place !== 'Game') this.tell(`leave${place}Seats`, { userID: player.userID })
-      this.tell('leaveRoom', { userID: player.userID })
+      if (place !== 'Game') this.broadcast(`leave${place}Seats`, { userID: player.userID })
+      this.broadcast('leaveRoom', { userID: player.userID })
     })
-    this.withdraw([player])
+    this.cancelApplications([player])
   }
 
   /** `pos`: of a game seat. */
@@ -161,11 +161,11 @@ export class Room {
     const member = this.members.get(player)
     const before = this.placeOf(player)
     if (!member) return
-    this.tell(`leave${before}Seats`, { userID: player.userID })
+    this.broadcast(`leave${before}Seats`, { userID: player.userID })
     const seat = this.seatFor(player, pos)
     // The role and its items stay if the camp does.
     Object.assign(member, seat.camp === member.camp ? { pos, status: seat.status } : { ...seat, itemList: [] })
-    this.arrive(member, place, before === 'Game' ? { changePos: pos } : {})
+    this.seat(member, place, before === 'Game' ? { changePos: pos } : {})
   }
 
   addRobot(pos: number, aiLevel: number): void {
@@ -187,30 +187,30 @@ export class Room {
       skinID: skinList[0],
     }
     this.robots.add(robot)
-    this.arrive(robot, 'Game')
+    this.seat(robot, 'Game')
   }
 
   removeRobot(robot: MemberRecord): void {
     this.robots.delete(robot)
-    this.tell('leaveRoom', { userID: robot.userID })
+    this.broadcast('leaveRoom', { userID: robot.userID })
   }
 
   apply(player: Player): void {
     this.applicants.add(player)
-    this.tellApplications()
+    this.sendApplications()
   }
 
-  withdraw(players: readonly Player[]): void {
-    if (players.filter((player) => this.applicants.delete(player)).length > 0) this.tellApplications()
+  cancelApplications(players: readonly Player[]): void {
+    if (players.filter((player) => this.applicants.delete(player)).length > 0) this.sendApplications()
   }
 
-  private tellApplications(): void {
+  private sendApplications(): void {
     if (this.members.size > 0) this.game.push(this.owner, 'addCommentator', { totalNum: this.applicants.size })
   }
 
-  private arrive(member: MemberRecord, place: Place, more: Body = {}): void {
+  private seat(member: MemberRecord, place: Place, more: Body = {}): void {
     this.places.set(member, place)
-    this.tell(`enter${place}Seats`, { userInfo: member, ...more })
+    this.broadcast(`enter${place}Seats`, { userInfo: member, ...more })
   }
 
   private seatFor(player: Player, pos: number): Partial<MemberRecord> {
@@ -219,8 +219,8 @@ export class Room {
     return { camp, pos, status: player instanceof Resident ? RoomState.ready : RoomState.noReady, ...roleOf(player, roleID, skinID) }
   }
 
-  /** Tells the members when the change makes somebody else the owner. `newcomer` learns it with the room's data. */
-  private keepingOwnerKnown(change: () => void, newcomer?: Player): void {
+  /** Makes a change, and tells the members if the room has another owner then. `newcomer` gets that with the room's data. */
+  private announcingNewOwner(change: () => void, newcomer?: Player): void {
     const before = this.owner
     change()
     if (this.owner === before) return

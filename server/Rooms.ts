@@ -5,17 +5,17 @@ import type { Player } from '#server/Player'
 import { Room } from '#server/Room'
 
 /** Fields of a player's record that a seat shows. */
-const SHOWN = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFrameID', 'emakiFrameID', 'muYanTime', 'noble', 'displayType', 'useTitle']
+const SEAT_FIELDS = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFrameID', 'emakiFrameID', 'muYanTime', 'noble', 'displayType', 'useTitle']
 
-/** s after which a client has given up coming back. */
-const LOST_AFTER = 120
+/** After this time a client no longer tries to reconnect. */
+const MAX_ABSENCE_SECONDS = 120
 
 /** The team rooms; they live as long as somebody is in them, and not over a restart. A player is in one at most. */
 export class Rooms {
   private readonly rooms = new Map<number, Room>()
   private lastID = 0
   /** Members without a connection, and since when, in s. */
-  private readonly lost = new Map<Player, number>()
+  private readonly absentSince = new Map<Player, number>()
 
   constructor(private readonly game: Game) {}
 
@@ -44,7 +44,7 @@ export class Rooms {
   }
 
   leave(player: Player): void {
-    this.lost.delete(player)
+    this.absentSince.delete(player)
     const room = this.of(player)
     room?.leave(player)
     // Residents go home with the last real player.
@@ -54,37 +54,37 @@ export class Rooms {
   /** The others see who has lost the connection. */
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     const room = this.of(player)
-    if (room && lineStatus === ONLINE_STATUS.OFF) this.lost.set(player, this.game.seconds)
-    else this.lost.delete(player)
+    if (room && lineStatus === ONLINE_STATUS.OFF) this.absentSince.set(player, this.game.seconds)
+    else this.absentSince.delete(player)
     room?.update(player, { lineStatus })
     for (const other of room?.members.keys() ?? []) if (other !== player) this.game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
   }
 
-  /** Without an owner who is there the others could never play. A battle's players keep their seats until it is over. */
-  clearLostSeats(): void {
-    for (const [player, since] of this.lost) if (this.game.seconds - since > LOST_AFTER && !this.game.battles.has(player)) this.leave(player)
+  /** Removes members who have been away for too long, because without their owner the others could never play. During a battle everybody keeps his seat. */
+  removeAbsentMembers(): void {
+    for (const [player, since] of this.absentSince) if (this.game.seconds - since > MAX_ABSENCE_SECONDS && !this.game.battles.has(player)) this.leave(player)
   }
 
   /** The members see a new name, picture, frame or title at once. `fields`: what has changed of the player's record. */
   showChanges(player: Player, fields: Body): void {
-    const shown = Object.fromEntries(Object.entries(fields).filter(([field]) => SHOWN.includes(field)))
+    const shown = Object.fromEntries(Object.entries(fields).filter(([field]) => SEAT_FIELDS.includes(field)))
     if (Object.keys(shown).length === 0) return
     // Clients draw a seat anew for the title's id, not for the title.
     if ('useTitle' in shown) shown.titleID = shown.useTitle?.id ?? 0
-    this.tellChanges(player, shown)
+    this.broadcastChanges(player, shown)
   }
 
-  /** The seat compares equipment. */
+  /** Tells the members about changed roles, because seats show their equipment. */
   showRoles(player: Player, roles: readonly Body[]): void {
     const seated = this.of(player)?.members.get(player)?.roleID
     const roleInfo = roles.find(({ id }) => id === seated)
-    if (roleInfo) this.tellChanges(player, { roleInfo })
+    if (roleInfo) this.broadcastChanges(player, { roleInfo })
   }
 
-  private tellChanges(player: Player, fields: Body): void {
+  private broadcastChanges(player: Player, fields: Body): void {
     const room = this.of(player)
     room?.update(player, fields)
-    room?.tell('msgUpdateRoomUserData', { userID: player.userID, ...fields })
+    room?.broadcast('msgUpdateRoomUserData', { userID: player.userID, ...fields })
   }
 
   /** Members who are in a battle aren't told: they ask for their room when they have seen its results. */
@@ -99,6 +99,6 @@ export class Rooms {
     const room = this.of(player)
     if (!room || this.game.battles.has(player)) return
     this.game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
-    this.game.matchmaker.remind(room, player)
+    this.game.matchmaker.showMatchingAgain(room, player)
   }
 }

@@ -6,16 +6,16 @@ import type { Body } from '#server/answers'
 import { onlyPromised } from '#server/promisedFields'
 
 export interface WireOptions {
-  /** Routes and pushes that travel as numbers. */
+  /** Routes and pushes that are sent as numbers. */
   dict?: Record<string, number>
-  /** Descriptions of binary bodies, the same that the client has. Everything else travels as JSON. */
+  /** Descriptions of binary bodies, the same that the client has. Everything else is sent as JSON. */
   clientProtos?: Record<string, unknown>
   serverProtos?: Record<string, unknown>
   /** Sends only what every server sends, and leaves out whatever may be missing. For tests of the client. */
   isBare?: boolean
 }
 
-/** How routes and bodies are written: the client's rules with the sides exchanged. */
+/** Encodes and decodes routes and bodies by the client's rules, with incoming and outgoing exchanged. */
 export class Wire {
   private readonly routes: Map<number, string>
   private readonly incoming: ParsedProtos
@@ -41,7 +41,7 @@ export class Wire {
     return typeof route === 'number' ? (this.routes.get(route) ?? '') : route
   }
 
-  /** A body that cannot be read throws; a record without fields travels as nothing. */
+  /** Throws if the body cannot be read. A record without fields has no bytes. */
   read(route: string, bytes: Uint8Array): Body {
     if (bytes.length === 0) return {}
     const body = Object.hasOwn(this.incoming, route) ? this.protobuf.decode(route, bytes) : JSON.parse(Protocol.strdecode(bytes))
@@ -49,9 +49,9 @@ export class Wire {
     return body
   }
 
-  /** Everything that the server tells passes here, recordings of battles too. */
-  write(route: string, told: Body): Uint8Array | undefined {
-    const body = this.options.isBare ? onlyPromised(route, told) : told
-    return Object.hasOwn(this.outgoing, route) ? this.protobuf.encode(route, body) : Protocol.strencode(JSON.stringify(body))
+  /** Everything that the server sends passes here, also recorded battles. */
+  write(route: string, body: Body): Uint8Array | undefined {
+    const sent = this.options.isBare ? onlyPromised(route, body) : body
+    return Object.hasOwn(this.outgoing, route) ? this.protobuf.encode(route, sent) : Protocol.strencode(JSON.stringify(sent))
   }
 }

@@ -12,7 +12,7 @@ export interface Battle {
   way?: Body
 }
 
-export const IS_OVER = '战斗已结束'
+export const BATTLE_IS_OVER = '战斗已结束'
 const REJOIN = 1
 
 export function battleHostOf(player: Player, game: Game): BattleHost | undefined {
@@ -36,7 +36,7 @@ export function offerRejoin(player: Player, game: Game): void {
 }
 
 export const selectReconnect: Answer = (player, { isReconnect }, game) => {
-  if (!game.battles.has(player)) return refuse(IS_OVER)
+  if (!game.battles.has(player)) return refuse(BATTLE_IS_OVER)
   if (isReconnect === REJOIN) game.push(player, 'LOGIN_BATTLE', addressFor(player, game))
   else leaveBattle(player, game)
 }

@@ -1,4 +1,4 @@
-/** What a player owns changes here, and the player is told by the pushes that the client's models follow. */
+/** Changes what a player owns, and sends the pushes that tell the client. */
 
 import { MoneyName } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
@@ -139,7 +139,7 @@ export function freeBoxSlot(player: Player): number | undefined {
   return BOX_SLOTS.find((pos) => !player.userInfo.boxList[pos])
 }
 
-/** Lost when all slots are taken. */
+/** Does nothing if all slots are taken. */
 function addBox(player: Player, id: number, game: Game): void {
   const pos = freeBoxSlot(player)
   const cd = rows('box').find((box) => box.id === id)?.cd
@@ -153,7 +153,7 @@ function draw(dropID: number): { id: number; amount: number } {
   return lots[Math.floor(Math.random() * lots.length)]
 }
 
-/** Gives what a bonus record of the tables says, so many times. The result is what it came to, for the player to be shown. */
+/** Gives the content of a bonus record so many times. Returns what the player got, so that it can be shown. */
 export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
   const { dropIDList = [], itemList = [], ...rest } = bonus
   const drawn = Array.from({ length: times }, () => dropIDList.map(draw)).flat()
@@ -173,7 +173,7 @@ export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
   return gain
 }
 
-/** Gives it and has the client show it. */
+/** Like `give`, and the client shows a popup. */
 export function grant(player: Player, bonus: Body, game: Game, times = 1): void {
   game.push(player, 'msgBonus', give(player, bonus, game, times))
 }

@@ -1,6 +1,6 @@
 import type { Answer, Answers, Body, GuestAnswer } from '#server/answers'
 import { isForGuests } from '#server/answers'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -12,7 +12,7 @@ export interface HandlerFile {
   /** The feature's fields of `userInfo` that begin anew each day, and each week: at a login, or for a player who has stayed over midnight. */
   newDay?: (player: Player, game: Game) => Body
   newWeek?: (player: Player, game: Game) => Body
-  hears?: Hears
+  onEvent?: EventHandler
   [serverType: string]: unknown
 }
 

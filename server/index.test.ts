@@ -15,7 +15,7 @@ import { web } from '#platform/net/web'
 import { give } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
-import type { Door } from '#server/Peer'
+import type { Endpoint } from '#server/Peer'
 import { recordsOf } from '#server/PlayerActivity'
 
 const ports = headlessPorts()
@@ -40,7 +40,7 @@ async function start(options: ServerOptions = {}): Promise<void> {
   server = await startLocalServer({ port: 0, isBare: false, log: (line) => logged.push(line), ...options })
 }
 
-async function connect(door: Door): Promise<PomeloScoket> {
+async function connect(door: Endpoint): Promise<PomeloScoket> {
   const socket = new PomeloScoket()
   sockets.push(socket)
   let settled = false

@@ -6,7 +6,7 @@ import { WebSocketServer } from 'ws'
 import type { GameOptions } from '#server/Game'
 import { Game } from '#server/Game'
 import { guestCookie, guestOf } from '#server/guests'
-import type { Door } from '#server/Peer'
+import type { Endpoint } from '#server/Peer'
 import { Peer } from '#server/Peer'
 import type { WireOptions } from '#server/Wire'
 import { Wire } from '#server/Wire'
@@ -20,7 +20,7 @@ export interface ServerOptions extends Partial<GameOptions>, WireOptions {
 }
 
 export interface LocalServer {
-  ports: Record<Door, number>
+  ports: Record<Endpoint, number>
   /** Players, pushes and kicks, the entrance's state, faults. */
   game: Game
   close(): Promise<void>
@@ -29,9 +29,9 @@ export interface LocalServer {
 const PORT = 2001
 const MAX_MATCHES = 8
 /** 2002 is the gate of a partner's platform. */
-const OFFSETS: Record<Door, number> = { gate: 0, connector: 2, battle: 3 }
+const OFFSETS: Record<Endpoint, number> = { gate: 0, connector: 2, battle: 3 }
 /** The longest that a client has to say is a feedback form. */
-const LONGEST_FRAME = 1 << 16
+const MAX_FRAME_LENGTH = 1 << 16
 
 export async function startLocalServer(options: ServerOptions = {}): Promise<LocalServer> {
   const { port = PORT, host = 'localhost', heartbeat = 0, file = process.env.WISPWOLD_PLAYERS ?? '', now = Date.now, log = logLine } = options
@@ -45,10 +45,10 @@ export async function startLocalServer(options: ServerOptions = {}): Promise<Loc
     game.close()
   }
   try {
-    for (const door of Object.keys(OFFSETS) as Door[]) {
-      const server = open(door, game)
+    for (const endpoint of Object.keys(OFFSETS) as Endpoint[]) {
+      const server = open(endpoint, game)
       servers.push(server)
-      game.ports[door] = await listen(server, port === 0 ? 0 : port + OFFSETS[door], host)
+      game.ports[endpoint] = await listen(server, port === 0 ? 0 : port + OFFSETS[endpoint], host)
     }
   } catch (error) {
     await close()
@@ -57,21 +57,21 @@ export async function startLocalServer(options: ServerOptions = {}): Promise<Loc
   return { ports: game.ports, game, close }
 }
 
-function open(door: Door, game: Game): Server {
+function open(endpoint: Endpoint, game: Game): Server {
   const server = createServer((request, response) => {
     answerWeb(request, response, game).catch(() => response.destroy())
   })
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
-  if (door === 'gate') sockets.on('headers', (headers, request) => headers.push(guestCookie(request)))
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_FRAME_LENGTH })
+  if (endpoint === 'gate') sockets.on('headers', (headers, request) => headers.push(guestCookie(request)))
   server.on('upgrade', (request, socket, head) => {
     const address = `http://${request.headers.host}`
-    if (!URL.canParse(address) || (door === 'gate' && game.entrance.state === 'maintenance')) {
+    if (!URL.canParse(address) || (endpoint === 'gate' && game.entrance.state === 'maintenance')) {
       socket.destroy()
       return
     }
     sockets.handleUpgrade(request, socket, head, (connection) => {
-      const peer = new Peer(door, new URL(address).hostname, guestOf(request), connection, game)
-      connection.on('close', () => game.left(peer))
+      const peer = new Peer(endpoint, new URL(address).hostname, guestOf(request), connection, game)
+      connection.on('close', () => game.detach(peer))
     })
   })
   server.on('close', () => sockets.close())

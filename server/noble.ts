@@ -1,4 +1,4 @@
-/** What the VIP screen and the voucher shop ask of the player's handler. */
+/** Requests of the VIP screen and the voucher shop. */
 import { HIDE_TYPE, ItemId } from '#common/define/Enums'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'

@@ -35,7 +35,7 @@ export function updatePass(player: Player, fields: Body, game: Game, told: Body 
 }
 
 /** Level and experience after that gain. At the top level no experience is kept. */
-function risenBy(player: Player, addExp: number): Body {
+function withExp(player: Player, addExp: number): Body {
   const pass = passOf(player)
   let { level, exp } = pass
   for (exp += addExp; level < TOP_LEVEL && exp >= levelRow(pass, level)!.levelUpExp; level++) exp -= levelRow(pass, level)!.levelUpExp
@@ -43,7 +43,7 @@ function risenBy(player: Player, addExp: number): Body {
 }
 
 export function addPassExp(player: Player, addExp: number, game: Game, more: Body = {}): void {
-  updatePass(player, { ...risenBy(player, addExp), ...more }, game, { addExp })
+  updatePass(player, { ...withExp(player, addExp), ...more }, game, { addExp })
 }
 
 /** The first task stays; the others move on by one each week. */

@@ -1,4 +1,4 @@
-/** What a player shows of himself, and how he changes it: routes of the player's handler. */
+/** Requests that show or change a player's profile. */
 import { DISPLAY_TYPE, FRIENDINDEX, ItemId, USER_SEX } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import type { Answer, Answers, Body } from '#server/answers'
@@ -14,8 +14,8 @@ import { SENSITIVE_WORDS } from '#server/webPages'
 const HIDDEN_PROFILE = 2
 const BAD_WORDS = 2
 const NAME_TAKEN = 3
-const LONGEST_NAME = 12
-const LONGEST_SIGNATURE = 30
+const MAX_NAME_LENGTH = 12
+const MAX_SIGNATURE_LENGTH = 30
 const SIGNATURE_LEVEL = 8
 /** By the `type` of `resetNewLabel`, from 1. */
 const NEW_COUNTS = ['newFansNum', 'newFollowNum', 'newLikeNum']
@@ -40,7 +40,7 @@ function detailsOf(player: Player, game: Game): Body {
 }
 
 const rename: Answer = (player, { userName, itemRid }, game) => {
-  const isName = typeof userName === 'string' && StringUtil.isValidUserName(userName) && StringUtil.getLength(userName) <= LONGEST_NAME
+  const isName = typeof userName === 'string' && StringUtil.isValidUserName(userName) && StringUtil.getLength(userName) <= MAX_NAME_LENGTH
   if (!isName) return refuse('昵称不符合规则')
   const card = findItem(player, itemRid)
   if (card?.id !== ItemId.RENAME_CARD) return refuse('改名需要一张改名卡')
@@ -54,7 +54,7 @@ const rename: Answer = (player, { userName, itemRid }, game) => {
 /** The signature counts as reviewed from the next day on. */
 const sign: Answer = (player, { pendingSignature }, game) => {
   if (player.userInfo.maxRoleLevel < SIGNATURE_LEVEL) return refuse(`任意角色达到${SIGNATURE_LEVEL}级后才能设置签名`)
-  if (typeof pendingSignature !== 'string' || pendingSignature.length > LONGEST_SIGNATURE) return refuse('签名太长了')
+  if (typeof pendingSignature !== 'string' || pendingSignature.length > MAX_SIGNATURE_LENGTH) return refuse('签名太长了')
   return updateUser(player, { pendingSignature }, game)
 }
 

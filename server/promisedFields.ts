@@ -1,6 +1,6 @@
 /**
- * What every server sends, and no more. Our own tells more than that, and always tells it all; a client that has met no other breaks on the first
- * server that leaves out what it may leave out. A bare server sends through `onlyPromised`.
+ * The fields that every real server sends. Our own server sends more than that, and a client that was only tested with it would break on servers
+ * that leave fields out. So a bare server sends only what `onlyPromised` returns.
  */
 import type { Body } from '#server/answers'
 

@@ -40,7 +40,7 @@ const table: readonly Row[] = [
 export class Resident extends Player {
   readonly status: USER_STATUS
   private readonly lines: readonly string[]
-  private said = 0
+  private nextLineIndex = 0
 
   constructor(userID: string, [name, sex, status, [human, ghost], noble, roleIDs, ...lines]: Row, seconds: number) {
     const roles = roleIDs.map((roleID) => ({ ...newRole(rows('role').find(({ id }) => id === roleID)!), level: Math.min(50, Math.ceil(human / 3)) }))
@@ -70,7 +70,7 @@ export class Resident extends Player {
 
   /** The resident's lines, one after another. */
   nextLine(): string {
-    return this.lines[this.said++ % this.lines.length]
+    return this.lines[this.nextLineIndex++ % this.lines.length]
   }
 }
 

@@ -1,4 +1,4 @@
-/** What the screens after a battle ask of the player's handler. */
+/** Requests of the screens after a battle. */
 
 import { MultiplePayId } from '#common/define/Enums'
 import { buyBlockade } from '#server/activities/blockade'

@@ -1,4 +1,4 @@
-/** What members ask for inside their room: readiness, seats, robots, the map and the commentator's place. */
+/** Requests of a room's members: readiness, seats, robots, the map and the commentator's place. */
 import { RoomState } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -50,14 +50,14 @@ const setRobot: RoomAnswer = (room, _player, { pos, aiLevel }) => {
   if (!sitting) return room.addRobot(pos, aiLevel)
   if (!room.robots.has(sitting)) return refuse('这个座位已经有人了')
   sitting.aiLevel = aiLevel
-  return room.tell('msgUpdateRoomUserData', { userID: sitting.userID, aiLevel })
+  return room.broadcast('msgUpdateRoomUserData', { userID: sitting.userID, aiLevel })
 }
 
 /** The one who had the place joins the audience, full or not. */
 function makeCommentator(room: Room, player: Player): void {
   for (const other of room.members.keys()) if (room.placeOf(other) === 'Commentator') room.move(other, 'Audience')
   room.move(player, 'Commentator')
-  room.withdraw([player])
+  room.cancelApplications([player])
 }
 
 const kick: RoomAnswer = (room, player, { userID, isBlackList }, game) => {
@@ -103,6 +103,8 @@ export const roomAnswers: Answers = {
   applyCommentator: inRoom(custom(atRest(apply))),
   agreeCommentator: inRoom(byOwner(atRest(agree))),
   getCommentatorsApplyList: inRoom(byOwner((room) => ({ code: 0, data: Object.fromEntries([...room.applicants].map((one) => [one.userID, cardOf(one)])) }))),
-  ignoreCommentator: inRoom(byOwner((room, _player, { applyUserID }) => room.withdraw([...room.applicants].filter(({ userID }) => userID === applyUserID)))),
-  cleanCommentatorsApplyList: inRoom(byOwner((room) => room.withdraw([...room.applicants]))),
+  ignoreCommentator: inRoom(
+    byOwner((room, _player, { applyUserID }) => room.cancelApplications([...room.applicants].filter(({ userID }) => userID === applyUserID))),
+  ),
+  cleanCommentatorsApplyList: inRoom(byOwner((room) => room.cancelApplications([...room.applicants]))),
 }

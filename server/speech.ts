@@ -4,7 +4,7 @@ import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
-const LONGEST_LINE = 200
+const MAX_LINE_LENGTH = 200
 const FOR_EVER = -1
 const BAD_WORDS = /外挂|代练|加微信/g
 
@@ -25,7 +25,7 @@ export function objectionTo(player: Player, content: unknown, game: Game): Reply
   const { gagEndTime } = player.userInfo
   if (gagEndTime === FOR_EVER || gagEndTime > game.seconds) return refuse('你已被禁言')
   if (typeof content !== 'string' || content.trim() === '') return refuse('发言内容不能为空')
-  if (content.length > LONGEST_LINE) return refuse('发言内容过长')
+  if (content.length > MAX_LINE_LENGTH) return refuse('发言内容过长')
   const result = badWordsIn(content)
   return result && { ...refuse('发言含有敏感词'), result }
 }

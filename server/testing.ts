@@ -3,7 +3,7 @@ import type { Reply } from '#net/reply'
 import type { HeadlessPorts } from '#platform/headless/index'
 import type { Body } from '#server/answers'
 import type { LocalServer } from '#server/index'
-import type { Door } from '#server/Peer'
+import type { Endpoint } from '#server/Peer'
 import type { Player } from '#server/Player'
 
 type Clock = HeadlessPorts['clock']
@@ -76,7 +76,7 @@ export class Line {
     return reply as Reply
   }
 
-  private async connect(door: Door): Promise<PomeloScoket> {
+  private async connect(endpoint: Endpoint): Promise<PomeloScoket> {
     const socket = new PomeloScoket()
     this.sockets.push(socket)
     const emit = socket.emit.bind(socket)
@@ -85,7 +85,7 @@ export class Line {
       return emit(name, body)
     }
     let isOpen = false
-    socket.init('localhost', this.server.ports[door], () => {
+    socket.init('localhost', this.server.ports[endpoint], () => {
       isOpen = true
     })
     await this.clock.until(() => isOpen)

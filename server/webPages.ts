@@ -69,7 +69,7 @@ function sensitiveWords({ searchParams }: URL): unknown {
   return Object.fromEntries([...text.matchAll(SENSITIVE_WORDS)].map(({ 0: word, index }) => [`${index}:${index + word.length - 1}`, word]))
 }
 
-const LONGEST_BODY = 1 << 20
+const MAX_BODY_LENGTH = 1 << 20
 
 /** What the client fetches without a game connection. The page comes from another port, so everybody may read. */
 export async function answerWeb(request: IncomingMessage, response: ServerResponse, game: Game): Promise<void> {
@@ -85,7 +85,7 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
   let body = ''
   for await (const chunk of request) {
     body += chunk
-    if (body.length > LONGEST_BODY) {
+    if (body.length > MAX_BODY_LENGTH) {
       response.writeHead(413).end()
       return
     }

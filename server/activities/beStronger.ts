@@ -1,8 +1,8 @@
-/** Goals of equipment. What is worn is looked at when it is claimed; feeding is counted. */
+/** Goals for equipment. What the roles wear is checked when a reward is claimed; feeding is counted. */
 import type { Body } from '#server/answers'
 import { findItem } from '#server/belongings'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
-import { together } from '#server/PlayerActivity'
+import { mergeBonuses } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface Goals {
@@ -21,9 +21,9 @@ function isReached({ player, record }: PlayerActivity<Goals>, { id, condition: {
 
 export default {
   id: 20,
-  first: ({ isSeasoned }): Goals => (isSeasoned ? { finish: [1], task: { 1: { num: 5 }, 2: { num: 5 } } } : { finish: [], task: {} }),
-  hears(activity, deed) {
-    if (deed.type !== 'levelUpEquip') return
+  createRecord: ({ isSeasoned }): Goals => (isSeasoned ? { finish: [1], task: { 1: { num: 5 }, 2: { num: 5 } } } : { finish: [], task: {} }),
+  onEvent(activity, event) {
+    if (event.type !== 'levelUpEquip') return
     const fed = rows('activity20').filter(({ condition }) => condition.type === FEEDING)
     activity.update({ task: Object.fromEntries(fed.map(({ id = 0 }) => [id, { num: (activity.record.task[id]?.num ?? 0) + 1 }])) })
   },
@@ -36,7 +36,7 @@ export default {
     oneKeyGetReward(activity) {
       const { finish } = activity.record
       const goals: Body[] = rows('activity20').filter((goal: Body) => isReached(activity, goal) && !finish.includes(goal.id))
-      const bonus = together(goals.map((goal) => goal.bonus))
+      const bonus = mergeBonuses(goals.map((goal) => goal.bonus))
       return activity.claim({ isReached: goals.length, isClaimed: false }, bonus, { finish: [...finish, ...goals.map(({ id }) => id)] })
     },
   },

@@ -13,8 +13,11 @@ const TAKEN = 2
 
 export default {
   id: 43,
-  first: ({ isSeasoned, game }) => ({ shareInfo: Object.fromEntries(game.residents.slice(0, isSeasoned ? 5 : 0).map(({ userID }) => [userID, 1])), index: 0 }),
-  hears(activity, { type, content, userID }) {
+  createRecord: ({ isSeasoned, game }) => ({
+    shareInfo: Object.fromEntries(game.residents.slice(0, isSeasoned ? 5 : 0).map(({ userID }) => [userID, 1])),
+    index: 0,
+  }),
+  onEvent(activity, { type, content, userID }) {
     if (type === 'privateChat' && String(content).includes(GREETING)) activity.update({ shareInfo: { ...activity.record.shareInfo, [userID]: 1 } })
   },
   opers: {

@@ -38,14 +38,14 @@ export const buyBlockade: Answer = (player, _request, game) => {
 
 export default {
   id: ID,
-  first: (): Blockade => ({ time: 0, task: {} }),
-  hears(activity, deed) {
+  createRecord: (): Blockade => ({ time: 0, task: {} }),
+  onEvent(activity, event) {
     for (const row of rows('activity40')) {
       const { id = 0, subType, condition } = row
       const { type, ...facts } = condition.deed
       const { task } = activity.record
-      if (subType === CASH_BACK || task[id]?.status || !isOpen(activity, row) || !advances(type, facts, deed)) continue
-      const num = (task[id]?.num ?? 0) + deed.count
+      if (subType === CASH_BACK || task[id]?.status || !isOpen(activity, row) || !advances(type, facts, event)) continue
+      const num = (task[id]?.num ?? 0) + event.count
       activity.update({ task: { ...task, [id]: { num, status: num >= condition.completeGameCnt ? COMPLETED : 0 } } })
     }
   },

@@ -5,7 +5,7 @@ import { refuse } from '#server/answers'
 import { changeAmount, grant } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { PlayerActivity, together } from '#server/PlayerActivity'
+import { mergeBonuses, PlayerActivity } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
@@ -23,7 +23,7 @@ interface Dolls {
 const DOLLS = 23
 /** The banner tells of streaks from this length on. */
 const LUCKY = 7
-const MOST_PACKS = 999
+const MAX_PACKS = 999
 
 const today = ({ args }: PlayerActivity<Dolls>): Dolls => ({ canOpen: 1, dayCnt: args.dayCnt, buyGiftCnt: 0, gameCnt: 0 })
 
@@ -38,7 +38,7 @@ function luckyStreaks(game: Game): Body[] {
 /** A row of "multiplePay": once a day, any number of packs. */
 export const buyDollKeys: Answer = (player, { amount }, game) => {
   const activity = new PlayerActivity<Dolls>(DOLLS, player, game)
-  if (!Number.isInteger(amount) || amount < 1 || amount > MOST_PACKS) return refuse('参数错误')
+  if (!Number.isInteger(amount) || amount < 1 || amount > MAX_PACKS) return refuse('参数错误')
   if (activity.record.buyGiftCnt >= 1) return refuse('每天只能购买1次礼包')
   const refusal = activity.pay('emoney', amount * Number(rows('multiplePay').find(({ id }) => id === MultiplePayId.dollKeys)?.emoney))
   if (refusal) return refusal
@@ -48,7 +48,7 @@ export const buyDollKeys: Answer = (player, { amount }, game) => {
 
 export default {
   id: DOLLS,
-  first: today,
+  createRecord: today,
   newDay: (activity) => activity.update(today(activity)),
   opers: {
     getCommData: ({ game }) => ({ code: 0, data: { arr: luckyStreaks(game) } }),
@@ -63,7 +63,7 @@ export default {
       const gameCnt = pickByWeight<number>([...args.oneMorePer.keys()], (index) => args.oneMorePer[index]) + 1
       const bonusPage: Body[] = Array.from({ length: gameCnt }, () => pickByWeight<Body>(args.draw, ({ weight }) => weight).bonus)
       activity.update({ canOpen: 0, dayCnt: record.dayCnt - Number(!record.canOpen), gameCnt, bonusPage, keyTime: game.seconds })
-      activity.grant(together(bonusPage))
+      activity.grant(mergeBonuses(bonusPage))
       return { code: 0, data: { commData: luckyStreaks(game) } }
     },
   },

@@ -15,9 +15,9 @@ interface Fields {
 
 export default {
   id: 1,
-  first: () => ({ value: 0, flag: 0, time: 0 }),
+  createRecord: () => ({ value: 0, flag: 0, time: 0 }),
 
-  hears(activity, { type, count }) {
+  onEvent(activity, { type, count }) {
     if (type === 'recharge') activity.update({ value: activity.record.value + count })
   },
 

@@ -1,4 +1,4 @@
-/** Each day pays by the best grade in the free mode, without being asked. */
+/** Each day the player gets a reward for his best grade in the free mode, without claiming it. */
 import { GameModeID } from '#common/define/Enums'
 import { give } from '#server/belongings'
 import type { ActivityRules } from '#server/PlayerActivity'
@@ -6,7 +6,7 @@ import { rows } from '#server/tables'
 
 export default {
   id: 34,
-  first: ({ isSeasoned }) => ({ total: isSeasoned ? 386 : 0 }),
+  createRecord: ({ isSeasoned }) => ({ total: isSeasoned ? 386 : 0 }),
   newDay(activity) {
     const { player, args, game } = activity
     const { humanStar = 0, ghostStar = 0 } = player.userInfo.modeData[GameModeID.free] ?? {}

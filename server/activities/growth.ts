@@ -2,7 +2,7 @@
 import { GameModeID } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
-import { together } from '#server/PlayerActivity'
+import { mergeBonuses } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface Growth {
@@ -20,7 +20,7 @@ const withClaimed = ({ data }: Growth, tasks: readonly Body[]): Growth => ({ dat
 
 export default {
   id: 3,
-  first: ({ isSeasoned }): Growth => ({ data: isSeasoned ? { 1: 1 } : {} }),
+  createRecord: ({ isSeasoned }): Growth => ({ data: isSeasoned ? { 1: 1 } : {} }),
   opers: {
     getReward(activity, { flag }) {
       const task: Body = rows('activity3').find(({ id }) => id === flag) ?? { condition: {} }
@@ -32,7 +32,7 @@ export default {
     },
     oneKeyGetReward(activity) {
       const tasks = rows('activity3').filter((task: Body) => isReached(activity, task) && !activity.record.data[task.id])
-      return activity.claim({ isReached: tasks.length, isClaimed: false }, together(tasks.map(({ bonus }) => bonus)), withClaimed(activity.record, tasks))
+      return activity.claim({ isReached: tasks.length, isClaimed: false }, mergeBonuses(tasks.map(({ bonus }) => bonus)), withClaimed(activity.record, tasks))
     },
   },
 } satisfies ActivityRules<Growth>

@@ -15,7 +15,7 @@ const CHOICE = 3
 
 export default {
   id: 8,
-  first: ({ isSeasoned }): Launch => (isSeasoned ? { day: 2, 1: { reach: 1, reward: 1, flag: 3 }, 2: { reach: 1, reward: 0, flag: 3 } } : { day: 1 }),
+  createRecord: ({ isSeasoned }): Launch => (isSeasoned ? { day: 2, 1: { reach: 1, reward: 1, flag: 3 }, 2: { reach: 1, reward: 0, flag: 3 } } : { day: 1 }),
   newDay: (activity) => activity.update({ day: activity.record.day + 1 }),
   opers: {
     getReward(activity, { phase, index }) {

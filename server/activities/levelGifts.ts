@@ -13,8 +13,8 @@ interface LevelGifts {
 
 export default {
   id: 25,
-  first: ({ isSeasoned }): LevelGifts => ({ endTime: 0, reward: isSeasoned ? { 0: 1 } : {}, isBuy: {} }),
-  catchUp: renewWindow,
+  createRecord: ({ isSeasoned }): LevelGifts => ({ endTime: 0, reward: isSeasoned ? { 0: 1 } : {}, isBuy: {} }),
+  refresh: renewWindow,
   opers: {
     getFreeBonus(activity, { index }) {
       const { reward } = activity.record

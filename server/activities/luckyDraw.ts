@@ -3,7 +3,7 @@ import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { entryOf, together } from '#server/PlayerActivity'
+import { entryOf, mergeBonuses } from '#server/PlayerActivity'
 import { pickByWeight } from '#server/weighted'
 
 const FIRST_POOL = 8640
@@ -21,7 +21,7 @@ function prizeOf({ bonus, pool: percent }: Body, game: Game): Body {
 
 export default {
   id: 44,
-  first: () => ({ times: 0 }),
+  createRecord: () => ({ times: 0 }),
   opers: {
     getSmoneyPoolValue: ({ game }) => ({ code: 0, data: { num: poolOf(game) } }),
     luckDraw(activity, { drawType }) {
@@ -33,7 +33,7 @@ export default {
       pools.set(game, poolOf(game) + Math.floor(cost.smoney / 2))
       const cells = Array.from({ length: cost.times }, () => pickByWeight<number>([...args.draw.keys()], (cell) => args.draw[cell].weight))
       activity.update({ times: record.times + cost.times })
-      activity.grant(together(cells.map((cell) => prizeOf(args.draw[cell], game))))
+      activity.grant(mergeBonuses(cells.map((cell) => prizeOf(args.draw[cell], game))))
       return { code: 0, data: cells.map((cell) => cell + 1) }
     },
   },

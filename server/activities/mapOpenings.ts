@@ -10,8 +10,8 @@ interface Opening {
 
 const opening = (id: number): ActivityRules<Opening> => ({
   id,
-  first: () => ({ flag: 0, reward: 0 }),
-  catchUp(activity) {
+  createRecord: () => ({ flag: 0, reward: 0 }),
+  refresh(activity) {
     const { humanStar, ghostStar } = activity.player.userInfo.modeData[GameModeID.free] ?? {}
     const bitOf = (camp: RoleType, stars = 0) => (stars >= activity.args.needStar[camp] ? camp : 0)
     activity.update({ flag: activity.record.flag | bitOf(RoleType.HUMAN, humanStar) | bitOf(RoleType.GHOST, ghostStar) })

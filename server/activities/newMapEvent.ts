@@ -11,8 +11,8 @@ interface Boxes {
 
 export default {
   id: 10,
-  first: ({ isSeasoned }): Boxes => ({ flag: isSeasoned ? RoleType.HUMAN : 0, reward: 0 }),
-  hears(activity, { type, mode, roleType }) {
+  createRecord: ({ isSeasoned }): Boxes => ({ flag: isSeasoned ? RoleType.HUMAN : 0, reward: 0 }),
+  onEvent(activity, { type, mode, roleType }) {
     if (type === 'finishCombat' && mode === activity.args.mode) activity.update({ flag: activity.record.flag | roleType })
   },
   opers: {

@@ -8,7 +8,7 @@ import type { Game } from '#server/Game'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { PlayerActivity, together } from '#server/PlayerActivity'
+import { mergeBonuses, PlayerActivity } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface FirstDays {
@@ -50,7 +50,7 @@ function claim(activity: PlayerActivity<FirstDays>, asked: readonly Body[]) {
   const { finish } = activity.record
   const unclaimed = asked.filter(({ id }) => !finish[id])
   const due = unclaimed.filter((task) => isReached(activity, task))
-  const bonus = asked.length > 0 ? together(due.map((task) => task.bonus)) : undefined
+  const bonus = asked.length > 0 ? mergeBonuses(due.map((task) => task.bonus)) : undefined
   return activity.claim({ isReached: due.length, isClaimed: unclaimed.length === 0 }, bonus, { finish: { ...finish, ...finished(due) } })
 }
 
@@ -65,7 +65,7 @@ export function countForNewPlayer(type: string, player: Player, game: Game): voi
 
 export default {
   id: ID,
-  first: ({ isSeasoned }): FirstDays => ({ finish: finished(isSeasoned ? tasks() : []), task: {}, index: Number(isSeasoned) }),
+  createRecord: ({ isSeasoned }): FirstDays => ({ finish: finished(isSeasoned ? tasks() : []), task: {}, index: Number(isSeasoned) }),
   opers: {
     getReward: (activity, request) =>
       claim(

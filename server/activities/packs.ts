@@ -11,7 +11,7 @@ interface Packs {
 
 const packs = (id: number): ActivityRules<Packs> => ({
   id,
-  first: () => ({ buyLimit: {} }),
+  createRecord: () => ({ buyLimit: {} }),
   opers: {
     buy(activity, { buyID }) {
       const pack = entryOf<Body>(activity.args, buyID)

@@ -18,9 +18,9 @@ function count(activity: PlayerActivity<Quests>, counts: (quest: Body) => boolea
 
 export default {
   id: 2,
-  first: ({ isSeasoned }) => ({ cnts: isSeasoned ? [5, 3, 2, TAKEN] : [1, 0, 0, 0] }),
+  createRecord: ({ isSeasoned }) => ({ cnts: isSeasoned ? [5, 3, 2, TAKEN] : [1, 0, 0, 0] }),
   newDay: (activity) => count(activity, ({ taskType }) => taskType === 'login'),
-  hears: (activity, deed) => count(activity, ({ taskType, con }) => deed.type !== 'login' && advances(taskType, con, deed)),
+  onEvent: (activity, event) => count(activity, ({ taskType, con }) => event.type !== 'login' && advances(taskType, con, event)),
   opers: {
     getReward(activity, { flag }) {
       const { record, args } = activity

@@ -14,8 +14,8 @@ const REAL_MONEY = 1
 
 export default {
   id: 24,
-  first: (): Rebate => ({ moneys: {} }),
-  hears(activity, { type, count, sellType }) {
+  createRecord: (): Rebate => ({ moneys: {} }),
+  onEvent(activity, { type, count, sellType }) {
     if (type !== 'recharge' || sellType !== REAL_MONEY) return
     const { moneys } = activity.record
     const { phase } = activity.args

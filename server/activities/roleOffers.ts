@@ -37,11 +37,11 @@ function taskOf({ record: { tasks }, args }: PlayerActivity<RoleTasks>, id: numb
 /** Task 1 is the purchase, 2 counts battles with the role, and 3 the emoney that these give back. */
 const purchaseTasks: ActivityRules<RoleTasks> = {
   id: 29,
-  first: () => ({ time: 0, tasks: {} }),
-  catchUp(activity) {
+  createRecord: () => ({ time: 0, tasks: {} }),
+  refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds, tasks: { 1: { num: 1 } } })
   },
-  hears(activity, { type, roleID }) {
+  onEvent(activity, { type, roleID }) {
     if (type !== 'finishCombat' || roleID !== activity.args.roleID) return
     advance(activity, 2)
     advance(activity, 3, activity.args.perBattle)
@@ -54,7 +54,7 @@ const purchaseTasks: ActivityRules<RoleTasks> = {
   },
 }
 
-function countDeed(activity: PlayerActivity<RoleTasks>, type: string): void {
+function countEvent(activity: PlayerActivity<RoleTasks>, type: string): void {
   const taskType = type === 'startTrainingCamp' ? 'JoinTrainingCamp' : type
   for (const [id, task] of Object.entries<Body>(activity.args.tasks)) if (task.taskType === taskType) advance(activity, Number(id))
 }
@@ -62,13 +62,13 @@ function countDeed(activity: PlayerActivity<RoleTasks>, type: string): void {
 /** Daily tasks give points, and these levels with rewards. */
 const levelRewards: ActivityRules<RoleLevels> = {
   id: 30,
-  first: () => ({ time: 0, tasks: {}, cnt: 0, rbit: '' }),
+  createRecord: () => ({ time: 0, tasks: {}, cnt: 0, rbit: '' }),
   newDay: (activity) => activity.update({ tasks: {} }),
-  catchUp(activity) {
+  refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds })
-    countDeed(activity, 'login')
+    countEvent(activity, 'login')
   },
-  hears: (activity, { type }) => countDeed(activity, type),
+  onEvent: (activity, { type }) => countEvent(activity, type),
   opers: {
     getTaskReward(activity, { taskID }) {
       const { row, state, finished } = taskOf(activity, taskID)

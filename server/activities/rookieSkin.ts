@@ -12,9 +12,9 @@ interface RookieSkin {
 
 export default {
   id: 15,
-  first: ({ isSeasoned }) => ({ winCnt: isSeasoned ? [5, 1] : [0, 0], flag: 0, endTime: 0 }),
-  catchUp: renewWindow,
-  hears(activity, { type, result, roleType }) {
+  createRecord: ({ isSeasoned }) => ({ winCnt: isSeasoned ? [5, 1] : [0, 0], flag: 0, endTime: 0 }),
+  refresh: renewWindow,
+  onEvent(activity, { type, result, roleType }) {
     if (type === 'finishCombat' && result === BattleResult.WON)
       activity.update({ winCnt: activity.record.winCnt.map((wins, i) => wins + Number(i + 1 === roleType)) })
   },

@@ -15,12 +15,12 @@ interface SeasonSkin {
 
 export default {
   id: 12,
-  first: ({ isSeasoned }) => ({ humanStar: 0, ghostStar: 0, winCnt: isSeasoned ? 9 : 0, flag: 0, index: 1 }),
-  catchUp(activity) {
+  createRecord: ({ isSeasoned }) => ({ humanStar: 0, ghostStar: 0, winCnt: isSeasoned ? 9 : 0, flag: 0, index: 1 }),
+  refresh(activity) {
     const { humanStar = 0, ghostStar = 0 } = activity.player.userInfo.modeData[GameModeID.free] ?? {}
     activity.update({ humanStar, ghostStar })
   },
-  hears(activity, { type, result }) {
+  onEvent(activity, { type, result }) {
     if (type === 'finishCombat' && result === BattleResult.WON) activity.update({ winCnt: activity.record.winCnt + 1 })
   },
   opers: {

@@ -24,8 +24,11 @@ function count(activity: PlayerActivity<Sprint>, counts: (taskType: string, con?
 
 export default {
   id: 14,
-  first: ({ player, isSeasoned }): Sprint => ({ flag: player.kind === 'manager' ? 0 : NO_POPUP, task: isSeasoned ? { 1: { num: 5 }, 2: { num: 1 } } : {} }),
-  hears: (activity, deed) => count(activity, (taskType, con) => advances(taskType, con, deed)),
+  createRecord: ({ player, isSeasoned }): Sprint => ({
+    flag: player.kind === 'manager' ? 0 : NO_POPUP,
+    task: isSeasoned ? { 1: { num: 5 }, 2: { num: 1 } } : {},
+  }),
+  onEvent: (activity, event) => count(activity, (taskType, con) => advances(taskType, con, event)),
   opers: {
     setFlag: (activity, { flag }) => (flag === 1 || flag === 2 ? activity.update({ flag: activity.record.flag | flag }) : refuse('该活动不支持此操作')),
     tstAddNum: (activity) => count(activity, () => true),

@@ -4,7 +4,7 @@ import type { ActivityRules } from '#server/PlayerActivity'
 
 export default {
   id: 28,
-  first: ({ game, args }) => ({ time: game.seconds + args.keepDays * DAY_SECONDS, flag: 0 }),
+  createRecord: ({ game, args }) => ({ time: game.seconds + args.keepDays * DAY_SECONDS, flag: 0 }),
   opers: {
     getReward: (activity) =>
       activity.claim({ isReached: activity.game.seconds < activity.record.time, isClaimed: activity.record.flag }, activity.args.bonus, { flag: 1 }),

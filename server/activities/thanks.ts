@@ -29,7 +29,7 @@ const entries = (): Body[] => rows('thanks').filter(({ bit }) => bit)
 
 export default {
   id: ID,
-  first: (): Likes => ({ bits: {} }),
+  createRecord: (): Likes => ({ bits: {} }),
   opers: {
     openUi: ({ game }) => ({ code: 0, data: { nums: Object.fromEntries(entries().map((entry) => [entry.id, likesOf(entry, game)])) } }),
     giveALike(activity, { index }) {

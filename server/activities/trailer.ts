@@ -7,8 +7,8 @@ const DAYS_AHEAD = 3
 
 export default {
   id: 26,
-  first: ({ game }) => ({ startTime: game.seconds }),
-  catchUp(activity) {
+  createRecord: ({ game }) => ({ startTime: game.seconds }),
+  refresh(activity) {
     const { record, game } = activity
     if (game.seconds >= midnightBefore(record.startTime) + DAYS_AHEAD * DAY_SECONDS) activity.update({ startTime: game.seconds })
   },

@@ -10,9 +10,9 @@ interface Challenge {
 
 export default {
   id: 18,
-  first: ({ isSeasoned }): Challenge => ({ endTime: 0, tasks: isSeasoned ? { 1: { num: 1, finish: 1 }, 2: { num: 1, finish: 0 } } : {} }),
-  catchUp: renewWindow,
-  hears(activity, { type, oldLevel, newLevel }) {
+  createRecord: ({ isSeasoned }): Challenge => ({ endTime: 0, tasks: isSeasoned ? { 1: { num: 1, finish: 1 }, 2: { num: 1, finish: 0 } } : {} }),
+  refresh: renewWindow,
+  onEvent(activity, { type, oldLevel, newLevel }) {
     if (type !== 'levelUpEquip') return
     const reached = Object.entries<Body>(activity.args.tasks).filter(([, { con }]) => oldLevel < con.lv && con.lv <= newLevel)
     activity.update({ tasks: { ...Object.fromEntries(reached.map(([id]) => [id, { num: 1, finish: 0 }])), ...activity.record.tasks } })

@@ -26,8 +26,8 @@ function weekendDay(from: number, later: number): number {
 
 export default {
   id: 19,
-  first: (): Weekends => ({ time: [], reward: [], flag: [] }),
-  hears(activity, { type, productID }) {
+  createRecord: (): Weekends => ({ time: [], reward: [], flag: [] }),
+  onEvent(activity, { type, productID }) {
     if (type !== 'recharge' || productID !== PRODUCTS.weekend) return
     const { time, reward, flag } = activity.record
     const days = activity.args.weekBonus.length

@@ -22,12 +22,12 @@ import type { Room } from '#server/Room'
 import { Recorder } from '#server/records/Recorder'
 
 /** ms that the host waits for slow clients, and before it sends them away. */
-const WAITS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200 }
-const POLL = 8
-const MOST_FRAMES_AT_ONCE = 30
-/** Frames, half a minute. More than that isn't a busy computer, but one that has slept or whose clock was set. */
-const MOST_CAUGHT_UP = framesOf(30_000)
-/** What a loading screen takes for a computer player, whose progress it makes up. */
+const WAITS_MS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200 }
+const POLL_MS = 8
+const MAX_FRAMES_AT_ONCE = 30
+/** A match that is later than half a minute doesn't catch up: the computer was asleep, or its clock was set. */
+const MAX_FRAMES_BEHIND = framesOf(30_000)
+/** Loading screens recognise computer players by this, and make up their progress. */
 const BOT_ID = /AI/
 
 /** A person on a seat, or a commentator. */
@@ -45,7 +45,7 @@ interface Attendee {
   lastFrameId?: number
 }
 
-/** One match on sockets: the way in, the clock, who receives what, and the way out. All its waits count in frames. */
+/** Connects a match with its players' sockets: how they enter and leave, the clock, and who gets which push. All its waits are counted in frames. */
 export class BattleHost {
   private readonly attendees = new Map<Player, Attendee>()
   private settlement: Settlement
@@ -53,7 +53,7 @@ export class BattleHost {
   private ticks = 0
   /** When tick 0 was, on the game's clock. */
   private origin: number
-  private alarms: { tick: number; ring(): void }[] = []
+  private delayedCalls: { tick: number; run(): void }[] = []
   private timer: NodeJS.Timeout | undefined
   private isClosed = false
 
@@ -83,48 +83,48 @@ export class BattleHost {
       const player = game.findPlayer(userID)
       if (player && game.isOnline(player)) this.invite({ player })
     }
-    this.after(WAITS.loading, () => {
+    this.after(WAITS_MS.loading, () => {
       this.beginOpeningPass()
-      this.proceed()
+      this.startIfReady()
     })
-    if (game.options.battles !== 'stepped') this.timer = setInterval(() => this.catchUp(), POLL).unref()
+    if (game.options.battles !== 'stepped') this.timer = setInterval(() => this.catchUp(), POLL_MS).unref()
   }
 
   close(): void {
     clearInterval(this.timer)
     this.isClosed = true
-    this.game.matchmaker.closed(this)
+    this.game.matchmaker.onHostClosed(this)
   }
 
   // --- the clock
 
-  /** Lets so many frames' time pass. With stepped battles nothing else does. */
+  /** Advances the battle by so many frames. Stepped battles advance only by this. */
   advance(frames = 1): void {
     for (let i = 0; i < frames && !this.isClosed; i++) {
       this.ticks++
       if (this.match.status === Phase.Running) this.step()
-      const due = this.alarms.filter(({ tick }) => tick <= this.ticks)
-      if (due.length > 0) this.alarms = this.alarms.filter((alarm) => !due.includes(alarm))
-      for (const { ring } of due) ring()
-      if (this.attendees.size === 0 && this.alarms.length === 0) this.close()
+      const due = this.delayedCalls.filter(({ tick }) => tick <= this.ticks)
+      if (due.length > 0) this.delayedCalls = this.delayedCalls.filter((call) => !due.includes(call))
+      for (const { run } of due) run()
+      if (this.attendees.size === 0 && this.delayedCalls.length === 0) this.close()
     }
   }
 
   /** Puts any push into the coming frame: for everybody and the record. */
   inject(name: string, body: Body = {}): void {
-    this.flush()
+    this.sendPushes()
     this.deliver({ name, body })
   }
 
   private catchUp(): void {
     let late = Math.floor((this.game.now() - this.origin) / FRAME_MS) - this.ticks
     // The match goes on where it stood, instead of rushing to its end or standing still.
-    if (late < 0 || late > MOST_CAUGHT_UP) {
+    if (late < 0 || late > MAX_FRAMES_BEHIND) {
       this.origin = this.game.now() - this.ticks * FRAME_MS
       late = 0
     }
     try {
-      this.advance(Math.min(MOST_FRAMES_AT_ONCE, late))
+      this.advance(Math.min(MAX_FRAMES_AT_ONCE, late))
     } catch (error) {
       // An error in one match must not stop the server and the other matches.
       this.game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)
@@ -136,8 +136,8 @@ export class BattleHost {
     }
   }
 
-  private after(ms: number, ring: () => void): void {
-    this.alarms.push({ tick: this.ticks + framesOf(ms), ring })
+  private after(ms: number, run: () => void): void {
+    this.delayedCalls.push({ tick: this.ticks + framesOf(ms), run })
   }
 
   private step(): void {
@@ -147,18 +147,18 @@ export class BattleHost {
     mode.dismissed.length = 0
     const isDeserted = dismissed.length === this.persons.length
     for (const attendee of dismissed) attendee.isLeaving = !isDeserted
-    this.flush()
+    this.sendPushes()
     if (outcome) this.finish()
     else if (isDeserted) {
       // The last persons get their results when the rest has been played, so that these are final and the record can be watched.
       for (const attendee of dismissed) Object.assign(attendee, { isListening: false, lastFrameId: frameId + 1 })
-      this.playOut()
+      this.playToEnd()
     }
   }
 
-  // --- the way in
+  // --- entering
 
-  /** A client that has just been sent here; it gets all that it has to load. */
+  /** Called when a client has connected for the first time. It gets everything that it has to load. */
   enter(player: Player): void {
     this.send(player, 'prepareStartBattle', this.battleData)
     if (this.match.status >= Phase.OpeningPass) this.send(player, 'allLoadOk')
@@ -170,38 +170,38 @@ export class BattleHost {
     const attendee = this.attendees.get(player)!
     Object.assign(attendee, { hasEntered: true, isLoaded: false, isListening: false })
     for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this.send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
-    this.proceed()
+    this.startIfReady()
   }
 
-  tellProgress(player: Player, progress: number): void {
+  sendProgress(player: Player, progress: number): void {
     for (const other of this.attendees.keys()) if (other !== player) this.send(other, 'BATTLE_LOAD_PROGRESS', { userID: player.userID, progress })
   }
 
-  loaded(player: Player): void {
+  onLoaded(player: Player): void {
     this.attendees.get(player)!.isLoaded = true
-    this.proceed()
+    this.startIfReady()
   }
 
-  sawOpening(player: Player): void {
+  onOpeningSeen(player: Player): void {
     this.attendees.get(player)!.hasSeenOpening = true
-    this.proceed()
+    this.startIfReady()
   }
 
   /** Returns a snapshot, from which the pushes go on. Only a client that has finished loading asks for one. */
   resume(player: Player): Body {
     const attendee = this.attendees.get(player)!
-    this.flush()
-    if (attendee.seat) this.match.takeOver.found(attendee.seat)
+    this.sendPushes()
+    if (attendee.seat) this.match.takeOver.onReconnect(attendee.seat)
     attendee.isListening = true
     const { battleData } = this
-    this.loaded(player)
+    this.onLoaded(player)
     return battleData
   }
 
-  lost(player: Player): void {
+  onDisconnect(player: Player): void {
     const attendee = this.attendees.get(player)!
     attendee.isLoaded = attendee.isListening = false
-    if (attendee.seat) this.match.takeOver.lost(attendee.seat)
+    if (attendee.seat) this.match.takeOver.onDisconnect(attendee.seat)
   }
 
   private get persons(): Attendee[] {
@@ -219,7 +219,7 @@ export class BattleHost {
     game.push(player, seat ? 'initBattleServerInfo' : 'LOGIN_BATTLE', { host: game.hostOf(player), port: game.ports.battle })
   }
 
-  private proceed(): void {
+  private startIfReady(): void {
     const { match, persons } = this
     if (match.status === Phase.WaitingForLogins && persons.every(({ hasEntered }) => hasEntered)) match.status = Phase.Loading
     if (persons.every(({ isLoaded }) => isLoaded)) this.beginOpeningPass()
@@ -229,23 +229,23 @@ export class BattleHost {
   private beginOpeningPass(): void {
     if (this.match.status >= Phase.OpeningPass) return
     this.match.status = Phase.OpeningPass
-    this.alarms = []
+    this.delayedCalls = []
     for (const player of this.attendees.keys()) this.send(player, 'allLoadOk')
-    this.after(WAITS.openingPass, () => this.start())
+    this.after(WAITS_MS.openingPass, () => this.start())
   }
 
   private start(): void {
     const { match, game } = this
     if (match.status !== Phase.OpeningPass) return
-    this.alarms = []
-    this.flush()
+    this.delayedCalls = []
+    this.sendPushes()
     match.start(game.now())
     if (!isPractice(match.plan.battleType)) this.recorder = new Recorder(match, game.records)
     const { startTime, endTime, voiceID } = match.snapshot()
     for (const attendee of this.attendees.values()) {
       attendee.isListening = attendee.isLoaded
-      if (attendee.seat && attendee.isLoaded) match.takeOver.found(attendee.seat)
-      else if (attendee.seat) match.takeOver.lost(attendee.seat)
+      if (attendee.seat && attendee.isLoaded) match.takeOver.onReconnect(attendee.seat)
+      else if (attendee.seat) match.takeOver.onDisconnect(attendee.seat)
       this.send(attendee.player, 'startBattle', { startTime, endTime, voiceID })
     }
     for (const room of this.rooms) room.change({ battleStartTime: startTime })
@@ -255,7 +255,7 @@ export class BattleHost {
 
   act(player: Player, operation: Operation, body: Body): Reply {
     const reply = this.attendees.get(player)?.seat ? this.match.act(player.userID, operation, body) : this.comment(player, operation, body)
-    this.flush()
+    this.sendPushes()
     return reply
   }
 
@@ -266,15 +266,15 @@ export class BattleHost {
     return this.match.talk.say({ userID: player.userID, card: cardOf(player) }, request) ? refuse(GARBLED) : { code: 0 }
   }
 
-  private flush(): void {
-    for (const push of this.match.take()) this.deliver(push)
+  private sendPushes(): void {
+    for (const push of this.match.takePushes()) this.deliver(push)
   }
 
   private deliver({ name, body, to }: Push): void {
     if (!to || to.includes(RECORD.userID)) this.recorder?.add(name, body)
     for (const attendee of this.attendees.values()) {
       const { player, isListening, isLeaving } = attendee
-      if (isLeaving && name === 'BATTLE_BRO_FRAME') this.settle(attendee)
+      if (isLeaving && name === 'BATTLE_BRO_FRAME') this.sendSettlement(attendee)
       else if (isListening && (!to || to.includes(player.userID))) this.send(player, name, body)
     }
   }
@@ -285,7 +285,7 @@ export class BattleHost {
 
   // --- trials, which their clients direct
 
-  /** Begins a new match of the same plan, which has the same uids. It runs at once. */
+  /** Begins the same match again, with the same uids. It runs at once. */
   restart(): void {
     const match = new Match(this.match.plan)
     this.match = match
@@ -298,17 +298,17 @@ export class BattleHost {
     }
   }
 
-  /** Ends the battle without a settlement. The kick comes a moment later, so that the client gets its reply first. */
-  dismiss(reason: KICK_TYPE): void {
-    this.match.callOff()
+  /** The kick comes a moment later, so that the client gets its reply first. */
+  endWithoutSettlement(reason: KICK_TYPE): void {
+    this.match.abort()
     for (const room of this.rooms) this.returnRoom(room)
     for (const attendee of this.attendees.values()) {
       this.release(attendee)
-      this.kickAfter(WAITS.kickAfterTrial, attendee.player, reason)
+      this.kickAfter(WAITS_MS.kickAfterTrial, attendee.player, reason)
     }
   }
 
-  // --- the way out
+  // --- leaving
 
   /** An eliminated player waits for his settlement. Anybody else leaves at once, and a bot takes his seat. */
   leave(player: Player): void {
@@ -320,29 +320,29 @@ export class BattleHost {
       return
     }
     const isCalledOff = !!seat && match.plan.mode === GameModeID.customRoom && this.persons.length === 1
-    if (seat) match.takeOver.flee(seat)
+    if (seat) match.takeOver.onLeave(seat)
     if (seat) this.settlement.book(player, seat)
     for (const other of this.attendees.keys()) this.send(other, 'leaveBattle', { userID: player.userID })
     this.release(attendee)
     this.game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
-    this.proceed()
-    this.flush()
-    if (isCalledOff) this.callOff()
+    this.startIfReady()
+    this.sendPushes()
+    if (isCalledOff) this.abort()
   }
 
   /** Ends the match without a result. */
-  callOff(): void {
-    this.match.callOff()
+  abort(): void {
+    this.match.abort()
     this.finish()
   }
 
-  /** Nobody is left in the battle: plays the rest at once, so that the record is complete. */
-  private playOut(): void {
+  /** Plays the rest of a match that all persons have left at once, so that its record is complete. */
+  private playToEnd(): void {
     while (this.recorder && !this.match.outcome) {
       this.match.step()
-      this.flush()
+      this.sendPushes()
     }
-    if (!this.match.outcome) this.match.callOff()
+    if (!this.match.outcome) this.match.abort()
     this.finish()
   }
 
@@ -350,11 +350,11 @@ export class BattleHost {
     this.recorder?.finish(this.settlement.record())
     this.settlement.log()
     for (const room of this.rooms) this.returnRoom(room)
-    for (const attendee of this.attendees.values()) this.settle(attendee)
+    for (const attendee of this.attendees.values()) this.sendSettlement(attendee)
   }
 
-  /** The lobby's data go first: the settlement's screens read them. The socket is never just closed, for that starts a reconnect. */
-  private settle(attendee: Attendee): void {
+  /** Pushes the changes in the lobby first, because the settlement's screens show them. Then it kicks the player: if the socket were just closed, the client would reconnect. */
+  private sendSettlement(attendee: Attendee): void {
     const { player, seat } = attendee
     const { mode, battleType } = this.match.plan
     const record = seat ? this.settlement.book(player, seat) : this.settlement.record()
@@ -363,8 +363,8 @@ export class BattleHost {
     this.send(player, 'BATTLE_SETTLEMENT', record)
     // Without the settlement's screens only this reason makes the client leave.
     const hasScreens = findRow('instance', (row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
-    if (hasScreens) this.kickAfter(WAITS.kick, player, KICK_TYPE.GAME_OVER)
-    else this.kickAfter(WAITS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
+    if (hasScreens) this.kickAfter(WAITS_MS.kick, player, KICK_TYPE.GAME_OVER)
+    else this.kickAfter(WAITS_MS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
   }
 
   /** Does nothing if the player is in another battle by then. */
@@ -385,7 +385,7 @@ export class BattleHost {
   private returnRoom(room: Room): void {
     const { battleType } = this.match.plan
     if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(battleType)) this.game.rooms.dissolve(room)
-    else if (room.wish.clientData?.matchUserId) this.game.rooms.dissolve(room)
+    else if (room.settings.clientData?.matchUserId) this.game.rooms.dissolve(room)
     else {
       room.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
       for (const player of room.members.keys()) {

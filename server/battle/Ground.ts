@@ -17,12 +17,12 @@ export interface Obstacle {
 export type Blocks = (obstacle: Obstacle) => boolean
 
 const OBSTACLES: readonly Group[] = ['wall', 'table', 'table_sp', 'door', 'lightBarrier']
-/** Walks along a wall may touch it by this much, because positions are rounded. */
-const GRAZE = 1e-3
+/** How far a walk along a wall may go into it, because positions are rounded. */
+const TOLERANCE = 1e-3
 
 const grounds = new Map<number, Ground>()
 
-/** What never changes of a map: its obstacles, areas and places. */
+/** The parts of a map that never change: obstacles, areas and places. */
 export class Ground {
   readonly width: number
   readonly height: number
@@ -95,11 +95,11 @@ export function shareBefore({ edges }: Obstacle, from: Point, to: Point, margin 
       outside = gap
       nearestEdgeGain = gain
     }
-    if (gap >= 0 && gap + gain >= -GRAZE) return 1
+    if (gap >= 0 && gap + gain >= -TOLERANCE) return 1
     if (gain < 0) enters = Math.max(enters, -gap / gain)
     else if (gain > 0) leaves = Math.min(leaves, -gap / gain)
   }
-  if (outside < 0) return nearestEdgeGain >= -GRAZE ? 1 : 0
+  if (outside < 0) return nearestEdgeGain >= -TOLERANCE ? 1 : 0
   return enters < leaves ? enters : 1
 }
 

@@ -39,7 +39,7 @@ function start(battleType: number, entrants: Entrant[]): void {
 
 /** Pushes since the last call, without their prefix and without frames. */
 function pushed(): [string, Body][] {
-  return match.take().flatMap(({ name, body }): [string, Body][] => (name === 'BATTLE_BRO_FRAME' ? [] : [[name.replace('BATTLE_', ''), body]]))
+  return match.takePushes().flatMap(({ name, body }): [string, Body][] => (name === 'BATTLE_BRO_FRAME' ? [] : [[name.replace('BATTLE_', ''), body]]))
 }
 
 const names = (pushes = pushed()) => pushes.map(([name]) => name)
@@ -51,7 +51,7 @@ function wait(ms: number): [string, Body][] {
 }
 
 function act(hero: Hero, operation: Operation, body: Body = {}): [string, Body][] {
-  match.take()
+  match.takePushes()
   expect(match.act(hero.seat.userID, operation, body)).toEqual({ code: 0 })
   return pushed()
 }
@@ -109,7 +109,7 @@ describe('a refusal changes nothing', () => {
     },
     'a full bag': (one) => {
       const third = match.bags.newItem(give(one, 800, 1).row, give(one, 800, 2).color)
-      match.bags.lay(third, one.pos)
+      match.bags.putDown(third, one.pos)
       return [one, 'pickItem', { itemId: third.uid }]
     },
     "another's item": (one, other) => [one, 'useItem', { itemId: give(other, 802).uid }],
@@ -153,9 +153,9 @@ describe('a refusal changes nothing', () => {
     begin()
     const [hero, operation, body] = cases[name](humans[0], humans[1])
     const before = match.snapshot()
-    match.take()
+    match.takePushes()
     expect(match.act(hero.seat.userID, operation, body)).toMatchObject({ code: 1 })
-    expect([match.take(), match.snapshot()]).toEqual([[], before])
+    expect([match.takePushes(), match.snapshot()]).toEqual([[], before])
   })
 })
 
@@ -297,7 +297,7 @@ describe('life', () => {
     rescuer.pos = beside(STREET, 130)
     for (const timesRescued of [1, 2]) {
       strike(victim)
-      expect([victim.attribs.moveSpeed, match.bags.lying.length]).toEqual([50, 1])
+      expect([victim.attribs.moveSpeed, match.bags.onGround.length]).toEqual([50, 1])
       const [{ startTime, finishTime }] = bodiesOf('BRO_RESCUE_START', act(rescuer, 'rescue', { targetHeroUid: String(victim.uid) }))
       expect(act(rescuer, 'rescue', { targetHeroUid: victim.uid })).toEqual([])
       // Metal restrains wood.
@@ -444,9 +444,9 @@ test('what players tell each other reaches those whom it is for, also from a pla
   begin()
   match.life.eliminate(match.seats[0].hero)
   const told = (operation: Operation, body: Body) => {
-    match.take()
+    match.takePushes()
     match.act('a', operation, body)
-    return match.take().map(({ name, to }) => `${name} ${to ?? 'all'}`)
+    return match.takePushes().map(({ name, to }) => `${name} ${to ?? 'all'}`)
   }
   expect(told('broadcastMinimap', { type: 1, camp: 2, x: 1, y: 2 })).toEqual(['BATTLE_BRO_MINIMAP a,b,c,d,e'])
   expect(told('behaviorLike', { userID: 'b' })).toEqual(['BATTLE_BRO_BEHAVIOR_LIKE all'])

@@ -5,12 +5,11 @@ import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { Bots } from '#server/battle/bots/Bots'
-import { Chance } from '#server/battle/Chance'
 import { Ground } from '#server/battle/Ground'
 import { modeOf } from '#server/battle/modes/index'
 import type { Mode } from '#server/battle/modes/Mode'
-import type { Operation, Play } from '#server/battle/operations'
-import { isDeliberate, isPlay, plays, talks } from '#server/battle/operations'
+import type { HeroOperation, Operation } from '#server/battle/operations'
+import { heroOperations, isDeliberate, isHeroOperation, playerOperations } from '#server/battle/operations'
 import type { Refusal, Request } from '#server/battle/requests'
 import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
 import { Bags } from '#server/battle/rules/Bags'
@@ -31,6 +30,7 @@ import { TakeOver } from '#server/battle/rules/TakeOver'
 import { Talk } from '#server/battle/rules/Talk'
 import { Tasks } from '#server/battle/rules/Tasks'
 import { Water } from '#server/battle/rules/Water'
+import { SeededRandom } from '#server/battle/SeededRandom'
 import type { Snapshot } from '#server/battle/snapshot'
 import { snapshotOf } from '#server/battle/snapshot'
 import type { Outcome, Seat, SeatPlan, Timer } from '#server/battle/state'
@@ -57,7 +57,7 @@ export interface Push {
   to?: readonly string[]
 }
 
-/** One battle: inputs in, pushes out. It knows no socket and no clock, and takes all chance from its seed. */
+/** One battle: it takes requests and produces pushes. It has no sockets and no clock, and all its random choices follow from its seed. */
 export class Match {
   status = Phase.WaitingForLogins
   /** The last frame closed. */
@@ -66,10 +66,10 @@ export class Match {
   startTime = 0
   /** Halts the bots; rules and timers go on. */
   quiet: boolean
-  /** While a trial's command is carried out: nothing is too far, and a coffer needs no key. */
+  /** True while a trial's command is carried out. Then nothing is too far away, and a coffer needs no key. */
   isDirected = false
   outcome: Outcome | null = null
-  readonly chance: Chance
+  readonly random: SeededRandom
   readonly ground: Ground
   readonly seats: readonly Seat[]
   readonly mode: Mode
@@ -97,23 +97,23 @@ export class Match {
   private readonly outbox: Push[] = []
   private readonly timers = new Map<number, Set<() => void>>()
   private lastUid = 0
-  private declared: Outcome | undefined
+  private forcedOutcome: Outcome | undefined
 
   constructor(readonly plan: MatchPlan) {
     this.quiet = plan.quiet ?? false
-    this.chance = new Chance(plan.seed)
+    this.random = new SeededRandom(plan.seed)
     this.ground = Ground.of(plan.mapId)
     this.doors = new Doors(this)
     this.bots = new Bots(this)
     this.seats = plan.seats.map(newSeat)
     this.mode = modeOf(this)
-    this.unheard(() => {
+    this.withoutPushes(() => {
       this.mode.setUp()
       this.elements.setUp()
     })
   }
 
-  /** The coming frame, to which inputs and their pushes belong. */
+  /** The next frame, to which requests and their pushes belong. */
   get frame(): number {
     return this.status === Phase.Running ? this.frameId + 1 : this.frameId
   }
@@ -124,7 +124,7 @@ export class Match {
   }
 
   /** Server ms of a battle time. */
-  stamp(time = this.time): number {
+  toServerTime(time = this.time): number {
     return this.startTime + time
   }
 
@@ -145,27 +145,27 @@ export class Match {
     return snapshotOf(this)
   }
 
-  // --- in
+  // --- requests and time
 
   start(startTime: number): void {
     this.startTime = startTime
     this.status = Phase.Running
   }
 
-  /** A player's request. It counts at once; a refusal changes nothing. */
+  /** Carries out a player's request at once, or refuses it without changing anything. */
   act(userID: string, operation: Operation, body: Body = {}): Reply {
     const seat = this.seatOf(userID)
     const request = readRequest(body)
     if (!seat || !request) return refuse(GARBLED)
     if (isDeliberate(operation)) seat.idleSince = this.time
-    if (!isPlay(operation)) return replyTo(talks[operation](this, seat, request))
+    if (!isHeroOperation(operation)) return replyTo(playerOperations[operation](this, seat, request))
     if (seat.isTakenOver) return refuse(NOT_NOW)
-    return replyTo(this.play(seat, operation, request))
+    return replyTo(this.perform(seat, operation, request))
   }
 
-  /** What persons and bots have in common. */
-  play(seat: Seat, operation: Play, request: Request): Refusal {
-    return this.status === Phase.Running && seat.overTime === null ? plays[operation](this, seat.hero, request) : NOT_NOW
+  /** Carries out an operation of a hero, for persons and bots alike. */
+  perform(seat: Seat, operation: HeroOperation, request: Request): Refusal {
+    return this.status === Phase.Running && seat.overTime === null ? heroOperations[operation](this, seat.hero, request) : NOT_NOW
   }
 
   /** Plays one frame. Heroes move last, because the client applies a frame's pushes before it moves anybody. */
@@ -180,7 +180,7 @@ export class Match {
     this.stamina.step()
     this.water.step()
     this.mode.step()
-    const outcome = this.declared ?? this.mode.outcome()
+    const outcome = this.forcedOutcome ?? this.mode.outcome()
     if (outcome) this.end(outcome)
     else {
       this.push('BATTLE_BRO_FRAME', { frameId: this.frame, heroPosList: this.moves.step() })
@@ -188,13 +188,13 @@ export class Match {
     }
   }
 
-  callOff(): void {
+  abort(): void {
     this.end({ teamResult: { [RoleType.HUMAN]: BattleResult.CALLED_OFF, [RoleType.GHOST]: BattleResult.CALLED_OFF }, winners: [] })
   }
 
-  /** A game manager's command: the coming frame ends the match with this outcome. */
-  decide(outcome: Outcome): void {
-    this.declared = outcome
+  /** For game managers: the next frame ends the match with this outcome. */
+  forceOutcome(outcome: Outcome): void {
+    this.forcedOutcome = outcome
   }
 
   /** The settlement closes the last frame, in place of a frame push. */
@@ -212,22 +212,22 @@ export class Match {
     return { cancel: () => due.delete(run) }
   }
 
-  // --- out
+  // --- pushes
 
   /** The body must not change afterwards: it may be written to a socket later. */
   push<Name extends PushName>(name: Name, body: BattlePushes[Name], to?: readonly { userID: string }[]): void {
     this.outbox.push({ name, body, to: to?.map(({ userID }) => userID) })
   }
 
-  /** Makes changes without their pushes, because a snapshot or a new hero's entry will contain them. */
-  unheard(change: () => void): void {
+  /** Makes changes without sending their pushes. For changes that a snapshot or a new hero's entry contains anyway. */
+  withoutPushes(change: () => void): void {
     const { length } = this.outbox
     change()
     this.outbox.length = length
   }
 
-  /** Empties the outbox. */
-  take(): Push[] {
+  /** Returns the pushes since the last call. */
+  takePushes(): Push[] {
     return this.outbox.splice(0)
   }
 }

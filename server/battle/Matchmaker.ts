@@ -17,9 +17,9 @@ import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { Resident } from '#server/residents'
 
-/** ms in which others can join a room's match. */
-const WAIT = 3000
-const POLL = 20
+/** How long other rooms can join a room's match. */
+const JOIN_TIME_MS = 3000
+const POLL_MS = 20
 /** Codes of a refused cancel. */
 const TOO_LATE = 1
 const NOT_MATCHING = 3
@@ -36,8 +36,8 @@ interface Ticket {
 export class Matchmaker {
   readonly hosts = new Set<BattleHost>()
   private waiting: Ticket[] = []
-  /** Players who were refused at the limit. They see a popup without buttons until there is room again. */
-  private readonly turnedAway = new Set<Player>()
+  /** Players who were refused because too many matches were running. They see a popup without buttons until another match can start. */
+  private readonly refused = new Set<Player>()
   private timer: NodeJS.Timeout | undefined
   /** Ids also name records, which combat logs remember over a restart. */
   private lastID: number
@@ -50,7 +50,7 @@ export class Matchmaker {
     return this.waiting.some((ticket) => ticket.room === room)
   }
 
-  /** Whether a match is being sought that takes the player along. He stays in his room until it is found or called off. */
+  /** Whether the player will take part in a match that is being made. He stays in his room until it is ready or cancelled. */
   isSeeking(player: Player): boolean {
     return this.waiting.some(({ room, members }) => room.members.has(player) && members.includes(player.userID))
   }
@@ -62,26 +62,26 @@ export class Matchmaker {
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
     if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse('房间已在对局中')
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
-    const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.wish.ATtaskId) : undefined
+    const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.settings.ATtaskId) : undefined
     if (!isPlayable(battleType) || (taskId !== undefined && !castOf(taskId))) return refuse('暂时没有可以加入的对局')
     if (taskId && userArr.length > 1) return refuse('试炼只能一个人参加')
-    if (this.isFull()) return this.turnAway(players)
+    if (this.isFull()) return this.refuseWhileFull(players)
     const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId }
     const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
-    const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this.game.now() + WAIT }
+    const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this.game.now() + JOIN_TIME_MS }
     if (!this.partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
     for (const one of players) {
-      // Whoever looks around in the lobby is fetched, and is back in the room when the match is over or called off.
+      // A member who has left the room's screen for the lobby is brought back to it.
       if (room.members.get(one)?.pauseStatus === RoomPauseStatus.pause) room.setPause(one, RoomPauseStatus.inRoom)
       this.showMatching(ticket, one)
     }
     if (playsAlone) this.start(ticket, [])
-    else this.wait(ticket)
+    else this.addWaiting(ticket)
     return undefined
   }
 
   /** Shows the matching again to a client that was reconnected, which has closed that screen. */
-  remind(room: Room, player: Player): void {
+  showMatchingAgain(room: Room, player: Player): void {
     const ticket = this.waiting.find((one) => one.room === room)
     if (ticket?.members.includes(player.userID)) this.showMatching(ticket, player)
   }
@@ -90,7 +90,7 @@ export class Matchmaker {
     if (!this.isWaiting(room)) return this.game.battles.has(player) ? refuse('对局已经开始', TOO_LATE) : refuse('房间不在匹配中', NOT_MATCHING)
     this.waiting = this.waiting.filter((ticket) => ticket.room !== room)
     for (const one of this.playersOf(room.info.userArr)) this.game.push(one, 'cancelMatch')
-    this.admitAgain()
+    this.closeRefusals()
     return undefined
   }
 
@@ -106,16 +106,16 @@ export class Matchmaker {
 
   /** Opens a battle for the entrants, with bots on the other seats, and sends the persons in. */
   open(kind: BattleKind, entrants: readonly Entrant[], rooms: readonly Room[] = [], more: Partial<MatchPlan> = {}): BattleHost {
-    const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? this.game.chance.seed()), ...more }
+    const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? this.game.random.seed()), ...more }
     const host = new BattleHost(this.game, new Match(plan), rooms)
     this.hosts.add(host)
     host.open()
     return host
   }
 
-  closed(host: BattleHost): void {
+  onHostClosed(host: BattleHost): void {
     this.hosts.delete(host)
-    this.admitAgain()
+    this.closeRefusals()
   }
 
   close(): void {
@@ -125,28 +125,28 @@ export class Matchmaker {
 
   private showMatching({ dueTime }: Ticket, player: Player): void {
     const endMatchTime = Math.floor(dueTime / 1000)
-    this.game.push(player, 'startMatch', { startMatchTime: endMatchTime - WAIT / 1000, endMatchTime })
+    this.game.push(player, 'startMatch', { startMatchTime: endMatchTime - JOIN_TIME_MS / 1000, endMatchTime })
   }
 
-  private admitAgain(): void {
+  private closeRefusals(): void {
     if (this.isFull()) return
-    for (const player of this.turnedAway) this.game.push(player, 'MSG_CANCEL_MATCH_WAIT')
-    this.turnedAway.clear()
+    for (const player of this.refused) this.game.push(player, 'MSG_CANCEL_MATCH_WAIT')
+    this.refused.clear()
   }
 
   private isFull(): boolean {
     return this.hosts.size + this.waiting.length >= this.game.options.maxMatches
   }
 
-  private turnAway(players: Player[]): undefined {
+  private refuseWhileFull(players: Player[]): undefined {
     for (const player of players) {
-      this.turnedAway.add(player)
+      this.refused.add(player)
       this.game.push(player, 'MSG_MATCH_WAIT')
     }
   }
 
   /** The wait is measured on the game's clock, which in tests is not that of timers. */
-  private wait(ticket: Ticket): void {
+  private addWaiting(ticket: Ticket): void {
     this.waiting.push(ticket)
     if (this.game.options.battles === 'stepped' || this.timer) return
     this.timer = setInterval(() => {
@@ -154,7 +154,7 @@ export class Matchmaker {
       if (this.waiting.length > 0) return
       clearInterval(this.timer)
       this.timer = undefined
-    }, POLL).unref()
+    }, POLL_MS).unref()
   }
 
   /** Starts a match with `first` and with those of `others` that fit, the oldest first. */
@@ -171,10 +171,10 @@ export class Matchmaker {
       if (party.length > 0) rooms.push(ticket.room)
     }
     if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)
-    this.admitAgain()
+    this.closeRefusals()
   }
 
-  /** The room's members with their camps; nothing when they don't fit beside those who are seated. */
+  /** The room's members with their camps, or undefined if the match has too few free seats for them. */
   private partyOf({ room, kind, members }: Ticket, camps: Camp[], seated: readonly Entrant[]): Entrant[] | undefined {
     if (room.members.size === 0) return []
     const present = room.info.userArr.filter(({ userID }) => members.includes(userID)).sort((a, b) => (a.pos ?? 0) - (b.pos ?? 0))
@@ -188,16 +188,16 @@ export class Matchmaker {
     return camps.every((one) => party.filter(({ camp }) => camp === one.camp).length <= space(one)) ? party : undefined
   }
 
-  private entrantOf(member: MemberRecord, camp: number, { roomID, wish }: Room): Entrant {
+  private entrantOf(member: MemberRecord, camp: number, { roomID, settings }: Room): Entrant {
     const { userID, aiLevel = 0, microphoneStatus, loudspeakerStatus, itemList = [] } = member
     const player = this.game.findPlayer(userID)
-    const isTry = wish.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && wish.tryRoleID
+    const isTry = settings.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && settings.tryRoleID
     return {
       userID,
       card: { ...(player ? battleCardOf(player) : member), roomID, aiLevel, microphoneStatus, loudspeakerStatus },
       camp,
-      roleId: isTry ? wish.tryRoleID : member.roleID,
-      skinId: isTry ? wish.skinID : member.skinID,
+      roleId: isTry ? settings.tryRoleID : member.roleID,
+      skinId: isTry ? settings.skinID : member.skinID,
       isBot: !player || player instanceof Resident,
       botLevel: aiLevel,
       itemIds: itemList.flatMap(({ rid, id }) => id ?? (player && findItem(player, rid)?.id) ?? []),

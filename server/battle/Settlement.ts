@@ -26,15 +26,15 @@ enum LogLabel {
   Other,
 }
 
-/** How a match has ended for its players, in the client's words. */
+/** The results of a match, in the client's format. */
 export class Settlement {
-  /** Without a game nothing is booked; that is for matches of bots. */
+  /** `game` is missing for matches of bots, which change no player. */
   constructor(
     private readonly match: Match,
     private readonly game?: Game,
   ) {}
 
-  /** The record as spectators get it. Before the end it tells the present state of the match. */
+  /** The record for spectators. Before the end it has the present state of the match. */
   record(): IBattleSettlement {
     const { plan, outcome, frameId, seats, mode, boxes } = this.match
     return {
@@ -51,7 +51,7 @@ export class Settlement {
     }
   }
 
-  /** Books the battle for a person, and gives his own record. The host calls it once for each, when he leaves the battle. */
+  /** Changes the player's account by the result, and returns his own record. Called once for each person, when he leaves the battle. */
   book(player: Player, seat: Seat): IBattleSettlement {
     const { plan, outcome } = this.match
     const result = this.resultOf(seat)
@@ -86,7 +86,7 @@ export class Settlement {
       const teamResult = isTeamBattle(plan.battleType) ? this.resultOf({ ...seat, hasFled: false }) : outcome?.teamResult[seat.roleType]
       return { userID, roleID, mode, camp, status: Presence.Out, result, teamResult, rankID, titleList }
     })
-    const times = { startTime: Math.floor(startTime / 1000), endTime: Math.floor(this.match.stamp() / 1000) }
+    const times = { startTime: Math.floor(startTime / 1000), endTime: Math.floor(this.match.toServerTime() / 1000) }
     return { id: plan.battleID, videoID: plan.battleID, mode: plan.mode, label: labelOf(plan.mode), ...times, misc: { users } }
   }
 

@@ -15,7 +15,7 @@ let time = 1e12
 const options = { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, seed: 1, now: () => time, log() {} } as const
 const game = new Game(new Wire({}), options)
 // The reactions of tasks to a battle are tested elsewhere.
-vi.spyOn(game, 'happened').mockReturnValue()
+vi.spyOn(game, 'emit').mockReturnValue()
 const ranked = (humanStar: number, humanStarScore: number) => ({ modeData: { [GameModeID.match5v1]: { humanStar, humanStarScore } } })
 const box = { id: 1 }
 

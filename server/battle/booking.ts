@@ -1,4 +1,4 @@
-/** What a battle changes of a player: stars, counts, the role's experience, goods, credit and the combat log. */
+/** Changes a player's account after a battle: stars, counts, the role's experience, goods, credit and the combat log. */
 
 import { CreditScoreReason, GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
@@ -8,7 +8,7 @@ import { constant, findRow, rowOf } from '#server/battle/rowOf'
 import { isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
 import { freeBoxSlot, give, updateUser } from '#server/belongings'
-import type { Deed } from '#server/events'
+import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { raiseRole, withExp } from '#server/roleLevels'
@@ -26,7 +26,7 @@ const LOGGED_BATTLES = 20
 /** The row of the VIP privilege. */
 const MORE_EXP = 4
 
-/** What a low credit score withholds. */
+/** Which rewards a player with a low credit score doesn't get. */
 enum NotDropType {
   None,
   StarsAndBox,
@@ -38,11 +38,11 @@ export interface Played {
   seat: Seat
   result: BattleResult
   score: number
-  /** false: the figures are only told as they stand. */
+  /** false: the battle changes nothing, and the present values are sent. */
   counts: boolean
 }
 
-/** Gives the player's own fields of the settlement record. */
+/** Returns the player's own fields of the settlement record. */
 export function bookBattle(player: Player, played: Played, game: Game): Body {
   const { plan, seat, result, counts } = played
   game.beginDay(player)
@@ -57,7 +57,7 @@ export function bookBattle(player: Player, played: Played, game: Game): Body {
     Object.assign(dropList, bookRole(player, played, game))
     if (result !== BattleResult.FLED) dropList.addMoney = giveGoods(player, result === BattleResult.WON, dropList.notDropType === NotDropType.None, game)
     if (result !== BattleResult.FLED) changeCredit(player, 1, CreditScoreReason.finishGame, game)
-    if (result !== BattleResult.FLED) game.happened(player, { ...deedOf(played), achievementAddInfo })
+    if (result !== BattleResult.FLED) game.emit(player, { ...eventOf(played), achievementAddInfo })
   }
   const after = { newRoleLevel: role().level, nowWeekExp: role().weekExp, ...starsOf(player, plan.mode, 'new') }
   return { achievementAddInfo, settlementData: { ...before, ...after, dropList } }
@@ -75,7 +75,7 @@ export function logBattle(player: Player, entry: Body): void {
 }
 
 /** Features that advance an achievement write the gain into `achievementAddInfo`. */
-function deedOf({ plan: { mode, battleType }, seat, result, score }: Played): Deed {
+function eventOf({ plan: { mode, battleType }, seat, result, score }: Played): GameEvent {
   const { camp, roleType, roleId: roleID, stages, rescues, downsDealt: downs, eliminations } = seat
   return { type: 'finishCombat', count: 1, mode, battleType, camp, roleType, roleID, result, score, stages, rescues: rescues.length, downs, eliminations }
 }
@@ -109,7 +109,7 @@ function notDropTypeOf({ userInfo: { creditScore } }: Player): NotDropType {
   return creditScore < scoreLimitDrop ? NotDropType.Box : NotDropType.None
 }
 
-/** Gives the change of the star score. */
+/** Returns the change of the star score. */
 function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: boolean, game: Game): number {
   const data: Record<string, number> = { ...player.userInfo.modeData[plan.mode] }
   const [side, Side] = seat.roleType === RoleType.HUMAN ? ['human', 'Human'] : ['ghost', 'Ghost']
@@ -125,7 +125,7 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
   const ladder = earnsStars ? LADDERS[plan.mode] : undefined
   // Fleeing must not cost less than losing.
   const change = ladder ? (hasWon ? ladder.win : Math.min(ladder.loss, result === BattleResult.FLED ? 0 : ladder.loss)) : 0
-  const { stars, score, moved } = climb(ladder?.table ?? 'star_2', data[`${side}Star`] ?? 0, data[`${side}StarScore`] ?? 0, change)
+  const { stars, score, moved } = addScore(ladder?.table ?? 'star_2', data[`${side}Star`] ?? 0, data[`${side}StarScore`] ?? 0, change)
   Object.assign(data, { [`${side}Star`]: stars, [`${side}StarScore`]: score, [`his${Side}HightStar`]: Math.max(stars, data[`his${Side}HightStar`] ?? 0) })
   // The client replaces the whole map.
   updateUser(player, { modeData: { ...player.userInfo.modeData, [plan.mode]: data } }, game)
@@ -133,7 +133,7 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
 }
 
 /** Stars and score never fall below 0; `moved` is the part of the change that was applied. */
-function climb(table: 'star_1' | 'star_2', fromStars: number, fromScore: number, change: number): { stars: number; score: number; moved: number } {
+function addScore(table: 'star_1' | 'star_2', fromStars: number, fromScore: number, change: number): { stars: number; score: number; moved: number } {
   const sizeOf = (star: number) => findRow(table, ({ rang }) => star >= rang[0] && star <= rang[1])?.starScore || Number.POSITIVE_INFINITY
   let [stars, score] = [fromStars, fromScore + change]
   while (score >= sizeOf(stars)) score -= sizeOf(stars++)
@@ -147,7 +147,7 @@ function weekExpLimitOf({ userInfo: { noble } }: Player): number {
   return Math.round(constant('roleWeekExpLimit') * (1 + (noble.level >= openLevel ? data[noble.level - 1] : 0) / 100))
 }
 
-/** Gives the experience gained. What the cards add doesn't count against the week's limit. */
+/** Returns the experience gained. What the cards add doesn't count against the week's limit. */
 function bookRole(player: Player, { seat, result, score }: Played, game: Game): Body {
   const role = player.userInfo.roleData[seat.roleId]
   if (!role) return {}
@@ -164,7 +164,7 @@ function bookRole(player: Player, { seat, result, score }: Played, game: Game): 
   return { winExp: gain, douCntExp, douTimeExp, totalExp }
 }
 
-/** Gives the money. Without a popup: the settlement's screens show the goods. */
+/** Returns the money. There is no popup, because the settlement's screens show the goods. */
 function giveGoods(player: Player, hasWon: boolean, earnsBox: boolean, game: Game): number {
   const { money } = hasWon ? WIN : LOSS
   give(player, { money }, game)

@@ -4,8 +4,8 @@ import type { Refusal, Request } from '#server/battle/requests'
 import { NOT_NOW } from '#server/battle/requests'
 import type { Hero, Seat } from '#server/battle/state'
 
-/** For a hero in play, while the match runs. */
-export const plays = {
+/** Operations of a hero who is in play, while the match runs. */
+export const heroOperations = {
   startMove: ({ moves }, hero, request) => moves.start(hero, request),
   stopMove: ({ moves }, hero) => moves.stop(hero),
   updateDir: ({ moves }, hero, request) => moves.turn(hero, request),
@@ -35,8 +35,8 @@ export const plays = {
   dialogue: () => NOT_NOW,
 } satisfies Record<string, (match: Match, hero: Hero, request: Request) => Refusal>
 
-/** For anybody on a seat, at any time. */
-export const talks = {
+/** Operations of anybody who has a seat, at any time. */
+export const playerOperations = {
   recordColor: ({ boxes }, seat, request) => boxes.remember(seat, request),
   knowFiveElem: ({ talk }, seat, request) => talk.learnElement(seat, request),
   broadcastChannel: ({ talk }, seat, request) => talk.say(seat, request),
@@ -50,14 +50,14 @@ export const talks = {
   closeAiTakeOver: ({ takeOver }, seat) => takeOver.end(seat),
 } satisfies Record<string, (match: Match, seat: Seat, request: Request) => Refusal>
 
-/** Clients send these without their player's doing. */
-const AUTOMATIC: readonly string[] = ['recordColor', 'knowFiveElem', 'ping'] satisfies (keyof typeof talks)[]
+/** Clients send these by themselves, so they don't show that the player is active. */
+const AUTOMATIC: readonly string[] = ['recordColor', 'knowFiveElem', 'ping'] satisfies (keyof typeof playerOperations)[]
 
-export type Play = keyof typeof plays
-export type Operation = Play | keyof typeof talks
+export type HeroOperation = keyof typeof heroOperations
+export type Operation = HeroOperation | keyof typeof playerOperations
 
-export function isPlay(operation: Operation): operation is Play {
-  return operation in plays
+export function isHeroOperation(operation: Operation): operation is HeroOperation {
+  return operation in heroOperations
 }
 
 export function isDeliberate(operation: Operation): boolean {

@@ -11,13 +11,13 @@ const NUMBERS = [
   ...['sourcePos', 'targetPos', 'channel', 'type', 'barrageType', 'index', 'x', 'y', 'customizeID', 'likeType', 'status', 'flag', 'frameID', 'ping', 'color'],
   ...['hp', 'statusId', 'cnt', 'res', 'cmd'],
 ] as const
-/** Numbers that may come as truth values. */
+/** Numbers that may come as true or false. */
 const SWITCHES = ['flag', 'cmd']
 const TEXTS = ['doorId', 'userID', 'shieldUserID', 'voiceType', 'desc', 'oper'] as const
 /** Fields that the server passes on without reading them. */
 const PASSED_ON = ['clientData'] as const
 /** Characters. What is passed on ends up in snapshots, which must fit into a record's header. */
-const LONGEST_VALUE = 400
+const MAX_VALUE_LENGTH = 400
 
 type Fields<Names extends readonly string[], Value> = { [Name in Names[number]]?: Value }
 
@@ -34,7 +34,7 @@ export const IN_USE = '正在被使用中'
 export const GARBLED = '参数错误'
 
 const isId = (value: unknown) => typeof value === 'string' || typeof value === 'number'
-const isShort = (value: unknown) => JSON.stringify(value).length <= LONGEST_VALUE
+const isShort = (value: unknown) => JSON.stringify(value).length <= MAX_VALUE_LENGTH
 
 /** Each gives undefined for a value that it can't take. */
 const readers: [names: readonly string[], read: (value: Body) => unknown][] = [
@@ -45,7 +45,7 @@ const readers: [names: readonly string[], read: (value: Body) => unknown][] = [
 ]
 const readerOf = new Map(readers.flatMap(([names, read]) => names.map((name) => [name, read])))
 
-/** null for a garbled body. Fields that no rule reads are left out. */
+/** null if a field has a wrong type. Fields that no rule reads are left out. */
 export function readRequest(body: Body): Request | null {
   const request: Record<string, unknown> = {}
   for (const [name, value] of Object.entries(body)) {

@@ -94,7 +94,7 @@ function downAllHumans({ match }: BattleHost): void {
 test('two rooms meet as human and ghost, are booked once, and can watch the record and play again', async () => {
   await start()
   const [human, ghost] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST)]
-  const happened = vi.spyOn(server.game, 'happened')
+  const happened = vi.spyOn(server.game, 'emit')
   await human.matching('TeamRoomMatch')
   expect([await human.matching('TeamRoomCancelMatch'), await human.hears('cancelMatch')]).toEqual([{ code: 0 }, {}])
   for (const line of [human, ghost]) await line.matching('TeamRoomMatch')
@@ -116,7 +116,7 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
   expect(lost.settlementData).toMatchObject({ newHumanStar: 0, newHumanStarScore: 40, dropList: { totalExp: 50, addMoney: 50 } })
   expect(won.settlementData).toMatchObject({ oldGhostStar: 0, newGhostStar: 1, oldRoleLevel: 1, newRoleLevel: 2, dropList: { totalExp: 130 } })
   expect(ghost.player.userInfo).toMatchObject({ isInBattle: false, money: 10_100, boxList: { 2: { id: 1 } }, modeData: { 2: { winCnt: 1, ghostNomalCnt: 3 } } })
-  expect(happened.mock.calls.map(([, deed]) => deed)).toMatchObject([
+  expect(happened.mock.calls.map(([, event]) => event)).toMatchObject([
     { type: 'finishCombat', result: 2 },
     { result: 1, downs: 5 },
   ])
@@ -186,7 +186,7 @@ test('after a match those who played are not ready any more, also for a member w
   expect(await late.matching('TeamRoomPrepare')).toEqual({ code: 0 })
   const shown = new Map(server.game.rooms.find(roomID)!.info.userArr.map(({ userID, status }) => [userID, status]))
   await begin(owner, guest)
-  hostOf(owner).callOff()
+  hostOf(owner).abort()
   await late.hears('roomCancelPrepare', 2)
   for (const { userID } of late.all('roomCancelPrepare')) shown.set(userID, RoomState.noReady)
   expect([...shown.values()]).toEqual([RoomState.noReady, RoomState.noReady, RoomState.ready])
@@ -200,7 +200,7 @@ test('who has joined a room that ends with its match is told so, because he asks
   await owner.matching('TeamRoomMatch')
   server.game.matchmaker.startDue()
   await friend.area('matchHandler.enterTeamRoom', { roomID: server.game.rooms.of(owner.player)!.roomID })
-  hostOf(owner).callOff()
+  hostOf(owner).abort()
   expect(await friend.hears('leaveRoom')).toEqual({ userID: friend.player.userID })
   expect([owner.all('leaveRoom'), server.game.rooms.of(friend.player)]).toEqual([[], undefined])
 })

@@ -4,10 +4,10 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { avatarOf } from '#content/tables/rows/avatar'
 import { castOf } from '#content/trials/trials'
 import type { Body } from '#server/answers'
-import { Chance } from '#server/battle/Chance'
 import type { MatchPlan } from '#server/battle/Match'
 import { least } from '#server/battle/points'
 import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
+import { SeededRandom } from '#server/battle/SeededRandom'
 import type { SeatPlan } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 import { cardOf } from '#server/cards'
@@ -89,7 +89,7 @@ function levelFor(entrants: readonly Entrant[], camps: readonly Camp[]): number 
 export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID: number, seed: number): MatchPlan {
   const { battleType } = kind
   const used = entrants.map(({ roleId }) => roleId)
-  const chance = new Chance(seed)
+  const random = new SeededRandom(seed)
   const camps = campsOf(kind)
   const level = levelFor(entrants, camps)
   let lastBot = 0
@@ -100,7 +100,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   }
   const seatOf = (entrant: Entrant, roleType: RoleType): SeatPlan => {
     const chosen = rowOf('role', entrant.roleId)
-    const shown = chance.shuffled(rowsWhere('role', ({ type, isShow }) => type === roleType && isShow))
+    const shown = random.shuffle(rowsWhere('role', ({ type, isShow }) => type === roleType && isShow))
     const role = chosen?.type === roleType ? chosen : least(shown, ({ id }) => used.filter((one) => one === id).length)!
     const skinId = role.skinList.includes(entrant.skinId) ? entrant.skinId! : role.skinList[0]
     const isFriend = entrants.some(({ camp, isBot }) => !isBot && camp === entrant.camp)

@@ -1,5 +1,5 @@
 import { MoveState } from '#battle/define/BattleEnums'
-/** A match's state in the client's words. Pushes that create something carry the same entries. */
+/** A match's state in the client's format. Pushes that create something have the same entries. */
 
 import type { CreateEffectPush } from '#battle/define/pushes'
 import type {
@@ -37,7 +37,7 @@ export function snapshotOf(match: Match): Snapshot {
     mapId: plan.mapId,
     battleStatus: match.status,
     startTime,
-    endTime: startTime && match.stamp(mode.length),
+    endTime: startTime && match.toServerTime(mode.length),
     frameId: match.frameId,
     voiceID: `battle${plan.battleID}`,
     weather: 0,
@@ -45,7 +45,7 @@ export function snapshotOf(match: Match): Snapshot {
     userList: match.seats.map((seat) => userEntry(match, seat)),
     heroList: match.heroes.all.map((hero) => heroEntry(match, hero)),
     boxList: match.boxes.all.map((box) => boxEntry(match, box)),
-    itemList: match.bags.lying.map(groundEntry),
+    itemList: match.bags.onGround.map(groundEntry),
     doorList: match.doors.all.map((door) => doorEntry(match, door)),
     effectList: match.placed.all.map(effectEntry),
     sceneList: match.elements.all.map(elementEntry),
@@ -108,13 +108,13 @@ export function bagEntry(match: Match, { uid, row, color, usesLeft, lastUse, cha
     amount: 1,
     color,
     useCnt: usesLeft,
-    ...(lastUse !== undefined && { useTime: match.stamp(lastUse), useCD: match.stamp(lastUse + ITEMS.coolDown) }),
+    ...(lastUse !== undefined && { useTime: match.toServerTime(lastUse), useCD: match.toServerTime(lastUse + ITEMS.coolDown) }),
     ...(chargeStart !== undefined && chargeTimes(match, chargeStart)),
   }
 }
 
 export function chargeTimes(match: Match, start: number) {
-  return { energyStorageStartTime: match.stamp(start), energyStorageTimeoutTime: match.stamp(start + ITEMS.longestCharge) }
+  return { energyStorageStartTime: match.toServerTime(start), energyStorageTimeoutTime: match.toServerTime(start + ITEMS.maxCharge) }
 }
 
 export function groundEntry({ item, pos, droppedBy, isGift }: GroundItem): GroundItemEntry {
@@ -157,7 +157,7 @@ export function heroEntry(match: Match, hero: Hero): HeroEntry {
     status: [...hero.statuses.values()].map((status) => ({ statusId: status.row.id, heroUid: status.giver.uid, params: statusParams(match, status) })),
     moveInfo: move ? moveEntry(hero, move) : undefined,
     killUserID: hero.killerID,
-    dieTime: hero.dieTime && match.stamp(hero.dieTime),
+    dieTime: hero.dieTime && match.toServerTime(hero.dieTime),
     ...hero.task?.shown,
     ...(owner && { onwerHeroUid: owner.uid, summonType: DOUBLE }),
   }
@@ -174,13 +174,13 @@ export function moveEntry(hero: Hero, { from, target, rad, pathType, corner }: M
 
 /** Of a skill with stages only the first is played, so `status` stays 0. */
 export function skillState(match: Match, { row, startTime, readyTime, usesLeft }: Skill): SkillEntry {
-  const times = readyTime ? { startTime: match.stamp(startTime), cdEndTime: match.stamp(readyTime) } : { startTime: 0, cdEndTime: 0 }
+  const times = readyTime ? { startTime: match.toServerTime(startTime), cdEndTime: match.toServerTime(readyTime) } : { startTime: 0, cdEndTime: 0 }
   return { skillId: row.id, status: 0, ...times, remainTimes: usesLeft, limitNum: row.limitNum || undefined }
 }
 
 export function statusParams(match: Match, { row, cause, since, duration, layers, dash }: Status): StatusParams {
-  const endTime = duration && match.stamp(since + duration)
-  return { applyTime: match.stamp(since), endTime, keepTime: duration, statusProps: row.statusProps ?? [], floor: layers, ...cause, ...dash }
+  const endTime = duration && match.toServerTime(since + duration)
+  return { applyTime: match.toServerTime(since), endTime, keepTime: duration, statusProps: row.statusProps ?? [], floor: layers, ...cause, ...dash }
 }
 
 export function boxEntry(match: Match, box: Box): BoxEntry {
@@ -191,7 +191,8 @@ export function boxEntry(match: Match, box: Box): BoxEntry {
     ...(opening && { openerIds: [opening.hero.seat.userID], progress: match.boxes.progressOf(opening), speed: opening.speed }),
     ...(opening?.isRemote && { isUseItemOpen: true, itemUid: opening.key?.uid }),
     // The client reads the seal's kind under this spelling here, and as `blockType` in the push.
-    ...(seal && match.boxes.isSealed(box) && { blockEndTime: match.stamp(seal.endTime), blcokType: kindOf(seal.cause), blockSourceId: idOf(seal.cause) }),
+    ...(seal &&
+      match.boxes.isSealed(box) && { blockEndTime: match.toServerTime(seal.endTime), blcokType: kindOf(seal.cause), blockSourceId: idOf(seal.cause) }),
   }
 }
 
@@ -204,7 +205,7 @@ export function idOf({ itemId, skillId }: Cause): number {
 }
 
 export function doorEntry(match: Match, { id, isOpen, ban }: Door): DoorEntry {
-  return { id, isOpen, doorBan: ban && { camp: ban.camp, startTime: match.stamp(ban.startTime), endTime: match.stamp(ban.endTime) } }
+  return { id, isOpen, doorBan: ban && { camp: ban.camp, startTime: match.toServerTime(ban.startTime), endTime: match.toServerTime(ban.endTime) } }
 }
 
 export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame, handling }: PlacedEffect): EffectEntry & CreateEffectPush {

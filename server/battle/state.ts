@@ -96,7 +96,7 @@ export interface Hero {
   pos: Point
   dir: number
   move: Move | null
-  /** Under a root, a dash or a rescue. */
+  /** Whether the hero can't walk, because of a status, a dash or a rescue. */
   isHeld: boolean
   isRunning: boolean
   lastRunStart: number
@@ -108,7 +108,7 @@ export interface Hero {
   rescuer: Hero | null
   timesRescued: number
   killerID?: string
-  /** When a downed hero bleeds out. */
+  /** When a downed hero dies unless he is rescued. */
   dieTime?: number
 }
 
@@ -262,7 +262,7 @@ export interface PlacedEffect {
   bornPos: Point
   createFrame: number
   endFrame: number
-  met: Set<Hero>
+  touched: Set<Hero>
   handling: Handling | null
 }
 

@@ -2,8 +2,8 @@
 import { EvaluateId, TitleType } from '#common/define/Enums'
 import type { Seat } from '#server/battle/state'
 
-/** For whoever has done it most often, and at least that often. */
-const FEATS = [
+/** Each title goes to the player who has done it most often, if he has done it often enough. */
+const TITLE_RULES = [
   { id: TitleType.Entryway, of: EvaluateId.HUMAN_OPEN_HALLWAY, least: 2 },
   { id: TitleType.Rescuer, of: EvaluateId.HUMAN_SAVE_TEAMMATE, least: 2 },
   { id: TitleType.Attacker, of: EvaluateId.GHOST_KILL_ENEMY, least: 8 },
@@ -11,7 +11,7 @@ const FEATS = [
 ]
 
 export function featTitles(seat: Seat, seats: readonly Seat[]): { id: number; cnt: number }[] {
-  return FEATS.flatMap(({ id, of, least }) => {
+  return TITLE_RULES.flatMap(({ id, of, least }) => {
     const countOf = ({ evaluate }: Seat) => evaluate[of]?.[0] ?? 0
     return countOf(seat) >= Math.max(least, ...seats.map(countOf)) ? { id, cnt: countOf(seat) } : []
   })

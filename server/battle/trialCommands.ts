@@ -1,7 +1,7 @@
-/** What the client of a trial may have the server do, for any hero of its cast. */
+/** Commands that the client of a trial can give, for any of its heroes. */
 import type { Match } from '#server/battle/Match'
 import type { Trial } from '#server/battle/modes/Trial'
-import { plays } from '#server/battle/operations'
+import { heroOperations } from '#server/battle/operations'
 import type { Refusal, Request } from '#server/battle/requests'
 import { GARBLED, NO_SUCH } from '#server/battle/requests'
 import { rowOf } from '#server/battle/rowOf'
@@ -18,12 +18,12 @@ const resetSkill: Command = (match, hero, { skillId }) => {
 }
 
 const commands: Readonly<Record<string, Command>> = {
-  cast: (match, hero, request) => resetSkill(match, hero, request) ?? plays.cast(match, hero, request),
-  rescue: plays.rescue,
-  openBox: plays.openBox,
-  openBoxByItem: plays.openBoxByItem,
-  openDoorByClient: plays.openDoor,
-  closeDoorByClient: plays.closeDoor,
+  cast: (match, hero, request) => resetSkill(match, hero, request) ?? heroOperations.cast(match, hero, request),
+  rescue: heroOperations.rescue,
+  openBox: heroOperations.openBox,
+  openBoxByItem: heroOperations.openBoxByItem,
+  openDoorByClient: heroOperations.openDoor,
+  closeDoorByClient: heroOperations.closeDoor,
   resetSkillCDByClient: resetSkill,
 
   /** Sends no push, because the client has moved the hero already. */
@@ -49,7 +49,7 @@ const commands: Readonly<Record<string, Command>> = {
     const item = match.bags.find(seat, uid)
     if (!item) return NO_SUCH
     item.lastUse = undefined
-    match.push('BATTLE_HERO_UPDATE_ITEM', { userID: seat.userID, ...bagEntry(match, item), useTime: match.stamp(), useCD: match.stamp() })
+    match.push('BATTLE_HERO_UPDATE_ITEM', { userID: seat.userID, ...bagEntry(match, item), useTime: match.toServerTime(), useCD: match.toServerTime() })
   },
 
   setSafeBoxOpenCntByClient({ boxes }, _hero, { boxId, cnt = -1 }) {
@@ -59,7 +59,7 @@ const commands: Readonly<Record<string, Command>> = {
   },
 }
 
-/** The few that a tutorial's steps have, under names of their own. */
+/** The commands that a tutorial's steps can give, which have names of their own. */
 export const guideCommands: typeof commands = {
   applyStatusByGuide: commands.applyStatusByClient,
   clearStatusByGuide: ({ statuses }, hero, { statusId = 0 }) => statuses.clear(hero, statusId),

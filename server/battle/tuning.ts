@@ -30,9 +30,9 @@ export const BOXES = {
   itemBoxReturn: 45_000,
 }
 
-export const ITEMS = { coolDown: 10_000, longestCharge: 10_000, recoil: 300 }
+export const ITEMS = { coolDown: 10_000, maxCharge: 10_000, recoil: 300 }
 
-export const LIFE = { hitDamage: 300, rescueTime: 10_000, risingHp: 300, mostRescues: 2 }
+export const LIFE = { hitDamage: 300, rescueTime: 10_000, risingHp: 300, maxRescues: 2 }
 
 export const ELEMENTS = { handleTime: 3000, escapeTime: 6000, escapeDelay: 20_000, altarCoolDown: 30_000, blessingChance: 2 / 3 }
 
@@ -87,8 +87,8 @@ export const BOTS = {
   windUpWithin: 200,
   /** Share of the danger warning's range within which a human knows where the ghost is. */
   heartbeat: 0.7,
-  /** Each time that it thinks while it hunts or searches. */
-  trickChance: 0.12,
+  /** Chance to use an ability, each time that the bot thinks while it hunts or searches. */
+  abilityChance: 0.12,
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
   guardChance: [0.5, 0.6, 0.7, 0.7],
   /** For so long, or up to twice as long, a bot starts no fight in the battleground. */
@@ -96,13 +96,13 @@ export const BOTS = {
   /** With so many items a bot opens no more boxes in the battleground. */
   armedWith: 2,
   /** How many places a fleeing bot compares. */
-  refuges: 8,
+  fleeChoices: 8,
   /** Distance up to which a bot walks to the thing that it wants to use. */
   reach: 50,
   /** A bot that gets no further than this in that time gives its goal up, and leaves it alone for a while. */
-  leastProgress: 20,
+  minProgress: 20,
   stuckAfter: 2000,
-  shunning: 8000,
+  avoidTime: 8000,
 }
 
 /** Statuses that rules give; all others come from skills and items. */

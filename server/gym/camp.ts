@@ -61,13 +61,13 @@ export function statusOf({ running }: Camp, game: Game): TrainingStatus {
 export function newOption(player: Player, size: number, game: Game): TrainingOption {
   const humans = trainableRoles().filter((id) => rowOf('role', id)?.type === RoleType.HUMAN)
   const owned = humans.filter((id) => ownedRole(player, id, game))
-  const roleList = game.chance.shuffled(owned.length > 1 ? owned : humans).slice(0, size)
+  const roleList = game.random.shuffle(owned.length > 1 ? owned : humans).slice(0, size)
   return { trainingId: ++campOf(player).lastOptionId, roleList }
 }
 
 /** Bots play the whole match at once; the training lasts as long as it did. */
 export function playTraining(player: Player, roleList: number[], game: Game): Running {
-  const seed = game.chance.seed()
+  const seed = game.random.seed()
   const videoId = `gym${player.userID}-${seed}`
   const match = game.records.play(videoId, planFor(roleList, seed), game.now())
   const trainees = roleList.map((roleId) => match.seatOf(traineeID(roleId))!)

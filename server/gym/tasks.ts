@@ -1,11 +1,11 @@
-/** The gym's daily tasks. One counts the time online; the others name the deed that they count as `taskType` of their condition. */
+/** The gym's daily tasks. One counts the time online; the others name the event that they count as `taskType` of their condition. */
 import { TrainingCampTaskProgressStyle } from '#common/define/Enums'
 import type { TrainingTaskProgress } from '#models/vo/trainingCamp'
 import type { Answer } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
 import { grant } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -33,7 +33,7 @@ export function progressOf(player: Player, game: Game): Required<TrainingTaskPro
   return { task: Object.fromEntries(values), finishTask: taken }
 }
 
-export const countDeed: Hears = (player, { type, count }, game) => {
+export const countEvent: EventHandler = (player, { type, count }, game) => {
   const { counts } = tasksOf(player)
   const tasks = rows('trainingCampTask').filter(({ condition }) => condition.taskType === type)
   for (const { id = 0 } of tasks) counts[id] = (counts[id] ?? 0) + count

@@ -6,7 +6,7 @@ import { wonBy } from '#server/battle/modes/Standard'
 import { findRow, rowOf } from '#server/battle/rowOf'
 import type { Hero } from '#server/battle/state'
 import { BoxKind, Phase } from '#server/battle/state'
-import { battleHostOf, IS_OVER } from '#server/battles'
+import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import { byMethod } from '#server/managers/forManagers'
 
 /** `hero` is the one that the request names, else the manager's own. false: it could not be done. */
@@ -24,14 +24,14 @@ function addItem({ bags }: Match, { seat }: Hero, itemId: number) {
 const cheats: Record<string, Cheat> = {
   tstSetGameResult(match, _hero, { camp }) {
     if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return false
-    match.decide({ teamResult: wonBy(camp), winners: match.seats.filter(({ roleType }) => roleType === camp) })
+    match.forceOutcome({ teamResult: wonBy(camp), winners: match.seats.filter(({ roleType }) => roleType === camp) })
   },
   creatSafeOpenItemBox({ boxes, bags }) {
     const row = findRow('item', ({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === boxes.unfinishedCoffers[0]?.color)
     return row ? boxes.addBox(BoxKind.SuperKey, bags.newItem(row)) : false
   },
-  flashPos: ({ moves }, hero, { pos }) => Number.isFinite(pos?.x) && Number.isFinite(pos?.y) && moves.place(hero, { x: pos.x, y: pos.y }),
-  GMResetSkillCD: ({ skills }, hero) => skills.holdBack(hero, 0),
+  flashPos: ({ moves }, hero, { pos }) => Number.isFinite(pos?.x) && Number.isFinite(pos?.y) && moves.teleport(hero, { x: pos.x, y: pos.y }),
+  GMResetSkillCD: ({ skills }, hero) => skills.startCoolDowns(hero, 0),
   addStatus: ({ statuses }, hero, { statusId }) => !!rowOf('status', statusId) && statuses.give(hero, statusId),
   clearStatus: ({ statuses }, hero, { statusId }) => statuses.clear(hero, statusId),
   addItem: (match, hero, { itemId }) => (addItem(match, hero, itemId) ? undefined : false),
@@ -39,7 +39,7 @@ const cheats: Record<string, Cheat> = {
     const item = addItem(match, hero, itemId)
     if (!item || match.items.use(hero, { itemId: item.uid })) return false
   },
-  costHeroHp: ({ life }, hero, { hp }) => Number.isFinite(hp) && hp > 0 && life.wear(hero, hp, DamageType.DenseFog),
+  costHeroHp: ({ life }, hero, { hp }) => Number.isFinite(hp) && hp > 0 && life.damage(hero, hp, DamageType.DenseFog),
   heroDie: ({ life }, hero) => life.eliminate(hero),
   GMCloseAI(match) {
     match.quiet = true
@@ -54,7 +54,7 @@ const cheats: Record<string, Cheat> = {
 function inBattle(cheat: Cheat): Answer {
   return (player, request, game) => {
     const match = battleHostOf(player, game)?.match
-    if (match?.status !== Phase.Running) return refuse(IS_OVER)
+    if (match?.status !== Phase.Running) return refuse(BATTLE_IS_OVER)
     const hero = request.heroUid === undefined ? match.seatOf(player.userID)?.hero : match.heroes.find(Number(request.heroUid))
     if (!hero || hero.seat.overTime !== null || cheat(match, hero, request) === false) return refuse('指令无法执行')
   }

@@ -11,15 +11,15 @@ import { closeReport, reportsAgainst } from '#server/managers/reports'
 import type { Player } from '#server/Player'
 import { gag } from '#server/speech'
 
-const NOBODY = '玩家不存在'
+const NO_SUCH_PLAYER = '玩家不存在'
 const NO_ROOM = '不在房间中'
 const BAD_VALUE = '参数错误'
 /** s for which a kicked player stays out. */
 const KICK_TIME = 600
-const LONGEST_REASON = 100
+const MAX_REASON_LENGTH = 100
 const HIDDEN_FROM_ALL = '2'
 
-const reasonOf = (text: unknown) => String(text ?? '').slice(0, LONGEST_REASON)
+const reasonOf = (text: unknown) => String(text ?? '').slice(0, MAX_REASON_LENGTH)
 
 /** 0 without hours: the penalty is lifted. */
 function endOf(hours: unknown, game: Game): number {
@@ -28,10 +28,10 @@ function endOf(hours: unknown, game: Game): number {
 }
 
 /** Wraps a measure of the game managers. `act` returns what it has done, which closes the report that led to it. */
-function measure(act: (target: Player, request: Body, game: Game) => string): Answer {
+function penalty(act: (target: Player, request: Body, game: Game) => string): Answer {
   return (manager, request, game) => {
     const target = game.findPlayer(request.userID)
-    if (!target) return refuse(NOBODY)
+    if (!target) return refuse(NO_SUCH_PLAYER)
     if (target === manager) return refuse('不能处罚自己')
     closeReport(target, request.tipOffRid, act(target, request, game))
   }
@@ -50,36 +50,36 @@ function inCompany(answer: (company: Player[], manager: Player, request: Body, g
   }
 }
 
-const policing: Answers = {
+const managerTools: Answers = {
   searchUser(_manager, { userID }, game) {
     const found = game.findPlayer(userID) ?? [...game.players, ...game.residents].find(({ userInfo }) => userInfo.userName === userID)
-    return found ? { code: 0, data: { userID: found.userID } } : refuse(NOBODY)
+    return found ? { code: 0, data: { userID: found.userID } } : refuse(NO_SUCH_PLAYER)
   },
 
   selectTipOff(_manager, { userID }, game) {
     const accused = game.findPlayer(userID)
-    return accused ? { code: 0, data: reportsAgainst(accused) } : refuse(NOBODY)
+    return accused ? { code: 0, data: reportsAgainst(accused) } : refuse(NO_SUCH_PLAYER)
   },
 
-  warningUser: measure((target, { reason }, game) => {
+  warningUser: penalty((target, { reason }, game) => {
     game.push(target, 'msgWarning', { reason: reasonOf(reason) })
     return '警告'
   }),
 
-  gagUser: measure((target, { gagHour, gagReason }, game) => {
+  gagUser: penalty((target, { gagHour, gagReason }, game) => {
     const end = endOf(gagHour, game)
     gag(target, end, reasonOf(gagReason), game)
     return end ? '禁言' : '解除禁言'
   }),
 
-  sealUser: measure((target, { sealHour, sealReason }, game) => {
+  sealUser: penalty((target, { sealHour, sealReason }, game) => {
     const end = endOf(sealHour, game)
     if (end) lockOut(target, SEALED, end, reasonOf(sealReason), game)
     else letIn(target)
     return end ? '封号' : '解除封号'
   }),
 
-  kickUser: measure((target, { reason }, game) => {
+  kickUser: penalty((target, { reason }, game) => {
     // A kick must not shorten a seal.
     if (target.userInfo.isFreezed !== SEALED.isFreezed) lockOut(target, KICKED, game.seconds + KICK_TIME, reasonOf(reason), game)
     return '踢出'
@@ -98,7 +98,7 @@ const policing: Answers = {
   dismissBattleRoom: inCompany((_company, manager, _request, game) => {
     const host = battleHostOf(manager, game)
     if (!host) game.rooms.dissolve(game.rooms.of(manager)!)
-    else if (!host.match.outcome) host.callOff()
+    else if (!host.match.outcome) host.abort()
   }),
 
   enterBattleRoom: () => refuse('本地服务器不支持切换房间'),
@@ -113,7 +113,7 @@ const policing: Answers = {
 }
 
 /** What a tester does to his own account. */
-const shortCuts: Answers = {
+const testerTools: Answers = {
   setModeData(player, { fiels, mode, value }, game) {
     if (!['humanStar', 'ghostStar'].includes(fiels) || !Number.isInteger(mode) || !GameModeID[mode] || !Number.isInteger(value) || value < 0)
       return refuse(BAD_VALUE)
@@ -137,4 +137,4 @@ const shortCuts: Answers = {
   },
 }
 
-export const connector: Answers = { callingGMMethods: byMethod(policing), callingMethods: byMethod(shortCuts) }
+export const connector: Answers = { callingGMMethods: byMethod(managerTools), callingMethods: byMethod(testerTools) }

@@ -3,22 +3,22 @@ import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import type { Deed, DeedType } from '#server/events'
+import type { GameEvent, GameEventType } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
-const MOST_SHOWN = 4
+const MAX_SHOWN = 4
 const [LEVEL_REWARD, BIG_REWARD] = [1, 2]
 /** The `result` of a battle that was won. */
 const WON = 1
 
-const winsAs = (roleType: RoleType) => (deed: Deed) => Number(deed.result === WON && deed.roleType === roleType)
+const winsAs = (roleType: RoleType) => (event: GameEvent) => Number(event.result === WON && event.roleType === roleType)
 
-/** By achievement: the deed that advances it, and by how much. */
-const COUNTED: Record<number, [DeedType, ((deed: Deed) => number)?]> = {
+/** By achievement: the event that advances it, and by how much. */
+const COUNTED: Record<number, [GameEventType, ((event: GameEvent) => number)?]> = {
   1: ['finishCombat', ({ rescues }) => rescues],
   2: ['finishCombat', winsAs(RoleType.GHOST)],
   3: ['finishCombat', winsAs(RoleType.HUMAN)],
@@ -47,7 +47,7 @@ export function achievementsOf(counts: Record<number, number>, seconds: number):
   const record: Body = { level: 0, exp: 0, bonusInfo: { bonus: 0, bonusLevel: 0 }, ach: {}, newly: {} }
   for (const [id, count] of Object.entries(counts)) advance(record, Number(id), count, seconds - 2 * Number(id) * DAY_SECONDS)
   const reached = Object.keys(counts).filter((id) => record.ach[id].times.length > 0)
-  return { ...record, show: reached.slice(0, MOST_SHOWN - 1).map(Number) }
+  return { ...record, show: reached.slice(0, MAX_SHOWN - 1).map(Number) }
 }
 
 export function userInfo(kind: GuestKind, seconds: number): Body {
@@ -56,17 +56,17 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return { achievement: { ...achievement, bonusInfo: { bonus: 2, bonusLevel: 0 }, newly: { 1: 3, 4: 2 } }, battleTitles: { 1: 21, 5: 13 } }
 }
 
-export function hears(player: Player, deed: Deed, game: Game): void {
+export function onEvent(player: Player, event: GameEvent, game: Game): void {
   const { achievement } = player.userInfo
   const gains = Object.entries(COUNTED)
-    .filter(([, [type]]) => type === deed.type)
-    .map(([id, [, countOf]]) => [Number(id), countOf ? countOf(deed) : deed.count])
+    .filter(([, [type]]) => type === event.type)
+    .map(([id, [, countOf]]) => [Number(id), countOf ? countOf(event) : event.count])
     .filter(([, gain]) => gain > 0)
   for (const [id, gain] of gains) {
     advance(achievement, id, gain, game.seconds)
     achievement.newly[id] = (achievement.newly[id] ?? 0) + gain
     // The results of a battle show what it has added.
-    if (deed.achievementAddInfo) deed.achievementAddInfo[id] = gain
+    if (event.achievementAddInfo) event.achievementAddInfo[id] = gain
   }
   if (gains.length > 0) updateUser(player, { achievement }, game)
 }
@@ -92,7 +92,7 @@ export const WispwoldArea: Answers = {
 
   setShow(player, { ids }, game) {
     const { ach } = player.userInfo.achievement
-    const areReached = Array.isArray(ids) && ids.length <= MOST_SHOWN && ids.every((id) => ach[Number(id)]?.times?.length > 0)
+    const areReached = Array.isArray(ids) && ids.length <= MAX_SHOWN && ids.every((id) => ach[Number(id)]?.times?.length > 0)
     return areReached ? change(player, { show: [...new Set(ids.map(Number))] }, game) : refuse('只能展示已达成的成就')
   },
 }

@@ -2,7 +2,7 @@
 import { PRIVILEGE } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { ActivityRules } from '#server/PlayerActivity'
@@ -20,7 +20,7 @@ function rulesOf(id: number): ActivityRules {
 }
 
 function begin(activity: PlayerActivity): void {
-  recordsOf(activity.player)[activity.id] = { commIndex: 0, ...rulesOf(activity.id).first?.(activity) }
+  recordsOf(activity.player)[activity.id] = { commIndex: 0, ...rulesOf(activity.id).createRecord?.(activity) }
 }
 
 /** The open activities, each with the player's record. */
@@ -32,7 +32,7 @@ function activitiesOf(player: Player, game: Game): PlayerActivity[] {
 
 function catchUp(player: Player, game: Game): PlayerActivity[] {
   const activities = activitiesOf(player, game)
-  for (const activity of activities) rulesOf(activity.id).catchUp?.(activity)
+  for (const activity of activities) rulesOf(activity.id).refresh?.(activity)
   return activities
 }
 
@@ -52,9 +52,9 @@ export function updateActivity(player: Player, id: number, fields: Body, game: G
   new PlayerActivity(id, player, game).update(fields)
 }
 
-export const hears: Hears = (player, deed, game) => {
+export const onEvent: EventHandler = (player, event, game) => {
   if (!game.players.includes(player)) return
-  for (const activity of catchUp(player, game)) if (!activity.hasEnded) rulesOf(activity.id).hears?.(activity, deed)
+  for (const activity of catchUp(player, game)) if (!activity.hasEnded) rulesOf(activity.id).onEvent?.(activity, event)
 }
 
 function reset(activity: PlayerActivity): void {

@@ -3,23 +3,23 @@ import type { Reply } from '#net/reply'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 import type { Circle } from '#server/social/circles'
 import {
-  admit,
+  addMember,
+  broadcastToCircle,
   circleLedBy,
   circleRecord,
   circlesOf,
-  dismiss,
-  dissolve,
-  found,
+  createCircle,
+  dissolveCircle,
   invitationsOf,
   membersOf,
   rejoinTownCircles,
-  tellCircle,
+  removeMember,
 } from '#server/social/circles'
 import { forbids, hasBlocked, speakerOf } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
@@ -41,7 +41,7 @@ function residentLine(circle: Circle, game: Game): Body | undefined {
 }
 
 /** The client counts a line as news only for a circle that it knows. */
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'login') return
   rejoinTownCircles(player, game)
   for (const circle of circlesOf(player, game)) {
@@ -84,18 +84,18 @@ export const WispwoldArea: Answers = {
     const grade: Body | undefined = rows('star_2').find(({ id }) => id === constant('createCircleFreeLevel'))
     if (Math.max(humanStar, ghostStar) < grade?.rang[0]) return refuse(`任意阵营自由赛等级达到${grade?.name}，才能创建小圈哦`)
     if (circleLedBy(player)) return refuse('你已经创建了小圈')
-    return hasEnoughCircles(player, game) ? refuse('加入的小圈已达上限') : { code: 0, data: circleRecord(found(player, game), game) }
+    return hasEnoughCircles(player, game) ? refuse('加入的小圈已达上限') : { code: 0, data: circleRecord(createCircle(player, game), game) }
   },
 
-  dissolutionSmallCircle: asLeader((circle, player, _request, game) => dissolve(circle, player, game)),
+  dissolutionSmallCircle: asLeader((circle, player, _request, game) => dissolveCircle(circle, player, game)),
 
   leaveSmallCircle: asMember((circle, player, _request, game) =>
-    circle.circleID === player.userID ? refuse('圈主不能退出小圈') : dismiss(circle, player, CIRCLE_CHANGE_TYPE.leave, game),
+    circle.circleID === player.userID ? refuse('圈主不能退出小圈') : removeMember(circle, player, CIRCLE_CHANGE_TYPE.leave, game),
   ),
 
   kickSmallCircle: asLeader((circle, player, { beKickUserID }, game) => {
     const member = membersOf(circle, game).find((one) => one !== player && one.userID === String(beKickUserID))
-    return member ? dismiss(circle, member, CIRCLE_CHANGE_TYPE.kick, game) : refuse('对方不在小圈中')
+    return member ? removeMember(circle, member, CIRCLE_CHANGE_TYPE.kick, game) : refuse('对方不在小圈中')
   }),
 
   tipFlag: asMember((circle, player, { tipType }) => {
@@ -105,7 +105,8 @@ export const WispwoldArea: Answers = {
   chat: asMember((circle, player, { content }, game) => {
     const objection = objectionTo(player, content, game)
     if (objection) return objection
-    for (const line of [lineOf(circle, player, content, game), residentLine(circle, game)]) if (line) tellCircle(circle, 'msgSmallCircleChat', line, game)
+    for (const line of [lineOf(circle, player, content, game), residentLine(circle, game)])
+      if (line) broadcastToCircle(circle, 'msgSmallCircleChat', line, game)
     return undefined
   }),
 
@@ -116,7 +117,7 @@ export const WispwoldArea: Answers = {
     if (hasBlocked(other, player) || forbids(other, FRIENDINDEX.SMALLCIRCLEINVITE)) return refuse('对方不接受小圈邀请')
     const objection = objectionToJoining(circle, other, game)
     if (objection) return objection
-    if (other instanceof Resident) return other.status === USER_STATUS.Offline ? refuse('对方不在线') : admit(circle, other, game)
+    if (other instanceof Resident) return other.status === USER_STATUS.Offline ? refuse('对方不在线') : addMember(circle, other, game)
     invitationsOf(other)[circle.circleID] = game.seconds
     return game.push(other, 'msgSmallCircleInvite', { code: 0, ...invitationBy(player, game.seconds) })
   }),
@@ -135,7 +136,7 @@ export const WispwoldArea: Answers = {
     const objection = objectionToJoining(circle, player, game)
     if (objection) return objection
     delete invitationsOf(player)[circle.circleID]
-    return admit(circle, player, game)
+    return addMember(circle, player, game)
   },
 
   ignoreInvite(player, { circleID }) {

@@ -3,7 +3,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { forbids, isFollowing } from '#server/social/ties'
@@ -42,13 +42,13 @@ function batchOf(entries: Body[], viewer: Player, oper: unknown): Body[] {
   return entries.slice(batch.first, batch.first + BATCH)
 }
 
-function tellStreak(hearer: Player, { userID, winningStreakCnt }: Body, game: Game): void {
+function sendStreak(hearer: Player, { userID, winningStreakCnt }: Body, game: Game): void {
   if (hearer.userInfo.propelling && winningStreakCnt >= NOTABLE_STREAK) game.push(hearer, 'msgPropellingHamburger', { userID, winningStreakCnt })
 }
 
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'finishCombat') return
-  for (const other of game.players) if (other !== player) tellStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, game) }, game)
+  for (const other of game.players) if (other !== player) sendStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, game) }, game)
 }
 
 export const WispwoldArea: Answers = {
@@ -63,6 +63,6 @@ export const WispwoldArea: Answers = {
   /** When a player switches these pushes on, he gets the longest streak at once. */
   audienceTVpropelling(player, { propelling }, game) {
     updateUser(player, { propelling: propelling === 1 ? 1 : 0 }, game)
-    if (propelling === 1) tellStreak(player, liveEntries(game)[0], game)
+    if (propelling === 1) sendStreak(player, liveEntries(game)[0], game)
   },
 }

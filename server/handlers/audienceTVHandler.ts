@@ -1,13 +1,13 @@
 import { FRIENDINDEX } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 import { transferGift } from '#server/social/gifts'
 import { forbids } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
-import { audienceOf, channelOf, hearersOf, spectatorsOf } from '#server/tv/audience'
+import { audienceOf, channelOf, listenersOf, spectatorsOf } from '#server/tv/audience'
 import { liveMatchOf, watchTimeOf } from '#server/tv/liveBattles'
 
 /** The client then shows the line to its writer alone. */
@@ -16,7 +16,7 @@ const NO_SPECTATORS = 2
 const PLAYS_HERE = 1
 const NOT_WATCHING = '你不在观战房间中'
 
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type === 'login') audienceOf(game).delete(player)
 }
 
@@ -59,7 +59,7 @@ export const audienceTV: Answers = {
     const channel = channelOf(player, game)
     if (!channel || spectatorsOf(channel, game).length === 0) return { code: NO_SPECTATORS, content }
     const say = ({ userID, userInfo }: Player, words: string) => {
-      for (const hearer of hearersOf(channel, game)) game.push(hearer, 'MSG_TV_ROOM_CHAT', { userID, userName: userInfo.userName, content: words })
+      for (const hearer of listenersOf(channel, game)) game.push(hearer, 'MSG_TV_ROOM_CHAT', { userID, userName: userInfo.userName, content: words })
     }
     say(player, content)
     const followed = game.findPlayer(channel.userID)
@@ -74,7 +74,7 @@ export const audienceTV: Answers = {
     const match = channelOf(player, game)?.match
     const audienceType = match?.seatOf(player.userID) ? PLAYS_HERE : 0
     const gift = { sendUserID: player.userID, sendName: player.userInfo.userName, receiveUserID, giftId, giftNum, audienceType }
-    const hearers = match ? hearersOf({ match, userID: String(receiveUserID) }, game) : []
+    const hearers = match ? listenersOf({ match, userID: String(receiveUserID) }, game) : []
     for (const hearer of new Set([player, ...hearers])) game.push(hearer, 'MSG_TV_ROOM_SEND_GIFT', gift)
     return undefined
   },

@@ -6,7 +6,7 @@ import type { BattleHost } from '#server/battle/BattleHost'
 import type { Refusal } from '#server/battle/requests'
 import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
 import { direct } from '#server/battle/trialCommands'
-import { battleHostOf, IS_OVER } from '#server/battles'
+import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'
 import { finishTask } from '#server/handlers/advancedTestHandler'
 import type { Player } from '#server/Player'
@@ -15,8 +15,8 @@ import type { Player } from '#server/Player'
 function takeResult(res: number | undefined, host: BattleHost, player: Player, game: Game): Refusal {
   if (res === TrialResult.Passed) {
     finishTask(player, host.match.plan.taskId, game)
-    host.dismiss(KICK_TYPE.GAME_OVER)
-  } else if (res === TrialResult.Left || res === TrialResult.GivenUp) host.dismiss(KICK_TYPE.NO_BATTLE_OBJ)
+    host.endWithoutSettlement(KICK_TYPE.GAME_OVER)
+  } else if (res === TrialResult.Left || res === TrialResult.GivenUp) host.endWithoutSettlement(KICK_TYPE.NO_BATTLE_OBJ)
   else if (res === TrialResult.Restart) host.restart()
   else return GARBLED
 }
@@ -24,7 +24,7 @@ function takeResult(res: number | undefined, host: BattleHost, player: Player, g
 export const WispwoldBattle: Answers = {
   ATHandle(player, { oper, userID, args }, game) {
     const host = battleHostOf(player, game)
-    if (!host) return refuse(IS_OVER)
+    if (!host) return refuse(BATTLE_IS_OVER)
     if (host.match.plan.taskId === undefined) return refuse(NOT_NOW)
     const request = readRequest(args ?? {})
     if (!request) return refuse(GARBLED)

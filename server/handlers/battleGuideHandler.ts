@@ -3,13 +3,13 @@ import { refuse } from '#server/answers'
 import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
 import { isPractice } from '#server/battle/seating'
 import { direct, guideCommands } from '#server/battle/trialCommands'
-import { battleHostOf, IS_OVER } from '#server/battles'
+import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 
 export const WispwoldBattle: Answers = {
   /** For practice only: in a match that counts, anybody could give himself life. */
   guideHandle(player, { oper, userID, args }, game) {
     const host = battleHostOf(player, game)
-    if (!host) return refuse(IS_OVER)
+    if (!host) return refuse(BATTLE_IS_OVER)
     if (!isPractice(host.match.plan.battleType)) return refuse(NOT_NOW)
     const request = readRequest(args ?? {})
     const refusal = request ? direct(host.match, String(userID), String(oper), request, guideCommands) : GARBLED

@@ -2,9 +2,9 @@ import type { Body, GuestAnswer } from '#server/answers'
 import { forGuests, refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import type { Operation } from '#server/battle/operations'
-import { plays, talks } from '#server/battle/operations'
+import { heroOperations, playerOperations } from '#server/battle/operations'
 import { GARBLED } from '#server/battle/requests'
-import { battleHostOf, IS_OVER } from '#server/battles'
+import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { objectionTo } from '#server/speech'
@@ -24,14 +24,15 @@ const connect: GuestAnswer = (peer, { userID }, game) => {
 
 /** For a player who has a battle. `host` is missing where a test scripts that battle. */
 function inBattle(answer: (player: Player, host: BattleHost | undefined, request: Body, game: Game) => ReturnType<GuestAnswer>): GuestAnswer {
-  return ({ player }, request, game) => (player && game.battles.has(player) ? answer(player, battleHostOf(player, game), request, game) : refuse(IS_OVER))
+  return ({ player }, request, game) =>
+    player && game.battles.has(player) ? answer(player, battleHostOf(player, game), request, game) : refuse(BATTLE_IS_OVER)
 }
 
 function entering(answer: GuestAnswer): GuestAnswer {
   return (peer, request, game) => connect(peer, request, game) ?? answer(peer, request, game)
 }
 
-const operations = Object.keys({ ...plays, ...talks }) as Operation[]
+const operations = Object.keys({ ...heroOperations, ...playerOperations }) as Operation[]
 
 const answers = forGuests({
   ...Object.fromEntries(ONLY_ANSWERED.map((operation) => [operation, () => {}])),
@@ -54,9 +55,9 @@ const answers = forGuests({
       return { code: 0, battleData, loadData }
     }),
   ),
-  broadcastLoadProgress: inBattle((player, host, { progress }) => (Number.isFinite(progress) ? host?.tellProgress(player, progress) : refuse(GARBLED))),
-  readyOk: inBattle((player, host) => host?.loaded(player)),
-  prepareBattle: inBattle((player, host) => host?.sawOpening(player)),
+  broadcastLoadProgress: inBattle((player, host, { progress }) => (Number.isFinite(progress) ? host?.sendProgress(player, progress) : refuse(GARBLED))),
+  readyOk: inBattle((player, host) => host?.onLoaded(player)),
+  prepareBattle: inBattle((player, host) => host?.onOpeningSeen(player)),
   getBattleData: inBattle((player, host, _request, game) => ({ code: 0, battleData: host?.resume(player) ?? game.battles.get(player)!.battleData })),
 })
 

@@ -2,7 +2,7 @@ import { ChatContentType, RoleType, USER_STATUS, WORLD_CHAT_TYPE } from '#common
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { answerTeamCall } from '#server/residentRooms'
@@ -26,10 +26,10 @@ const FIELDS = new Map<unknown, readonly string[]>([
   ],
 ])
 /** Characters of the card's JSON. A card with twelve pieces of equipment fits. */
-const LONGEST_CARD = 8000
+const MAX_CARD_LENGTH = 8000
 const GREETERS = 3
 /** Minutes. */
-const LONGEST_OWN_GAG = 24 * 60
+const MAX_OWN_GAG_MINUTES = 24 * 60
 
 function worldLine(speaker: Player, line: Body, game: Game): Body {
   return { ...line, ...speakerOf(speaker), createTime: game.seconds }
@@ -57,7 +57,7 @@ export function newDay(): Body {
   return { shareTimes: 0 }
 }
 
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type === 'login') for (let i = 0; i < GREETERS; i++) hearNextResident(player, game)
 }
 
@@ -69,7 +69,7 @@ export const WispwoldArea: Answers = {
 
   /** The client's own answer to a player who repeats himself. It never shortens a gag. */
   gagUser(player, { min, gagReason }, game) {
-    if (typeof min !== 'number' || !(min > 0 && min <= LONGEST_OWN_GAG)) return refuse('参数错误')
+    if (typeof min !== 'number' || !(min > 0 && min <= MAX_OWN_GAG_MINUTES)) return refuse('参数错误')
     const { gagEndTime } = player.userInfo
     const end = game.seconds + Math.round(min * 60)
     return gagEndTime >= 0 && gagEndTime < end ? gag(player, end, String(gagReason).slice(0, 100), game) : undefined
@@ -79,7 +79,7 @@ export const WispwoldArea: Answers = {
     const fields = FIELDS.get(request.chatType)
     if (!fields) return refuse('没有这种消息')
     const line = Object.fromEntries(['content', 'chatType', 'type', ...fields].map((field) => [field, request[field]]))
-    if (JSON.stringify(line).length > LONGEST_CARD) return refuse('发言内容过长')
+    if (JSON.stringify(line).length > MAX_CARD_LENGTH) return refuse('发言内容过长')
     const objection = objectionTo(player, line.content, game)
     if (objection) return objection
     if (line.chatType === ChatContentType.SHARE) {
@@ -96,7 +96,7 @@ export const WispwoldArea: Answers = {
     if (!room) return refuse('你不在房间中')
     const objection = objectionTo(player, content, game)
     if (objection) return objection
-    const say = (speaker: Player, words: string) => room.tell('msgRoomChat', { ...speakerOf(speaker), content: words, createTime: game.seconds })
+    const say = (speaker: Player, words: string) => room.broadcast('msgRoomChat', { ...speakerOf(speaker), content: words, createTime: game.seconds })
     say(player, content)
     const resident = [...room.members.keys()].find((member) => member instanceof Resident)
     return resident && say(resident, resident.nextLine())

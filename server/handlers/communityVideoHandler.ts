@@ -1,13 +1,13 @@
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Player } from '#server/Player'
 import { findVideo } from '#server/tv/communityVideos'
 
 /** Gifts that the player has sent and not yet credited to a video. */
 const giftsOf = (player: Player) => player.part('videoGifts', () => ({ open: 0 }))
 
-export const hears: Hears = (player, { type }) => {
+export const onEvent: EventHandler = (player, { type }) => {
   if (type === 'sendGift') giftsOf(player).open = 1
 }
 

@@ -14,7 +14,7 @@ export const connector = forGuests({
     if (refusal) return refusal
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
-    game.happened(peer.player!, { type: 'login', count: 1 })
+    game.emit(peer.player!, { type: 'login', count: 1 })
     announceVersion(peer.player!, game)
     announceSeason(peer.player!, game)
     announceBan(peer.player!, game)

@@ -4,7 +4,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
 import { give, updateUser } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -14,7 +14,7 @@ import { rows } from '#server/tables'
 
 /** After the day's first win the player sends a gift to nobody in particular, and opens one of a resident. */
 
-const LONGEST_MESSAGE = 20
+const MAX_MESSAGE_LENGTH = 20
 const RESIDENTS_WHO_GIVE = 12
 
 const inTurn = <Entry>(entries: readonly Entry[], turn: number) => entries[turn % entries.length]
@@ -37,7 +37,7 @@ export const userInfo = (kind: GuestKind) => ({ dayFirstWin: { flag: Number(isSe
 
 export const newDay = ({ userInfo }: Player): Body => ({ dayFirstWin: { flag: 0, giftInfo: giftOf(userInfo.totalLoginDay) } })
 
-export const hears: Hears = (player, { type, result }, game) => {
+export const onEvent: EventHandler = (player, { type, result }, game) => {
   if (type === 'finishCombat' && result === BattleResult.WON && !player.userInfo.dayFirstWin.flag) change(player, { flag: 1 }, game)
 }
 
@@ -63,7 +63,7 @@ export const WispwoldArea: Answers = {
     if (!flag) return refuse('今天还没有获胜')
     if (isSend) return refuse('今天已经送过礼物了')
     if (!rows('leaveMessageGift').some((gift) => gift.itemID === itemID)) return refuse('没有这件礼物')
-    if (typeof leaveMessage !== 'string' || leaveMessage.length > LONGEST_MESSAGE) return refuse('留言太长了')
+    if (typeof leaveMessage !== 'string' || leaveMessage.length > MAX_MESSAGE_LENGTH) return refuse('留言太长了')
     return change(player, { isSend: 1 }, game)
   },
 

@@ -6,7 +6,7 @@ import { avatarOf } from '#content/tables/rows/avatar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { isOwned, updateUser } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -51,7 +51,7 @@ export function newDay({ userInfo }: Player, game: Game): Body {
 }
 
 /** A new VIP level brings its decorations. */
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'recharge') return
   const { noble, frames } = player.userInfo
   for (const { id = 0 } of framesOfLevel(noble.level)) if (!isOwned(frames[id], game)) updateFrame(player, id, { forever: 1, new: 1 }, game)

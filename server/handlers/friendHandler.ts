@@ -1,7 +1,7 @@
 import { BYTE_DEFINE, FRIENDINDEX, USER_STATUS } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -19,16 +19,16 @@ import {
   friendCardOf,
   hasBlocked,
   isFollowing,
+  sendNews,
   setNews,
   speakerOf,
-  tellNews,
   tiesOf,
   unfollow,
 } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
 
 const FANS_PER_PAGE = 20
-const MOST_FOLLOWS = 200
+const MAX_FOLLOWS = 200
 /** `flag` of `delNewSign`. */
 const SIGN_OF_RECOMMENDATIONS = 2
 
@@ -39,11 +39,11 @@ export function userInfo(kind: GuestKind): Body {
 }
 
 /** A resident has left a line for each new guest. */
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'login') return
   const { follows, rescuers } = tiesOf(player)
   game.push(player, 'msgInitFollows', { list: cardsOf(follows, player, game) })
-  tellNews(player, game)
+  sendNews(player, game)
   if (player.kind === 'plain') return
   player.part('greeted', () => {
     const [resident] = game.residents
@@ -71,7 +71,7 @@ export const friend: Answers = {
 
   addFollow: about('fuserID', (player, other, game) => {
     if (hasBlocked(other, player) || forbids(other, FRIENDINDEX.FORBIDFOLLOWED)) return refuse('对方不允许被关注')
-    if (Object.keys(tiesOf(player).follows).length >= MOST_FOLLOWS) return refuse('关注的玩家已达上限')
+    if (Object.keys(tiesOf(player).follows).length >= MAX_FOLLOWS) return refuse('关注的玩家已达上限')
     follow(player, other, game)
     if (isAround(other) && !forbids(player, FRIENDINDEX.FORBIDFOLLOWED)) follow(other, player, game)
     return newTie(player, other, game)
@@ -129,7 +129,7 @@ export const friend: Answers = {
     const objection = objectionTo(player, content, game)
     if (objection) return objection
     sendLine(player, other, content, game)
-    game.happened(player, { type: 'privateChat', count: 1, content, userID: other.userID })
+    game.emit(player, { type: 'privateChat', count: 1, content, userID: other.userID })
     return isAround(other) ? sendLine(other, player, other.nextLine(), game) : undefined
   }),
 

@@ -2,7 +2,7 @@ import { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -24,7 +24,7 @@ export function userInfo(kind: GuestKind): Body {
   return { charm: worth(received, 'charm'), heroism: worth(sent, 'heroism'), receiveGiftLog: logOf(received), sendGiftLog: logOf(sent) }
 }
 
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type === 'login' && receivedOf(player).list.some(({ isNew }) => isNew)) setNews(player, BYTE_DEFINE.RECEIVE_GIFT, 1, game)
 }
 

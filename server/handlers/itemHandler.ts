@@ -3,7 +3,7 @@ import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { constant, rowOf, rowsWhere } from '#server/battle/rowOf'
 import { findItem, grant, pay } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import { consume, equipmentAnswers } from '#server/items/equipment'
 import { amountHeld, countOf, isCount, NOT_ENOUGH, portionOf, portionsOf, takeItems } from '#server/items/portions'
 import { giftLogOf, useOf } from '#server/items/uses'
@@ -11,7 +11,7 @@ import { giftLogOf, useOf } from '#server/items/uses'
 const COMPOSED_OF = 3
 const PROPS: readonly unknown[] = [ItemSubType.DaoJu, ItemSubType.GuiJu]
 
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   const log = type === 'login' ? giftLogOf(player) : {}
   if (Object.keys(log).length > 0) game.push(player, 'MSG_ITEM_GIFT_LOG', log)
 }

@@ -4,7 +4,7 @@ import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { leaveBattle } from '#server/battles'
 import { findItem, updateUser } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import { refuseBanned } from '#server/notices'
@@ -40,12 +40,12 @@ const selectForSeat: Answer = inRoom(
       if (objection) return objection
       const role = roleOf(player, request.roleID, request.skinID)
       room.update(player, role)
-      return room.tell('updateSelectRole', { userID: player.userID, ...role })
+      return room.broadcast('updateSelectRole', { userID: player.userID, ...role })
     }),
   ),
 )
 
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'login' || player.kind === 'plain') return
   const room = leaveTeamCall(player, game)
   // Beginners can't follow an invitation yet.
@@ -88,7 +88,7 @@ export const WispwoldArea: Answers = {
         if (wanted && rows('item').find(({ id }) => id === item?.id)?.subType !== carried) return refuse('不能携带该物品')
         const itemList = item ? [{ rid: item.rid, id: item.id }] : []
         room.update(player, { itemList })
-        return room.tell('updateSelectItems', { userID: player.userID, itemList })
+        return room.broadcast('updateSelectItems', { userID: player.userID, itemList })
       }),
     ),
   ),
@@ -133,6 +133,6 @@ export const WispwoldMatching: Answers = {
   changeVoiceStatus: inRoom((room, player, { voiceType, status }) => {
     if (!['microphone', 'loudspeaker'].includes(voiceType) || typeof status !== 'number' || !MicroStatus[status]) return refuse('没有这种语音状态')
     room.update(player, { [`${voiceType}Status`]: status })
-    return room.tell('MSG_VOICE_STATUS_CHANGE', { userID: player.userID, voiceType, status })
+    return room.broadcast('MSG_VOICE_STATUS_CHANGE', { userID: player.userID, voiceType, status })
   }),
 }

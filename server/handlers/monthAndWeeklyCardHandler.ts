@@ -3,7 +3,7 @@ import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import { rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
 
@@ -15,7 +15,7 @@ export function newDay(): Body {
 }
 
 /** Days and rewards are added to those of a card that still runs. */
-export const hears: Hears = (player, { type, productID }, game) => {
+export const onEvent: EventHandler = (player, { type, productID }, game) => {
   const card = type === 'recharge' ? cardOf(productID) : undefined
   if (!card) return
   const { [card.fileName]: end = 0, [card.rewardCntFileName]: left = 0 } = player.userInfo

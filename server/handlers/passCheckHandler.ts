@@ -5,14 +5,14 @@ import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { give, grant, pay } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import { advances } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
-import { together } from '#server/PlayerActivity'
+import { mergeBonuses } from '#server/PlayerActivity'
 import { addPassExp, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
 
 const SIGN_IN_EXP = { plain: 300, advanced: 500 }
@@ -37,16 +37,16 @@ export function newWeek(player: Player, game: Game): Body {
   return {}
 }
 
-// --- deeds
+// --- events
 
-export const hears: Hears = (player, deed, game) => {
-  if (deed.type === 'recharge' && [PRODUCTS.pass, PRODUCTS.grandPass].includes(deed.productID)) advance(player, deed.productID === PRODUCTS.grandPass, game)
+export const onEvent: EventHandler = (player, event, game) => {
+  if (event.type === 'recharge' && [PRODUCTS.pass, PRODUCTS.grandPass].includes(event.productID)) advance(player, event.productID === PRODUCTS.grandPass, game)
   const pass = passOf(player)
-  const isAdvancedBy = ({ taskType, condition }: Body) => advances(taskType, condition, deed)
-  for (const task of passTables.tasks(pass).filter(isAdvancedBy)) countForWeek(player, task, deed.count, game)
+  const isAdvancedBy = ({ taskType, condition }: Body) => advances(taskType, condition, event)
+  for (const task of passTables.tasks(pass).filter(isAdvancedBy)) countForWeek(player, task, event.count, game)
   for (const { id: taskID = 0, num = 0 } of passTables.challenges(pass).filter(isAdvancedBy)) {
     const before = pass.challengeTask[taskID]?.num ?? 0
-    if (before < num) updateChallenge(player, taskID, { num: Math.min(num, before + deed.count) }, game)
+    if (before < num) updateChallenge(player, taskID, { num: Math.min(num, before + event.count) }, game)
   }
 }
 
@@ -86,7 +86,7 @@ function claimLevels(player: Player, wanted: readonly Body[], game: Game): Reply
   const levels = wanted.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
   if (levels.length === 0) return refuse('没有可以领取的奖励')
   updatePass(player, { lvReward: withClaimed(lvReward, levels) }, game)
-  game.push(player, 'msgUpdatePassCheckBonus', { bonus: give(player, together(levels.map(({ bonus }) => bonus)), game) })
+  game.push(player, 'msgUpdatePassCheckBonus', { bonus: give(player, mergeBonuses(levels.map(({ bonus }) => bonus)), game) })
   return undefined
 }
 

@@ -13,7 +13,7 @@ import { socialAnswers } from '#server/social/playerAnswers'
 import { townWikiHandle } from '#server/townWiki'
 import { useRole, wearSkin } from '#server/usedRoles'
 
-const MOST_FLAGS = 1024
+const MAX_FLAGS = 1024
 
 export const connector: Answers = {
   /** The reply has no `code`, because the client would ignore the time then. */
@@ -23,7 +23,7 @@ export const connector: Answers = {
 /** Sets one bit of a text of the player's record; the client counts from 1 here. */
 function flagIn(field: 'frontIndex' | 'frontDayIndex' | 'redIndex'): Answer {
   return (player, { index, value }, game) => {
-    if (!(index >= 1 && index <= MOST_FLAGS) || (value !== 0 && value !== 1)) return refuse('参数错误')
+    if (!(index >= 1 && index <= MAX_FLAGS) || (value !== 0 && value !== 1)) return refuse('参数错误')
     updateUser(player, { [field]: ByteTool.setBytesBit(player.userInfo[field], index, value) }, game)
   }
 }

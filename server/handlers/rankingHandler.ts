@@ -2,7 +2,7 @@ import { GameModeID } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
@@ -29,7 +29,7 @@ function featsOf(player: Player): { rescues: number; eliminations: number } {
   return player.part('feats', () => ({ rescues: past('humanWinCnt', 2), eliminations: past('ghostWinCnt', 4) }))
 }
 
-export const hears: Hears = (player, { type, rescues = 0, eliminations = 0 }) => {
+export const onEvent: EventHandler = (player, { type, rescues = 0, eliminations = 0 }) => {
   if (type !== 'finishCombat') return
   featsOf(player).rescues += rescues
   featsOf(player).eliminations += eliminations

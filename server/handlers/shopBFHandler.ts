@@ -21,7 +21,7 @@ export const WispwoldArea: Answers = {
     offer.num--
     updateUser(player, { shopBF }, game)
     grant(player, { itemList: [{ id: row.iconId, amount: row.amount }] }, game)
-    return game.happened(player, { type: 'shopBFBuy', count: 1, shopID })
+    return game.emit(player, { type: 'shopBFBuy', count: 1, shopID })
   },
 
   refresh(player, _request, game) {

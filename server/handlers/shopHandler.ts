@@ -3,7 +3,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { CURRENCIES, changeAmount, findItem, grant, pay, roleOfSkin, updateUser } from '#server/belongings'
-import type { Hears } from '#server/events'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -26,7 +26,7 @@ interface OpenOrder extends Order {
 /** The client reads code 1 of a purchase as "too little money" and offers more, so other refusals have another. */
 const NOT_FOR_SALE = 2
 const DAILY = 1
-const MOST_AT_ONCE = 999
+const MAX_AT_ONCE = 999
 const POINTS_PER_YUAN = 10
 /** The `sellType` that pays with vouchers, one for each yuan. */
 const BY_VOUCHERS = 2
@@ -38,7 +38,7 @@ function refuseSale(player: Player, reason: string, game: Game) {
 }
 
 function reasonNotToSell(player: Player, { shopID = 0, bonus, isBatch, limitType, limitTimes = 0 }: Goods, count: number): string {
-  if (!Number.isInteger(count) || count < 1 || count > (isBatch ? MOST_AT_ONCE : 1)) return '购买数量不对'
+  if (!Number.isInteger(count) || count < 1 || count > (isBatch ? MAX_AT_ONCE : 1)) return '购买数量不对'
   if (limitType && (player.userInfo.shopLimit?.[limitType]?.[shopID] ?? 0) + count > limitTimes) return '已达到购买上限'
   if (bonus.roleList?.some(({ id }: Body) => player.userInfo.roleData[id]?.day === FOREVER)) return '你已拥有该角色'
   if (bonus.skinList?.some(({ id }: Body) => !roleOfSkin(player, id))) return '请先获得该角色'
@@ -95,7 +95,7 @@ function deliver(player: Player, order: OpenOrder, game: Game): void {
   grant(player, { ...extra_bonus, emoney: emoney + extra_emoney }, game)
   if (limitType) countPurchase(player, 'rmbShopLimit', limitType, productID, 1, game)
   addNoblePoints(player, price * POINTS_PER_YUAN, game)
-  game.happened(player, { type: 'recharge', count: price, productID, buyType, sellType })
+  game.emit(player, { type: 'recharge', count: price, productID, buyType, sellType })
   // For vouchers this push is left out: the client would take it for paid money and promise a rebate.
   if (sellType !== BY_VOUCHERS) game.push(player, 'msgPaySuc', { buyID, productID, price })
 }
@@ -105,7 +105,7 @@ function deliverAll(player: Player, game: Game): void {
 }
 
 /** A client that was closed between order and delivery never asks for its goods. */
-export const hears: Hears = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type }, game) => {
   if (type === 'login') deliverAll(player, game)
 }
 
@@ -135,7 +135,7 @@ export const WispwoldArea: Answers = {
     for (const [item, amount] of coupons) changeAmount(player, item, -amount, game)
     if (goods.limitType) countPurchase(player, 'shopLimit', goods.limitType, shopID, count, game)
     grant(player, goods.bonus, game, count)
-    game.happened(player, { type: 'shopBuy', count, shopID })
+    game.emit(player, { type: 'shopBuy', count, shopID })
   },
 
   RMBbuy(player, { productID, sellType, buyType }, game) {

@@ -2,13 +2,13 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import type { Deed, Hears } from '#server/events'
+import type { EventHandler, GameEvent } from '#server/events'
 import { advances } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { together } from '#server/PlayerActivity'
+import { mergeBonuses } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 const CHEST = 2
@@ -30,29 +30,29 @@ export function userInfo(kind: GuestKind): Body {
 
 // --- progress
 
-/** Most tasks count deeds; some count what was done in a battle. */
-function stepsOf({ taskType, condition = {} }: Body, deed: Deed): number {
-  if (taskType === 'qiFu') return deed.type === 'finishCombat' ? (deed.stages ?? 0) : 0
+/** Most tasks count events; some count what was done in a battle. */
+function stepsOf({ taskType, condition = {} }: Body, event: GameEvent): number {
+  if (taskType === 'qiFu') return event.type === 'finishCombat' ? (event.stages ?? 0) : 0
   const { recureCnt, ...facts } = condition
-  if (!advances(taskType, facts, { ...deed, modeBattleType: `${deed.mode}_${deed.battleType}` })) return 0
-  return recureCnt ? (deed.rescues ?? 0) : 1
+  if (!advances(taskType, facts, { ...event, modeBattleType: `${event.mode}_${event.battleType}` })) return 0
+  return recureCnt ? (event.rescues ?? 0) : 1
 }
 
-function advanceDaily(player: Player, deed: Deed, game: Game): void {
+function advanceDaily(player: Player, event: GameEvent, game: Game): void {
   for (const task of rows('taskDaily') as Body[]) {
     const { taskDaily } = player.userInfo
     const before = taskDaily.doing[task.taskID]?.num ?? 0
-    const num = Math.min(before + stepsOf(task, deed), task.num)
+    const num = Math.min(before + stepsOf(task, event), task.num)
     if (num > before) updateUser(player, { taskDaily: { ...taskDaily, doing: { ...taskDaily.doing, [task.taskID]: { num } } } }, game)
   }
 }
 
-function advanceCalling(player: Player, deed: Deed, game: Game): void {
+function advanceCalling(player: Player, event: GameEvent, game: Game): void {
   for (const { taskID = 0, taskType, condition, nums: goals } of rows('taskCalling')) {
     const task = player.userInfo.taskCalling[taskID]
-    if (!task || task.flag || task.con.some((roleID: number) => roleID !== deed.roleID)) continue
+    if (!task || task.flag || task.con.some((roleID: number) => roleID !== event.roleID)) continue
     // Counted up to the goal and no further, because the client compares for equality.
-    const nums = task.nums.map((num: number, i: number) => Math.min(num + Number(advances(taskType[i], condition?.[i], deed)), goals[i]))
+    const nums = task.nums.map((num: number, i: number) => Math.min(num + Number(advances(taskType[i], condition?.[i], event)), goals[i]))
     if (String(nums) !== String(task.nums)) updateCalling(player, taskID, { nums }, game)
   }
 }
@@ -62,9 +62,9 @@ function updateCalling(player: Player, taskID: number, fields: Body, game: Game)
   updateUser(player, { taskCalling: { ...taskCalling, [taskID]: { ...taskCalling[taskID], ...fields } } }, game)
 }
 
-export const hears: Hears = (player, deed, game) => {
-  advanceDaily(player, deed, game)
-  advanceCalling(player, deed, game)
+export const onEvent: EventHandler = (player, event, game) => {
+  advanceDaily(player, event, game)
+  advanceCalling(player, event, game)
 }
 
 // --- rewards
@@ -91,7 +91,7 @@ export const WispwoldArea: Answers = {
   /** Chests come last in the table, so those that are opened by the points of these tasks are included. */
   oneKeyGetReward(player, _request, game) {
     const bonuses = rows('taskDaily').flatMap((task) => (isClaimable(player, task) ? finishDaily(player, task, game) : []))
-    return bonuses.length > 0 ? grant(player, together(bonuses), game) : refuse(NOT_REACHED)
+    return bonuses.length > 0 ? grant(player, mergeBonuses(bonuses), game) : refuse(NOT_REACHED)
   },
 
   taskCallingReward(player, { taskID }, game) {

@@ -4,7 +4,7 @@ import { refuse } from '#server/answers'
 import { give, pay } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOf, newOption, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
-import { countDeed, finishTrainingTask, noTasksDone, progressOf, tasksOf } from '#server/gym/tasks'
+import { countEvent, finishTrainingTask, noTasksDone, progressOf, tasksOf } from '#server/gym/tasks'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
@@ -15,11 +15,11 @@ const { TRAINING_GYM_TICKET: TICKET, TRAINING_GYM_SPEED_UP: CARD } = ItemId
 /** For each role. */
 const REWARDS = { won: { gold: 120, exp: 150 }, lost: { gold: 60, exp: 80 } }
 const WON = 1
-const LEAST_VIP = 3
+const MIN_VIP = 3
 /** Seconds: between two paid renewals; by which a training's start may be moved to that of its replay; by which a replay may end early. */
-const REFRESH_PAUSE = 10
-const LATEST_START = 15
-const SLACK = 3
+const REFRESH_PAUSE_SECONDS = 10
+const MAX_START_SHIFT_SECONDS = 15
+const MAX_EARLY_END_SECONDS = 3
 const NOT_TRAINING = '当前没有进行中的训练'
 
 const SPEED_ROWS = new Map<unknown, string>([
@@ -30,7 +30,7 @@ const SPEED_ROWS = new Map<unknown, string>([
 const setting = (id: string | undefined) => rows('trainingCamp').find((row) => row.id === id)
 const speedOf = (types: readonly unknown[]) => types.reduce<number>((speed, type) => speed * (setting(SPEED_ROWS.get(type))?.v_number ?? 1), 1)
 
-function tellCamp(player: Player, game: Game): undefined {
+function sendCamp(player: Player, game: Game): undefined {
   game.push(player, 'MSG_TRAINING_CAMP_UPDATE', recordOf(player, game))
 }
 
@@ -42,7 +42,7 @@ function reward(player: Player, roleId: number, { gold, exp }: typeof REWARDS.wo
   return bonus
 }
 
-export const hears = countDeed
+export const onEvent = countEvent
 
 export function newDay(player: Player): Body {
   Object.assign(tasksOf(player), noTasksDone())
@@ -64,7 +64,7 @@ export const WispwoldArea: Answers = {
     if (amountHeld(player, TICKET) < roleList.length) return refuse('入场券不足')
     camp.running = playTraining(player, roleList, game)
     takeItems(player, TICKET, roleList.length, game)
-    game.happened(player, { type: 'startTrainingCamp', count: 1 })
+    game.emit(player, { type: 'startTrainingCamp', count: 1 })
     return { code: 0, training: camp.running.training }
   },
 
@@ -73,11 +73,11 @@ export const WispwoldArea: Answers = {
     const { running } = campOf(player)
     if (!running || running.training.startTrainingTime) return undefined
     const late = game.seconds - running.training.startTime
-    const shift = late <= LATEST_START ? late : 0
+    const shift = late <= MAX_START_SHIFT_SECONDS ? late : 0
     running.training.startTrainingTime = game.seconds
     running.training.startTime += shift
     running.earliestEnd += shift
-    return tellCamp(player, game)
+    return sendCamp(player, game)
   },
 
   trainingSpeedUp(player, { speedUpType }, game) {
@@ -86,39 +86,39 @@ export const WispwoldArea: Answers = {
     const { training } = camp.running
     const isCard = speedUpType === TrainingSpeedUpType.ITEM_SPEED_UP
     if (!SPEED_ROWS.has(speedUpType) || training.speedUp.includes(speedUpType)) return refuse('当前正在加速训练中')
-    if (isCard ? amountHeld(player, CARD) < 1 : (player.userInfo.noble?.level ?? 0) < LEAST_VIP) return refuse('无法加速')
+    if (isCard ? amountHeld(player, CARD) < 1 : (player.userInfo.noble?.level ?? 0) < MIN_VIP) return refuse('无法加速')
     if (isCard) takeItems(player, CARD, 1, game)
     const passed = game.seconds - training.startTime
     const rest = Math.ceil((training.trainingTime - passed) / speedOf([speedUpType]))
     training.speedUp.push(speedUpType)
     training.trainingTime = passed + rest
     camp.running.earliestEnd = Math.min(camp.running.earliestEnd, game.seconds + Math.floor(rest / speedOf(training.speedUp)))
-    return tellCamp(player, game)
+    return sendCamp(player, game)
   },
 
   /** The reward goes first: the client reads the training's record to show it. */
   finishTraining(player, _request, game) {
     const camp = campOf(player)
     if (!camp.running) return refuse(NOT_TRAINING)
-    if (game.seconds + SLACK < camp.running.earliestEnd) return refuse('训练还没有结束')
+    if (game.seconds + MAX_EARLY_END_SECONDS < camp.running.earliestEnd) return refuse('训练还没有结束')
     const { roleList, result } = camp.running.training
     camp.running = null
     const bonus = Object.fromEntries(roleList.map((roleId) => [roleId, reward(player, roleId, result === WON ? REWARDS.won : REWARDS.lost, game)]))
     game.push(player, 'MSG_TRAINING_CAMP_BONUS', { bonus })
-    return tellCamp(player, game)
+    return sendCamp(player, game)
   },
 
   /** Without an option the client asks for the free renewal, which `recordOf` makes when it is due. */
   refreshTraining(player, { optionId }, game) {
     const camp = campOf(player)
-    if (game.seconds >= camp.refreshTime) return tellCamp(player, game)
+    if (game.seconds >= camp.refreshTime) return sendCamp(player, game)
     const option = Number.isInteger(optionId) ? camp.options[optionId] : undefined
     if (!option || game.seconds < camp.refreshCoolTime) return refuse('还不能更换组合')
     const cost = Math.ceil(TableFormula.compile(setting('refreshScript')?.v_list)?.call(camp.refreshTime - game.seconds) ?? 0)
     const refusal = pay(player, { smoney: cost }, game)
     if (refusal) return refusal
     camp.options[optionId] = newOption(player, 2 + (camp.lastOptionId % 2), game)
-    camp.refreshCoolTime = game.seconds + REFRESH_PAUSE
-    return tellCamp(player, game)
+    camp.refreshCoolTime = game.seconds + REFRESH_PAUSE_SECONDS
+    return sendCamp(player, game)
   },
 }

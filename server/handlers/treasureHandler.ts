@@ -10,7 +10,7 @@ import { isSeasoned } from '#server/guestKinds'
 import { amountHeld, isCount, takeItems } from '#server/items/portions'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
-import { together } from '#server/PlayerActivity'
+import { mergeBonuses } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
@@ -21,7 +21,7 @@ const DRAWS: Partial<Record<number, number>> = { 1: 1, 2: 5 }
 const WITH_TICKETS = 2
 const LUCK_PER_DRAW = 2
 const DISCOUNT_EVERY = 5
-const MOST_BAGS = 99
+const MAX_BAGS = 99
 /** In place of a prize that the player has already, or cannot use. */
 const CONSOLATION = { itemList: [{ id: ItemId.JING_CUI, amount: 20 }] }
 
@@ -69,7 +69,7 @@ function claim(player: Player, isWanted: (boxID?: number) => boolean, game: Game
   const boxes = rows('treasureWelfare').filter(({ id, weekTimes = 0 }) => isWanted(id) && weekTimes <= treasure.weekTimes && !(treasure.reward & bitOf(id)))
   if (boxes.length === 0) return refuse('没有可领取的奖励')
   updateUser(player, { treasure: { ...treasure, reward: boxes.reduce((bits, { id }) => bits | bitOf(id), treasure.reward) } }, game)
-  return grant(player, together(boxes.map(({ bonus }) => bonus)), game)
+  return grant(player, mergeBonuses(boxes.map(({ bonus }) => bonus)), game)
 }
 
 export const WispwoldArea: Answers = {
@@ -86,7 +86,7 @@ export const WispwoldArea: Answers = {
 
     const prizes = Array.from({ length: draws }, () => drawOne(treasure))
     const isWasted = (prize: Prize, i: number) => reasonNotToGive(player, prize.bonus) || (prize.broColor && !prize.isStone && prizes.indexOf(prize) < i)
-    grant(player, together(prizes.map((prize, i) => (isWasted(prize, i) ? CONSOLATION : prize.bonus))), game)
+    grant(player, mergeBonuses(prizes.map((prize, i) => (isWasted(prize, i) ? CONSOLATION : prize.bonus))), game)
     countDraws(treasure, draws, game)
     updateUser(player, { treasure }, game)
     return { code: 0, bonusIDList: prizes.map(({ id }) => id) }
@@ -117,7 +117,7 @@ export const WispwoldArea: Answers = {
 
   buy(player, { id, amount }, game) {
     const bag = rowOf('treasureShop', id)
-    if (!bag || !isCount(amount) || amount > MOST_BAGS) return refuse('参数错误')
+    if (!bag || !isCount(amount) || amount > MAX_BAGS) return refuse('参数错误')
     return pay(player, { emoney: bag.price.emoney * amount }, game) ?? grant(player, bag.bonus, game, amount)
   },
 }

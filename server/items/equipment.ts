@@ -12,14 +12,14 @@ import { countOf, NOT_ENOUGH, portionsOf } from '#server/items/portions'
 import { equipmentScore } from '#server/items/score'
 import type { Player } from '#server/Player'
 
-const MOST_ALIKE = 2
+const MAX_ALIKE = 2
 const NO_ROLE = '尚未拥有该角色'
 
 function rolesOf(player: Player): Body[] {
   return Object.values(player.userInfo.roleData)
 }
 
-function tellScores(player: Player, game: Game): void {
+function sendScores(player: Player, game: Game): void {
   const scoreOf = (role: Body) => equipmentScore(role, player.userInfo.packData)
   const changed = rolesOf(player).filter((role) => role.equipsValue !== scoreOf(role))
   for (const role of changed) role.equipsValue = scoreOf(role)
@@ -39,7 +39,7 @@ export function consume(player: Player, portions: readonly Portion[], game: Game
   const gone = portions.filter(({ item, amount }) => amount === item.amount).map(({ item }) => item.rid)
   for (const role of rolesOf(player)) takeOff(player, role, (_pos, rid) => gone.includes(rid), game)
   for (const { item, amount } of portions) changeAmount(player, item, -amount, game)
-  tellScores(player, game)
+  sendScores(player, game)
 }
 
 /** Experience beyond the last level is lost. */
@@ -60,16 +60,16 @@ export const equipmentAnswers: Answers = {
     if (!row || row.subType !== slot.subType || (row.owner && row.owner !== role.id)) return refuse('不能装备该物品')
     const others = Object.entries<string>(role.equipList).filter(([place, worn]) => Number(place) !== slot.id && worn !== rid)
     const alike = others.filter(([, worn]) => rowOf('item', findItem(player, worn)?.id)?.subID === row.subID)
-    if (alike.length >= MOST_ALIKE) return refuse('相同的装备只能携带两件哦')
+    if (alike.length >= MAX_ALIKE) return refuse('相同的装备只能携带两件哦')
     updateRole(player, role.id, { equipList: { ...Object.fromEntries(others), [slot.id]: rid } }, game)
-    return tellScores(player, game)
+    return sendScores(player, game)
   },
 
   unloadEquip(player, { roleID, pos }, game) {
     const role = player.userInfo.roleData[Number(roleID)]
     if (!role?.equipList[Number(pos)]) return refuse('该装备槽没有装备')
     takeOff(player, role, (place) => place === String(pos), game)
-    return tellScores(player, game)
+    return sendScores(player, game)
   },
 
   resetNewSlot(player, { roleID }, game) {
@@ -96,6 +96,6 @@ export const equipmentAnswers: Answers = {
     changeAmount(player, target, 0, game)
     consume(player, food, game)
     game.push(player, 'msgEquipLeveUp', { oldItemID: old.id, oldFeedExp, oldLevel, newLevel, newFeedExp: feedExp })
-    return game.happened(player, { type: 'levelUpEquip', count: 1, subType: old.subType, oldLevel, newLevel })
+    return game.emit(player, { type: 'levelUpEquip', count: 1, subType: old.subType, oldLevel, newLevel })
   },
 }

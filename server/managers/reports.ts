@@ -12,8 +12,8 @@ interface Report {
   handleResult?: string
 }
 
-const MOST_KEPT = 100
-const MOST_REASONS = 9
+const MAX_KEPT = 100
+const MAX_REASONS = 9
 const SERVER_ZONE = 8 * 3_600_000
 
 /** Oldest first. */
@@ -29,10 +29,10 @@ export function fileReport(reporter: Player, accused: Player | undefined, ids: u
     time: new Date(game.now() + SERVER_ZONE).toISOString().slice(5, 16).replace('T', ' '),
     userID: reporter.userID,
     beUserID: accused.userID,
-    memo: { ids: Array.isArray(ids) ? ids.filter(Number.isInteger).slice(0, MOST_REASONS) : [] },
+    memo: { ids: Array.isArray(ids) ? ids.filter(Number.isInteger).slice(0, MAX_REASONS) : [] },
     state: 0,
   })
-  if (reports.length > MOST_KEPT) reports.shift()
+  if (reports.length > MAX_KEPT) reports.shift()
 }
 
 export function closeReport(accused: Player, rid: unknown, handleResult: string): void {

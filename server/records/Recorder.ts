@@ -33,7 +33,7 @@ export class Recorder {
   }
 
   private write(isLast: boolean): void {
-    const endTime = isLast ? Math.floor(this.match.stamp() / 1000) : 0
+    const endTime = isLast ? Math.floor(this.match.toServerTime() / 1000) : 0
     this.records.append(this.name, { isLast, endTime, loadData: { usersInfo: usersInfoOf(this.match) }, battleData: this.snapshot, pushes: this.pushes })
     this.pushes = []
   }

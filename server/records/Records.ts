@@ -45,7 +45,7 @@ export class Records {
     const recorder = new Recorder(match, this, name)
     while (!match.outcome) {
       match.step()
-      for (const push of match.take()) if (!push.to || push.to.includes(RECORD.userID)) recorder.add(push.name, push.body)
+      for (const push of match.takePushes()) if (!push.to || push.to.includes(RECORD.userID)) recorder.add(push.name, push.body)
     }
     recorder.finish(new Settlement(match).record())
     return match

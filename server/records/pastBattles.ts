@@ -11,7 +11,7 @@ import type { Player } from '#server/Player'
 
 const SEATS = 6
 /** ms; all of them can still be watched. */
-const APART = 19.3 * 3_600_000
+const INTERVAL_MS = 19.3 * 3_600_000
 /** Won and lost, on both sides. */
 const PAST: { seed: number; mode: GameModeID; isGhost?: boolean }[] = [
   { seed: 12, mode: GameModeID.match5v1 },
@@ -45,7 +45,7 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
   const battles = PAST.map(({ seed, mode, isGhost }, i) => {
     const battleID = Number(player.userID) * 10 + i
     const players = isGhost ? [...others.slice(0, SEATS - 1), player] : [player, ...others]
-    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode), startTime: game.now() - (i + 1) * APART }
+    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode), startTime: game.now() - (i + 1) * INTERVAL_MS }
   })
   for (const { name, plan, startTime } of battles) game.records.promise(name, plan, startTime)
   past.entries ??= battles.map(({ name, plan, startTime }) => new Settlement(game.records.play(name, plan(), startTime)).logEntry())

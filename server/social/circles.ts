@@ -22,7 +22,7 @@ export interface Circle {
   log: { changeType: CIRCLE_CHANGE_TYPE; userName: string; createTime: number }[]
 }
 
-const LONGEST_LOG = 50
+const MAX_LOG_LENGTH = 50
 /** The residents' own circles, by leader. A seasoned guest is in the first and invited to the second. */
 const TOWN_CIRCLES: Record<string, string[] | undefined> = { 9001: ['9002', '9005', '9008', '9011'], 9003: ['9006', '9007'] }
 
@@ -60,7 +60,7 @@ export function rejoinTownCircles(player: Player, game: Game): void {
     const circle = circleLedBy(game.findPlayer(circleID))
     if (!circle || player.userID in circle.members) continue
     circle.members[player.userID] = membership
-    tellSize(circle, game)
+    broadcastSize(circle, game)
   }
 }
 
@@ -79,46 +79,46 @@ export function circleRecord(circle: Circle, game: Game): Body {
   return { circleID, leaderUserID: circleID, name: leader.userInfo.userName, num: users.length, users: Object.fromEntries(users) }
 }
 
-export function tellCircle(circle: Circle, push: string, body: Body, game: Game): void {
+export function broadcastToCircle(circle: Circle, push: string, body: Body, game: Game): void {
   for (const member of membersOf(circle, game)) game.push(member, push, body)
 }
 
-function note(circle: Circle, changeType: CIRCLE_CHANGE_TYPE, { userInfo }: Player, game: Game): void {
-  circle.log = [{ changeType, userName: userInfo.userName, createTime: game.seconds }, ...circle.log].slice(0, LONGEST_LOG)
+function logChange(circle: Circle, changeType: CIRCLE_CHANGE_TYPE, { userInfo }: Player, game: Game): void {
+  circle.log = [{ changeType, userName: userInfo.userName, createTime: game.seconds }, ...circle.log].slice(0, MAX_LOG_LENGTH)
 }
 
-export function found(leader: Player, game: Game): Circle {
+export function createCircle(leader: Player, game: Game): Circle {
   const circle: Circle = { circleID: leader.userID, members: { [leader.userID]: newMembership(game.seconds) }, log: [] }
-  note(circle, CIRCLE_CHANGE_TYPE.create, leader, game)
+  logChange(circle, CIRCLE_CHANGE_TYPE.create, leader, game)
   placeFor(leader).circle = circle
   return circle
 }
 
-export function dissolve(circle: Circle, leader: Player, game: Game): void {
+export function dissolveCircle(circle: Circle, leader: Player, game: Game): void {
   const { circleID } = circle
-  tellCircle(circle, 'msgSmallCircleLeave', { circleID, leaderUserID: circleID }, game)
+  broadcastToCircle(circle, 'msgSmallCircleLeave', { circleID, leaderUserID: circleID }, game)
   placeFor(leader).circle = null
   for (const player of game.players) delete invitationsOf(player)[circleID]
 }
 
-function tellSize(circle: Circle, game: Game): void {
+function broadcastSize(circle: Circle, game: Game): void {
   const { circleID, members } = circle
-  tellCircle(circle, 'msgSmallCircleUpdate', { circleID, leaderUserID: circleID, num: Object.keys(members).length }, game)
+  broadcastToCircle(circle, 'msgSmallCircleUpdate', { circleID, leaderUserID: circleID, num: Object.keys(members).length }, game)
 }
 
-export function admit(circle: Circle, player: Player, game: Game): void {
+export function addMember(circle: Circle, player: Player, game: Game): void {
   const membership = newMembership(game.seconds)
   circle.members[player.userID] = membership
   if (circle.circleID in TOWN_CIRCLES) townMemberships(player)[circle.circleID] = membership
-  note(circle, CIRCLE_CHANGE_TYPE.enter, player, game)
-  tellCircle(circle, 'msgSmallCircleEnter', circleRecord(circle, game), game)
+  logChange(circle, CIRCLE_CHANGE_TYPE.enter, player, game)
+  broadcastToCircle(circle, 'msgSmallCircleEnter', circleRecord(circle, game), game)
 }
 
-export function dismiss(circle: Circle, player: Player, how: CIRCLE_CHANGE_TYPE, game: Game): void {
+export function removeMember(circle: Circle, player: Player, how: CIRCLE_CHANGE_TYPE, game: Game): void {
   const { circleID, members } = circle
   delete members[player.userID]
   delete townMemberships(player)[circleID]
-  note(circle, how, player, game)
+  logChange(circle, how, player, game)
   game.push(player, 'msgSmallCircleLeave', { circleID, leaderUserID: circleID })
-  tellSize(circle, game)
+  broadcastSize(circle, game)
 }

@@ -24,8 +24,8 @@ interface Received {
 }
 
 export const ANSWERED = 1
-const MOST_AT_ONCE = 9999
-const MOST_KEPT = 100
+const MAX_AT_ONCE = 9999
+const MAX_KEPT = 100
 /** From so much charm on a gift brings a red packet. */
 const PACKET_CHARM = 200
 
@@ -71,7 +71,7 @@ function receiveGift(receiver: Player, sender: Player, giftID: number, num: numb
   const gained = num * giftRow(giftID)?.charm
   const kept = receivedOf(receiver)
   const gift = { rid: String(Number(kept.list.at(-1)?.rid ?? 0) + 1), giftID, num, userID: sender.userID, isNew: true, flag: 0 }
-  kept.list = [...kept.list, gift].slice(-MOST_KEPT)
+  kept.list = [...kept.list, gift].slice(-MAX_KEPT)
   updateUser(
     receiver,
     { charm: charm + gained, receiveGiftLog: logWith(receiveGiftLog, gift), giftData: { newCharm: (giftData?.newCharm ?? 0) + gained } },
@@ -85,7 +85,7 @@ function receiveGift(receiver: Player, sender: Player, giftID: number, num: numb
 export function transferGift(player: Player, { giftID, receiveUserID, num }: Body, game: Game): Reply | undefined {
   const row = giftRow(giftID)
   const receiver = game.findPlayer(receiveUserID)
-  if (!row || !Number.isInteger(num) || num < 1 || num > MOST_AT_ONCE) return refuse('参数错误')
+  if (!row || !Number.isInteger(num) || num < 1 || num > MAX_AT_ONCE) return refuse('参数错误')
   if (!receiver) return refuse('该玩家不存在')
   if (receiver === player) return refuse('不能给自己送礼物')
   if (hasBlocked(receiver, player)) return refuse('对方不接收你的礼物')
@@ -98,6 +98,6 @@ export function transferGift(player: Player, { giftID, receiveUserID, num }: Bod
   receiveGift(receiver, player, row.giftID, num, game)
   if (num * row.charm >= PACKET_CHARM) game.pushAll('msgAppearRedPaper', newPacket(player, receiver, gift, game))
   if (receiver instanceof Resident && receiver.status !== USER_STATUS.Offline) sendLine(receiver, player, `谢谢你的${row.name}！`, game)
-  game.happened(player, { type: 'sendGift', count: 1, ...gift })
+  game.emit(player, { type: 'sendGift', count: 1, ...gift })
   return undefined
 }

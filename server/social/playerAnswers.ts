@@ -1,4 +1,4 @@
-/** What the friend screens and the chat ask of the player's handler. */
+/** Requests of the friend screens and the chat. */
 import { FRIENDINDEX } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -6,7 +6,7 @@ import { updateUser } from '#server/belongings'
 import { mailAnswers } from '#server/social/mail'
 import { friendCardOf, othersOf, tiesOf } from '#server/social/ties'
 
-const MOST_FOUND = 20
+const MAX_FOUND = 20
 
 export const socialAnswers: Answers = {
   ...mailAnswers,
@@ -15,7 +15,7 @@ export const socialAnswers: Answers = {
   getUserDetailsEx(player, { userName }, game) {
     const wanted = String(userName ?? '').trim()
     const found = othersOf(player, game).filter((other) => wanted && (other.userID === wanted || other.userInfo.userName.includes(wanted)))
-    const userInfos = found.slice(0, MOST_FOUND).map((other) => {
+    const userInfos = found.slice(0, MAX_FOUND).map((other) => {
       const { signature = '', followNum, fansNum, likeNum } = other.userInfo
       const card = friendCardOf(other, player, game)
       const noPenalties = { gagEndTime: 0, gagReason: '', sealEndTime: 0, sealReason: '' }

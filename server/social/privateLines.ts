@@ -3,7 +3,7 @@ import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 import { speakerOf } from '#server/social/ties'
 
-const MOST_UNREAD = 100
+const MAX_UNREAD = 100
 
 /** Private lines that came while the player was away, by sender. */
 export function unreadOf(player: Player): Record<string, { content: string; createTime: number }[]> {
@@ -12,7 +12,7 @@ export function unreadOf(player: Player): Record<string, { content: string; crea
 
 export function leaveLine(sender: Player, receiver: Player, content: string, game: Game): void {
   const unread = unreadOf(receiver)
-  unread[sender.userID] = [...(unread[sender.userID] ?? []), { content, createTime: game.seconds }].slice(-MOST_UNREAD)
+  unread[sender.userID] = [...(unread[sender.userID] ?? []), { content, createTime: game.seconds }].slice(-MAX_UNREAD)
 }
 
 /** The line appears for both players. */

@@ -14,7 +14,7 @@ interface Packet {
 const SHARES = 10
 const MONEY_PER_SHARE = 88
 /** The older ones can't be grabbed any more. */
-const MOST_PACKETS = 30
+const MAX_PACKETS = 30
 
 const packets = new WeakMap<Game, Packet[]>()
 
@@ -29,7 +29,7 @@ export function newPacket(sender: Player, receiver: Player, gift: { giftID: numb
   const paperID = (all.at(-1)?.record.paperID ?? 0) + 1
   const record = { paperID, canGrap: true, createTime: game.seconds, sendData: { ...cardOf(sender), ...gift }, receiveData: cardOf(receiver) }
   all.push({ record, grabbers: new Set() })
-  if (all.length > MOST_PACKETS) all.shift()
+  if (all.length > MAX_PACKETS) all.shift()
   return record
 }
 

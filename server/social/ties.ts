@@ -36,7 +36,7 @@ interface Ties {
 }
 
 const HOUR = 3600
-const MOST_LIKES = 50
+const MAX_LIKES = 50
 /** Spectators are so many seconds behind the players. */
 const WATCH_DELAY = 60
 
@@ -113,7 +113,7 @@ export function unfollow(player: Player, other: Player, game: Game): void {
 export function noteLike(liked: Player, liker: Player, counts: Body, game: Game): void {
   const [roleID, koCnt, killCnt, openSafeCnt, cureCnt] = ['roleID', 'koCnt', 'killCnt', 'openSafeCnt', 'cureCnt'].map((field) => Number(counts[field]) || 0)
   const ties = tiesOf(liked)
-  ties.likes = [{ userID: liker.userID, time: game.seconds, roleID, koCnt, killCnt, openSafeCnt, cureCnt }, ...ties.likes].slice(0, MOST_LIKES)
+  ties.likes = [{ userID: liker.userID, time: game.seconds, roleID, koCnt, killCnt, openSafeCnt, cureCnt }, ...ties.likes].slice(0, MAX_LIKES)
   addTo(liked, { likeNum: 1, newLikeNum: 1 }, game)
 }
 
@@ -121,10 +121,10 @@ export function noteLike(liked: Player, liker: Player, counts: Body, game: Game)
 export function setNews(player: Player, flag: BYTE_DEFINE, value: 0 | 1, game: Game): void {
   const news = player.part('news', () => ({ astring: '' }))
   news.astring = ByteTool.setBytesBit(news.astring, flag, value)
-  tellNews(player, game)
+  sendNews(player, game)
 }
 
-export function tellNews(player: Player, game: Game): void {
+export function sendNews(player: Player, game: Game): void {
   const { astring } = player.part('news', () => ({ astring: '' }))
   if (astring) game.push(player, 'msgByteString', { astring })
 }

@@ -28,7 +28,7 @@ export function spectatorsOf({ match, userID }: Channel, game: Game): Player[] {
 }
 
 /** The spectators, and the followed player while he is in that battle. */
-export function hearersOf(channel: Channel, game: Game): Player[] {
+export function listenersOf(channel: Channel, game: Game): Player[] {
   const followed = game.findPlayer(channel.userID)
   const isPlaying = followed && battleHostOf(followed, game)?.match === channel.match
   return [...spectatorsOf(channel, game), ...(isPlaying ? [followed] : [])]

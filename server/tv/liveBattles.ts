@@ -44,7 +44,7 @@ function personsMatches(game: Game): Match[] {
 /** Played whole when it is first asked for, and dated so that it can be watched at once. It counts as running for as long as it lasted. */
 function residentsMatch(game: Game): Match {
   const last = residentsMatches.get(game)
-  if (last && game.now() < last.stamp()) return last
+  if (last && game.now() < last.toServerTime()) return last
   const id = (last?.plan.battleID ?? FIRST_ID) + 1
   const playing = playingResidents(game)
   const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, id)

@@ -1,7 +1,7 @@
 import { Walker } from '#server/battle/bots/Walker'
 import { areaAt } from '#server/battle/Ground'
 import type { Match } from '#server/battle/Match'
-import type { Play } from '#server/battle/operations'
+import type { HeroOperation } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
 import { angleBetween, distance, heading, least, nearest } from '#server/battle/points'
 import type { Request } from '#server/battle/requests'
@@ -9,8 +9,8 @@ import { isDisguised, isHidden, isHuman, isStanding, isUnder } from '#server/bat
 import type { Hero, Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
-/** One line of a bot's list. Returns true when it applies and the bot has acted on it. */
-export type Habit = (bot: Bot) => boolean
+/** What a bot does in a certain situation. Returns false if the situation isn't given, and then the bot tries the next one. */
+export type Behavior = (bot: Bot) => boolean
 
 export interface Sighting {
   hero: Hero
@@ -20,23 +20,26 @@ export interface Sighting {
   lastSeen: number
 }
 
-/** The senses, memory and hands of a computer player. It knows where things and downed heroes are, but standing enemies only when it sees them. */
+/**
+ * A computer player: what it sees and remembers, and the requests that it sends. It always knows where things and downed heroes are, but
+ * standing enemies only while it sees them.
+ */
 export class Bot {
   readonly level: number
   readonly walker: Walker
-  /** The last place at which the bot's side has heard of an enemy. */
-  rumour: Point | null = null
+  /** The place at which the bot's side has last reported an enemy. */
+  reportedPos: Point | null = null
   /** Where the bot goes when it has nothing better to do. */
-  stroll: Point | null = null
+  roamGoal: Point | null = null
   /** Where the bot flees to. */
-  refuge: Point | null = null
+  fleeGoal: Point | null = null
   /** The hero whom the bot hunts, and when the hunt began or last hit. */
-  chase: { prey: Hero; since: number; hp: number } | null = null
-  /** Not the same for all, or they would all strike at once. */
-  readonly peaceUntil = BOTS.peace * (1 + this.match.chance.next())
+  chase: { target: Hero; since: number; hp: number } | null = null
+  /** When the bot begins to fight in the battleground. It differs, so that they don't all begin at once. */
+  readonly peaceUntil = BOTS.peace * (1 + this.match.random.next())
   private sighting: Sighting | null = null
-  /** Goals and enemies that it leaves alone, and until when. */
-  private readonly shunned = new WeakMap<object, number>()
+  /** Goals and enemies that the bot leaves alone, and until when. */
+  private readonly avoidedUntil = new WeakMap<object, number>()
 
   constructor(
     readonly match: Match,
@@ -51,7 +54,7 @@ export class Bot {
   }
 
   /** The enemy that the bot sees or remembers, once its reaction time is over. */
-  get foe(): Sighting | null {
+  get enemy(): Sighting | null {
     const sighting = this.sighting
     return sighting && this.match.time - sighting.firstSeen >= BOTS.reaction[this.level - 1] ? sighting : null
   }
@@ -64,39 +67,39 @@ export class Bot {
   look(): void {
     const { time, heroes } = this.match
     const known = this.sighting
-    const seen = heroes.enemiesOf(this.hero).filter((enemy) => !this.shuns(enemy) && (this.sees(enemy) || this.feels(enemy)))
+    const seen = heroes.enemiesOf(this.hero).filter((enemy) => !this.avoids(enemy) && (this.sees(enemy) || this.hearsHeartbeat(enemy)))
     const hero = least(seen, (enemy) => distance(this.hero.pos, enemy.pos) / (enemy === known?.hero ? 2 : 1))
     if (hero) this.sighting = { hero, pos: hero.pos, firstSeen: known?.firstSeen ?? time, lastSeen: time }
-    else if (known && (time - known.lastSeen > BOTS.memory || !isStanding(known.hero) || this.shuns(known.hero))) this.sighting = null
+    else if (known && (time - known.lastSeen > BOTS.memory || !isStanding(known.hero) || this.avoids(known.hero))) this.sighting = null
   }
 
-  shun(thing: object, time = BOTS.shunning): void {
-    this.shunned.set(thing, this.match.time + time)
+  avoid(thing: object, time = BOTS.avoidTime): void {
+    this.avoidedUntil.set(thing, this.match.time + time)
   }
 
-  shuns(thing: object): boolean {
-    return (this.shunned.get(thing) ?? 0) > this.match.time
+  avoids(thing: object): boolean {
+    return (this.avoidedUntil.get(thing) ?? 0) > this.match.time
   }
 
-  /** The nearest of those whose place it hasn't given up on. */
+  /** The nearest of those that the bot doesn't avoid. */
   choose<T extends { pos: Point }>(things: readonly T[]): T | undefined {
-    const open = things.filter(({ pos }) => !this.shuns(pos))
+    const open = things.filter(({ pos }) => !this.avoids(pos))
     return nearest(this.hero.pos, open)
   }
 
-  /** A little off, by its level. */
+  /** The direction to the point, with an error that depends on the level. */
   aimAt(point: Point): number {
-    return heading(this.hero.pos, point) + (2 * this.match.chance.next() - 1) * BOTS.aimError[this.level - 1]
+    return heading(this.hero.pos, point) + (2 * this.match.random.next() - 1) * BOTS.aimError[this.level - 1]
   }
 
-  /** false when it is refused. */
-  play(operation: Play, request: Request = {}): boolean {
-    return !this.match.play(this.seat, operation, request)
+  /** Returns false if the match refuses the operation. */
+  perform(operation: HeroOperation, request: Request = {}): boolean {
+    return !this.match.perform(this.seat, operation, request)
   }
 
   goTo(goal: Point): boolean {
     const getsOn = this.walker.goTo(goal)
-    if (!getsOn) this.shun(goal)
+    if (!getsOn) this.avoid(goal)
     return getsOn
   }
 
@@ -105,16 +108,16 @@ export class Bot {
   }
 
   /** Goes there and sends the request. A place where it is refused is left alone for a while. */
-  workAt(goal: Point, operation: Play, request: Request): boolean {
+  workAt(goal: Point, operation: HeroOperation, request: Request): boolean {
     if (!this.isAt(goal)) return this.goTo(goal)
     this.walker.stop()
-    const isDone = this.play(operation, request)
-    if (!isDone) this.shun(goal)
+    const isDone = this.perform(operation, request)
+    if (!isDone) this.avoid(goal)
     return isDone
   }
 
   /** A human's heartbeat tells that a ghost is near, also behind a wall. */
-  private feels(enemy: Hero): boolean {
+  private hearsHeartbeat(enemy: Hero): boolean {
     const { pos, attribs } = this.hero
     return !isHuman(enemy) && distance(pos, enemy.pos) <= BOTS.heartbeat * attribs.dangerWarning && !isUnder(enemy, 'STATUS_NO_SHOW_DANGERWARN')
   }

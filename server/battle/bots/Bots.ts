@@ -1,8 +1,8 @@
 import { TypeDefine } from '#common/define/TypeDefine'
-import type { Habit } from '#server/battle/bots/Bot'
+import type { Behavior } from '#server/battle/bots/Bot'
 import { Bot } from '#server/battle/bots/Bot'
 import { chase, guardCoffers, investigate, kill, roam, search } from '#server/battle/bots/ghost'
-import { arm, carryOn, crawl, escapeByDoor, fetch, flee, heal, hide, rescue, seekShelter, shoot, useKey } from '#server/battle/bots/human'
+import { collectItems, continueTask, crawl, escapeByDoor, fetch, flee, heal, hide, rescue, seekShelter, shoot, useKey } from '#server/battle/bots/human'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
 import { isHuman } from '#server/battle/rules/conditions'
@@ -10,12 +10,12 @@ import { Rule } from '#server/battle/rules/Rule'
 import type { Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
-/** In each turn a bot acts on the first habit of its list that applies. */
-const GHOST: readonly Habit[] = [carryOn, kill, chase, investigate, guardCoffers, search, roam]
-const HUMAN: readonly Habit[] = [crawl, flee, carryOn, escapeByDoor, rescue, heal, useKey, fetch, hide]
-const HUMANS_BY_TYPE: Record<number, readonly Habit[] | undefined> = {
-  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: [crawl, flee, carryOn, fetch, hide],
-  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: [crawl, seekShelter, shoot, carryOn, rescue, heal, arm, roam],
+/** Behaviors in the order in which a bot tries them. In each turn it does the first one that applies. */
+const GHOST: readonly Behavior[] = [continueTask, kill, chase, investigate, guardCoffers, search, roam]
+const HUMAN: readonly Behavior[] = [crawl, flee, continueTask, escapeByDoor, rescue, heal, useKey, fetch, hide]
+const HUMANS_BY_TYPE: Record<number, readonly Behavior[] | undefined> = {
+  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: [crawl, flee, continueTask, fetch, hide],
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: [crawl, seekShelter, shoot, continueTask, rescue, heal, collectItems, roam],
 }
 
 /** Plays the seats without a person, and those of persons who are gone. A bot sends a person's requests and is refused like one. */
@@ -27,15 +27,15 @@ export class Bots extends Rule {
     return [...this.playing.values()].filter((other) => other !== bot && other.seat.camp === bot.seat.camp)
   }
 
-  /** The camp has been told of an enemy there. A bot keeps the nearer of two such places. */
+  /** Tells the camp's bots of an enemy at that place. A bot remembers the nearer of two such places. */
   report(camp: number, pos: Point): void {
     for (const bot of this.playing.values()) {
-      const isNearer = !bot.rumour || distance(bot.hero.pos, pos) < distance(bot.hero.pos, bot.rumour)
-      if (bot.seat.camp === camp && isNearer) bot.rumour = pos
+      const isNearer = !bot.reportedPos || distance(bot.hero.pos, pos) < distance(bot.hero.pos, bot.reportedPos)
+      if (bot.seat.camp === camp && isNearer) bot.reportedPos = pos
     }
   }
 
-  /** The seats think in turn. */
+  /** Not all bots think in the same frame. */
   step(): void {
     const { seats, frame, quiet } = this.match
     for (const [i, seat] of seats.entries()) {
@@ -53,7 +53,7 @@ export class Bots extends Rule {
 }
 
 export function think(bot: Bot): void {
-  const habits = isHuman(bot.hero) ? (HUMANS_BY_TYPE[bot.match.plan.battleType] ?? HUMAN) : GHOST
+  const behaviors = isHuman(bot.hero) ? (HUMANS_BY_TYPE[bot.match.plan.battleType] ?? HUMAN) : GHOST
   bot.look()
-  if (!habits.some((habit) => habit(bot))) bot.walker.stop()
+  if (!behaviors.some((behavior) => behavior(bot))) bot.walker.stop()
 }

@@ -5,12 +5,12 @@ import { distance } from '#server/battle/points'
 
 const CELL = 20
 /** A cell is free when its middle is so far from every obstacle. */
-const ELBOW_ROOM = 16
-/** What a leg keeps from obstacles: less than a cell does, so that the next cell can always be reached. */
-const MARGIN = 11
-const LONGEST_LEG = 400
+const CELL_CLEARANCE = 16
+/** The distance that a leg keeps from obstacles. It is less than that of free cells, so that the next cell can always be reached. */
+const LEG_CLEARANCE = 11
+const MAX_LEG_LENGTH = 400
 const UNREACHED = 0xffff
-const FIELDS_KEPT = 200
+const MAX_FIELDS = 200
 /** Straight steps first, so that they win a tie. */
 const STEPS = [1, 0, -1, 0, 0, 1, 0, -1, 1, 1, -1, 1, 1, -1, -1, -1]
 
@@ -19,7 +19,7 @@ const stopsBots = ({ group }: Obstacle) => group !== 'door' && group !== 'lightB
 
 const made = new WeakMap<Ground, Paths>()
 
-/** The walking grid of a map. For each goal it keeps a field of the steps from every cell; a walker goes downhill. */
+/** The walking grid of a map. For each goal it keeps a field with the number of steps from every cell, and a walker goes on to the neighbour with the lowest number. */
 export class Paths {
   private readonly columns: number
   private readonly isFree: Uint8Array
@@ -37,12 +37,12 @@ export class Paths {
     this.columns = Math.ceil(ground.width / CELL)
     this.isFree = Uint8Array.from({ length: this.columns * Math.ceil(ground.height / CELL) }, (_, cell) => {
       const middle = this.middleOf(cell)
-      return Number(obstacles.every((obstacle) => clearance(obstacle, middle) >= ELBOW_ROOM))
+      return Number(obstacles.every((obstacle) => clearance(obstacle, middle) >= CELL_CLEARANCE))
     })
     this.queue = new Int32Array(this.isFree.length)
   }
 
-  /** Roughly the length of the way; cheap for a goal that stays. */
+  /** The approximate length of the way. Fast if the goal was asked for before. */
   length(from: Point, goal: Point): number {
     const steps = this.fieldTo(goal)[this.cellNear(from)]
     return steps === UNREACHED ? Number.POSITIVE_INFINITY : steps * CELL
@@ -53,8 +53,8 @@ export class Paths {
     if (this.isClear(from, goal)) return goal
     const field = this.fieldTo(goal)
     const way = [this.cellNear(from)]
-    while (way.length < LONGEST_LEG / CELL) {
-      const next = this.downhill(field, way.at(-1)!)
+    while (way.length < MAX_LEG_LENGTH / CELL) {
+      const next = this.nextCell(field, way.at(-1)!)
       if (next === undefined) break
       way.push(next)
     }
@@ -63,7 +63,7 @@ export class Paths {
   }
 
   private isClear(from: Point, to: Point): boolean {
-    return this.ground.freeShare(from, to, stopsBots, MARGIN) === 1
+    return this.ground.freeShare(from, to, stopsBots, LEG_CLEARANCE) === 1
   }
 
   private middleOf(cell: number): Point {
@@ -92,7 +92,7 @@ export class Paths {
     return this.isFree[cell + across + down] && this.isFree[cell + across] && this.isFree[cell + down] ? cell + across + down : -1
   }
 
-  private downhill(field: Uint16Array, cell: number): number | undefined {
+  private nextCell(field: Uint16Array, cell: number): number | undefined {
     for (let step = 0; step < STEPS.length; step += 2) {
       const next = this.neighbour(cell, step)
       if (next >= 0 && field[next] < field[cell]) return next
@@ -103,14 +103,14 @@ export class Paths {
   /** The fields that were used longest ago go first. */
   private fieldTo(goal: Point): Uint16Array {
     const cell = this.cellNear(goal)
-    const field = this.fields.get(cell) ?? this.flood(cell)
+    const field = this.fields.get(cell) ?? this.computeField(cell)
     this.fields.delete(cell)
     this.fields.set(cell, field)
-    if (this.fields.size > FIELDS_KEPT) this.fields.delete(this.fields.keys().next().value!)
+    if (this.fields.size > MAX_FIELDS) this.fields.delete(this.fields.keys().next().value!)
     return field
   }
 
-  private flood(start: number): Uint16Array {
+  private computeField(start: number): Uint16Array {
     const field = new Uint16Array(this.isFree.length).fill(UNREACHED)
     const queue = this.queue
     field[start] = 0

@@ -7,10 +7,10 @@ import { angleBetween, distance, heading } from '#server/battle/points'
 import type { Seat } from '#server/battle/state'
 import { BOTS, REACH } from '#server/battle/tuning'
 
-/** A leg is kept while the better one turns off by less than this, and it has some way to go. */
-const SAME_HEADING = 0.2
-const WORTH_KEEPING = 60
-const ARRIVED = 4
+/** A bot stays on its present leg while the new one differs by less than this angle, and at least `MIN_REST` is left of it. */
+const MAX_TURN = 0.2
+const MIN_REST = 60
+const ARRIVAL_DISTANCE = 4
 
 /** Takes a bot to its goal, leg by leg, with the requests that a person would send. */
 export class Walker {
@@ -21,16 +21,16 @@ export class Walker {
   constructor(
     private readonly match: Match,
     private readonly seat: Seat,
-    private readonly hands: Pick<Bot, 'play'>,
+    private readonly bot: Pick<Bot, 'perform'>,
   ) {
     this.paths = Paths.of(match.ground)
   }
 
-  /** false when the way is barred, or the bot gets no further. */
+  /** Returns false if the way is blocked, or the bot gets no further. */
   goTo(goal: Point): boolean {
     const { time } = this.match
     const { pos, isHeld } = this.seat.hero
-    if (!this.goal || isHeld || distance(pos, this.progress.pos) > BOTS.leastProgress) this.progress = { pos, time }
+    if (!this.goal || isHeld || distance(pos, this.progress.pos) > BOTS.minProgress) this.progress = { pos, time }
     this.goal = goal
     if (isHeld || (time - this.progress.time < BOTS.stuckAfter && this.takeLeg(goal))) return true
     this.stop()
@@ -39,7 +39,7 @@ export class Walker {
 
   stop(): void {
     this.goal = null
-    if (this.seat.hero.move) this.hands.play('stopMove')
+    if (this.seat.hero.move) this.bot.perform('stopMove')
   }
 
   /** In every frame, so that the bot doesn't stand at a corner until it thinks again. */
@@ -52,11 +52,11 @@ export class Walker {
     const { move, pos } = this.seat.hero
     const target = this.paths.nextLeg(pos, goal)
     const door = this.match.doors.all.find(({ isOpen, shape }) => !isOpen && shareBefore(shape, pos, target) < 1)
-    if (door && distance(pos, door.shape.middle) <= REACH.door && !this.hands.play('openDoor', { doorId: door.id })) return false
-    if (distance(pos, target) < ARRIVED) return false
+    if (door && distance(pos, door.shape.middle) <= REACH.door && !this.bot.perform('openDoor', { doorId: door.id })) return false
+    if (distance(pos, target) < ARRIVAL_DISTANCE) return false
     const rad = heading(pos, target)
-    const keepsLeg = move && distance(pos, move.target) > WORTH_KEEPING && angleBetween(rad, heading(pos, move.target)) < SAME_HEADING
-    if (!keepsLeg) this.hands.play('startMove', { target, rad })
+    const keepsLeg = move && distance(pos, move.target) > MIN_REST && angleBetween(rad, heading(pos, move.target)) < MAX_TURN
+    if (!keepsLeg) this.bot.perform('startMove', { target, rad })
     return true
   }
 }

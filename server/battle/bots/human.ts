@@ -1,7 +1,7 @@
 import { EffectKind } from '#common/define/Enums'
-/** The habits of those who open, rescue, flee and hide. */
-import type { Bot, Habit, Sighting } from '#server/battle/bots/Bot'
-import { harms, heals, travels, tricksOf, useAt } from '#server/battle/bots/tricks'
+import { abilitiesOf, harms, heals, travels, useAt } from '#server/battle/bots/abilities'
+/** The behaviors of bots that open boxes, rescue, flee and hide. */
+import type { Behavior, Bot, Sighting } from '#server/battle/bots/Bot'
 import { areaAt, shareBefore } from '#server/battle/Ground'
 import { Battleground } from '#server/battle/modes/Battleground'
 import type { Point } from '#server/battle/points'
@@ -11,93 +11,93 @@ import { doesAny } from '#server/battle/rules/effectRows'
 import type { Item } from '#server/battle/state'
 import { BOTS, REACH } from '#server/battle/tuning'
 
-export const crawl: Habit = (bot) => {
+export const crawl: Behavior = (bot) => {
   if (isStanding(bot.hero)) return false
   const friend = bot.match.mode.allowsRescue ? nearest(bot.hero.pos, bot.match.heroes.matesOf(bot.hero).filter(isStanding)) : undefined
   if (!friend || bot.isAt(friend.pos) || !bot.walker.goTo(friend.pos)) bot.walker.stop()
   return true
 }
 
-export const flee: Habit = (bot) => {
-  const { foe, hero } = bot
-  if (!foe || (distance(hero.pos, foe.pos) > BOTS.fleeWithin && !bot.refuge)) {
-    bot.refuge = null
-    if (hero.isRunning) bot.play('stopRun')
+export const flee: Behavior = (bot) => {
+  const { enemy, hero } = bot
+  if (!enemy || (distance(hero.pos, enemy.pos) > BOTS.fleeWithin && !bot.fleeGoal)) {
+    bot.fleeGoal = null
+    if (hero.isRunning) bot.perform('stopRun')
     return false
   }
-  if (!bot.refuge || bot.isAt(bot.refuge, 2 * BOTS.reach) || leadOn(bot, foe, bot.refuge) < 0) bot.refuge = refugeFrom(bot, foe)
-  if (!bot.refuge || !bot.goTo(bot.refuge)) bot.refuge = null
-  if (!hero.isRunning) bot.play('startRun')
-  if (!closeDoorOn(bot, foe) && bot.seesNow(foe) && !hero.task) fend(bot, foe)
+  if (!bot.fleeGoal || bot.isAt(bot.fleeGoal, 2 * BOTS.reach) || headStartTo(bot, enemy, bot.fleeGoal) < 0) bot.fleeGoal = findFleeGoal(bot, enemy)
+  if (!bot.fleeGoal || !bot.goTo(bot.fleeGoal)) bot.fleeGoal = null
+  if (!hero.isRunning) bot.perform('startRun')
+  if (!closeDoorOn(bot, enemy) && bot.seesNow(enemy) && !hero.task) defend(bot, enemy)
   return true
 }
 
-/** How much sooner than its enemy the bot would reach the place, in length of way. */
-function leadOn(bot: Bot, foe: Sighting, place: Point): number {
+/** How much shorter the bot's way to the place is than its enemy's. */
+function headStartTo(bot: Bot, enemy: Sighting, place: Point): number {
   const { paths } = bot.walker
-  return paths.length(foe.pos, place) - paths.length(bot.hero.pos, place)
+  return paths.length(enemy.pos, place) - paths.length(bot.hero.pos, place)
 }
 
-function refugeFrom(bot: Bot, foe: Sighting): Point | null {
-  const { ground, chance } = bot.match
-  const far = ground.places.box.filter((place) => !bot.shuns(place) && distance(bot.hero.pos, place) > BOTS.fleeWithin)
-  return least(chance.shuffled(far).slice(0, BOTS.refuges), (place) => -leadOn(bot, foe, place)) ?? null
+function findFleeGoal(bot: Bot, enemy: Sighting): Point | null {
+  const { ground, random } = bot.match
+  const far = ground.places.box.filter((place) => !bot.avoids(place) && distance(bot.hero.pos, place) > BOTS.fleeWithin)
+  return least(random.shuffle(far).slice(0, BOTS.fleeChoices), (place) => -headStartTo(bot, enemy, place)) ?? null
 }
 
-function closeDoorOn(bot: Bot, foe: Sighting): boolean {
+function closeDoorOn(bot: Bot, enemy: Sighting): boolean {
   const { pos, move } = bot.hero
-  const door = bot.match.doors.all.find(({ isOpen, shape }) => isOpen && distance(pos, shape.middle) <= REACH.door && shareBefore(shape, pos, foe.pos) < 1)
+  const door = bot.match.doors.all.find(({ isOpen, shape }) => isOpen && distance(pos, shape.middle) <= REACH.door && shareBefore(shape, pos, enemy.pos) < 1)
   if (!door || (move && shareBefore(door.shape, pos, move.target) < 1)) return false
-  const bolt = tricksOf(bot).find(({ effects }) => doesAny(effects, EffectKind.Bar))
-  return bolt ? bolt.use({ doorId: door.id }) : bot.play('closeDoor', { doorId: door.id })
+  const bolt = abilitiesOf(bot).find(({ effects }) => doesAny(effects, EffectKind.Bar))
+  return bolt ? bolt.use({ doorId: door.id }) : bot.perform('closeDoor', { doorId: door.id })
 }
 
-function fend(bot: Bot, foe: Sighting): void {
-  const tricks = tricksOf(bot).filter((trick) => !heals(trick) && !doesAny(trick.effects, EffectKind.Bar))
-  const getaway = tricks.find(travels)
+function defend(bot: Bot, enemy: Sighting): void {
+  const abilities = abilitiesOf(bot).filter((ability) => !heals(ability) && !doesAny(ability.effects, EffectKind.Bar))
+  const getaway = abilities.find(travels)
   const { pos, move } = bot.hero
   if (getaway && move) getaway.use({ radian: heading(pos, move.target) })
-  else if (!getaway) useAt(bot, tricks, foe.pos)
+  else if (!getaway) useAt(bot, abilities, enemy.pos)
 }
 
-export const carryOn: Habit = ({ hero }) => !!hero.task || !!hero.cast
+export const continueTask: Behavior = ({ hero }) => !!hero.task || !!hero.cast
 
-export const escapeByDoor: Habit = (bot) => {
+export const escapeByDoor: Behavior = (bot) => {
   const door = bot.match.elements.openEscapeDoor
   return !!door && bot.workAt(door.pos, 'sceneHandle', { uid: door.uid })
 }
 
 /** Only the nearest of the idle bots goes to rescue. */
-export const rescue: Habit = (bot) => {
+export const rescue: Behavior = (bot) => {
   const { match, hero } = bot
   const downed = bot.choose(match.heroes.matesOf(hero).filter((mate) => isDowned(mate) && !mate.rescuer))
   if (!downed) return false
   const isGuarded = match.heroes.enemiesOf(hero).some((enemy) => isStanding(enemy) && distance(enemy.pos, downed.pos) < BOTS.guardedWithin)
-  const helpers = match.bots.matesOf(bot).filter((other) => isStanding(other.hero) && !other.hero.task && !other.refuge)
+  const helpers = match.bots.matesOf(bot).filter((other) => isStanding(other.hero) && !other.hero.task && !other.fleeGoal)
   if (isGuarded || helpers.some((other) => distance(other.hero.pos, downed.pos) < distance(hero.pos, downed.pos))) return false
   return bot.workAt(downed.pos, 'rescue', { targetHeroUid: downed.uid })
 }
 
-export const heal: Habit = (bot) => {
+export const heal: Behavior = (bot) => {
   const { hp, maxHp } = bot.hero.attribs
-  const remedy = hp < maxHp && tricksOf(bot).find(heals)
+  const remedy = hp < maxHp && abilitiesOf(bot).find(heals)
   if (!remedy) return false
   bot.walker.stop()
   return remedy.use({})
 }
 
 /** The coffer that has come furthest first. */
-export const useKey: Habit = (bot) => {
+export const useKey: Behavior = (bot) => {
   const { boxes, bags } = bot.match
   const keys = bags.itemsOf(bot.seat).filter((item) => colorOf(item))
   const useless = keys.find((key) => !isWanted(bot, key))
-  if (useless) return bot.play('dropItem', { itemId: useless.uid })
+  if (useless) return bot.perform('dropItem', { itemId: useless.uid })
   for (const coffer of boxes.unfinishedCoffers) {
     const key = keys.find((one) => colorOf(one) === coffer.color)
-    if (!key || coffer.opening || boxes.isSealed(coffer) || bot.shuns(coffer.pos)) continue
+    if (!key || coffer.opening || boxes.isSealed(coffer) || bot.avoids(coffer.pos)) continue
     if (key.color) return bot.workAt(coffer.pos, 'openBox', { boxId: coffer.uid })
     bot.walker.stop()
-    return bot.play('openBoxByItem', { itemUid: key.uid })
+    return bot.perform('openBoxByItem', { itemUid: key.uid })
   }
   return false
 }
@@ -112,11 +112,11 @@ function isWanted({ match }: Bot, item: Item): boolean {
 }
 
 /** Keys before items, and nothing that another bot is going for. */
-export const fetch: Habit = (bot) => {
+export const fetch: Behavior = (bot) => {
   const { bags, boxes, bots } = bot.match
   const claimed = bots.matesOf(bot).map(({ walker }) => walker.goal)
   const finds = [
-    ...bags.lying.flatMap(({ item, pos, isGift }) => (isWanted(bot, item) && !isGift ? { item, pos, request: { itemId: item.uid } } : [])),
+    ...bags.onGround.flatMap(({ item, pos, isGift }) => (isWanted(bot, item) && !isGift ? { item, pos, request: { itemId: item.uid } } : [])),
     ...boxes.all.flatMap(({ content, pos, uid, opening }) => (content && !opening ? { item: content, pos, request: { boxId: uid } } : [])),
   ].filter(({ item, pos }) => bags.hasRoom(bot.seat, item) && (!claimed.includes(pos) || bot.isAt(pos)))
   const atHand = finds.filter(({ pos }) => bot.isAt(pos))
@@ -129,7 +129,7 @@ export const fetch: Habit = (bot) => {
   return !!find && bot.workAt(find.pos, 'boxId' in find.request ? 'openBox' : 'pickItem', find.request)
 }
 
-export const hide: Habit = (bot) => {
+export const hide: Behavior = (bot) => {
   const patch = bot.choose(bot.match.ground.grass.map(({ middle }) => ({ pos: middle })))
   if (!patch || bot.isAt(patch.pos) || !bot.goTo(patch.pos)) bot.walker.stop()
   return true
@@ -138,24 +138,24 @@ export const hide: Habit = (bot) => {
 // --- in the battleground
 
 /** Leaves some boxes to others. */
-export const arm: Habit = (bot) => bot.match.bags.itemsOf(bot.seat, 'item').length < BOTS.armedWith && fetch(bot)
+export const collectItems: Behavior = (bot) => bot.match.bags.itemsOf(bot.seat, 'item').length < BOTS.armedWith && fetch(bot)
 
 /** Once the safe rooms are known, the bot goes into one and stays there. */
-export const seekShelter: Habit = (bot) => {
+export const seekShelter: Behavior = (bot) => {
   const { mode } = bot.match
   const rooms = mode instanceof Battleground ? mode.safeRooms : []
   const room = least(rooms, ({ middle }) => bot.walker.paths.length(bot.hero.pos, middle))
   if (!room) return false
   shoot(bot)
   const isInside = areaAt(rooms, bot.hero.pos)
-  if (isInside && (carryOn(bot) || heal(bot))) return true
+  if (isInside && (continueTask(bot) || heal(bot))) return true
   if ((isInside && bot.isAt(room.middle, 3 * BOTS.reach)) || !bot.walker.goTo(room.middle)) bot.walker.stop()
   return true
 }
 
 /** At the beginning teams look for things and leave each other in peace, unless somebody has hurt the bot. */
-export const shoot: Habit = (bot) => {
-  const { foe, match, hero } = bot
+export const shoot: Behavior = (bot) => {
+  const { enemy, match, hero } = bot
   if (match.time < bot.peaceUntil && hero.attribs.hp === hero.attribs.maxHp) return false
-  return !!foe && bot.seesNow(foe) && useAt(bot, tricksOf(bot).filter(harms), foe.pos)
+  return !!enemy && bot.seesNow(enemy) && useAt(bot, abilitiesOf(bot).filter(harms), enemy.pos)
 }

@@ -38,7 +38,7 @@ function play(battleType: number, seed: number, watch: (match: Match, pushes: Pu
   const match = new Match({ ...plan, seats: plan.seats.map((seat) => ({ ...seat, botLevel })) })
   match.start(1e12)
   do {
-    watch(match, match.take())
+    watch(match, match.takePushes())
     match.step()
   } while (!match.outcome && match.time <= match.mode.length + 1000)
   return match
@@ -84,7 +84,7 @@ function newAuditor(faults: string[]): (match: Match, pushes: Push[]) => void {
 }
 
 function keysOf({ boxes, bags, seats }: Match): number {
-  const items = [...boxes.all.map(({ content }) => content), ...bags.lying.map(({ item }) => item), ...seats.flatMap((seat) => bags.itemsOf(seat))]
+  const items = [...boxes.all.map(({ content }) => content), ...bags.onGround.map(({ item }) => item), ...seats.flatMap((seat) => bags.itemsOf(seat))]
   return items.filter((item) => item?.color).length
 }
 
@@ -124,12 +124,12 @@ test('a human fetches the key of the fullest coffer first, though another lies n
   const [seat] = seats
   const key = rowOf('item', 800)!
   boxes.setStages(boxes.coffers[2], 2)
-  bags.lay(bags.newItem(key, 1), { x: seat.hero.pos.x + 100, y: seat.hero.pos.y })
-  bags.lay(bags.newItem(key, 3), match.ground.places.human[4])
+  bags.putDown(bags.newItem(key, 1), { x: seat.hero.pos.x + 100, y: seat.hero.pos.y })
+  bags.putDown(bags.newItem(key, 3), match.ground.places.human[4])
   const bot = new Bot(match, seat)
   match.start(1e12)
   think(bot)
-  const finds = [...bags.lying.map(({ item, pos }) => ({ item, pos })), ...boxes.all.map(({ content, pos }) => ({ item: content, pos }))]
+  const finds = [...bags.onGround.map(({ item, pos }) => ({ item, pos })), ...boxes.all.map(({ content, pos }) => ({ item: content, pos }))]
   expect(finds.find(({ pos }) => pos === bot.walker.goal)?.item?.color).toBe(3)
 })
 

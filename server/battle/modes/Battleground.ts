@@ -47,7 +47,7 @@ export class Battleground extends Mode {
 
   override step(): void {
     if (this.isFoggy && this.match.frame % SECOND === 0) {
-      for (const { hero } of this.match.seats) if (!areaAt(this.safeRooms, hero.pos)) this.match.life.wear(hero, BATTLEGROUND.fogDamage, DamageType.DenseFog)
+      for (const { hero } of this.match.seats) if (!areaAt(this.safeRooms, hero.pos)) this.match.life.damage(hero, BATTLEGROUND.fogDamage, DamageType.DenseFog)
     }
     for (const [hero, bleeding] of this.bleeding) this.bleed(hero, bleeding)
     this.rankFallenTeams()
@@ -66,7 +66,7 @@ export class Battleground extends Mode {
     else if (hero.rescuer) bleeding.left = (hero.dieTime ?? 0) - this.match.time
     else {
       hero.dieTime = this.match.time + bleeding.left
-      this.match.push('BATTLE_BRO_DIE_TIME', { heroUid: hero.uid, dieTime: this.match.stamp(hero.dieTime) })
+      this.match.push('BATTLE_BRO_DIE_TIME', { heroUid: hero.uid, dieTime: this.match.toServerTime(hero.dieTime) })
     }
   }
 
@@ -101,7 +101,7 @@ export class Battleground extends Mode {
   }
 
   private beginRound(roundNum: number): void {
-    const { frame, chance, ground } = this.match
+    const { frame, random, ground } = this.match
     const { round, safeRoomsAt, fogAt, safeRooms } = BATTLEGROUND
     const isLast = roundNum >= this.rounds
     const roundEndFrameId = isLast ? framesOf(this.length) : frame + framesOf(round)
@@ -114,7 +114,7 @@ export class Battleground extends Mode {
       this.isFoggy = true
     })
     if (isLast) return
-    this.match.after(safeRoomsAt, () => this.nameSafeRooms(chance.shuffled(ground.rooms).slice(0, safeRooms[roundNum - 1] ?? 1)))
+    this.match.after(safeRoomsAt, () => this.nameSafeRooms(random.shuffle(ground.rooms).slice(0, safeRooms[roundNum - 1] ?? 1)))
     this.match.after(round, () => this.beginRound(roundNum + 1))
   }
 

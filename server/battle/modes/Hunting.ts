@@ -18,7 +18,7 @@ export class Hunting extends Mode {
   override readonly allowsRescue = false
   protected readonly scores = { hit: 7, hiding: 8, down: 9 }
   /** In which the teams hunt. */
-  private readonly order = this.match.chance.shuffled(this.camps)
+  private readonly order = this.match.random.shuffle(this.camps)
   private roundNum = 0
   /** Timers that end with their round. */
   private timers: Timer[] = []
@@ -37,7 +37,7 @@ export class Hunting extends Mode {
 
   override wentDown(hero: Hero): void {
     this.stopCountdown(hero.seat)
-    if (hero.timesRescued < LIFE.mostRescues) {
+    if (hero.timesRescued < LIFE.maxRescues) {
       this.inRound(HUNTING.rising, () => {
         this.match.life.revive(hero, HERO.maxHp)
         this.countDown(hero.seat)
@@ -73,8 +73,8 @@ export class Hunting extends Mode {
     this.fields = { roundNum: this.roundNum, roundStartFrameId: frame, roundFinishFrameId: frame + framesOf(HUNTING.round), ...fullViews }
     this.match.push('BATTLE_HUNTING_ROUND', this.fields)
     for (const seat of seats) {
-      this.recast(seat, seat.camp === hunters ? seat : HIDER)
-      if (seat.camp === hunters) skills.holdBack(seat.hero, HUNTING.headStart)
+      this.changeRole(seat, seat.camp === hunters ? seat : HIDER)
+      if (seat.camp === hunters) skills.startCoolDowns(seat.hero, HUNTING.headStart)
       else this.countDown(seat)
     }
     this.inRound(HUNTING.fullViewEvery, () => this.fullView())
@@ -82,7 +82,7 @@ export class Hunting extends Mode {
   }
 
   /** The new hero is made before control and view are given to it. A hider who stays one keeps his place. */
-  private recast(seat: Seat, part: typeof HIDER): void {
+  private changeRole(seat: Seat, part: typeof HIDER): void {
     const { heroes, ground } = this.match
     const old = seat.hero
     const hidingPlace = isHuman(old) ? old.pos : this.teamPlaceOf(seat)
@@ -92,19 +92,19 @@ export class Hunting extends Mode {
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
     this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
     heroes.remove(old)
-    if (hero.roleType !== old.roleType) this.tellOfThings(seat)
+    if (hero.roleType !== old.roleType) this.sendThings(seat)
   }
 
   /** Only humans get to see boxes and items, and a client makes or leaves out each one when it appears. */
-  private tellOfThings(seat: Seat): void {
+  private sendThings(seat: Seat): void {
     const { match } = this
     const { boxes, bags } = match
     if (isHuman(seat.hero)) {
       match.push('BATTLE_BRO_BOX_APPEAR', { boxList: boxes.all.map((box) => boxEntry(match, box)) }, [seat])
-      for (const item of bags.lying) match.push('BATTLE_BRO_ITEM_APPEAR', groundEntry(item), [seat])
+      for (const item of bags.onGround) match.push('BATTLE_BRO_ITEM_APPEAR', groundEntry(item), [seat])
     } else {
       for (const { uid } of boxes.all) match.push('BATTLE_BRO_BOX_DISAPPEAR', { boxId: uid }, [seat])
-      for (const { item } of bags.lying) match.push('BATTLE_BRO_ITEM_DISAPPEAR', { itemId: item.uid }, [seat])
+      for (const { item } of bags.onGround) match.push('BATTLE_BRO_ITEM_DISAPPEAR', { itemId: item.uid }, [seat])
     }
   }
 
@@ -163,5 +163,5 @@ export class Hunting extends Mode {
 }
 
 function liesForGood(hero: Hero): boolean {
-  return !isStanding(hero) && hero.timesRescued >= LIFE.mostRescues
+  return !isStanding(hero) && hero.timesRescued >= LIFE.maxRescues
 }

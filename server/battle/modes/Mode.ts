@@ -6,15 +6,15 @@ import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Outcome, Seat } from '#server/battle/state'
 import { LIFE } from '#server/battle/tuning'
 
-/** What a player can be credited with. */
+/** Something that gives a player a score. */
 export type Feat = 'key' | 'stage' | 'rescue' | 'hit' | 'down' | 'elimination' | 'hiding'
 
-/** A kind of battle: how it is set up, what its clock brings and when it ends. */
+/** A kind of battle: how it begins, what happens at which time, and when it ends. */
 export abstract class Mode extends Rule {
   /** ms after which it is over at the latest. */
   abstract readonly length: number
   readonly allowsRescue: boolean = true
-  /** What the snapshot has of this mode. */
+  /** The fields of the snapshot that only this mode has. */
   fields: Body = {}
   /** Rank by camp, where teams are ranked. */
   readonly teamRank: Record<number, number> = {}
@@ -35,7 +35,7 @@ export abstract class Mode extends Rule {
   step(): void {}
   wentOut(_hero: Hero): void {}
   rescuerChanged(_hero: Hero): void {}
-  /** A hunting bot has taken up, or dropped, the hero's trail. */
+  /** Called when a bot begins or stops chasing the hero. */
   chaseChanged(_hero: Hero, _isChased: boolean): void {}
 
   /** Whether the rules ask the hero to stand still somewhere. */
@@ -54,7 +54,7 @@ export abstract class Mode extends Rule {
   }
 
   wentDown(hero: Hero, by?: Seat): void {
-    if (hero.timesRescued >= LIFE.mostRescues) this.match.life.eliminate(hero, by)
+    if (hero.timesRescued >= LIFE.maxRescues) this.match.life.eliminate(hero, by)
   }
 
   credit(feat: Feat, seat: Seat): void {

@@ -7,7 +7,7 @@ import type { Hero, Seat } from '#server/battle/state'
 import { NOVICE } from '#server/battle/tuning'
 
 /** What the novice's tasks count, in the order of their steps. */
-const LESSONS: Record<number, readonly Feat[]> = { [RoleType.HUMAN]: ['key', 'stage', 'rescue'], [RoleType.GHOST]: ['hit', 'down', 'elimination'] }
+const TASK_FEATS: Record<number, readonly Feat[]> = { [RoleType.HUMAN]: ['key', 'stage', 'rescue'], [RoleType.GHOST]: ['hit', 'down', 'elimination'] }
 const GIFT_DISTANCE = 120
 
 /** The standard rules for a player's first battles, with tasks and hints. */
@@ -21,7 +21,7 @@ export class Novice extends Standard {
     // The tasks of a side have ids from ten times its role type on.
     const isHis = (id: number) => Math.floor(id / 10) === this.novice.roleType
     const rows = rowsWhere('battleTask', ({ id, modes }) => isHis(id) && modes?.includes(this.match.plan.mode)).sort((a, b) => (a.step ?? 0) - (b.step ?? 0))
-    this.novice.tasks = rows.slice(0, LESSONS[this.novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
+    this.novice.tasks = rows.slice(0, TASK_FEATS[this.novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
   }
 
   override begin(): void {
@@ -33,7 +33,7 @@ export class Novice extends Standard {
 
   override credit(feat: Feat, seat: Seat): void {
     super.credit(feat, seat)
-    const task = seat.tasks[LESSONS[seat.roleType].indexOf(feat)]
+    const task = seat.tasks[TASK_FEATS[seat.roleType].indexOf(feat)]
     if (!task || task.cnt >= (rowOf('battleTask', task.taskId)?.taskCnt ?? 0)) return
     seat.tasks = seat.tasks.map((one) => (one === task ? { ...task, cnt: task.cnt + 1 } : one))
     this.match.push('BATTLE_UPDATE_BATTLE_TASK', { userID: seat.userID, battleTasks: seat.tasks })
@@ -46,7 +46,7 @@ export class Novice extends Standard {
 
   override wentOut(hero: Hero): void {
     // The third fall puts anybody out, so the next in turn doesn't follow from who has gone.
-    if (this.due) this.hintOnce('BATTLE_NEW_PLAYER_RULE_HINT', { fiveElemId: this.due.element, userID: hero.seat.userID })
+    if (this.nextVictim) this.hintOnce('BATTLE_NEW_PLAYER_RULE_HINT', { fiveElemId: this.nextVictim.element, userID: hero.seat.userID })
     super.wentOut(hero)
   }
 
@@ -61,7 +61,7 @@ export class Novice extends Standard {
     if (!element || !this.keyRow) return
     this.deck.splice(this.deck.indexOf(element), 1)
     const inwards = hero.pos.x < this.match.ground.width / 2 ? 0 : Math.PI
-    bags.lay(bags.newItem(this.keyRow, element), lines.endOfWalk(hero, ahead(hero.pos, inwards, GIFT_DISTANCE)), { isGift: true })
+    bags.putDown(bags.newItem(this.keyRow, element), lines.endOfWalk(hero, ahead(hero.pos, inwards, GIFT_DISTANCE)), { isGift: true })
   }
 
   private hintOnce(name: 'BATTLE_NEW_PLAYER_SPEC_RULE' | 'BATTLE_NEW_PLAYER_RULE_HINT', more: object): void {

@@ -26,9 +26,9 @@ export class Standard extends Mode {
   private readonly ghosts = this.match.campOf(RoleType.GHOST)
 
   setUp(): void {
-    const { chance, ground, heroes, boxes } = this.match
+    const { random, ground, heroes, boxes } = this.match
     const { human, ghost, coffer } = ground.places
-    const elements = chance.shuffled(ELEMENTS)
+    const elements = random.shuffle(ELEMENTS)
     for (const [i, seat] of this.humans.entries()) {
       seat.element = elements[i]
       heroes.spawn(seat, human[i])
@@ -36,27 +36,27 @@ export class Standard extends Mode {
     }
     for (const seat of this.ghosts) {
       heroes.spawn(seat, ghost[0])
-      if (!seat.itemIds?.length) seat.itemIds = chance.shuffled(ghostItemIds()).slice(0, 1)
+      if (!seat.itemIds?.length) seat.itemIds = random.shuffle(ghostItemIds()).slice(0, 1)
       this.giveChosenItems(seat)
     }
-    const places = chance.shuffled(coffer)
+    const places = random.shuffle(coffer)
     for (const [i, color] of ELEMENTS.entries()) boxes.addCoffer(places[i], color)
-    this.deck = this.stack(boxes.coffers)
+    this.deck = this.newDeck(boxes.coffers)
     this.beforeDealing()
     for (let i = 0; i < STANDARD.firstKeyBoxes; i++) this.deal()
     this.addItemBoxes(STANDARD.itemBoxes)
   }
 
   begin(): void {
-    for (const { hero } of this.ghosts) this.match.skills.holdBack(hero, STANDARD.headStart)
+    for (const { hero } of this.ghosts) this.match.skills.startCoolDowns(hero, STANDARD.headStart)
     for (let i = 1; i <= this.deck.length; i++) this.match.after(i * STANDARD.keyBoxEvery, () => this.deal())
     this.match.after(STANDARD.superKeyAt, () => this.addSuperKey())
   }
 
   /** Only the lowest element that is still in play can be killed. */
   override killable(): Hero[] {
-    const { due } = this
-    return due && isDowned(due.hero) ? [due.hero] : []
+    const { nextVictim } = this
+    return nextVictim && isDowned(nextVictim.hero) ? [nextVictim.hero] : []
   }
 
   override wentOut(_hero: Hero): void {
@@ -76,19 +76,19 @@ export class Standard extends Mode {
     return roleType === RoleType.HUMAN ? BattleTitleId.HUMAN_MVP : BattleTitleId.GHOST_MVP
   }
 
-  /** Whose turn it is to be killed. */
-  protected get due(): Seat | undefined {
+  /** The only human who can be killed now. */
+  protected get nextVictim(): Seat | undefined {
     return least(this.inPlay(), ({ element }) => element)
   }
 
   protected beforeDealing(): void {}
 
-  /** Some colours come earlier than others, so that one coffer is full before the next and the goal advances all along. */
-  private stack(coffers: readonly Box[]): number[] {
-    const { chance } = this.match
-    const keys = chance
-      .shuffled(coffers)
-      .flatMap(({ row, color }, rank) => Array.from({ length: row.openCount ?? 0 }, () => ({ color, place: rank + STANDARD.mixing * chance.next() })))
+  /** The keys of some colours come earlier than others, so that the coffers are completed one after another. */
+  private newDeck(coffers: readonly Box[]): number[] {
+    const { random } = this.match
+    const keys = random
+      .shuffle(coffers)
+      .flatMap(({ row, color }, rank) => Array.from({ length: row.openCount ?? 0 }, () => ({ color, place: rank + STANDARD.mixing * random.next() })))
     return keys.sort((a, b) => b.place - a.place).map(({ color }) => color)
   }
 

@@ -6,7 +6,7 @@ import type { Point } from '#server/battle/points'
 import type { Outcome, Seat } from '#server/battle/state'
 import { TRIAL } from '#server/battle/tuning'
 
-/** A stage for the client's steps: a fixed cast and the coffers. No box comes, no bot thinks, and no rule decides. */
+/** A battle that the client directs step by step. It has fixed heroes and the coffers, but no other boxes, its bots do nothing, and no rule decides it. */
 export class Trial extends Standard {
   override setUp(): void {
     const { plan, seats, ground, heroes, boxes } = this.match
@@ -34,7 +34,7 @@ export class Trial extends Standard {
   giveKey(seat: Seat, color: number, pos?: Point): void {
     const { bags } = this.match
     const key = this.keyRow && bags.newItem(this.keyRow, color)
-    if (key && pos) bags.lay(key, pos)
+    if (key && pos) bags.putDown(key, pos)
     else if (key) bags.add(seat, key)
   }
 }

@@ -11,7 +11,7 @@ const PICKED_UP = 1
 
 /** Items on the ground and in the players' bags. */
 export class Bags extends Rule {
-  lying: readonly GroundItem[] = []
+  onGround: readonly GroundItem[] = []
 
   newItem(row: Row<'item'>, color = 0): Item {
     return { uid: this.match.newUid(), row, color, usesLeft: row.useCnt || 1 }
@@ -32,12 +32,12 @@ export class Bags extends Rule {
 
   pick(hero: Hero, { itemId }: Request): Refusal {
     const { lines, boxes, mode } = this.match
-    const found = this.lying.find(({ item }) => item.uid === itemId)
+    const found = this.onGround.find(({ item }) => item.uid === itemId)
     if (!found) return NO_SUCH
     if (!isHuman(hero) || !isStanding(hero)) return NOT_NOW
     if (!lines.isNear(hero, found.pos, lines.pickReach)) return TOO_FAR
     if (!this.hasRoom(hero.seat, found.item)) return '背包已满'
-    this.lying = this.lying.filter((other) => other !== found)
+    this.onGround = this.onGround.filter((other) => other !== found)
     this.add(hero.seat, found.item)
     this.match.push('BATTLE_BRO_ITEM_DISAPPEAR', { itemId: found.item.uid })
     if (!found.item.color) return
@@ -49,7 +49,7 @@ export class Bags extends Rule {
     const item = this.find(hero.seat, itemId)
     if (!item) return NO_SUCH
     if (hero.task?.item === item) return IN_USE
-    this.letFall(hero, item)
+    this.dropItem(hero, item)
   }
 
   swapKeys({ seat }: Hero, { sourcePos = -1, targetPos = -1 }: Request): Refusal {
@@ -76,19 +76,19 @@ export class Bags extends Rule {
   }
 
   /** Empties both bags, or one, onto the ground. */
-  spill(hero: Hero, bag?: BagName): void {
-    for (const item of this.itemsOf(hero.seat, bag)) this.letFall(hero, item)
+  dropAll(hero: Hero, bag?: BagName): void {
+    for (const item of this.itemsOf(hero.seat, bag)) this.dropItem(hero, item)
   }
 
-  lay(item: Item, pos: Point, more?: Partial<GroundItem>): void {
+  putDown(item: Item, pos: Point, more?: Partial<GroundItem>): void {
     const lying = { item, pos, ...more }
-    this.lying = [...this.lying, lying]
+    this.onGround = [...this.onGround, lying]
     this.match.push('BATTLE_BRO_ITEM_APPEAR', groundEntry(lying))
   }
 
-  private letFall({ seat, pos }: Hero, item: Item): void {
+  private dropItem({ seat, pos }: Hero, item: Item): void {
     this.remove(seat, item)
-    this.lay(item, pos, { droppedBy: seat.userID })
+    this.putDown(item, pos, { droppedBy: seat.userID })
   }
 }
 

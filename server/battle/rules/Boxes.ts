@@ -42,16 +42,16 @@ export class Boxes extends Rule {
 
   /** Puts a new box on a free place. */
   addBox(kind: BoxKind, content: Item): void {
-    const { ground, chance } = this.match
-    const pos = chance.pick(ground.places.box.filter((place) => !this.all.some((box) => box.pos === place)))
+    const { ground, random } = this.match
+    const pos = random.pick(ground.places.box.filter((place) => !this.all.some((box) => box.pos === place)))
     if (pos) this.add(kind, pos, 0, content)
     else this.match.after(BOXES.itemBoxTime, () => this.addBox(kind, content))
   }
 
   addItemBox(): void {
-    const { plan, chance, bags } = this.match
+    const { plan, random, bags } = this.match
     const lots: [dropId: number, weight: number][] = rowOf('battleItemDropGroup', rowOf('map', plan.mapId)?.dropGroupId)?.mayDropGroups ?? []
-    const row = rowOf('item', rowOf('battleItemBoxDrop', chance.weighted(lots))?.itemId)
+    const row = rowOf('item', rowOf('battleItemBoxDrop', random.pickWeighted(lots))?.itemId)
     if (row) this.addBox(BoxKind.Item, bags.newItem(row))
   }
 
@@ -104,7 +104,7 @@ export class Boxes extends Rule {
     const endTime = this.match.time + time
     coffer.seal = { endTime, cause }
     // Comes before the cancelling, because the client announces the seal only while somebody is still opening the coffer.
-    const seal = { boxUid: coffer.uid, blockEndTime: this.match.stamp(endTime), blockType: kindOf(cause), blockSourceId: idOf(cause) }
+    const seal = { boxUid: coffer.uid, blockEndTime: this.match.toServerTime(endTime), blockType: kindOf(cause), blockSourceId: idOf(cause) }
     this.match.push('BATTLE_EFFECT_BROKEN_ARRAY_BLOCK', seal)
     if (coffer.opening) this.match.tasks.cancel(coffer.opening.hero)
   }
@@ -173,7 +173,7 @@ export class Boxes extends Rule {
   private empty(box: Box): void {
     this.all = this.all.filter((other) => other !== box)
     this.match.push('BATTLE_BRO_BOX_DISAPPEAR', { boxId: box.uid })
-    if (box.content) this.match.bags.lay(box.content, box.pos)
+    if (box.content) this.match.bags.putDown(box.content, box.pos)
     if (box.row.type === BoxKind.Item) this.match.after(BOXES.itemBoxReturn, () => this.addItemBox())
   }
 

@@ -20,17 +20,17 @@ export class Doors extends Rule {
   }
 
   open(hero: Hero, { doorId }: Request): Refusal {
-    const door = this.within(hero, doorId)
+    const door = this.findReachable(hero, doorId)
     if (typeof door === 'string') return door
     if (door.isOpen) return NOT_NOW
     if (door.ban && door.ban.camp !== hero.seat.camp) return '门被封住了'
-    this.lift(door)
+    this.unlock(door)
     door.isOpen = true
     this.match.push('BATTLE_BOR_OPEN_DOOR_FINISH', { doorId: door.id })
   }
 
   close(hero: Hero, { doorId }: Request): Refusal {
-    const door = this.within(hero, doorId)
+    const door = this.findReachable(hero, doorId)
     if (typeof door === 'string') return door
     if (!door.isOpen) return NOT_NOW
     if (this.standingIn(door).length > 0) return '有人挡住了门'
@@ -40,21 +40,21 @@ export class Doors extends Rule {
   }
 
   /** Closes the named or else the nearest door against the other camps. */
-  bar({ caster, doorId }: Use, time: number): void {
+  lock({ caster, doorId }: Use, time: number): void {
     const gap = (door: Door) => distance(caster.pos, door.shape.middle)
     const door = this.all.find((one) => one.id === doorId && gap(one) <= 2 * REACH.door) ?? least(this.all, gap)
     if (!door) return
     const startTime = this.match.time
     door.ban?.timer.cancel()
-    door.ban = { camp: caster.seat.camp, startTime, endTime: startTime + time, timer: this.match.after(time, () => this.lift(door)) }
+    door.ban = { camp: caster.seat.camp, startTime, endTime: startTime + time, timer: this.match.after(time, () => this.unlock(door)) }
     door.isOpen = false
-    for (const hero of this.standingIn(door)) this.shoveOut(hero, door)
+    for (const hero of this.standingIn(door)) this.pushOut(hero, door)
     this.match.push('BATTLE_EFFECT_OPEN_DOOR_BAN', { doorId: door.id, ...doorEntry(this.match, door).doorBan! })
     this.match.moves.cutBlockedWalks()
   }
 
-  /** The door, or why the hero can't work it. */
-  private within(hero: Hero, doorId: string | undefined): Door | string {
+  /** The door, or the reason why the hero can't use it. */
+  private findReachable(hero: Hero, doorId: string | undefined): Door | string {
     const door = this.all.find(({ id }) => id === doorId)
     if (!door) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_DOOR')) return NOT_NOW
@@ -65,14 +65,14 @@ export class Doors extends Rule {
     return this.match.heroes.all.filter((hero) => hero.seat.overTime === null && clearance(door.shape, hero.pos) < hero.radius - 1)
   }
 
-  private shoveOut(hero: Hero, { shape: { bounds, middle } }: Door): void {
+  private pushOut(hero: Hero, { shape: { bounds, middle } }: Door): void {
     const { x, y } = hero.pos
     const isAcross = bounds.right - bounds.left > bounds.bottom - bounds.top
-    if (isAcross) this.match.moves.place(hero, { x, y: y < middle.y ? bounds.top - hero.radius : bounds.bottom + hero.radius })
-    else this.match.moves.place(hero, { x: x < middle.x ? bounds.left - hero.radius : bounds.right + hero.radius, y })
+    if (isAcross) this.match.moves.teleport(hero, { x, y: y < middle.y ? bounds.top - hero.radius : bounds.bottom + hero.radius })
+    else this.match.moves.teleport(hero, { x: x < middle.x ? bounds.left - hero.radius : bounds.right + hero.radius, y })
   }
 
-  private lift(door: Door): void {
+  private unlock(door: Door): void {
     if (!door.ban) return
     door.ban.timer.cancel()
     door.ban = undefined

@@ -19,7 +19,7 @@ const toEach =
     for (const target of targets) if (isStanding(target)) apply(match, arg, target, use)
   }
 
-const deeds: Record<EffectKind, Apply> = {
+const actions: Record<EffectKind, Apply> = {
   [EffectKind.Damage]: toEach(({ life }, { damage }, target, use) => life.hit(target, damage, use)),
   [EffectKind.GiveStatuses]: toEach((match, { statuses = [] }, target, { caster, cause, skinId }) => {
     for (const id of statuses) match.statuses.give(target, id, { giver: caster, cause, skinId })
@@ -32,34 +32,34 @@ const deeds: Record<EffectKind, Apply> = {
     for (const id of statuses) match.statuses.clear(target, id, { isBreak: true, ...cause })
   }),
   [EffectKind.Place]: ({ placed }, _arg, { row }, use) => placed.create(row, use),
-  [EffectKind.Move]: (match, arg, _aimed, use) => carry(match, arg, use),
+  [EffectKind.Move]: (match, arg, _aimed, use) => moveCaster(match, arg, use),
   [EffectKind.Reveal]: toEach(({ talk }, { time }, target, { caster }) => talk.reveal(target, caster.seat.camp, time)),
   [EffectKind.Seal]: ({ boxes }, { time, count = 1 }, _aimed, { cause }) => {
     for (const coffer of boxes.unfinishedCoffers.slice(0, count)) boxes.seal(coffer, time, cause)
   },
-  [EffectKind.Bar]: ({ doors }, { time }, _aimed, use) => doors.bar(use, time),
+  [EffectKind.Bar]: ({ doors }, { time }, _aimed, use) => doors.lock(use, time),
   [EffectKind.Summon]: ({ heroes }, { time }, _aimed, use) => heroes.summon(use, time),
   [EffectKind.Peek]: (match, { time, radius }, _aimed, { caster }) => {
     const showInfo = match.boxes.all.flatMap(({ uid, pos, content }) =>
-      content && distance(pos, caster.pos) <= radius ? [{ boxUid: uid, endTime: match.stamp() + time, preItem: [{ cid: content.row.id }] }] : [],
+      content && distance(pos, caster.pos) <= radius ? [{ boxUid: uid, endTime: match.toServerTime() + time, preItem: [{ cid: content.row.id }] }] : [],
     )
     match.push('BATTLE_BRO_ITEM_PRE_SHOW', { showInfo }, [caster.seat])
   },
 }
 
-/** With a status the hero slides there, without one he is there at once. */
-function carry({ lines, moves, statuses }: Match, { distance: length, speed, statusId }: Body, { caster, cause, point, radian }: Use): void {
+/** With `statusId` the hero slides there, without it he is there at once. */
+function moveCaster({ lines, moves, statuses }: Match, { distance: length, speed, statusId }: Body, { caster, cause, point, radian }: Use): void {
   const origin = caster.pos
   const terminus = lines.endOfWalk(caster, point ? towards(origin, point, length) : ahead(origin, radian, length))
   if (!statusId) {
-    moves.place(caster, terminus)
+    moves.teleport(caster, terminus)
     return
   }
   moves.clear(caster)
   statuses.give(caster, statusId, { cause, dash: { origin, terminus, speed } })
 }
 
-/** What skills and items do. */
+/** Carries out the effects of skills and items. */
 export class Effects extends Rule {
   /** Checks the table's scripts now, so that a mistake in the content doesn't first show in the middle of a match. */
   constructor(match: Match) {
@@ -71,13 +71,13 @@ export class Effects extends Rule {
     if (unknown) throw new Error(`Effect ${unknown.id} has a script that the server doesn't know.`)
   }
 
-  /** A use that isn't aimed goes in the direction that the hero faces. */
+  /** Without a direction, the use goes where the hero looks. */
   aim(caster: Hero, cause: Cause, { pos, radian, doorId, skinId, clientData }: Request, range = 0): Use {
     const point = pos && towards(caster.pos, pos, range)
     return { caster, cause, radian: radian ?? (pos ? heading(caster.pos, pos) : caster.dir), point, doorId, skinId, clientData }
   }
 
-  /** All targets are chosen before the first deed, so that the effects of one blow agree on them. */
+  /** Chooses the targets of all effects before the first one acts, so that the effects of one hit have the same targets. */
   select(ids: readonly number[] | undefined, use: Use, inherited: readonly Hero[] = []): Aimed[] {
     return effectRows(ids).map((row) => this.selectFor(row, use, inherited))
   }
@@ -91,14 +91,14 @@ export class Effects extends Rule {
   run(effects: readonly Aimed[], use: Use): void {
     for (const aimed of effects) {
       const { applyScript, applyArg = {}, applyEffects } = aimed.row
-      if (applyScript) deeds[applyScript as EffectKind](this.match, applyArg, aimed, use)
+      if (applyScript) actions[applyScript as EffectKind](this.match, applyArg, aimed, use)
       // The further effects of something that is placed wait for those who touch it.
       if (applyScript !== EffectKind.Place) this.run(this.select(applyEffects, use, aimed.targets), use)
     }
   }
 
   /** The standing heroes whom a row's `who` means. */
-  among(who: string | undefined, caster: Hero): Hero[] {
+  heroesMeant(who: string | undefined, caster: Hero): Hero[] {
     const { heroes } = this.match
     return (who === 'friend' ? [caster, ...heroes.matesOf(caster)] : heroes.enemiesOf(caster)).filter(isStanding)
   }
@@ -109,7 +109,7 @@ export class Effects extends Rule {
     const gap = ({ pos }: Hero) => distance(centre, pos)
     const isInFan = (hero: Hero) => gap(hero) <= caster.radius || angleBetween(heading(centre, hero.pos), radian) <= (angle * Math.PI) / 360
     const isReached = (hero: Hero) => gap(hero) <= radius && (selectScript !== EffectTargets.Fan || isInFan(hero)) && this.match.lines.isOpen(centre, hero.pos)
-    const found = this.among(who, caster).filter((hero) => selectScript === EffectTargets.Everywhere || isReached(hero))
+    const found = this.heroesMeant(who, caster).filter((hero) => selectScript === EffectTargets.Everywhere || isReached(hero))
     return found.sort((a, b) => gap(a) - gap(b)).slice(0, max)
   }
 }

@@ -23,7 +23,7 @@ const ON = 1
 /** The reply's code with which the client counts an altar's cool-down. */
 const COOLING_DOWN = 2
 
-/** What stands on the map and can be worked: generator and lamps, candle, coffin, altars, escape doors. */
+/** Things on the map that heroes can use: generator and lamps, candle, coffin, altars, escape doors. */
 export class Elements extends Rule {
   all: readonly SceneElement[] = []
   escape: Outcome['escape']
@@ -44,7 +44,7 @@ export class Elements extends Rule {
 
   /** Announces one of the doors, which opens a while later. */
   callEscapeDoor(): void {
-    const door = this.escapeDoor ? undefined : this.match.chance.pick(this.ofKind(Kind.EscapeDoor))
+    const door = this.escapeDoor ? undefined : this.match.random.pick(this.ofKind(Kind.EscapeDoor))
     if (!door) return
     this.escapeDoor = door
     this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: door.uid, playActivate: 1 })
@@ -53,9 +53,9 @@ export class Elements extends Rule {
 
   handle(hero: Hero, { uid }: Request): Refusal {
     const { tasks, time } = this.match
-    const element = this.within(hero, uid)
+    const element = this.findReachable(hero, uid)
     if (typeof element === 'string') return element
-    const finish = this.deedAt(element, hero)
+    const finish = this.actionAt(element, hero)
     if (!finish) return NOT_NOW
     if (element.handling) return IN_USE
     const duration = element === this.escapeDoor ? ELEMENTS.escapeTime : ELEMENTS.handleTime
@@ -67,7 +67,11 @@ export class Elements extends Rule {
     tasks.begin(hero, { kind: 'handling', cancel })
     element.handling = { hero, startTime: time, endTime: time + duration }
     hero.dir = heading(hero.pos, element.pos)
-    this.match.push('BATTLE_BRO_SCENE_ELEMENT_START_HANDLE', { ...named, handleStartTime: this.match.stamp(), handleEndTime: this.match.stamp() + duration })
+    this.match.push('BATTLE_BRO_SCENE_ELEMENT_START_HANDLE', {
+      ...named,
+      handleStartTime: this.match.toServerTime(),
+      handleEndTime: this.match.toServerTime() + duration,
+    })
     tasks.finishAfter(hero, duration, () => {
       element.handling = null
       this.match.push('BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE', named)
@@ -77,7 +81,7 @@ export class Elements extends Rule {
 
   /** Changes nothing: answers whether an offering would be taken. */
   approachAltar(hero: Hero, { uid }: Request): Refusal {
-    const altar = this.within(hero, uid)
+    const altar = this.findReachable(hero, uid)
     if (typeof altar === 'string') return altar
     if (altar.row.type !== Kind.Altar) return NO_SUCH
     if (altar.readyTime > this.match.time) return refuse(String(altar.readyTime - this.match.time), COOLING_DOWN)
@@ -85,15 +89,15 @@ export class Elements extends Rule {
   }
 
   pray(hero: Hero, request: Request): Refusal {
-    const { bags, statuses, chance } = this.match
+    const { bags, statuses, random } = this.match
     const refusal = this.approachAltar(hero, request)
     if (refusal) return refusal
     const altar = this.all.find(({ uid }) => uid === request.uid)!
     const item = bags.itemsOf(hero.seat, 'item').find(({ uid }) => uid === request.itemUid)
     if (!item) return NO_SUCH
     if (hero.task?.item === item) return IN_USE
-    const isBlessed = chance.next() < ELEMENTS.blessingChance
-    const statusId = chance.pick<number>([altar.row.serverMisc?.[isBlessed ? 'bless' : 'curse'] ?? []].flat())
+    const isBlessed = random.next() < ELEMENTS.blessingChance
+    const statusId = random.pick<number>([altar.row.serverMisc?.[isBlessed ? 'bless' : 'curse'] ?? []].flat())
     altar.prayEventId = isBlessed ? PrayEventId.addBuff : PrayEventId.decBuff
     altar.readyTime = this.match.time + ELEMENTS.altarCoolDown
     bags.remove(hero.seat, item)
@@ -102,16 +106,16 @@ export class Elements extends Rule {
     this.match.push('BATTLE_BRO_GONG_STATION_EVENT', { userID: hero.seat.userID, uid: altar.uid, eventId: altar.prayEventId, eventData: { statusList } })
   }
 
-  /** The element, or why the hero can't work it. */
-  private within(hero: Hero, uid: number | undefined): SceneElement | string {
+  /** The element, or the reason why the hero can't use it. */
+  private findReachable(hero: Hero, uid: number | undefined): SceneElement | string {
     const element = this.all.find((one) => one.uid === uid)
     if (!element) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_ACTION')) return NOT_NOW
     return this.match.lines.isNear(hero, element.pos, element.row.triggerDistance ?? 0) ? element : TOO_FAR
   }
 
-  /** What the hero's handling would bring about, if anything. */
-  private deedAt(element: SceneElement, hero: Hero): (() => void) | undefined {
+  /** What happens when the hero uses the element; undefined if nothing would. */
+  private actionAt(element: SceneElement, hero: Hero): (() => void) | undefined {
     const { type } = element.row
     if (type === Kind.Generator) return () => this.switchLamps(element)
     if ((type === Kind.Candle || type === Kind.Coffin) && element.status === OFF) return () => this.set(element, ON)

@@ -29,14 +29,14 @@ export class Heroes extends Rule {
     return this.all.filter((other) => other !== hero && !other.owner && other.seat.camp === hero.seat.camp)
   }
 
-  /** Gives the seat a new hero. Its passive skills are at work when the clients hear of it. */
+  /** Gives the seat a new hero. Its passive skills already work when the clients get it. */
   spawn(seat: Seat, pos: Point, { roleId, skinId, roleType }: Pick<Seat, 'roleId' | 'skinId' | 'roleType'> = seat, side = seat.camp): Hero {
     const role = rowOf('role', roleId)
     if (!role) throw new Error(`There is no role ${roleId}.`)
     const hero = this.add({ seat, role, roleType, side, skinId, pos })
     hero.skills = [...(role.skills ?? []), ...(role.passiveSkills ?? []), role.norAttack].flatMap(newSkill)
     seat.hero = hero
-    this.match.unheard(() => this.match.skills.applyPassives(hero))
+    this.match.withoutPushes(() => this.match.skills.applyPassives(hero))
     return hero
   }
 
@@ -58,7 +58,7 @@ export class Heroes extends Rule {
     this.match.push('BATTLE_REMOVE_HERO', { heroUid: hero.uid })
   }
 
-  /** Tells what has changed, with `more`. */
+  /** Sends the changed attributes, and `more` with them. */
   update(hero: Hero, attribs: Partial<Attribs>, more?: object): void {
     const changes = Object.entries(attribs).filter(([name, value]) => hero.attribs[name as keyof Attribs] !== value)
     if (changes.length === 0 && !more) return
@@ -66,7 +66,7 @@ export class Heroes extends Rule {
     this.match.push('BATTLE_ATTRIBS_UPDATE', { heroUid: hero.uid, ...Object.fromEntries(changes), ...more })
   }
 
-  /** Works speeds and senses out anew, from role, statuses and `hp`. */
+  /** Calculates speeds and ranges of sight again, from role, statuses and `hp`. */
   refresh(hero: Hero): void {
     const base = attribsOf(hero.role, hero.roleType)
     const raised = (value: number, property: StatusProp) => Math.max(0, value + bonusOf(hero, property))

@@ -39,7 +39,7 @@ export class Items extends Rule {
   }
 
   private windUp(hero: Hero, item: Item, time: number, request: Request): void {
-    const useStartTime = this.match.stamp()
+    const useStartTime = this.match.toServerTime()
     const prepare = { ...named(hero, item), useStartTime, useEndTime: useStartTime + time }
     const cancel = () => this.match.push('BATTLE_CANCEL_PREPARE_USE_ITEM', named(hero, item))
     this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), shown: { useItemInfo: prepare }, cancel })
@@ -58,7 +58,7 @@ export class Items extends Rule {
     this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), shown: { useItemInfo }, cancel })
     item.chargeStart = this.match.time
     this.match.push('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', charge)
-    this.match.tasks.finishAfter(hero, ITEMS.longestCharge, cancel)
+    this.match.tasks.finishAfter(hero, ITEMS.maxCharge, cancel)
   }
 
   /** `beforeBag` sends pushes for which the client still has to find the item in the bag. */

@@ -27,14 +27,14 @@ export class Life extends Rule {
     }
     tasks.cancel(target)
     mode.credit('hit', caster.seat)
-    this.lose(target, damage, caster.seat)
+    this.reduceHp(target, damage, caster.seat)
   }
 
   /** Damage without an attacker, which interrupts nothing. */
-  wear(hero: Hero, damage: number, damageType: DamageType): void {
+  damage(hero: Hero, damage: number, damageType: DamageType): void {
     if (!isFree(hero, 'STATUS_NO_HARM')) return
     this.match.push('BATTLE_ATTACK', { targetUid: hero.uid, damage, damageType })
-    this.lose(hero, damage)
+    this.reduceHp(hero, damage)
   }
 
   eliminate(hero: Hero, by?: Seat): void {
@@ -46,8 +46,8 @@ export class Life extends Rule {
     tasks.interrupt(hero)
     moves.halt(hero)
     statuses.clearAll(hero)
-    bags.spill(hero)
-    Object.assign(hero, { killerID: by?.userID, dieTime: undefined, timesRescued: LIFE.mostRescues })
+    bags.dropAll(hero)
+    Object.assign(hero, { killerID: by?.userID, dieTime: undefined, timesRescued: LIFE.maxRescues })
     hero.attribs.hp = 0
     this.match.push('BATTLE_USER_GAME_OVER', { userID: seat.userID, attackUserID: by?.userID })
     for (const other of this.match.seats) boxes.updateSpeed(other.hero)
@@ -69,7 +69,7 @@ export class Life extends Rule {
     if (target.rescuer) return IN_USE
     const time = rescueTime(hero, target)
     const pair = { heroUid: hero.uid, targetHeroUid: target.uid }
-    const startTime = this.match.stamp()
+    const startTime = this.match.toServerTime()
     const resuceInfo = { targetHeroUid: target.uid, startTime, finishTime: startTime + time, radian: radian ?? heading(hero.pos, target.pos) }
     const cancel = () => {
       this.match.push('BATTLE_BRO_RESCUE_CANCEL', pair)
@@ -91,7 +91,7 @@ export class Life extends Rule {
 
   /** Sets the life without an attack; the hero falls or rises if that follows from it. */
   setHp(hero: Hero, hp: number): void {
-    if (hp < hero.attribs.hp) this.lose(hero, hero.attribs.hp - hp)
+    if (hp < hero.attribs.hp) this.reduceHp(hero, hero.attribs.hp - hp)
     else if (isStanding(hero)) this.match.heroes.update(hero, { hp })
     else if (hp > 0) {
       if (hero.rescuer) this.match.tasks.cancel(hero.rescuer)
@@ -113,7 +113,7 @@ export class Life extends Rule {
     this.match.mode.rescuerChanged(hero)
   }
 
-  private lose(hero: Hero, damage: number, by?: Seat): void {
+  private reduceHp(hero: Hero, damage: number, by?: Seat): void {
     const { heroes, tasks, stamina, moves, statuses, bags, mode } = this.match
     heroes.update(hero, { hp: Math.max(0, hero.attribs.hp - damage) })
     if (isStanding(hero)) return
@@ -122,7 +122,7 @@ export class Life extends Rule {
     moves.halt(hero)
     statuses.clearTimed(hero)
     heroes.refresh(hero)
-    bags.spill(hero, 'key')
+    bags.dropAll(hero, 'key')
     if (by) {
       by.downsDealt++
       mode.credit('down', by)

@@ -7,7 +7,7 @@ import { Rule } from '#server/battle/rules/Rule'
 import type { Hero } from '#server/battle/state'
 import { REACH } from '#server/battle/tuning'
 
-/** What lies between two points, with the doors as they stand now. */
+/** Checks whether there are obstacles between two points. Only closed doors count. */
 export class Lines extends Rule {
   /** The table has the squares. */
   readonly pickReach = Math.sqrt(constant('pickDistance'))

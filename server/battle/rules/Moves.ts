@@ -51,7 +51,7 @@ export class Moves extends Rule {
     this.match.push('BATTLE_BRO_CLEAR_MOVE', { heroUid: hero.uid, pos: hero.pos })
   }
 
-  place(hero: Hero, pos: Point): void {
+  teleport(hero: Hero, pos: Point): void {
     this.clear(hero)
     hero.pos = pos
     this.match.push('BATTLE_FLASH_POS', { heroUid: hero.uid, pos })

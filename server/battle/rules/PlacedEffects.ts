@@ -20,7 +20,7 @@ export class PlacedEffects extends Rule {
     const { frame } = this.match
     const pos = (!speed && use.point) || use.caster.pos
     const times = { createFrame: frame, endFrame: frame + Math.ceil(life / FRAME_MS) }
-    const effect: PlacedEffect = { uid: this.match.newUid(), row, use, pos, bornPos: use.caster.pos, ...times, met: new Set(), handling: null }
+    const effect: PlacedEffect = { uid: this.match.newUid(), row, use, pos, bornPos: use.caster.pos, ...times, touched: new Set(), handling: null }
     this.all = [...this.all, effect]
     this.match.push('BATTLE_CREATE_EFFECT', effectEntry(effect))
   }
@@ -41,7 +41,7 @@ export class PlacedEffects extends Rule {
     tasks.begin(hero, { kind: 'handling', cancel })
     effect.handling = { hero, startTime: time, endTime: time + handleTime }
     hero.dir = radian ?? heading(hero.pos, effect.pos)
-    this.match.push('BATTLE_START_HANDLE_EFFECT', { ...named, dismantleTime: this.match.stamp(effect.handling.endTime), radian: hero.dir })
+    this.match.push('BATTLE_START_HANDLE_EFFECT', { ...named, dismantleTime: this.match.toServerTime(effect.handling.endTime), radian: hero.dir })
     tasks.finishAfter(hero, handleTime, () => {
       effect.handling = null
       this.match.push('BATTLE_DISMANTLE_EFFECT', named)
@@ -52,7 +52,7 @@ export class PlacedEffects extends Rule {
   step(): void {
     for (const effect of this.all) {
       if (this.match.frame >= effect.endFrame || !this.fly(effect)) this.remove(effect)
-      else this.meet(effect)
+      else this.touchHeroes(effect)
     }
   }
 
@@ -73,14 +73,14 @@ export class PlacedEffects extends Rule {
     return true
   }
 
-  private meet(effect: PlacedEffect): void {
+  private touchHeroes(effect: PlacedEffect): void {
     const { effects, talk } = this.match
-    const { row, use, pos, met } = effect
+    const { row, use, pos, touched } = effect
     const { who, radius = 0, once, handleTime } = row.applyArg
     if (!row.applyEffects?.length) return
-    for (const hero of effects.among(who, use.caster)) {
-      if (met.has(hero) || distance(hero.pos, pos) > radius + hero.radius) continue
-      met.add(hero)
+    for (const hero of effects.heroesMeant(who, use.caster)) {
+      if (touched.has(hero) || distance(hero.pos, pos) > radius + hero.radius) continue
+      touched.add(hero)
       this.match.push('BATTLE_EFFECT_CRASH', { effectId: row.id, heroUid: use.caster.uid, targetUid: hero.uid, ...use.cause })
       effects.run(effects.select(row.applyEffects, use, [hero]), use)
       // What can be taken apart is a trap, whose owner is told that it was set off.

@@ -19,7 +19,7 @@ export enum SkillKind {
   Kill,
 }
 
-/** A cast goes through wind-up, deed and back-swing; the first and the last only where its row has a time for them. */
+/** A cast has three phases: wind-up, action and backswing. The first and the last exist only if the skill's row has a time for them. */
 export class Skills extends Rule {
   isReady(hero: Hero, { row, readyTime, usesLeft }: Skill): boolean {
     if (row.skillType === SkillKind.Passive || usesLeft === 0 || readyTime > this.match.time || !isStanding(hero)) return false
@@ -35,7 +35,7 @@ export class Skills extends Rule {
   }
 
   /** Lets all that the hero can cast cool down. */
-  holdBack(hero: Hero, time: number): void {
+  startCoolDowns(hero: Hero, time: number): void {
     for (const skill of hero.skills.filter(({ row }) => row.skillType !== SkillKind.Passive)) {
       this.coolDown(skill, time)
       this.match.push('BATTLE_UPDATE_SKILL', { heroUid: hero.uid, ...skillState(this.match, skill) })
@@ -90,7 +90,7 @@ export class Skills extends Rule {
       this.act(hero, skill, request)
     })
     hero.cast = { skill, isWindingUp: true, since: this.match.time, timer }
-    this.match.push('BATTLE_PREPARE_CAST', { ...named(hero, skill), singingEndTime: this.match.stamp() + time, clientData: request.clientData })
+    this.match.push('BATTLE_PREPARE_CAST', { ...named(hero, skill), singingEndTime: this.match.toServerTime() + time, clientData: request.clientData })
     for (const id of row.singingBeginArgs?.statuses ?? []) this.match.statuses.give(hero, id, { cause: { skillId: row.id } })
   }
 
@@ -105,9 +105,9 @@ export class Skills extends Rule {
     const isAttack = row.skillType === SkillKind.Attack
     const use = effects.aim(hero, { skillId: row.id }, request, rangeOf(row))
     const aimed = isAttack && !row.effects?.length ? [effects.selectFor(plainBlow(hero, row), use)] : effects.select(row.effects, use)
-    this.tellCast(hero, skill, request)
+    this.sendCast(hero, skill, request)
     if (isAttack) statuses.unhide(hero)
-    const hits = this.tellHits(hero, skill, aimed)
+    const hits = this.sendHits(hero, skill, aimed)
     effects.run(aimed, use)
     if (isAttack && hits.length > 0) this.afterBlow(hits, use)
     if (!row.backswingTime) {
@@ -119,7 +119,7 @@ export class Skills extends Rule {
   }
 
   /** An empty list tells the client that nobody was hit. */
-  private tellHits(hero: Hero, skill: Skill, aimed: Aimed[]): Hero[] {
+  private sendHits(hero: Hero, skill: Skill, aimed: Aimed[]): Hero[] {
     const searching = aimed.filter(({ row }) => looksForEnemies(row))
     const hits = [...new Set(searching.flatMap(({ targets }) => targets))]
     if (searching.length > 0) this.match.push('BATTLE_SKILL_HIT_TRAGET', { ...named(hero, skill), targetHeroUids: hits.map(({ uid }) => uid) })
@@ -147,13 +147,13 @@ export class Skills extends Rule {
     if (!victim) return '现在还不能处决他'
     if (!lines.isNear(hero, victim.pos, lines.rescueReach)) return TOO_FAR
     tasks.interrupt(hero, INTERRUPT_TYPE.CAST_SKILL)
-    this.tellCast(hero, skill, request)
+    this.sendCast(hero, skill, request)
     this.match.push('BATTLE_JUDGE', { heroUid: hero.uid, targetHeroUid: victim.uid })
     life.eliminate(victim, hero.seat)
     this.match.push('BATTLE_OVER_CAST', named(hero, skill))
   }
 
-  private tellCast(hero: Hero, skill: Skill, { clientData }: Request): void {
+  private sendCast(hero: Hero, skill: Skill, { clientData }: Request): void {
     this.coolDown(skill, skill.row.CD ?? 0)
     if (skill.usesLeft > 0) skill.usesLeft--
     this.match.push('BATTLE_CAST', { ...named(hero, skill), clientData, ...skillState(this.match, skill) })

@@ -41,9 +41,9 @@ export class Statuses extends Rule {
     if (before && layers > before.layers) this.match.push('BATTLE_UPDATE_STATUS', told)
     else this.match.push('BATTLE_ADD_STATUS', { ...told, heroUid: giver.uid })
     const disguises = disguisesOf(row)
-    if (disguises) this.dress(hero, skinId && disguises.includes(skinId) ? skinId : disguises[0])
-    this.obey(hero, status)
-    this.changed(hero)
+    if (disguises) this.changeSkin(hero, skinId && disguises.includes(skinId) ? skinId : disguises[0])
+    this.applyBans(hero, status)
+    this.onChange(hero)
   }
 
   /** `params` stay empty when the status has run out. */
@@ -59,8 +59,8 @@ export class Statuses extends Rule {
       statusId: id,
       params: status.dash && params.isBreak ? { ...params, terminus: hero.pos } : params,
     })
-    if (disguisesOf(status.row)) this.dress(hero, hero.ownSkinId)
-    this.changed(hero)
+    if (disguisesOf(status.row)) this.changeSkin(hero, hero.ownSkinId)
+    this.onChange(hero)
   }
 
   clearAll(hero: Hero): void {
@@ -86,21 +86,21 @@ export class Statuses extends Rule {
     for (const status of [...hero.statuses.values()].filter(fits)) this.clear(hero, status.row.id, { isBreak: true })
   }
 
-  /** Ends what the new status forbids. A status that the hero has given himself breaks none of his casts. */
-  private obey(hero: Hero, { row, giver }: Status): void {
+  /** Ends what the new status forbids. A status that the hero has given himself doesn't interrupt his own casts. */
+  private applyBans(hero: Hero, { row, giver }: Status): void {
     const { tasks, skills, stamina } = this.match
     if (hero.task && (hasRule(row, 'STATUS_TYPE_NO_MOVE') || hasRule(row, BANS[hero.task.kind]))) tasks.cancel(hero)
     if (giver !== hero && hasRule(row, 'STATUS_TYPE_NO_USE_SKILL')) skills.interrupt(hero)
     if (isUnder(hero, 'STATUS_TYPE_NO_RUM')) stamina.stopRun(hero)
   }
 
-  private changed(hero: Hero): void {
+  private onChange(hero: Hero): void {
     this.match.heroes.refresh(hero)
     this.match.moves.updateHold(hero)
     this.match.boxes.updateSpeed(hero)
   }
 
-  private dress(hero: Hero, skinId: number): void {
+  private changeSkin(hero: Hero, skinId: number): void {
     hero.skinId = skinId
     this.match.push('BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid: hero.uid, skinId })
   }

@@ -11,18 +11,18 @@ const WARNING = { content: '您很长一段时间没有操作了。点一下按�
 
 /** A bot plays for a person who is gone or does nothing. */
 export class TakeOver extends Rule {
-  lost(seat: Seat): void {
+  onDisconnect(seat: Seat): void {
     seat.awaySince = this.match.time
     if (!seat.isTakenOver) this.standStill(seat)
   }
 
-  found(seat: Seat): void {
+  onReconnect(seat: Seat): void {
     seat.awaySince = null
     seat.idleSince = this.match.time
   }
 
   /** The player has left for good. */
-  flee(seat: Seat): void {
+  onLeave(seat: Seat): void {
     seat.hasFled = true
     this.begin(seat)
   }

@@ -10,7 +10,7 @@ import { RECORD } from '#server/battle/state'
 const CHANNELS = [BattleChatChannel.Camp, BattleChatChannel.Entire, BattleChatChannel.Audience]
 const WARNING = { durationTime: 2500, type: 1 }
 
-/** What players tell each other, and what a camp is told. */
+/** Messages between players, and marks that a camp sees on its minimaps. */
 export class Talk extends Rule {
   /** By camp and hero uid. */
   private readonly reveals = new Map<string, Timer>()
@@ -90,7 +90,7 @@ export class Talk extends Rule {
   reveal(hero: Hero, camp: number, time: number): void {
     const key = `${camp} ${hero.uid}`
     const to = this.match.campOf(camp)
-    this.match.push('BATTLE_BRO_MINIMAP_SHOW_HERO', { showUid: hero.uid, endTime: this.match.stamp() + time }, to)
+    this.match.push('BATTLE_BRO_MINIMAP_SHOW_HERO', { showUid: hero.uid, endTime: this.match.toServerTime() + time }, to)
     this.warn(camp, hero.pos)
     this.reveals.get(key)?.cancel()
     const hide = () => this.match.push('BATTLE_BRO_MINIMAP_UNSHOW_HERO', { showUid: hero.uid }, to)

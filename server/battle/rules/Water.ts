@@ -22,29 +22,29 @@ export class Water extends Rule {
   private readonly diving = statusWith(StatusDefine.STATUS_TYPE_DIVE)
 
   dive(hero: Hero): Refusal {
-    return isStanding(hero) ? this.exchange(hero, this.wading, this.diving) : NOT_NOW
+    return isStanding(hero) ? this.replaceStatus(hero, this.wading, this.diving) : NOT_NOW
   }
 
   surface(hero: Hero): Refusal {
-    return this.exchange(hero, this.diving, this.wading)
+    return this.replaceStatus(hero, this.diving, this.wading)
   }
 
   step(): void {
     if (this.match.frame % BAR_FRAMES !== 0) return
     for (const { hero, overTime } of this.match.seats) {
       if (!isHuman(hero) || overTime !== null) continue
-      this.followShore(hero)
-      this.breathe(hero)
+      this.updateWading(hero)
+      this.updateOxygen(hero)
     }
   }
 
-  private exchange(hero: Hero, from: number, to: number): Refusal {
+  private replaceStatus(hero: Hero, from: number, to: number): Refusal {
     if (!hero.statuses.has(from)) return NOT_NOW
     this.match.statuses.clear(hero, from)
     this.match.statuses.give(hero, to)
   }
 
-  private followShore(hero: Hero): void {
+  private updateWading(hero: Hero): void {
     const { statuses, ground } = this.match
     if (!areaAt(ground.waters, hero.pos)) {
       statuses.clear(hero, this.wading)
@@ -54,12 +54,12 @@ export class Water extends Rule {
     } else if (!isStanding(hero)) this.surface(hero)
   }
 
-  private breathe(hero: Hero): void {
+  private updateOxygen(hero: Hero): void {
     const isDiving = hero.statuses.has(this.diving)
     if (!isDiving && hero.attribs.oxygen === HERO.maxOxygen) return
     const rate = isDiving ? -(hero.role.oxygenSubtract ?? 0) : WATER.airRecovery
     const oxygen = hundredths(Math.min(HERO.maxOxygen, Math.max(0, hero.attribs.oxygen + rate * BAR_SECONDS)))
     this.match.heroes.update(hero, { oxygen })
-    if (oxygen === 0 && this.match.frame % DROWNING_FRAMES === 0) this.match.life.wear(hero, WATER.drowningDamage, DamageType.OXYGEN_DEFICIT)
+    if (oxygen === 0 && this.match.frame % DROWNING_FRAMES === 0) this.match.life.damage(hero, WATER.drowningDamage, DamageType.OXYGEN_DEFICIT)
   }
 }

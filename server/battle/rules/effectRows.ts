@@ -1,6 +1,6 @@
 import type { EffectKind } from '#common/define/Enums'
 import { EffectTargets } from '#common/define/Enums'
-/** How a row of `skill_item_effect` is read: a selection of targets, and a deed. */
+/** How a row of `skill_item_effect` is read: whom it affects, and what happens to them. */
 import type { Row } from '#server/battle/rowOf'
 import { rowOf } from '#server/battle/rowOf'
 import type { Hero } from '#server/battle/state'
@@ -20,6 +20,6 @@ export function looksForEnemies({ selectScript = EffectTargets.Inherited, effect
   return selectScript >= EffectTargets.Fan && effectArg?.who !== 'friend'
 }
 
-export function doesAny(ids: readonly number[] | undefined, ...deeds: EffectKind[]): boolean {
-  return effectRows(ids).some((row) => deeds.includes(row.applyScript as EffectKind) || doesAny(row.applyEffects, ...deeds))
+export function doesAny(ids: readonly number[] | undefined, ...events: EffectKind[]): boolean {
+  return effectRows(ids).some((row) => events.includes(row.applyScript as EffectKind) || doesAny(row.applyEffects, ...events))
 }

@@ -240,7 +240,7 @@ export class TestBattle {
   async place(at: Pos, userID: Id = this.userID): Promise<void> {
     const seat = this.match.seatOf(String(userID))
     assert(seat, `${userID} has no seat`)
-    this.match.moves.place(seat.hero, { x: at.x, y: at.y })
+    this.match.moves.teleport(seat.hero, { x: at.x, y: at.y })
     await this.frames(3)
   }
 
@@ -304,7 +304,7 @@ export class TestBattle {
     this.release()
     this.client.server.game.faults.clear()
     // Called off first, because a player who is out would be booked with a result, whose rewards would change the lobby.
-    if (!this.match.outcome && this.match.seatOf(this.userID)?.overTime) this.host.callOff()
+    if (!this.match.outcome && this.match.seatOf(this.userID)?.overTime) this.host.abort()
     let hasLeft = false
     MatchHandler.instance.exitTeamRoom(() => {
       hasLeft = true

@@ -8,7 +8,7 @@ import type { HeadlessPorts } from '#platform/headless/index'
 import { fetchReply } from '#platform/net/fetchWeb'
 import type { SocketPort } from '#platform/ports'
 import type { Game } from '#server/Game'
-import type { Door } from '#server/Peer'
+import type { Endpoint } from '#server/Peer'
 import { Peer } from '#server/Peer'
 
 /** ms for one way. */
@@ -27,7 +27,7 @@ export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
   const { assets, clock } = ports
   const ownAddress = (url: string) =>
     /^http:\/\/(?:localhost|127\.0\.0\.1):/.test(url) ? url.replace(/localhost:\d+/, `${HOST}:${game.ports.gate}`) : undefined
-  const doorOf = (url: string) => (Object.keys(game.ports) as Door[]).find((door) => url.includes(`:${game.ports[door]}`)) ?? 'gate'
+  const doorOf = (url: string) => (Object.keys(game.ports) as Endpoint[]).find((door) => url.includes(`:${game.ports[door]}`)) ?? 'gate'
   const line = { freeAt: 0 }
   ports.sockets = { open: (url, _protocols, on) => new ServerEnd(game, doorOf(url), clock, line, on).client }
   ports.web = {
@@ -57,7 +57,7 @@ class ServerEnd extends EventEmitter {
 
   constructor(
     game: Game,
-    door: Door,
+    door: Endpoint,
     private readonly clock: HeadlessPorts['clock'],
     private readonly line: SteadyLine,
     private readonly clientEnd: Parameters<SocketPort['open']>[2],
@@ -68,7 +68,7 @@ class ServerEnd extends EventEmitter {
       this.readyState = this.OPEN
       this.deliver(() => clientEnd.open())
       const peer = new Peer(door, HOST, 'guest', this as unknown as WebSocket, game)
-      this.on('close', () => game.left(peer))
+      this.on('close', () => game.detach(peer))
     })
   }
 

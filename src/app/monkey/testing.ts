@@ -25,7 +25,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Body } from '#server/answers'
-import { Chance } from '#server/battle/Chance'
+import { SeededRandom } from '#server/battle/SeededRandom'
 import type { Match } from '#server/battle/Match'
 import { Phase } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
@@ -33,7 +33,7 @@ import { battleHostOf } from '#server/battles'
 import type { Fault } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import type { LocalServer } from '#server/index'
-import type { Door } from '#server/Peer'
+import type { Endpoint } from '#server/Peer'
 
 /** Something that takes a tap now. */
 interface Spot {
@@ -93,7 +93,7 @@ export class Monkey {
   /** Every different thing that went wrong, with the taps before it. */
   readonly findings = new Map<string, string[]>()
   readonly modulesSeen = new Set<string>()
-  private readonly chance: Chance
+  private readonly chance: SeededRandom
   private readonly tapCounts = new Map<string, number>()
   private readonly trail: string[] = []
   private isRough = false
@@ -113,7 +113,7 @@ export class Monkey {
   static async start(seed: number, guest: GuestKind): Promise<Monkey> {
     // Loaded before, because loading code while the monkey plays would take real time.
     await Promise.all([...moduleCodes.map(({ load }) => load()), ...Object.values(laterCodes).map((load) => load())])
-    const dice = new Chance(~seed)
+    const dice = new SeededRandom(~seed)
     Math.random = () => dice.next()
     let line!: SteadyLine
     const connect = (ports: HeadlessPorts, { game }: LocalServer) => {
@@ -127,7 +127,7 @@ export class Monkey {
     private readonly line: SteadyLine,
     seed: number,
   ) {
-    this.chance = new Chance(seed)
+    this.chance = new SeededRandom(seed)
     this.pupil = new Pupil(client, client.player)
     ChannelFun.logout = () => {}
     app.restart = () => {
@@ -176,7 +176,7 @@ export class Monkey {
   private faultAt(at: string): Fault | undefined {
     if (!this.isRough || SPARED.test(at) || this.chance.next() >= FAULT_SHARE) return undefined
     const { ports, server, player } = this.client
-    const { delay = 0, ...fault } = this.chance.weighted(FAULTS)!
+    const { delay = 0, ...fault } = this.chance.pickWeighted(FAULTS)!
     if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE)
     this.line.freeAt = Math.max(this.line.freeAt, ports.clock.now() + delay)
     this.note(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
@@ -184,7 +184,7 @@ export class Monkey {
   }
 
   /** A connection is cut, or the app goes to the background for a while. */
-  private async suffer(mishap: Door | 'background'): Promise<void> {
+  private async suffer(mishap: Endpoint | 'background'): Promise<void> {
     const { ports, server, player, tester } = this.client
     this.note(`(${mishap})`)
     if (mishap !== 'background') {
@@ -209,8 +209,8 @@ export class Monkey {
       return liking / (1 + (this.tapCounts.get(path) ?? 0)) ** 2
     }
     const lots = spots().map((one) => [one, weightOf(one)] as const)
-    const spot = this.chance.next() < ANYWHERE_SHARE ? undefined : this.chance.weighted(lots)
-    await this.tap(spot, lots.length < FEW ? PATIENCE : this.chance.weighted(PAUSES)!)
+    const spot = this.chance.next() < ANYWHERE_SHARE ? undefined : this.chance.pickWeighted(lots)
+    await this.tap(spot, lots.length < FEW ? PATIENCE : this.chance.pickWeighted(PAUSES)!)
   }
 
   /** Releases the joystick now and then, because a joystick that a window has covered doesn't follow the thumb any more. */
@@ -267,7 +267,7 @@ export class Monkey {
     for (const tidy of this.tidyTools) tidy()
     for (let left = LONGEST_WAY_BACK; left > 0 && !this.hasQuit; left--) {
       const host = battleHostOf(player, server.game)
-      if (host && host.match.frameId > 0 && !host.match.outcome) host.callOff()
+      if (host && host.match.frameId > 0 && !host.match.outcome) host.abort()
       if (!this.obstacle()) {
         // Waits, because something that is still loading may cover the lobby again.
         await this.client.tester.wait(SILENCE + 1000)
@@ -278,7 +278,7 @@ export class Monkey {
       const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : /btn/i.test(name) ? 10 : 0.5)
       const weigh = (path: string, liking: number) => liking / (1 + (tried.get(path) ?? 0)) ** 2
       const lots = spots().map((spot) => [spot, weigh(spot.path, appeal(nameOf(spot.path)))] as const)
-      const spot = this.chance.weighted<Spot | undefined>([...lots, [undefined, weigh(ANYWHERE, 5)]])
+      const spot = this.chance.pickWeighted<Spot | undefined>([...lots, [undefined, weigh(ANYWHERE, 5)]])
       const { path } = spot ?? { path: ANYWHERE }
       tried.set(path, (tried.get(path) ?? 0) + 1)
       await this.tap(spot, 700)

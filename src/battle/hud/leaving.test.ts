@@ -29,7 +29,7 @@ it.each([
   const battle = await enterBattle({ quiet: true })
   const { life } = battle.match
   CombatApi.sceneProxy.beginTime -= LOCKED
-  if (state !== 'standing') life.wear(battle.seat.hero, 9999, DamageType.DenseFog)
+  if (state !== 'standing') life.damage(battle.seat.hero, 9999, DamageType.DenseFog)
   await battle.frames(4)
   if (state === 'out') life.eliminate(battle.seat.hero)
   await battle.wait(3200)

@@ -135,7 +135,7 @@ it('counts only a pick-up that the server has accepted', async () => {
   const { bags } = battle.match
   const item = bags.newItem(battle.seat.bags.item[0]!.row)
   const codes: unknown[] = []
-  bags.lay(item, battle.seat.hero.pos)
+  bags.putDown(item, battle.seat.hero.pos)
   await battle.frames(2)
   for (const key of [999, item.uid]) CombatApi.link.requests.pickItem(key, item.row.id, undefined, ({ code }) => codes.push(code))
   await battle.frames(3)

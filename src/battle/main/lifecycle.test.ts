@@ -104,11 +104,11 @@ it('a battle that cannot be built leads back to the lobby', async () => {
   await battle.leave()
 })
 
-const callOff = ({ host }: TestBattle) => host.callOff()
-const dismiss = ({ host }: TestBattle) => host.dismiss(KICK_TYPE.NO_BATTLE_OBJ)
+const callOff = ({ host }: TestBattle) => host.abort()
+const dismiss = ({ host }: TestBattle) => host.endWithoutSettlement(KICK_TYPE.NO_BATTLE_OBJ)
 const cutAndCallOff = ({ host, client }: TestBattle) => {
   client.server.game.drop(client.player, 'battle')
-  host.callOff()
+  host.abort()
 }
 
 it.for<[string, (battle: TestBattle) => boolean, (typeof callOff)[]]>([

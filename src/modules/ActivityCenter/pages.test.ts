@@ -13,9 +13,9 @@ import { takeRewards } from '#modules/ItemGain/testing'
 import type { FuiList } from '#platform/ui/FuiList'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { give, updateUser } from '#server/belongings'
-import type { Deed } from '#server/events'
-import { hears as activitiesHear } from '#server/handlers/activityHandler'
-import { hears as tasksHear } from '#server/handlers/taskHandler'
+import type { GameEvent } from '#server/events'
+import { onEvent as countForActivities } from '#server/handlers/activityHandler'
+import { onEvent as countForTasks } from '#server/handlers/taskHandler'
 import { recordsOf } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
@@ -48,11 +48,11 @@ const record = (id: number) => recordsOf(client.player)[id]
 const spyOnRooms = () => vi.spyOn(CreateRoomRule.inst, 'openRoomWin').mockImplementation(() => {})
 
 /** Only for tasks and activities: other features would answer with popups of their own. */
-async function happens(deed: Omit<Deed, 'count'>): Promise<void> {
-  for (const hears of [tasksHear, activitiesHear]) hears(client.player, { count: 1, ...deed } as Deed, client.server.game)
+async function emit(event: Omit<GameEvent, 'count'>): Promise<void> {
+  for (const onEvent of [countForTasks, countForActivities]) onEvent(client.player, { count: 1, ...event } as GameEvent, client.server.game)
   await client.tester.wait(200)
 }
-const wins = (roleType: RoleType, more = {}) => happens({ type: 'finishCombat', mode: GameModeID.free, roleType, result: 1, ...more })
+const wins = (roleType: RoleType, more = {}) => emit({ type: 'finishCombat', mode: GameModeID.free, roleType, result: 1, ...more })
 
 async function takes(button: string): Promise<string[]> {
   await client.tester.tap(button)
@@ -73,12 +73,12 @@ describe('the activity center', () => {
     expect(tabsWithDots()).not.toContain(31)
   })
 
-  it('daily tasks advance by deeds, and their points open boxes', async () => {
+  it('daily tasks advance by what the player does, and their points open boxes', async () => {
     const { tester, player } = client
     await openTab(client, 7)
     expect(await takes('box1/btnBox')).toEqual(['铜钱福袋×1'])
     expect(tester.sees('btnOneKey')).toBe(false)
-    await happens({ type: 'shopBuy' })
+    await emit({ type: 'shopBuy' })
     await wins(RoleType.HUMAN, { stages: 9 })
     await takes('btnOneKey')
     expect([player.userInfo.taskDaily.finish, tester.textOf('labAct')]).toEqual([[1, 101, 2, 3, 6, 102, 103], '80'])
@@ -229,7 +229,7 @@ describe('the discount center', () => {
   it('a weekend gift becomes claimable when its Saturday begins', async () => {
     const { tester } = client
     await openTab(client, 19)
-    await happens({ type: 'recharge', productID: 11, sellType: 1, count: 6 })
+    await emit({ type: 'recharge', productID: 11, sellType: 1, count: 6 })
     expect(tester.sees('btnClaim')).toBe(false)
     await skipTo('2026-01-23T23:59:58')
     await tester.wait(2000)
@@ -276,7 +276,7 @@ describe('the discount center', () => {
     const { tester, server } = client
     await openTab(client, 18)
     await takes('btnClaim')
-    await happens({ type: 'levelUpEquip', oldLevel: 3, newLevel: 4 })
+    await emit({ type: 'levelUpEquip', oldLevel: 3, newLevel: 4 })
     expect(await takes('btnClaim')).toEqual(['朱玉×40'])
     expect(Number.parseInt(tester.textOf('labTime')!, 10)).toBe(Math.floor((record(18).endTime * 1000 - server.game.now()) / HOUR))
   })

@@ -129,7 +129,7 @@ it('one that ends while its battle is still being set up leads back to the lobby
   await tester.wait(1000)
   tapTopmost('btnEnter')
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
-  battleHostOf(player, server.game)!.dismiss(KICK_TYPE.GAME_OVER)
+  battleHostOf(player, server.game)!.endWithoutSettlement(KICK_TYPE.GAME_OVER)
   server.game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(UIDefine.HudMain))
 })

@@ -101,7 +101,7 @@ it('comes out of a match that is called off while it loads, and goes on after a 
   await startMatching(RoleType.GHOST, GameModeID.match5v1)
   const first = await findMatch()
   await until(() => BattlePreloadMgr.getInstance().loaded)
-  first.callOff()
+  first.abort()
   await until(() => !isLoadingScreenOpen())
   await client.tester.wait(1000)
   expect([isOpen(UIDefine.RoomModule), isOpen(UIDefine.BattleModule), GlobalValue.isInBattle]).toEqual([true, false, false])

@@ -69,7 +69,7 @@ describe('a team of humans', () => {
     await tester.until(() => !tester.sees('btnSend'))
 
     room.update(mate, { status: RoomState.noReady })
-    room.tell('roomCancelPrepare', { userID: mate.userID })
+    room.broadcast('roomCancelPrepare', { userID: mate.userID })
     await tester.reads('未点灯')
     await tester.tap('panelLoader/startBtn')
     await tester.reads('有人未准备，无法开始游戏')
@@ -124,7 +124,7 @@ describe('a team of humans', () => {
     const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
     const [mate] = game.residents
     seatResident(mate, room, game)
-    room.tell('roomOwnerInfo', { userID: mate.userID })
+    room.broadcast('roomOwnerInfo', { userID: mate.userID })
     await tester.reads('成为新房主！')
     expect([tester.words().includes('已点灯'), tester.sees('item2/closeBtn')]).toEqual([false, false])
     await tester.tap('prepareBtn')
@@ -257,6 +257,6 @@ it("shows the role and the item that the server has accepted, and keeps the owne
     [onlooker, 'Matching.matchHandler.agreeCommentator', { agreeUserID: onlooker.userID }, '你不是房主'],
   ]
   for (const [asker, route, body, errMsg] of refusals) {
-    expect(await game.answer({ door: 'connector', player: asker } as Peer, `Wispwold${route}`, body), route).toEqual({ code: 1, errMsg })
+    expect(await game.answer({ endpoint: 'connector', player: asker } as Peer, `Wispwold${route}`, body), route).toEqual({ code: 1, errMsg })
   }
 })

@@ -116,7 +116,7 @@ it.each([
   const { match } = battle
   expect(match.seats.filter(({ isBot }) => !isBot).map(({ roleType }) => roleType)).toEqual([RoleType.HUMAN, RoleType.HUMAN])
 
-  const happened = vi.spyOn(server.game, 'happened')
+  const happened = vi.spyOn(server.game, 'emit')
   const { money } = player.userInfo
   winAtOnce(battle)
   await battle.frames(frames)
@@ -167,7 +167,7 @@ it('a cut on the screens of the results ends in the room', LONG, async () => {
 it('the results of a match that is called off while the connection is cut come before the room, not below it', LONG, async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
-  battle.host.callOff()
+  battle.host.abort()
   client.server.game.drop(client.player)
   await backToRoom(battle)
   await battle.wait(2000)
@@ -179,7 +179,7 @@ it('the results of a match that is called off during its opening stay until the 
   await shareRoom('free', 'btnHuman')
   const battle = await startWithMate()
   await battle.until(() => battle.window?.pass.isPlaying === true)
-  battle.host.callOff()
+  battle.host.abort()
   await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Evaluate))
   battle.window!.pass.backToGame()
   await battle.wait(1000)
@@ -241,7 +241,7 @@ it.each(['hunting', 'battleground'] as const)('a pair plays %s in one team, and 
   ModuleMgr.closeModule(UIDefine.GameRuleModule)
   const battle = await startTogether()
   expect(battle.match.seatOf(mate.player.userID)?.camp).toBe(battle.seat.camp)
-  battle.host.callOff()
+  battle.host.abort()
   await backToRoom(battle)
   await battle.quit()
 })
@@ -267,7 +267,7 @@ it('a commentator whose match ends while it is still loading is told so, and is 
   await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
   const battle = await startWithMate()
   await battle.until(() => battle.window !== undefined)
-  battle.host.callOff()
+  battle.host.abort()
   await battle.until(() => tester.words().includes('该场比赛已结束'))
   await battle.until(() => !isLoadingScreenOpenOrOpening() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
   await backToRoom(battle)

@@ -175,7 +175,7 @@ it('the first win’s gifts wait for a win; then one is sent and one is opened, 
   await tester.tap('btnBack2')
   await tester.tap('btnChange')
   await tester.reads('更换对象成功')
-  server.game.happened(player, { type: 'finishCombat', count: 1, result: BattleResult.WON })
+  server.game.emit(player, { type: 'finishCombat', count: 1, result: BattleResult.WON })
   await tester.wait(200)
   await tester.tap('btnGift')
   await tester.tap('btnSendNow')

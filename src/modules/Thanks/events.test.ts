@@ -151,7 +151,7 @@ it('the blockade is bought once; its first line waits a day, the others count de
   await tester.tap('item0/btnState')
   expect(await takeRewards(tester)).toEqual(['朱玉×20'])
   expect(tester.textOf('item1/btnState')).toBe('前往')
-  server.game.happened(player, { type: 'startTrainingCamp', count: 1 })
+  server.game.emit(player, { type: 'startTrainingCamp', count: 1 })
   await tester.until(() => tester.textOf('item1/btnState') === '领取')
   await tester.tap('item1/btnState')
   expect(await takeRewards(tester)).toEqual(['青玉×80'])

@@ -157,8 +157,8 @@ it('watches a match that is still being played, a minute behind it', async () =>
   // Stars that put the player on the last card, which is the one that a tap finds.
   person.userInfo.modeData[GameModeID.free].winningStreakCnt = 4
   const host = seatInBattle(server.game, [{ player: person }], { quiet: true })
-  host.loaded(person)
-  host.sawOpening(person)
+  host.onLoaded(person)
+  host.onOpeningSeen(person)
   const play = async (ms: number) => {
     host.advance(framesOf(ms))
     await tester.wait(ms)
@@ -175,7 +175,7 @@ it('watches a match that is still being played, a minute behind it', async () =>
   expect(BattleTime.inst.passedTime).toBeGreaterThan(65_000)
 
   await tap('btnExit1', 'sureBtn')
-  host.callOff()
+  host.abort()
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
 }, 240_000)
 

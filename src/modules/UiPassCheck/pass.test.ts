@@ -79,7 +79,7 @@ chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, a
 
   // In the second week the cap has grown past the table's plain limit.
   passOf(player).weekExp = 5000
-  server.game.happened(player, { type: 'finishCombat', count: 1 })
+  server.game.emit(player, { type: 'finishCombat', count: 1 })
   await tester.reads('已完成1次')
   expect([tester.textOf('txtWeekExp'), tester.textOf('taskList/txtExp')]).toEqual(['[color=#FFC659]5210[/color]/5500', '210'])
   await tester.until(() => tester.textOf('uiCom/labelLevel') === '13')
@@ -170,7 +170,7 @@ chapter('a new week keeps the level, and a new season only what the advanced pas
 
 chapter('the second season runs on its own tables: tasks, levels, prices, previews, challenges and goods', async () => {
   const { tester, server, player } = client
-  server.game.happened(player, { type: 'finishCombat', count: 1 })
+  server.game.emit(player, { type: 'finishCombat', count: 1 })
   await tester.reads('提灯再行')
   await tester.reads('已完成1次')
   expect([tester.textOf('levelCom/txtExp'), tester.textOf('levelCom/txtMaxExp')]).toEqual(['252', '/1200'])

@@ -123,7 +123,7 @@ export class Pupil {
     const { match } = this.host
     this.host.advance(1)
     if (match.frameId < MATCH_FRAMES || match.outcome) return
-    for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.wear(hero, hero.attribs.hp, DamageType.DenseFog)
+    for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.damage(hero, hero.attribs.hp, DamageType.DenseFog)
   }
 }
 

@@ -64,7 +64,7 @@ it('an order is delivered once, pushed or fetched', async () => {
 it('an order that a closed page has left open is delivered at the next login', async () => {
   const { emoney } = user
   await area('shopHandler.RMBbuy', { productID: 3 })
-  server.game.happened(player, { type: 'login', count: 1 })
+  server.game.emit(player, { type: 'login', count: 1 })
   expect([await area('shopHandler.showPaySucBonus'), user.emoney - emoney]).toEqual([1, 60])
 })
 

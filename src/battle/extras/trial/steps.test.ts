@@ -74,7 +74,7 @@ it('has the server act for any role, from any distance', { timeout: 60_000 }, as
     end,
   )
   const door = battle.match.doors.all.find(({ id }) => id === 'door_11')!
-  expect([door.isOpen, onServer(GHOST).pos.x, battle.match.bags.lying.length]).toEqual([true, 1380, 1])
+  expect([door.isOpen, onServer(GHOST).pos.x, battle.match.bags.onGround.length]).toEqual([true, 1380, 1])
   await battle.until(hasEnded, 60_000)
   await battle.wait(500)
   expect([door.isOpen, battle.match.boxes.coffers[2].stages, cofferOfColor(3)?.boxComp?.openCount]).toEqual([false, 2, 2])

@@ -82,7 +82,7 @@ it('exchanges from a full bag, and drops by dragging and by the right button', a
   const battle = await enterBattle({ quiet: true, itemIds: [] })
   const { bags } = battle.match
   for (const id of [BANDAGE, POTION, CRANE, TEA]) await give(battle, id)
-  bags.lay(bags.newItem(rowOf('item', INCENSE)!), battle.seat.hero.pos)
+  bags.putDown(bags.newItem(rowOf('item', INCENSE)!), battle.seat.hero.pos)
   await battle.wait(600)
   await doubleTap(battle, 'PickItemUI/nameTxt')
   await doubleTap(battle, 'item1/btnOperation')
@@ -118,7 +118,7 @@ it('moves a key to the other slot, exchanges it, and drops it', async () => {
   await drag('key0/bg', 'key1/bg')
   expect([colours(), battle.tester.sees('key0/mc'), battle.tester.sees('key1/mc')]).toEqual([[1, 2], true, true])
 
-  bags.lay(bags.newItem(rowOf('item', KEY)!, 3), battle.seat.hero.pos)
+  bags.putDown(bags.newItem(rowOf('item', KEY)!, 3), battle.seat.hero.pos)
   await battle.wait(600)
   await doubleTap(battle, 'PickItemUI/nameTxt')
   await doubleTap(battle, 'key0/bg')
@@ -182,7 +182,7 @@ it('keeps the ghost from a barred door for as long as its ring shows', async () 
   await standBy(battle, door.shape.middle, 50)
   const { hero: caster } = battle.match.seats.find(({ camp }) => camp !== battle.seat.camp)!
   caster.pos = door.shape.middle
-  battle.match.doors.bar({ caster, doorId: door.id, cause: {}, radian: 0 }, 3000)
+  battle.match.doors.lock({ caster, doorId: door.id, cause: {}, radian: 0 }, 3000)
   await battle.wait(1000)
   tap(battle, 'OperationBtn')
   expect([battle.tester.sees('DoorLockCom'), toasts]).toEqual([true, ['该门已被上锁，无法开启']])
@@ -234,7 +234,7 @@ it('takes a web apart', async () => {
   const { match } = battle
   const ghost = match.seats.find(({ camp }) => camp !== battle.seat.camp)!
   await battle.place({ x: 900, y: 960 }, ghost.userID)
-  match.skills.holdBack(ghost.hero, 0)
+  match.skills.startCoolDowns(ghost.hero, 0)
   expect(match.act(ghost.userID, 'cast', { skillId: 2013, pos: { x: 1000, y: 960 } }).code).toBeFalsy()
   await battle.place({ x: 1095, y: 960 })
   await battle.wait(1000)
@@ -252,7 +252,7 @@ it('switches the generator that a teammate has just switched', async () => {
   const mate = match.campOf(seat.camp).find((other) => other !== seat)!
   await standBy(battle, generator.pos)
   await battle.place({ x: generator.pos.x + 40, y: generator.pos.y + 40 }, mate.userID)
-  match.play(mate, 'sceneHandle', { uid: generator.uid })
+  match.perform(mate, 'sceneHandle', { uid: generator.uid })
   await battle.wait(3500)
   tap(battle, 'commOperationBtn')
   await battle.wait(3500)

@@ -68,7 +68,7 @@ describe('skills', () => {
   it.each(roles)('of role $id', async ({ id: roleId, norAttack }) => {
     const battle = await enterBattle({ as: norAttack ? 'ghost' : 'human', roleId, mapId: roleId === HIDER ? HIDERS_TOWN : undefined, quiet: true })
     const { skills } = battle.seat.hero
-    battle.match.skills.holdBack(battle.seat.hero, 0)
+    battle.match.skills.startCoolDowns(battle.seat.hero, 0)
     for (const skill of skills.filter(({ row }) => row.skillType === SkillKind.Active)) {
       const { id } = skill.row
       const isAimed = !!battle.hero.skillComp.getSkillInfo(id)?.skillTypeData.needJoystick

@@ -211,7 +211,7 @@ it('a charge that the end of the match breaks off leaves nothing over the result
   finger(battle, 'itemIconBox0')
   await battle.wait(300)
   expect(battle.tester.sees('ChargeTimeUI')).toBe(true)
-  battle.host.callOff()
+  battle.host.abort()
   await battle.wait(500)
   expect(battle.tester.sees('ChargeTimeUI')).toBe(false)
   await battle.quit()

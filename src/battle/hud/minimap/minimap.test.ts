@@ -132,7 +132,7 @@ it('a ghost has no fog and sees no human out of sight; he casts onto the map, an
   const battle = await enterBattle({ as: 'ghost', roleId: EYE.role, quiet: true })
   const row = SmallMapTagConfig.inst.getTypeData(EYE.tag)!
   row.clickScript = { name: '1001', param: { skillId: EYE.skill } }
-  battle.match.skills.holdBack(battle.seat.hero, 0)
+  battle.match.skills.startCoolDowns(battle.seat.hero, 0)
   await battle.wait(1500)
   const shown = CombatApi.battleProxy.roles.filter(({ heroUid }) => minimap().points.find(heroUid)?.visible)
   const { x, y } = minimap().points.mine!
@@ -183,7 +183,7 @@ it('a hunter who becomes a hider loses the map of his skill, and the frame of hi
   // The round ends early when nobody is left to hunt.
   for (const { hero, camp } of match.seats) {
     if (camp === seat.camp) continue
-    hero.timesRescued = LIFE.mostRescues
+    hero.timesRescued = LIFE.maxRescues
     match.life.setHp(hero, 0)
   }
   await battle.until(() => seat.hero.roleType === RoleType.HUMAN)

@@ -51,7 +51,7 @@ test('a first ranked battle teaches running, the skill, a picked item, flight an
   await battle.place(DEEP_WATER, ghostOf(battle).ownerBattleUserId)
   const { bags } = battle.match
   const bandage = bags.newItem(rowOf('item', 801)!)
-  bags.lay(bandage, battle.seat.hero.pos)
+  bags.putDown(bandage, battle.seat.hero.pos)
   await battle.frames(4)
   CombatApi.link.requests.pickItem(bandage.uid, 801)
   await sees(battle, '捡到了纱布')
@@ -106,7 +106,7 @@ test('openings, likes, the content of a box and the escape door are all shown', 
   const pops = vi.spyOn(BattlePreItem.prototype, 'setUIData')
   const box = match.boxes.all.find((one) => !match.boxes.coffers.includes(one))!
   await battle.place({ x: box.pos.x, y: box.pos.y + 60 })
-  await play(battle, 'BATTLE_BRO_ITEM_PRE_SHOW', { showInfo: [{ boxUid: box.uid, endTime: match.stamp() + 1000, preItem: [{ cid: 801 }] }] })
+  await play(battle, 'BATTLE_BRO_ITEM_PRE_SHOW', { showInfo: [{ boxUid: box.uid, endTime: match.toServerTime() + 1000, preItem: [{ cid: 801 }] }] })
   await battle.until(() => pops.mock.contexts.some((pop) => (pop as BattlePreItem).visible), 500)
   await battle.until(() => pops.mock.contexts.every((pop) => (pop as BattlePreItem).isDisposed), 1500)
 
@@ -158,7 +158,7 @@ test('in the battleground a wound floats up as a number, and the next one takes 
   const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
   const shown = vi.spyOn(BattleHpChangeUI.prototype, 'setData')
   for (const damage of [12, 30]) {
-    battle.match.life.wear(battle.seat.hero, damage, DamageType.DenseFog)
+    battle.match.life.damage(battle.seat.hero, damage, DamageType.DenseFog)
     await battle.frames(3)
     const pop = shown.mock.contexts[0] as BattleHpChangeUI
     expect([pop.getChild('txt').text, !!pop.parent]).toEqual([`-${damage}`, true])

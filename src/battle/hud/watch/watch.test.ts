@@ -30,7 +30,7 @@ async function tap({ userID }: Seat): Promise<void> {
 }
 
 async function fall({ hero }: Seat): Promise<void> {
-  battle.match.life.wear(hero, 9999, DamageType.DenseFog)
+  battle.match.life.damage(hero, 9999, DamageType.DenseFog)
   await battle.frames(4)
 }
 

@@ -6,7 +6,7 @@ import { finger, skillButton, slotOf, tap } from '#battle/hud/controls/testing'
 import { finishRealWork } from '#platform/headless/activity'
 import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
-import type { Play } from '#server/battle/operations'
+import type { HeroOperation } from '#server/battle/operations'
 import type { Request } from '#server/battle/requests'
 import { rowOf } from '#server/battle/rowOf'
 import { SkillKind } from '#server/battle/rules/Skills'
@@ -20,7 +20,7 @@ type Table = Pick<TestBattle, 'client' | 'tester' | 'match' | 'seat' | 'steer' |
 export class ScriptedPlayer extends Bot {
   private runFinger: ReturnType<typeof finger> | undefined
 
-  private readonly gestures: Partial<Record<Play, (request: Request) => unknown>> = {
+  private readonly gestures: Partial<Record<HeroOperation, (request: Request) => unknown>> = {
     startMove: ({ rad = 0 }) => this.battle.steer(rad),
     stopMove: () => this.battle.release(),
     startRun: () => this.holdRun(true),
@@ -43,7 +43,7 @@ export class ScriptedPlayer extends Bot {
   }
 
   /** Always true, because a player doesn't know at once whether it will work. */
-  override play(operation: Play, request: Request = {}): boolean {
+  override perform(operation: HeroOperation, request: Request = {}): boolean {
     this.gestures[operation]?.(request)
     return true
   }

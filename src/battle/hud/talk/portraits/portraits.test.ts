@@ -38,7 +38,7 @@ async function tap(seat: Seat): Promise<void> {
 }
 
 async function hurt({ hero }: Seat, damage: number): Promise<void> {
-  battle.match.life.wear(hero, damage, DamageType.DenseFog)
+  battle.match.life.damage(hero, damage, DamageType.DenseFog)
   await battle.frames(3)
 }
 
@@ -171,7 +171,7 @@ it('the countdown of a teammate who is being rescued stands still, also for a pl
   await battle.place({ x: seat.hero.pos.x + 20, y: seat.hero.pos.y }, mate.userID)
   match.life.setHp(mate.hero, 0)
   await battle.wait(1500)
-  match.play(seat, 'rescue', { targetHeroUid: mate.hero.uid })
+  match.perform(seat, 'rescue', { targetHeroUid: mate.hero.uid })
   await battle.wait(500)
   const before = seconds()
   await battle.joinAnew()

@@ -1,5 +1,5 @@
 import { EffectKind } from '#common/define/Enums'
-/** How bots use skills and items. What one is good for is read from its effects. */
+/** Skills and items as bots use them. What an ability is good for follows from its effects. */
 import type { Bot } from '#server/battle/bots/Bot'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
@@ -8,7 +8,7 @@ import { doesAny, effectRows } from '#server/battle/rules/effectRows'
 import { rangeOf, SkillKind } from '#server/battle/rules/Skills'
 import { BOTS } from '#server/battle/tuning'
 
-export interface Trick {
+export interface Ability {
   effects: readonly number[] | undefined
   /** 0 when it isn't aimed. */
   range: number
@@ -17,49 +17,49 @@ export interface Trick {
   use(aim: Request): boolean
 }
 
-/** What is ready. Bots of the lowest level cast no skills. */
-export function tricksOf(bot: Bot): Trick[] {
+/** The skills and items that are ready. Bots of the lowest level use no skills. */
+export function abilitiesOf(bot: Bot): Ability[] {
   const { match, hero, seat } = bot
   const skills = hero.skills.filter((skill) => bot.level > 1 && skill.row.skillType === SkillKind.Active && match.skills.isReady(hero, skill))
   const items = match.bags.itemsOf(seat, 'item').filter((item) => match.items.isReady(item))
   return [
-    ...skills.map(({ row }): Trick => {
-      const use = (aim: Request) => bot.play('cast', { skillId: row.id, ...aim })
+    ...skills.map(({ row }): Ability => {
+      const use = (aim: Request) => bot.perform('cast', { skillId: row.id, ...aim })
       return { effects: row.effects, range: rangeOf(row), isSlow: !!row.singingTime, use }
     }),
-    ...items.map(({ row, uid }): Trick => {
+    ...items.map(({ row, uid }): Ability => {
       const isCharged = !!row.startEnergyClientScripts?.length
-      const use = (aim: Request) => bot.play('useItem', { itemId: uid, ...aim }) && (!isCharged || bot.play('finishEnergyStorageItem', aim))
+      const use = (aim: Request) => bot.perform('useItem', { itemId: uid, ...aim }) && (!isCharged || bot.perform('finishEnergyStorageItem', aim))
       return { effects: row.effects, range: row.requireArg?.radius ?? 0, use }
     }),
   ]
 }
 
-export function heals({ effects }: Trick): boolean {
+export function heals({ effects }: Ability): boolean {
   return effectRows(effects).some(({ applyScript, applyArg }) => applyScript === EffectKind.Heal && applyArg.hp > 0)
 }
 
-export function travels({ effects }: Trick): boolean {
+export function travels({ effects }: Ability): boolean {
   return doesAny(effects, EffectKind.Move, EffectKind.Summon)
 }
 
-export function harms({ effects }: Trick): boolean {
+export function harms({ effects }: Ability): boolean {
   return doesAny(effects, EffectKind.Damage)
 }
 
-export function seals({ effects }: Trick): boolean {
+export function seals({ effects }: Ability): boolean {
   return doesAny(effects, EffectKind.Seal)
 }
 
 /** Tells where enemies are; of no use against one in sight. */
-export function finds({ effects }: Trick): boolean {
+export function finds({ effects }: Ability): boolean {
   return doesAny(effects, EffectKind.Reveal)
 }
 
-/** Uses one of the tricks that reach the point. */
-export function useAt(bot: Bot, tricks: readonly Trick[], point: Point): boolean {
-  const trick = bot.match.chance.pick(tricks.filter(({ range }) => distance(bot.hero.pos, point) <= (range || BOTS.fleeWithin)))
-  if (!trick) return false
+/** Uses one of the abilities that reach the point. */
+export function useAt(bot: Bot, abilities: readonly Ability[], point: Point): boolean {
+  const ability = bot.match.random.pick(abilities.filter(({ range }) => distance(bot.hero.pos, point) <= (range || BOTS.fleeWithin)))
+  if (!ability) return false
   const radian = bot.aimAt(point)
-  return trick.use(trick.range ? { radian, pos: point, clientData: { radian } } : {})
+  return ability.use(ability.range ? { radian, pos: point, clientData: { radian } } : {})
 }

@@ -1,5 +1,5 @@
-/** A small seeded generator: the same seed and inputs give the same match. */
-export class Chance {
+/** A random generator with a seed: the same seed gives the same numbers. */
+export class SeededRandom {
   constructor(private state: number) {}
 
   /** From 0 to below 1. */
@@ -14,21 +14,21 @@ export class Chance {
     return things[Math.floor(this.next() * things.length)]
   }
 
-  weighted<T>(lots: readonly (readonly [thing: T, weight: number])[]): T | undefined {
-    let left = this.next() * lots.reduce((sum, [, weight]) => sum + weight, 0)
-    for (const [thing, weight] of lots) {
+  pickWeighted<T>(choices: readonly (readonly [thing: T, weight: number])[]): T | undefined {
+    let left = this.next() * choices.reduce((sum, [, weight]) => sum + weight, 0)
+    for (const [thing, weight] of choices) {
       left -= weight
       if (left < 0) return thing
     }
     return undefined
   }
 
-  shuffled<T>(things: readonly T[]): T[] {
+  shuffle<T>(things: readonly T[]): T[] {
     const left = [...things]
     return things.map(() => left.splice(Math.floor(this.next() * left.length), 1)[0])
   }
 
-  /** For a match, which has a generator of its own. */
+  /** A seed for another generator. */
   seed(): number {
     return Math.floor(2 ** 31 * this.next())
   }
