@@ -5,7 +5,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 
 export const gymBus = () => LocalEventDispatcher.getInst(UIDefine.TrainingGym)
 
-/** A component whose handlers of notifications hear them on the gym's bus, from its construction to its disposal. */
+/** A component that gets its notifications from the gym's bus, from its construction until it is disposed. */
 export class GymView extends MyFuiComponent {
   private readonly gymBus = gymBus()
 

@@ -22,23 +22,25 @@ export interface LoadingOrder {
   training: Training
 }
 
-/** Seconds: a training that nobody has watched yet plays from its start, and one that has just begun gets its opening line. */
-const FROM_START_WITHIN = 5
-const GREETING_WITHIN = 2
-/** ms: a loading that takes longer is caught up; after a quick one the full bar stands for a moment. */
-const SLOW_LOADING = 5000
-const FULL_BAR = 100
+/** A training that nobody has watched yet is played from its start if it began less than this ago. */
+const FROM_START_SECONDS = 5
+/** A training that began less than this ago gets its opening line. */
+const GREETING_SECONDS = 2
+/** If loading takes longer than this, the replay catches up on the lost time. */
+const SLOW_LOADING_MS = 5000
+/** After faster loading the full bar is shown this long. */
+const FULL_BAR_MS = 100
 
-/** One attempt at showing a training: loads its record, starts it when the map stands too, and catches up on lost time. */
+/** One attempt at showing a training: loads its record, starts it when the map is loaded too, and catches up on lost time. */
 export class ReplayRun {
   private readonly gym = TrainingControler.inst
   private readonly startLoadingTime = now()
   private clock: GameLogicTimer | null = new GameLogicTimer(this.gym)
   private isMapLoaded = false
   private isDataLoaded = false
-  private hasBegun = false
+  private hasStarted = false
   /** When the app went to the background. */
-  private leftAt: number | null = null
+  private backgroundSince: number | null = null
   private startTimer: TimerId = 0
 
   constructor(
@@ -47,8 +49,8 @@ export class ReplayRun {
   ) {
     const { videoId, videoUrl, training } = order
     const passed = -DateUtil.secondsLeft(training.startTime)
-    const isFromStart = !training.startTrainingTime && passed < FROM_START_WITHIN
-    if (!isFromStart && passed < GREETING_WITHIN) startTrainingMsg()
+    const isFromStart = !training.startTrainingTime && passed < FROM_START_SECONDS
+    if (!isFromStart && passed < GREETING_SECONDS) startTrainingMsg()
     const { fileIndex, skip } = startingPoint(isFromStart ? 0 : passed, training.trainingTime, training.videoTime ?? training.trainingTime)
     window.addLoadingPanel()
     this.gym.record.getRecordFile({
@@ -85,21 +87,21 @@ export class ReplayRun {
   }
 
   wentToBackground(): void {
-    this.leftAt = now()
+    this.backgroundSince = now()
   }
 
   /** The time in the background is counted as loading time. */
   cameBack(): void {
-    if (this.leftAt !== null && this.hasBegun) this.catchUp(now() - this.leftAt)
-    this.leftAt = null
+    if (this.backgroundSince !== null && this.hasStarted) this.catchUp(now() - this.backgroundSince)
+    this.backgroundSince = null
   }
 
   private checkAllComplete(): void {
-    if (!this.isMapLoaded || !this.isDataLoaded || this.hasBegun || !this.isRunning) return
-    this.hasBegun = true
+    if (!this.isMapLoaded || !this.isDataLoaded || this.hasStarted || !this.isRunning) return
+    this.hasStarted = true
     this.window.loadingSetToComplete()
     const loading = now() - this.startLoadingTime
-    if (loading > SLOW_LOADING) {
+    if (loading > SLOW_LOADING_MS) {
       this.catchUp(loading, 70 + 10 * Math.random())
       this.play()
       return
@@ -108,15 +110,15 @@ export class ReplayRun {
     this.startTimer = timers.once(() => {
       this.window.removeLoadingPanel()
       this.play()
-    }, FULL_BAR)
+    }, FULL_BAR_MS)
   }
 
-  /** From the first frame on the clock asks for the next ones. */
+  /** Requests the first frame. The clock requests the next ones. */
   private play(): void {
     if (!this.gym.frames.hasStarted) this.gym.record.getFrame()
   }
 
-  /** Behind the loading panel, which the clock's `FAST_FORWARD_END` removes. */
+  /** The loading panel covers the map meanwhile. It is removed at the clock's `FAST_FORWARD_END`. */
   private catchUp(ms: number, percent = 0): void {
     if (!this.clock || ms <= 0) return
     this.window.addLoadingPanel(percent)

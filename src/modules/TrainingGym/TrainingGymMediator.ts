@@ -14,9 +14,9 @@ import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
 /** Notifications of the lobby that only the views need. */
-const PASSED_ON = [MainNotes.TRAINING_TASK_UPDATE, MainNotes.ITEM_DATA_UPDATE, MainNotes.ROLE_DATA_UPDATE, MainNotes.USER_DATA_UPDATE]
+const VIEW_NOTES = [MainNotes.TRAINING_TASK_UPDATE, MainNotes.ITEM_DATA_UPDATE, MainNotes.ROLE_DATA_UPDATE, MainNotes.USER_DATA_UPDATE]
 
-/** Acts on a notification first and then passes it on to the module's bus, so the views see what it has changed. */
+/** Handles each notification itself and then passes it on to the module's bus, so that the views see its effects. */
 export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> {
   override removeBundleWhenClose = false
   private window: TrainingGymWindow | null = null
@@ -53,7 +53,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
   }
 
   override listNotificationInterests(): string[] {
-    return [...new Set([...Object.keys(this.actions), ...PASSED_ON, ...TrainingEventDefine])]
+    return [...new Set([...Object.keys(this.actions), ...VIEW_NOTES, ...TrainingEventDefine])]
   }
 
   override handleNotification({ name, body }: Notification): void {
@@ -87,7 +87,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
     if (trainingFinish) TrainingCampHandler.instance.finishTraining()
   }
 
-  /** A battle that is watched from here needs the clock for itself, before it sets it. */
+  /** The gym is closed before a battle is watched, because the battle uses the same clock. */
   private moduleOpened(window: TrainingGymWindow, id: string): void {
     if (id === UIDefine.RoleLevelImprovement) window.stopAudioItem()
     else if (isLoadingScreenOpen()) window.exitTrainingGym()
@@ -98,7 +98,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
     window.updateTrainingCampData(camp)
   }
 
-  /** After a failed loading the controller is kept, and with it the sub-files that have arrived. */
+  /** After a failed loading the controller is kept, because it has the sub-files that were loaded. */
   private startLoading(window: TrainingGymWindow, order: LoadingOrder): void {
     this.run?.stop()
     window.setPanel(GymPage.Empty)

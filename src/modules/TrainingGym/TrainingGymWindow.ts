@@ -10,12 +10,12 @@ import { componentClasses } from '#modules/TrainingGym/componentClasses'
 import type { UiExitableTips } from '#modules/TrainingGym/ending/UiExitableTips'
 import type { UiTrainingEndPanel } from '#modules/TrainingGym/ending/UiTrainingEndPanel'
 import type { UiTrainingSettlementPanel } from '#modules/TrainingGym/ending/UiTrainingSettlementPanel'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import { UiIdlePanel } from '#modules/TrainingGym/idle/UiIdlePanel'
 import { UiTrainingAssetPanel } from '#modules/TrainingGym/idle/UiTrainingAssetPanel'
 import type { LoadingPanel } from '#modules/TrainingGym/LoadingPanel'
-import { exitTipShown, leavesUnasked, rulesShown } from '#modules/TrainingGym/stored'
+import { exitsWithoutAsking, exitTipShown, rulesShown } from '#modules/TrainingGym/stored'
 import { ticketCount } from '#modules/TrainingGym/supplies'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -34,10 +34,10 @@ export enum GymPage {
 }
 
 const PANELS: Partial<Record<GymPage, string>> = { [GymPage.Idle]: 'IdlePanel', [GymPage.Replay]: 'TrainingPanel' }
-/** ms after the loading. */
-const EXIT_TIP_AFTER = 200
+/** From the end of the loading. */
+const EXIT_TIP_DELAY_MS = 200
 
-/** The gym's frame: one page at a time, and what lies over it. */
+/** The gym's window. It shows one page at a time, and panels above it. */
 export class TrainingGymWindow extends MyModuleWindow {
   override showModal = false
   private panelLoader!: FuiComponent
@@ -48,7 +48,7 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   declare private money: MoneyCom
   private page = GymPage.Empty
-  /** All that the server has said so far: the idle page is made anew after each replay. */
+  /** All data that the server has sent. It is kept here, because the idle page is built again after each replay. */
   private readonly camp: Partial<TrainingCampRecord> = {}
   private loadingPanel: LoadingPanel | null = null
   private trainingEndPanel: UiTrainingEndPanel | null = null
@@ -89,7 +89,7 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   // --- pages
 
-  /** Disposes the old page, so that nothing of a replay stays. */
+  /** Also disposes the old page, so that nothing of a replay is left. */
   setPanel(page: GymPage): void {
     if (page === this.page) return
     this.page = page
@@ -101,7 +101,7 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.updateTrainingCampData({})
   }
 
-  /** Also removes the end panel: when the push of its reward was lost with the connection, nothing else would remove it. */
+  /** Also removes the end panel. Usually the push of the reward does that, but the push can get lost with the connection. */
   showIdlePage(): void {
     this.removeLoadingPanel()
     this.hideExitableTips()
@@ -118,9 +118,9 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   // --- loading
 
-  /** Below the exit button, which stays usable. */
+  /** The panel lies below the exit button, so that the player can still leave. */
   addLoadingPanel(percent = 0): void {
-    this.loadingPanel ??= this.cover<LoadingPanel>('LoadingPanel', this.contentPane!.getChildIndex(this.btnExit))
+    this.loadingPanel ??= this.addOverlay<LoadingPanel>('LoadingPanel', this.contentPane!.getChildIndex(this.btnExit))
     this.loadingPanel.setProgress(percent)
   }
 
@@ -136,7 +136,7 @@ export class TrainingGymWindow extends MyModuleWindow {
       this.exitableTips = this.contentPane!.addChild(this.createObject<UiExitableTips>('ExitableTips')!)
       this.exitableTips.setPosition(this.btnExit.x + this.btnExit.width, 5)
       this.exitableTips.addRelation(this.btnExit, 'left-left')
-    }, EXIT_TIP_AFTER)
+    }, EXIT_TIP_DELAY_MS)
   }
 
   private hideExitableTips(): void {
@@ -151,7 +151,7 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.hideExitableTips()
     this.removeLoadingPanel()
     const background = this.blurred()
-    this.trainingEndPanel = this.cover<UiTrainingEndPanel>('TrainingEndPanel')
+    this.trainingEndPanel = this.addOverlay<UiTrainingEndPanel>('TrainingEndPanel')
     this.trainingEndPanel.setBlurBg(background)
   }
 
@@ -161,12 +161,12 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.hideExitableTips()
     this.closeTrainingAsset()
     const background = this.blurred()
-    // The replay's page ends all sounds when it goes, so the panel with its tune comes after that.
+    // The replay's page stops all sounds when it is disposed, so the panel with its music is added after that.
     this.setPanel(GymPage.Idle)
-    this.settlementPanel = this.cover<UiTrainingSettlementPanel>('SettlementPanel')
+    this.settlementPanel = this.addOverlay<UiTrainingSettlementPanel>('SettlementPanel')
     this.settlementPanel.setBlurBg(background)
     this.settlementPanel.setData(records, isWin)
-    tell('TRAINING_FINISH')
+    sendGymNote('TRAINING_FINISH')
   }
 
   stopAudioItem(): void {
@@ -179,7 +179,7 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.trainingEndPanel = this.settlementPanel = null
   }
 
-  private cover<Panel extends FuiComponent>(item: string, index = this.contentPane!.numChildren): Panel {
+  private addOverlay<Panel extends FuiComponent>(item: string, index = this.contentPane!.numChildren): Panel {
     const content = this.contentPane!
     const panel = content.addChildAt(this.createObject<Panel>(item)!, index)
     panel.setSize(content.width, content.height)
@@ -208,7 +208,7 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   @Click('btnTicketNum')
   onTickets(): void {
-    tell('OPEN_TRAINING_ASSET_PANEL')
+    sendGymNote('OPEN_TRAINING_ASSET_PANEL')
     CMD.instance.operlog(LogId.Log_3502)
   }
 
@@ -233,20 +233,20 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.closeTrainingAsset()
     this.hideExitableTips()
     CMD.instance.operlog(isReplay ? LogId.Log_3516 : LogId.Log_3501)
-    if (isReplay && !leavesUnasked.isSet()) this.askToStepAway()
+    if (isReplay && !exitsWithoutAsking.isSet()) this.confirmExit()
     else this.exitTrainingGym()
   }
 
-  /** The training goes on on the server; the lobby's button learns how it stands. */
+  /** The training continues on the server. Its state is requested for the lobby's button. */
   exitTrainingGym(): void {
     ModuleMgr.disposeModule(UIDefine.TrainingGym)
     TrainingCampHandler.instance.openTrainingCamp(false)
   }
 
-  private askToStepAway(): void {
+  private confirmExit(): void {
     const answer = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
       if (button !== AlertBtnType.SURE) return
-      if (isTicked) leavesUnasked.set()
+      if (isTicked) exitsWithoutAsking.set()
       this.exitTrainingGym()
     })
     GameTextTipsMgr.getInstance()

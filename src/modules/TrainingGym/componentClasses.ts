@@ -24,7 +24,7 @@ import { UiTagFiveElement } from '#modules/TrainingGym/replay/UiTagFiveElement'
 import { UiTrainingPanel } from '#modules/TrainingGym/replay/UiTrainingPanel'
 import type { FuiClass } from '#platform/ui/kinds'
 
-/** By their items in the gym's package. */
+/** The classes of the gym's package items. */
 export const componentClasses: Record<string, FuiClass> = {
   LoadingPanel,
   IdlePanel: UiIdlePanel,

@@ -2,7 +2,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { TrainingGymDefine } from '#modules/TrainingGym/gameLogic/TrainingGymDefine'
 
-/** A mark that this device keeps for the user. */
+/** A mark in the local storage of this device. */
 function mark(key: () => string) {
   return {
     isSet: () => Boolean(LocalStorageMgr.instance.getLocalStorage(key())),
@@ -12,4 +12,4 @@ function mark(key: () => string) {
 
 export const rulesShown = mark(() => TrainingGymDefine.FST_OPEN_TRAINING_GYM + GlobalValue.userInfo.userID)
 export const exitTipShown = mark(() => 'EXITABLE_TIPS_SHOWN')
-export const leavesUnasked = mark(() => 'NOMORE_TIPS_EXIT_CONFIRM')
+export const exitsWithoutAsking = mark(() => 'NOMORE_TIPS_EXIT_CONFIRM')

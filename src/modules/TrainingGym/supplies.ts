@@ -1,7 +1,7 @@
-/** Tickets, and the tasks that earn them. */
+/** Tickets, and the tasks that give them. */
 import { ItemId, RedDotType, TrainingCampTaskState } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { askSure } from '#session/askSure'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
@@ -12,14 +12,14 @@ export function ticketCount(): number {
   return MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_TICKET)
 }
 
-/** Without enough tickets the player is offered the tasks. */
+/** If the tickets are not enough, offers to open the tasks that give some. */
 export function checkTickets(needed: number): boolean {
   const isEnough = ticketCount() >= needed
-  if (!isEnough) askSure(`入场券不足${needed}张，无法进入\n是否立即前往获取？`, () => tell('OPEN_TRAINING_ASSET_PANEL'))
+  if (!isEnough) askSure(`入场券不足${needed}张，无法进入\n是否立即前往获取？`, () => sendGymNote('OPEN_TRAINING_ASSET_PANEL'))
   return isEnough
 }
 
-/** A red dot while a task's reward waits. */
+/** Shows a red dot if a task's reward can be claimed. */
 export function updateTaskReadPoint(holder: FuiComponent): void {
   const hasReward = MVCMgr.trainingCampProxy.sortedTaskArr?.some(({ state }) => state === TrainingCampTaskState.COMPLETED)
   if (!hasReward) holder.removeChildren(0, -1, true)

@@ -27,13 +27,13 @@ export interface UseGiftParams {
   itemId?: number
 }
 
-const USUAL_ITEM = 102
+const DEFAULT_ITEM = 102
 
 function rankFriend(a: FriendInfo, b: FriendInfo): number {
   return b.charm - a.charm || b.maxStar - a.maxStar
 }
 
-/** A gift of the bag, and the followed players who could get it. */
+/** Shows a gift from the bag and a list of the followed players, to choose who gets it. */
 export class UseGiftWindow extends SocialDialog {
   private imgBox!: FuiComponent
   private txtName!: FuiTextField
@@ -48,7 +48,7 @@ export class UseGiftWindow extends SocialDialog {
   private gift: GiftTypeData | null = null
   private shown: FriendInfo[] = []
   private lastSearch = ''
-  private readonly sending = new RequestGuard()
+  private readonly sendRequest = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('UseGiftFindItem', UseGiftFriendItem)
@@ -59,13 +59,13 @@ export class UseGiftWindow extends SocialDialog {
     this.userList.setVirtual()
     this.userList.itemRenderer = (index, row: UseGiftFriendItem) => row.setFriendItemData(this.shown[index])
     this.btnGroup.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
-    this.txtFind.onEditingDidBegan = () => this.offerClearing(true)
-    this.txtFind.onEditingDidEnded = (text) => this.offerClearing(text !== '')
+    this.txtFind.onEditingDidBegan = () => this.showClearButton(true)
+    this.txtFind.onEditingDidEnded = (text) => this.showClearButton(text !== '')
     this.txtFind.onEditingReturn = () => this.onFind()
     LocalEventDispatcher.getInst(UIDefine.UseGift).addEventListener(UseGiftDefine.SEND_GIFT_EVENT, this.onGive, this)
   }
 
-  override onStartUp({ itemId = USUAL_ITEM }: UseGiftParams = {}): void {
+  override onStartUp({ itemId = DEFAULT_ITEM }: UseGiftParams = {}): void {
     const item = ItemConfig.inst.getTypeData(itemId)
     this.gift = GiftConfig.inst.getDataByItemId(itemId)
     this.txtName.text = item?.name
@@ -94,7 +94,7 @@ export class UseGiftWindow extends SocialDialog {
     this.userList.scrollToView(0)
   }
 
-  private offerClearing(isOffered: boolean): void {
+  private showClearButton(isOffered: boolean): void {
     this.btnClear.visible = isOffered
   }
 
@@ -113,7 +113,7 @@ export class UseGiftWindow extends SocialDialog {
   onClear(): void {
     this.txtFind.text = ''
     this.lastSearch = ''
-    this.offerClearing(false)
+    this.showClearButton(false)
     this.showPlayers(this.follows)
   }
 
@@ -122,7 +122,7 @@ export class UseGiftWindow extends SocialDialog {
   private onGive({ friendInfo }: { friendInfo?: FriendInfo }): void {
     const gift = this.gift
     const { count } = this.btnGroup
-    if (gift && friendInfo && !this.sending.isBusy) confirmGift(gift, count, () => this.sending.run(() => this.send(gift, friendInfo.userID, count)))
+    if (gift && friendInfo && !this.sendRequest.isBusy) confirmGift(gift, count, () => this.sendRequest.run(() => this.send(gift, friendInfo.userID, count)))
   }
 
   private async send({ giftID, charm }: GiftTypeData, userID: string, count: number): Promise<void> {

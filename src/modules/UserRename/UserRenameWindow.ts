@@ -8,7 +8,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 
 import { UIInputText2 } from '#framework/ui/UIInputText2'
-import { faultOfName, filterName } from '#modules/UserRename/nameRules'
+import { filterName, reasonNotToRename } from '#modules/UserRename/nameRules'
 import type { Reply } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
@@ -35,8 +35,8 @@ export class UserRenameWindow extends MyModuleWindow {
     if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeModule()
     // The field calls this only when an input method has finished composing.
     this.inputName.onTextChange = (typed) => {
-      const kept = filterName(typed)
-      if (kept !== typed) this.inputName.text = kept
+      const allowed = filterName(typed)
+      if (allowed !== typed) this.inputName.text = allowed
     }
   }
 
@@ -49,9 +49,9 @@ export class UserRenameWindow extends MyModuleWindow {
   @Click('btnOK')
   onSure(): void {
     const name = this.inputName.text
-    const fault = faultOfName(name, GlobalValue.userInfo.userName)
-    if (fault) {
-      Toasts.show(fault)
+    const reason = reasonNotToRename(name, GlobalValue.userInfo.userName)
+    if (reason) {
+      Toasts.show(reason)
       return
     }
     this.touchable = false

@@ -4,7 +4,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 
-/** What each level is given every week. */
+/** Lists the weekly rewards of each level. */
 export class BenefitWindow extends DialogWindow {
   private lstReward!: FuiList
 

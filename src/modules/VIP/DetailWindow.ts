@@ -1,7 +1,7 @@
 import { Click } from '#framework/module/bindings'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
-/** Explains one privilege; the words stand in its package. */
+/** Explains one privilege. The text is part of the package item. */
 export class DetailWindow extends DialogWindow {
   @Click('btnClose')
   onCloseButton(): void {

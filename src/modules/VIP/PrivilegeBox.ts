@@ -29,7 +29,7 @@ export class PrivilegeBox extends FuiComponent {
   }
 }
 
-/** Fills a list whose rows have such a box, "icoCom", and the privilege's name. */
+/** Fills a list whose rows have a `PrivilegeBox` "icoCom" and the name of the privilege. */
 export function listPrivileges(list: FuiList, rows: readonly NoblePrivilegeTypeData[], level: number): void {
   list.itemRenderer = (index, cell: FuiComponent) => {
     cell.getChild<PrivilegeBox>('icoCom').setData(rows[index], level)

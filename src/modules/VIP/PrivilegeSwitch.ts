@@ -13,23 +13,23 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 
 type Page = 'hidden' | 'shown' | 'locked'
 
-/** A VIP decoration that is still worn shows the privilege, whatever the player has set. */
+/** If the player still wears the privilege's decoration, the privilege counts as shown, whatever he has set. */
 function pageOf({ id, openLevel, hideType }: NoblePrivilegeTypeData): Page {
   const { level, setUp } = myNoble()
   if (level < openLevel) return 'locked'
   return setUp & (1 << (hideType - 1)) && !wornFor(id)?.nobleLv ? 'hidden' : 'shown'
 }
 
-/** Shows or hides one privilege. */
+/** Lets the player show or hide one of his privileges. */
 export class PrivilegeSwitch extends MyComponent(FuiComponent) {
-  /** The events of the switch, which are sent together with it. */
+  /** Events of the switch. Their data is the switch itself. */
   static readonly LOCKED = 'locked-tapped'
   static readonly HELP = 'help-tapped'
 
   declare privData: NoblePrivilegeTypeData
   private btnCheck!: FuiButton
   @Controller('check', 'btnCheck') private check!: FuiController
-  private readonly guard = new RequestGuard()
+  private readonly request = new RequestGuard()
 
   setData(row: NoblePrivilegeTypeData): void {
     this.privData = row
@@ -40,17 +40,17 @@ export class PrivilegeSwitch extends MyComponent(FuiComponent) {
   @Click('btnCheck')
   onCheck(): void {
     if (this.check.selectedPage === 'locked') this.emit(PrivilegeSwitch.LOCKED, this)
-    else this.guard.run(() => this.flip(this.check.selectedPage === 'shown'))
+    else this.request.run(() => this.setHidden(this.check.selectedPage === 'shown'))
   }
 
-  private async flip(hides: boolean): Promise<void> {
+  private async setHidden(isHidden: boolean): Promise<void> {
     const { id, hideType } = this.privData
-    this.check.selectedPage = hides ? 'hidden' : 'shown'
-    if (!(await isAccepted((answered) => PlayerHandler.instance.nobleSet(hideType, Number(hides), answered)))) {
-      if (!this.isDisposed) this.check.selectedPage = hides ? 'shown' : 'hidden'
+    this.check.selectedPage = isHidden ? 'hidden' : 'shown'
+    if (!(await isAccepted((answered) => PlayerHandler.instance.nobleSet(hideType, Number(isHidden), answered)))) {
+      if (!this.isDisposed) this.check.selectedPage = isHidden ? 'shown' : 'hidden'
       return
     }
-    const worn = hides ? wornFor(id) : null
+    const worn = isHidden ? wornFor(id) : null
     const usual = worn?.nobleLv ? FrameConfig.inst.getDefaultByType(worn.type) : undefined
     if (usual) FrameHandler.instance.setFrame(usual.id)
   }

@@ -3,7 +3,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
-/** The points that each level takes. */
+/** Lists the points that each level needs. */
 export class RuleWindow extends DialogWindow {
   private lstLevel!: FuiList
 

@@ -17,10 +17,10 @@ const HELP_PAGES: Partial<Record<number, string>> = {
   [Privilege.BUBBLE]: 'DetailChatFrame',
   [Privilege.LIKE]: 'DetailZan',
 }
-/** The place in a switch where its tip begins. */
-const TIP_AT = [172, 20] as const
+/** In a switch: where its tip is shown. */
+const TIP_POSITION = [172, 20] as const
 
-/** The privileges that a player may keep to himself. */
+/** Lists the privileges that the player can hide from others. */
 export class SettingWindow extends DialogWindow {
   private lstSetting!: FuiList
   private comTipPage!: FuiComponent
@@ -48,7 +48,7 @@ export class SettingWindow extends DialogWindow {
   }
 
   showDisableTip(cell: PrivilegeSwitch): void {
-    const point = cell.localToGlobal(...TIP_AT)
+    const point = cell.localToGlobal(...TIP_POSITION)
     const { x, y } = this.comTipPage.globalToLocal(point.x, point.y)
     this.comTip.setPosition(x, y)
     this.txtTip.text = cell.privData.tip.replace(/<br\/?>/g, '\n')

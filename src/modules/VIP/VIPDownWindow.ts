@@ -7,7 +7,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
-/** Tells a player whose level has dropped what the former one gave. */
+/** Shown after the VIP level has dropped. Lists the privileges of the former level. */
 export class VIPDownWindow extends DialogWindow {
   private labLevel!: FuiObject
   private labOldLevel!: FuiObject

@@ -13,15 +13,15 @@ import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms in which the screen shows only the new emblem. */
+/** At first only the new emblem is shown; taps continue after this time. */
 const EMBLEM_MS = 2500
 
-/** Colours are always put on; frame and bubble only over the usual ones. */
-function isPutOn(privilege: number): boolean {
+/** Colours are always put on; frame and bubble only if the player wears the default ones. */
+function isWornAtOnce(privilege: number): boolean {
   return privilege === Privilege.CHAT_COLOR || privilege === Privilege.BARRAGE_COLOR || !!wornFor(privilege)?.isDefault
 }
 
-/** Announces a new level, and puts on what it has brought. */
+/** Announces a new VIP level and puts on its decorations. */
 export class VIPUpWindow extends MyModuleWindow {
   override showModal = false
 
@@ -41,7 +41,7 @@ export class VIPUpWindow extends MyModuleWindow {
     this.cookie = params?.delayCookie
     listPrivileges(this.lstPriv, privileges, level)
     showNamedRewards(this.lstBene, NobleLevelUpExpConfig.inst.getTypeData(level)?.weekBonus)
-    for (const row of privileges) if (isPutOn(row.id)) FrameHandler.instance.setFrame(row.data[level - 1])
+    for (const row of privileges) if (isWornAtOnce(row.id)) FrameHandler.instance.setFrame(row.data[level - 1])
 
     selectPage(this, 'showC', 0)
     showBadge(this.loader, level, true)
@@ -65,12 +65,12 @@ export class VIPUpWindow extends MyModuleWindow {
     this.onClickIKnow()
   }
 
-  /** The popup entry is freed last, because the next popup may be this window again. */
+  /** The entry of the popup queue is released last, because the next popup can be this window again. */
   @Click('btnIKnow')
   onClickIKnow(): void {
     const cookie = this.cookie
-    const isAlone = !this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)
-    if (isAlone) this.closeWindow()
+    const isOnlyWindow = !this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)
+    if (isOnlyWindow) this.closeWindow()
     else this.hide()
     MVCMgr.delayProxy.delDelayNotice(cookie)
   }

@@ -54,7 +54,7 @@ export class VIPWindow extends ScreenWindow {
   override onStartUp({ level, priv }: VIPParams = {}): void {
     const own = this.showUserVip()
     this.showLevelInfo(level ?? own, priv)
-    this.scheduleOnce(() => this.noticeDrop(), DOWN_CHECK_MS)
+    this.scheduleOnce(() => this.showLevelDrop(), DOWN_CHECK_MS)
   }
 
   $USER_DATA_noble(): void {
@@ -67,9 +67,9 @@ export class VIPWindow extends ScreenWindow {
     return level
   }
 
-  /** What the highest levels have opened comes first. */
-  showLevelInfo(wanted: number, priv?: number): void {
-    const level = Math.max(1, Math.min(wanted, this.maxLevel))
+  /** The privileges of the highest levels come first. */
+  showLevelInfo(requestedLevel: number, priv?: number): void {
+    const level = Math.max(1, Math.min(requestedLevel, this.maxLevel))
     this.curLevel = level
     this.btnLeft.visible = level > 1
     this.btnRight.visible = level < this.maxLevel
@@ -77,13 +77,19 @@ export class VIPWindow extends ScreenWindow {
     this.privileges = privilegesAt(level).sort((a, b) => b.openLevel - a.openLevel || b.orderId - a.orderId)
     listPrivileges(this.lstPriv, this.privileges, level)
     this.showProgress()
-    const asked = this.privileges.findIndex(({ id }) => id === priv)
-    if (this.privileges.length > 0) this.select(Math.max(0, asked))
+    const requested = this.privileges.findIndex(({ id }) => id === priv)
+    if (this.privileges.length > 0) this.select(Math.max(0, requested))
+  }
+
+  private get progressPage(): 'dropped' | 'top' | 'rising' {
+    const { level, hisLevel } = myNoble()
+    if (hisLevel > level) return 'dropped'
+    return level >= this.maxLevel ? 'top' : 'rising'
   }
 
   private showProgress(): void {
     const noble = myNoble()
-    const page = noble.hisLevel > noble.level ? 'dropped' : noble.level >= this.maxLevel ? 'top' : 'rising'
+    const page = this.progressPage
     selectPage(this, 'full', page)
     this.labDownLevel.text = noble.hisLevel
     this.progress.value = 100
@@ -107,8 +113,8 @@ export class VIPWindow extends ScreenWindow {
     LOOKS[row.id]?.fillPreview?.(this.ldrPreview, row, level)
   }
 
-  /** The notice of a lower level is shown once in a run. */
-  private noticeDrop(): void {
+  /** Tells the player that his level has dropped, once until the game is closed. */
+  private showLevelDrop(): void {
     const { level, hisLevel } = myNoble()
     if (level >= hisLevel || MVCMgr.inputCacheProxy.vipDownNotice) return
     MVCMgr.inputCacheProxy.vipDownNotice = true

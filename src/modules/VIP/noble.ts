@@ -32,8 +32,8 @@ export enum Privilege {
   PAINT,
 }
 
-/** For privileges that are decorations: the field of the player's record with the one that he wears. */
-const WORN_IN = {
+/** Privileges that are decorations, with the field of the player's record that names the worn one. */
+const WORN_FIELDS = {
   [Privilege.CHAT_COLOR]: 'chatContentFrameID',
   [Privilege.BARRAGE_COLOR]: 'raceFrameID',
   [Privilege.BUBBLE]: 'chatFrameID',
@@ -41,7 +41,7 @@ const WORN_IN = {
 } as const
 
 export function wornFor(privilege: number): FrameTypeData | null {
-  return privilege in WORN_IN ? FrameConfig.inst.getTypeData(GlobalValue.userInfo[WORN_IN[privilege as keyof typeof WORN_IN]]) : null
+  return privilege in WORN_FIELDS ? FrameConfig.inst.getTypeData(GlobalValue.userInfo[WORN_FIELDS[privilege as keyof typeof WORN_FIELDS]]) : null
 }
 
 export function myNoble(): Required<NobleInfo> {
@@ -49,23 +49,23 @@ export function myNoble(): Required<NobleInfo> {
   return { level, hisLevel, exp, setUp }
 }
 
-/** All levels except that of players who are no VIPs. */
+/** All levels except 0, which players have who aren't VIPs. */
 export function vipLevels(): NobleLevelUpExpTypeData[] {
   return NobleLevelUpExpConfig.inst.dicList.filter(({ level }) => level > 0)
 }
 
-/** By id. */
+/** Sorted by id. */
 export function privilegesAt(level: number): NoblePrivilegeTypeData[] {
   return NoblePrivilegeConfig.inst.dicList.filter(({ openLevel }) => openLevel <= level).sort((a, b) => a.id - b.id)
 }
 
-/** The way to the next level, or to the shown one if that is higher. */
+/** The progress towards the next level, or towards the shown level if that is higher. */
 export function progressOf({ level, exp }: { level: number; exp: number }, shown: number, need: (level: number) => number) {
   const target = Math.max(shown, level + 1)
   return { target, missing: need(target) - exp, percent: (100 * (exp - need(level))) / (need(target) - need(level)) }
 }
 
-/** `isLarge`: the emblem in place of the small badge. */
+/** `isLarge`: shows the large emblem instead of the small badge. */
 export function showBadge(holder: FuiComponent, level: number, isLarge = false): void {
   showPicture(holder, BundleDefine.VIP_ICON, isLarge ? `${level}_b` : level).setFixed(FixType.SHOW_ALL)
 }

@@ -12,7 +12,7 @@ type Fill = (view: FuiComponent, row: NoblePrivilegeTypeData, level: number) => 
 interface Look {
   /** The icon's item in the package. */
   icon: string
-  /** Quality of the cell around the icon: that of the decoration's item, or the level's. */
+  /** Which quality the cell around the icon has: that of the decoration's item, or that of the level. */
   quality?: 'item' | 'level'
   fillIcon?: Fill
   fillPreview?: Fill

@@ -1,12 +1,12 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { leavesUnasked } from '#modules/TrainingGym/stored'
+import { exitsWithoutAsking } from '#modules/TrainingGym/stored'
 import type { FuiButton } from '#platform/ui/FuiButton'
 
-/** The question before leaving a training, as a component. The gym's window asks with an alert, which stores the same mark. */
+/** Asks before the player leaves a training. At present the gym's window uses an alert instead, which stores the same mark. */
 export class UiExitConfirm extends MyFuiComponent {
-  /** Also has to remove this component. */
+  /** Has to remove this component, too. */
   onConfirmCallback: (() => void) | null = null
   private toggleNomore!: FuiButton
 
@@ -18,13 +18,13 @@ export class UiExitConfirm extends MyFuiComponent {
 
   @Click('btnSure')
   onSure(): void {
-    if (this.toggleNomore.selected) leavesUnasked.set()
+    if (this.toggleNomore.selected) exitsWithoutAsking.set()
     this.onConfirmCallback?.()
   }
 
   @Click('btnCancel')
   onCancel(): void {
-    if (this.toggleNomore.selected) leavesUnasked.set()
+    if (this.toggleNomore.selected) exitsWithoutAsking.set()
     this.dispose()
   }
 }

@@ -7,7 +7,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
-/** Lies over a replay that has ended. Every touch asks for the reward, whose push replaces the panel. */
+/** Covers a replay that has ended. A touch requests the reward; when it arrives, the settlement replaces this panel. */
 export class UiTrainingEndPanel extends FuiComponent {
   private sound: AudioItem | undefined
 

@@ -4,7 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import { skinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -19,12 +19,12 @@ import { HintMgr } from '#widgets/hints/HintMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-/** What is added in each frame: this much experience, and fewer than so many coins. */
+/** In each frame this much experience is added, and a random number of coins below this. */
 const EXP_STEP = 6
 const COIN_STEP = 8
-const MARK_AT = { x: 97, y: -10 }
+const MVP_POSITION = { x: 97, y: -10 }
 
-/** One role's counts, with its coins and its experience running up. */
+/** One role's results. Its coins and its experience are counted up. */
 export class UiTrainingSettleInfoContent extends MyFuiComponent {
   private iconBox!: FuiComponent
   private txtName!: FuiObject
@@ -41,7 +41,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
   private role: RoleTypeData | null = null
   private level = 0
   private curExp = 0
-  /** What is yet to be added. */
+  /** The experience that is still to be added. */
   private addExp = 0
   private addCoin = 0
   /** null until the counting has begun. */
@@ -50,12 +50,12 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
   private expSound: AudioItem | undefined | null = null
   private m_pStopAudioFlag = false
 
-  private get need(): number {
+  private get expOfLevel(): number {
     return RoleLevelUpExpConfig.inst.getTypeData(this.level, false)?.levelUpExp ?? 0
   }
 
-  private get isAtTop(): boolean {
-    return this.level >= (this.role?.maxLevel ?? 0) || this.need === 0
+  private get isMaxLevel(): boolean {
+    return this.level >= (this.role?.maxLevel ?? 0) || this.expOfLevel === 0
   }
 
   setData(record: TrainingSettlementData, isBest: boolean, isWin: boolean): void {
@@ -67,7 +67,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     this.txtScore1.text = isGhost ? record.knockDownCnt : record.openSafeBoxCnt
     this.txtScore2.text = isGhost ? record.weedOutCnt : record.saveCnt
     showPicture(this.iconBox, BundleDefine.SKIN_LARGE_IMG, skinOf(roleId, true)?.smallIcon ?? '')
-    if (isBest) this.addChild(FuiUtil.createObject(UIDefine.TrainingGym, isWin ? 'MvpAnim' : 'SvpAnim')!).setPosition(MARK_AT.x, MARK_AT.y)
+    if (isBest) this.addChild(FuiUtil.createObject(UIDefine.TrainingGym, isWin ? 'MvpAnim' : 'SvpAnim')!).setPosition(MVP_POSITION.x, MVP_POSITION.y)
 
     this.addCoin = addCoin
     selectPage(this, 'ctrlCoin', addCoin > 0 ? 1 : 2)
@@ -75,7 +75,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
 
     this.level = oldLevel
     this.curExp = oldExp
-    this.addExp = this.isAtTop ? 0 : addExp
+    this.addExp = this.isMaxLevel ? 0 : addExp
     selectPage(this, 'ctrlAddExp', this.addExp > 0)
     this.txtExpAdd.text = `+${addExp}`
     this.showLevel()
@@ -100,15 +100,15 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     const step = Math.min(this.addExp, EXP_STEP)
     this.addExp -= step
     this.curExp += step
-    if (this.curExp >= this.need) this.levelUp()
+    if (this.curExp >= this.expOfLevel) this.levelUp()
     this.showLevel()
   }
 
-  /** What goes beyond the level's need counts for the next one. */
+  /** The experience beyond this level counts for the next one. */
   private levelUp(): void {
-    this.curExp -= this.need
+    this.curExp -= this.expOfLevel
     this.level++
-    if (this.isAtTop) this.addExp = 0
+    if (this.isMaxLevel) this.addExp = 0
     this.levelUpAnim.visible = true
     this.levelUpAnim.getTransitionAt(0)?.play()
     const point = this.localToGlobal(0.4 * this.width, 0.3 * this.height)
@@ -117,14 +117,14 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
 
   private showLevel(): void {
     this.levelComLoader.text = this.level
-    selectPage(this, 'ctrlFullLevel', this.isAtTop)
-    this.expProgress.value = this.isAtTop ? 100 : (this.curExp / this.need) * 100
+    selectPage(this, 'ctrlFullLevel', this.isMaxLevel)
+    this.expProgress.value = this.isMaxLevel ? 100 : (this.curExp / this.expOfLevel) * 100
   }
 
   private countCoins(): void {
-    if (this.currentCoin === null) tell('PLAY_ADD_GOLD_SOUND')
+    if (this.currentCoin === null) sendGymNote('PLAY_ADD_GOLD_SOUND')
     this.currentCoin = Math.min(this.addCoin, (this.currentCoin ?? 0) + Math.floor(COIN_STEP * Math.random()))
     this.coinLoader.text = `+${this.currentCoin}`
-    if (this.currentCoin === this.addCoin) tell('STOP_ADD_GOLD_SOUND')
+    if (this.currentCoin === this.addCoin) sendGymNote('STOP_ADD_GOLD_SOUND')
   }
 }

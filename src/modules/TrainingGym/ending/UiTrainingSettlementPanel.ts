@@ -11,9 +11,9 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-const BOXES = 3
-/** ms before a touch closes it. */
-const LEAST_TIME = 2000
+const BOX_COUNT = 3
+/** Touches close the panel only after this time. */
+const MIN_SHOW_MS = 2000
 
 /** The result of a training, with a box for each role. */
 export class UiTrainingSettlementPanel extends GymView {
@@ -27,7 +27,7 @@ export class UiTrainingSettlementPanel extends GymView {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.scheduleOnce(() => this.on(FuiEvents.TOUCH_BEGIN, () => this.dispose()), LEAST_TIME)
+    this.scheduleOnce(() => this.on(FuiEvents.TOUCH_BEGIN, () => this.dispose()), MIN_SHOW_MS)
     this.sound = playSound(SoundEnum.xunlianguanjiesuan)
   }
 
@@ -39,7 +39,7 @@ export class UiTrainingSettlementPanel extends GymView {
     selectPage(this, 'ctrlResult', isWin)
     selectPageIfThere(this.settleInfoPanel, 'ctrlNum', records.length - 1)
     const mvp = TrainingControler.inst.getMyMvpHero()
-    for (const [i, record] of records.slice(0, BOXES).entries()) {
+    for (const [i, record] of records.slice(0, BOX_COUNT).entries()) {
       const box = this.settleInfoPanel.getChild<FuiComponent>(`settleInfoBox${i + 1}`)
       box.getTransitionAt(i)?.play()
       this.contents[i] = box.getChild('content')
@@ -59,7 +59,7 @@ export class UiTrainingSettlementPanel extends GymView {
 
   $STOP_ADD_GOLD_SOUND = this.stopAddGoldSound
 
-  /** The counting goes on in silence. */
+  /** The numbers are still counted up, without sound. */
   stopAudioItem(): void {
     this.m_pStopAudioFlag = true
     this.sound?.stopEffect()

@@ -3,30 +3,30 @@ import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** ms of real time after which a banner is gone even if its animation has not ended. */
-const LONGEST_HIDING = 500
+/** In real time. A banner is removed after this time even if its animation has not ended. */
+const HIDE_TIMEOUT_MS = 500
 
 export interface Banner {
   /** Smaller is more urgent. */
   priority: number
   /** ms of battle time. */
   duration: number
-  /** Makes or refills the component, and puts it on the screen. */
+  /** Builds the component or fills it again, and puts it on the screen. */
   build(): FuiComponent | null
-  /** The component is made for one showing. */
+  /** true: the component is disposed after it was shown. */
   isOneOff: boolean
 }
 
-/** One place for banners with its queue: free, showing, hiding, and free again. */
+/** A place on the screen that shows one banner at a time; the others wait in its queue. */
 export class BannerPlace {
   readonly queue: Banner[] = []
   shown: Banner | null = null
   private view: FuiComponent | null = null
   private startTime = 0
-  private hiding: TimerId | null = null
+  private hideTimer: TimerId | null = null
 
   get isHiding(): boolean {
-    return this.hiding !== null
+    return this.hideTimer !== null
   }
 
   /** ms of battle time. */
@@ -34,7 +34,7 @@ export class BannerPlace {
     return BattleTime.inst.passedTime - this.startTime
   }
 
-  /** false: the place is taken, or nothing waits. */
+  /** false: a banner is still shown, or the queue is empty. */
   showNext(): boolean {
     if (this.shown || this.queue.length === 0) return false
     const banner = this.queue.shift()!
@@ -47,20 +47,20 @@ export class BannerPlace {
   }
 
   hide(): void {
-    this.hiding = timers.once(() => this.free(), LONGEST_HIDING)
+    this.hideTimer = timers.once(() => this.removeShown(), HIDE_TIMEOUT_MS)
     this.view?.getTransition('t0').stop()
-    this.view?.getTransition('t1').play(() => this.free())
+    this.view?.getTransition('t1').play(() => this.removeShown())
   }
 
   clear(): void {
     this.queue.length = 0
-    this.free()
+    this.removeShown()
   }
 
-  private free(): void {
+  private removeShown(): void {
     const { view, shown } = this
-    timers.clear(this.hiding)
-    this.hiding = this.view = this.shown = null
+    timers.clear(this.hideTimer)
+    this.hideTimer = this.view = this.shown = null
     if (!view || view.isDisposed) return
     view.getTransition('t1').stop()
     if (shown?.isOneOff) view.dispose()

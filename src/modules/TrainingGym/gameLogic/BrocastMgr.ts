@@ -23,25 +23,26 @@ enum Tip {
   CofferOpened,
 }
 
-/** ms of battle time: of a top banner while others wait, and of every centre banner. */
-const HURRIED = 1000
-const IN_CENTRE = 2000
-/** Seconds before the mark of the eliminated hero goes out. */
-const MARK_DELAY = 0.25
-/** What the first opening of a battle gives. */
+/** In battle time. Banners at the top are shown this long if others are waiting. */
+const SHORT_BANNER_MS = 1000
+/** In battle time. */
+const CENTRE_BANNER_MS = 2000
+/** After this the mark of the eliminated hero goes out. */
+const MARK_DELAY_SECONDS = 0.25
+/** The status that the first opening of a coffer in a battle gives. */
 const FIRST_OPENER_STATUS = 201_001
 
 const child = (view: FuiComponent, name: string) => view.getChild<FuiComponent>(name)
 
 /** The banners over the map. Their times are battle times, so they run at the replay's speed. */
 export class BrocastMgr {
-  /** The replay panel sets these two. */
+  /** Both are set by the replay panel. */
   uiContainer: FuiComponent | null = null
   brocastPos: Pos = { x: 0, y: 0 }
   private readonly top = new BannerPlace()
   private readonly centre = new BannerPlace()
-  /** By item. */
-  private readonly kept = new Map<string, FuiComponent>()
+  /** Banners that are filled again for each showing, by their package item. */
+  private readonly reusableViews = new Map<string, FuiComponent>()
 
   constructor(private readonly gym: Pick<TrainingControler, 'isGhostTraining' | 'heroList' | 'cofferBoxList'>) {}
 
@@ -55,7 +56,7 @@ export class BrocastMgr {
     this.addTipToQueue(Tip.Out, 'OutBrocast', (view) => {
       for (const hero of this.gym.heroList.filter(({ fiveElements }) => fiveElements)) {
         const mark = child(child(view, 'content'), `five${hero.fiveElements}`)
-        if (hero === victim) mark.getTransition('t0').play(null, 1, MARK_DELAY)
+        if (hero === victim) mark.getTransition('t0').play(null, 1, MARK_DELAY_SECONDS)
         else if (hero.isOver) mark.getTransition('t1').play()
       }
     })
@@ -88,35 +89,35 @@ export class BrocastMgr {
       selectPage(child(view, 'colorComp'), 'color', color - 1)
       selectPageIfThere(child(view, 'colorComp'), 'step', openTimes)
       if (!opener) return
-      const [words, avatar] = [child(view, 'bgCom'), child(view, 'avatarComp')]
-      selectPageIfThere(words, 'openCnt', combo > 1 ? combo : Number(!isFirstOfAll))
-      words.getChild('txtCombo').text = combo
-      words.getChild('txtBuff').text = StatusConfig.inst.getTypeData(FIRST_OPENER_STATUS, false)?.statusProps?.[0]?.[1]
+      const [textBox, avatar] = [child(view, 'bgCom'), child(view, 'avatarComp')]
+      selectPageIfThere(textBox, 'openCnt', combo > 1 ? combo : Number(!isFirstOfAll))
+      textBox.getChild('txtCombo').text = combo
+      textBox.getChild('txtBuff').text = StatusConfig.inst.getTypeData(FIRST_OPENER_STATUS, false)?.statusProps?.[0]?.[1]
       selectPage(avatar, 'c1', 1)
       avatar.getChild('numTxt').text = opener.index
       showPicture(child(avatar, 'box'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(opener.roleId)?.smallIcon ?? '').setFixed(FixType.NO_BORDER)
     })
   }
 
-  /** In every slice of the clock. At most one banner comes up in each. */
+  /** Called in every slice of the clock. Each time at most one banner is added to the screen. */
   update(): void {
     const { top, centre } = this
     if (top.showNext() || centre.showNext() || top.isHiding) return
     if (top.shown) {
       const next = top.queue[0]
-      if (next?.priority < top.shown.priority || top.shownFor > (next ? HURRIED : top.shown.duration)) top.hide()
+      if (next?.priority < top.shown.priority || top.shownFor > (next ? SHORT_BANNER_MS : top.shown.duration)) top.hide()
     }
-    if (centre.shown && !centre.isHiding && centre.shownFor > IN_CENTRE) centre.hide()
+    if (centre.shown && !centre.isHiding && centre.shownFor > CENTRE_BANNER_MS) centre.hide()
   }
 
   dispose(): void {
     this.top.clear()
     this.centre.clear()
-    for (const view of this.kept.values()) view.dispose()
-    this.kept.clear()
+    for (const view of this.reusableViews.values()) view.dispose()
+    this.reusableViews.clear()
   }
 
-  /** A banner without `fill` is made anew each time. One without a priority for the trained camp is dropped. */
+  /** A banner without `fill` is built again each time. Banners without a priority for the trained camp are ignored. */
   private addTipToQueue(id: Tip, item: string, fill?: (view: FuiComponent) => void): void {
     const row = BattleTipAnimConfig.inst.getTypeData(id)
     const priority = this.gym.isGhostTraining ? row?.ghostPriority : row?.humanPriority
@@ -128,9 +129,9 @@ export class BrocastMgr {
 
   private build(item: string, fill?: (view: FuiComponent) => void): FuiComponent | null {
     if (!this.uiContainer || this.uiContainer.isDisposed) return null
-    const view = this.kept.get(item) ?? FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)
+    const view = this.reusableViews.get(item) ?? FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)
     if (!view) return null
-    if (fill) this.kept.set(item, view)
+    if (fill) this.reusableViews.set(item, view)
     fill?.(view)
     view.touchable = false
     view.setPosition(this.brocastPos.x, this.brocastPos.y)

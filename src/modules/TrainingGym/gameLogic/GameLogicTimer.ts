@@ -8,21 +8,22 @@ import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
 import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import { TrainingEventType } from '#modules/TrainingGym/gameLogic/TrainingEvent'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { TrainingGymDefine } from '#modules/TrainingGym/gameLogic/TrainingGymDefine'
 import { now } from '#platform/engine/time'
 
-const FRAME = Config.syncFrameTime
-/** ms of one tick at most: of real time, and of the time that is caught up. */
-const LONGEST_TICK = 1000
-const CATCH_UP = 3000
-/** Map units. */
-const ARRIVED = 2
+const FRAME_MS = Config.syncFrameTime
+/** The real time that one tick counts at most. */
+const MAX_TICK_MS = 1000
+/** The time that one tick catches up at most. */
+const MAX_CATCH_UP_MS = 3000
+/** In map units. */
+const ARRIVAL_DISTANCE = 2
 /** The progress of the deciding coffer is announced at every multiple of this, in percent, up to 90. */
 const PROGRESS_STEP = 30
 const PROGRESS_STEPS = 3
 
-/** The replay's clock: cuts each drawn frame's time at the boundaries of the server's frames, and moves heroes, banners and coffers. */
+/** The replay's clock. It divides the time of each drawn frame at the boundaries of the server's frames, and updates heroes, banners and coffers. */
 export class GameLogicTimer implements SlicedClock {
   logicFramePassTime = 0
   /** ms of the replay that are yet to be caught up. */
@@ -40,13 +41,13 @@ export class GameLogicTimer implements SlicedClock {
 
   OnBattleTimer(): void {
     const { quickPass, quickPassTime } = this.gym.frames
-    const scaled = Math.min(now() - this.lastTime, LONGEST_TICK) * TrainingGymDefine.TIME_SCALE
+    const scaled = Math.min(now() - this.lastTime, MAX_TICK_MS) * TrainingGymDefine.TIME_SCALE
     this.lastTime = now()
     // Limited, because a slow tick would lead the quick pass beyond the moment to which it skips.
-    const elapsed = quickPass ? Math.min(scaled, quickPassTime * 1000 + FRAME) : scaled
-    const caughtUp = Math.min(this.backGroundTime, CATCH_UP)
+    const elapsed = quickPass ? Math.min(scaled, quickPassTime * 1000 + FRAME_MS) : scaled
+    const caughtUp = Math.min(this.backGroundTime, MAX_CATCH_UP_MS)
     this.backGroundTime -= caughtUp
-    if (caughtUp > 0 && this.backGroundTime === 0) tell('FAST_FORWARD_END')
+    if (caughtUp > 0 && this.backGroundTime === 0) sendGymNote('FAST_FORWARD_END')
     playSlices(this, elapsed + caughtUp)
   }
 
@@ -56,10 +57,10 @@ export class GameLogicTimer implements SlicedClock {
 
   updateLogic(slice: number): void {
     const { heroList, cofferBoxList, banners } = this.gym
-    for (const hero of heroList) advance(hero, slice)
+    for (const hero of heroList) moveHero(hero, slice)
     banners.update()
     // The jump to a record's first frame isn't counted as time that has passed.
-    const delta = Math.min(FRAME, BattleTime.inst.passedTime - this.lastBattleTime)
+    const delta = Math.min(FRAME_MS, BattleTime.inst.passedTime - this.lastBattleTime)
     this.lastBattleTime = BattleTime.inst.passedTime
     for (const coffer of cofferBoxList) if (coffer.openSpeed) this.updateBox(coffer, delta)
   }
@@ -73,17 +74,17 @@ export class GameLogicTimer implements SlicedClock {
   }
 }
 
-/** The last slice of a frame applies what is left, so the frame's displacement is exact however it was sliced. */
-export function advance(hero: Hero, slice: number): void {
+/** Moves a hero by his share of the frame's displacement. The last slice applies the rest, so the sum is exact. */
+export function moveHero(hero: Hero, slice: number): void {
   if (hero.isForbidMove) {
     hero.resetSyncFrameOffsetData()
     return
   }
   const offset = hero.frameOffsetData
   offset.syncFrameTime += slice
-  const isComplete = offset.syncFrameTime >= FRAME - TIME_EPSILON
-  const dx = isComplete ? offset.x - offset.syncDx : (offset.x * slice) / FRAME
-  const dy = isComplete ? offset.y - offset.syncDy : (offset.y * slice) / FRAME
+  const isComplete = offset.syncFrameTime >= FRAME_MS - TIME_EPSILON
+  const dx = isComplete ? offset.x - offset.syncDx : (offset.x * slice) / FRAME_MS
+  const dy = isComplete ? offset.y - offset.syncDy : (offset.y * slice) / FRAME_MS
   hero.pos.x += dx
   hero.pos.y += dy
   offset.syncDx += dx
@@ -92,11 +93,11 @@ export function advance(hero: Hero, slice: number): void {
   if (isComplete) hero.resetSyncFrameOffsetData()
 }
 
-/** A hero who is almost at his target, or has passed it, is put onto it. */
+/** Puts a hero on his target if he has almost reached or has passed it. */
 function testArriveTarget(hero: Hero): void {
   const { pos, targetPos: target, syncBeginPos: begin } = hero
   if (!target) return
   const dx = target.x - pos.x
   const dy = target.y - pos.y
-  if (dx * dx + dy * dy < ARRIVED ** 2 || dx * (target.x - begin.x) + dy * (target.y - begin.y) < 0) hero.placeAt(target)
+  if (dx * dx + dy * dy < ARRIVAL_DISTANCE ** 2 || dx * (target.x - begin.x) + dy * (target.y - begin.y) < 0) hero.placeAt(target)
 }

@@ -1,6 +1,6 @@
 import type { HeroEntry, Id, Pos, UserEntry } from '#battle/define/snapshot'
 import { RoleType } from '#common/define/Enums'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
@@ -11,8 +11,7 @@ export enum TrainingMoveState {
 }
 
 export const LIVES = 3
-/** Roles about whose wounds the commentary is silent. */
-const UNSUNG_ROLES = [12, 13]
+const ROLES_WITHOUT_ATTACK_COMMENTS = [12, 13]
 
 /** One playing role of the replayed battle. Ids are kept as text. */
 export class Hero {
@@ -26,7 +25,7 @@ export class Hero {
   readonly isUserControl: boolean
   readonly maxHp: number
   fiveElements: number
-  /** Downs left. */
+  /** How often he can still be knocked down. */
   life: number
   isOver: boolean
   killNum: number
@@ -41,7 +40,7 @@ export class Hero {
 
   readonly pos: Pos
   targetPos: Pos | undefined
-  /** The place at which the move that is being replayed began. */
+  /** Where the current move began. */
   readonly syncBeginPos: Pos = { x: 0, y: 0 }
   /** Whole degrees, clockwise from straight up. */
   rotation = 0
@@ -89,22 +88,22 @@ export class Hero {
   }
 
   get dobrocast(): boolean {
-    return !UNSUNG_ROLES.includes(this.roleId)
+    return !ROLES_WITHOUT_ATTACK_COMMENTS.includes(this.roleId)
   }
 
   get hp(): number {
     return this._hp
   }
 
-  /** Every value of 0 or below costs a life. */
+  /** Setting 0 or less takes a life. */
   set hp(newHp: number) {
     const oldHp = this._hp
     this._hp = newHp
-    tell('HUMAN_HP_UPDATE', { hero: this, oldHp, newHp })
+    sendGymNote('HUMAN_HP_UPDATE', { hero: this, oldHp, newHp })
     if (newHp > 0) return
     this.life--
-    tell('FIVE_ELEMENT_EXPLO', this)
-    if (!this.isOver) tell('HUMAN_FALL', this)
+    sendGymNote('FIVE_ELEMENT_EXPLO', this)
+    if (!this.isOver) sendGymNote('HUMAN_FALL', this)
   }
 
   get isRunning(): boolean {
@@ -125,7 +124,7 @@ export class Hero {
     this.moveState = this._isRunning ? TrainingMoveState.Running : TrainingMoveState.Moving
   }
 
-  /** Copies the point: the hero's own changes in every slice. */
+  /** Copies the point, because the hero's own `pos` changes in every slice. */
   placeAt({ x, y }: Pos): void {
     this.pos.x = x
     this.pos.y = y

@@ -2,8 +2,7 @@ import type { BoxEntry, Pos } from '#battle/define/snapshot'
 import { battleTimeOf } from '#common/BattleTime'
 import type { AudioItem } from '#services/sound/AudioItem'
 
-/** Openings that complete a coffer. */
-const FULL = 3
+const OPENINGS_TO_COMPLETE = 3
 
 /** A coffer of the replayed battle. */
 export class TrainingCofferBox {
@@ -34,7 +33,7 @@ export class TrainingCofferBox {
   }
 
   get isFull(): boolean {
-    return this.openTimes === FULL
+    return this.openTimes === OPENINGS_TO_COMPLETE
   }
 
   endOpening(): void {

@@ -12,7 +12,7 @@ import { heroPushes } from '#modules/TrainingGym/gameLogic/pushes/heroes'
 import { movePushes } from '#modules/TrainingGym/gameLogic/pushes/moves'
 import { skillPushes } from '#modules/TrainingGym/gameLogic/pushes/skills'
 import { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { TrainingFrameMgr } from '#modules/TrainingGym/gameLogic/TrainingFrameMgr'
 import { TrainingRecordPlayer } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
 import type { TrainingBonus, TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
@@ -29,7 +29,7 @@ const WON = 1
 
 const HANDLERS = { ...movePushes, ...heroPushes, ...skillPushes, ...cofferPushes } as Record<string, (gym: TrainingControler, body: unknown) => void>
 
-/** Owns one replay: its heroes and coffers, and the unconnected socket through which the record's pushes reach them. */
+/** One replay: its heroes and coffers, and an unconnected socket that passes the record's pushes on to them. */
 export class TrainingControler {
   private static _inst: TrainingControler | undefined
 
@@ -68,7 +68,7 @@ export class TrainingControler {
     return TrainingControler._inst
   }
 
-  /** Emptied, because the next use needs a new one. */
+  /** The next access to `inst` creates a new one. */
   static clear(): void {
     TrainingControler._inst?.dispose()
     TrainingControler._inst = undefined
@@ -86,7 +86,7 @@ export class TrainingControler {
     socket.Broadcast(BattleServerRoute.BATTLE_BRO_FRAME, (frame) => frames.onFrameUpdate(frame))
     // A settlement has no frame push, so it also ends the current frame.
     socket.Broadcast(BattleServerRoute.BATTLE_SETTLEMENT, (body) => {
-      frames.addBattleData(BattleServerRoute.BATTLE_SETTLEMENT, body, (settlement) => this.settle(settlement))
+      frames.addBattleData(BattleServerRoute.BATTLE_SETTLEMENT, body, (settlement) => this.onSettlement(settlement))
       frames.onFrameUpdate(body ?? {})
     })
   }
@@ -149,7 +149,7 @@ export class TrainingControler {
 
   // --- beginning and end
 
-  /** Builds the battle as the snapshot has it, and skips so many seconds of it in a quick pass. */
+  /** Builds the battle from the snapshot, and then fast-forwards by `skip` seconds. */
   start({ startTime = 0, mapId, heroList, userList, boxList = [] }: BattleData, skip: number): void {
     BattleTime.inst.setBattleStartTime(startTime)
     this.mapId = mapId
@@ -164,14 +164,14 @@ export class TrainingControler {
     }
     for (const entry of boxList) if (entry.cid === COFFER) this.boxMap.set(String(entry.boxId), new TrainingCofferBox(entry))
     this.cofferBoxList.push(...this.boxMap.values())
-    // The snapshot doesn't tell their order. The humans' way out must not light up at a coffer that was never completed.
+    // The snapshot doesn't contain their real order, but each needs a place: the humans' exit lights up at the last one.
     for (const [i, coffer] of this.cofferBoxList.filter(({ isFull }) => isFull).entries()) coffer.openIndex = i
-    tell('TRAINING_RECORD_LOADED')
+    sendGymNote('TRAINING_RECORD_LOADED')
 
     this.frames.quickPass = skip > 0
     this.frames.quickPassTime = skip
     if (skip > 0) this.record.getFrame()
-    else tell('TRAINING_RECORD_PLAY_ENABLE')
+    else sendGymNote('TRAINING_RECORD_PLAY_ENABLE')
   }
 
   handleTrainingReward(bonus: TrainingBonus): { isWin: boolean; settleDataArr: TrainingSettlementData[] } {
@@ -181,10 +181,10 @@ export class TrainingControler {
   }
 
   /** The settlement of a single player doesn't end the replay. */
-  private settle(settlement: BattlePushes['BATTLE_SETTLEMENT'] | undefined): void {
+  private onSettlement(settlement: BattlePushes['BATTLE_SETTLEMENT'] | undefined): void {
     if (!settlement || settlement.settlementUserID) return
     this.stopAllSound()
-    tell('TRAINING_PLAY_END', settlement)
+    sendGymNote('TRAINING_PLAY_END', settlement)
   }
 
   private stopAllSound(): void {
@@ -198,7 +198,7 @@ export class TrainingControler {
     this.stopAllSound()
     this.pomeloScoket.removeAllListeners()
     this.record.dispose()
-    // Both are shared with the battle, so they are only reset if this gym has replayed something.
+    // The battle uses them too, so they are only reset if this gym has replayed something.
     if (this.heroList.length === 0) return
     BattleTime.inst.dispose()
     ShakeMgr.inst.dispose()

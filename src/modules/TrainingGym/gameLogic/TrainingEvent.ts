@@ -1,6 +1,6 @@
 import type { Id } from '#battle/define/snapshot'
 
-/** The place of a line: the event board, the director's box, or both. Also the keys of a commentary cell. */
+/** Where a line is shown: on the event board, in the director's box, or on both. The tables use the values as keys. */
 export enum TrainingEventType {
   WORD = 'word',
   DIRECTOR = 'director',
@@ -12,6 +12,6 @@ export interface TrainingEvent {
   type: TrainingEventType
   evtStr: string
   timeStr: string
-  /** The heroes whom it concerns. */
+  /** The heroes whom the line is about. */
   affectHeroIdArr: readonly (Id | undefined)[]
 }

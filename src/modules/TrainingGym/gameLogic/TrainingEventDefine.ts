@@ -1,4 +1,4 @@
-/** The gym's notifications. They go through the facade, and the mediator passes them on to the module's bus, where the views listen. */
+/** The gym's notifications. They are sent through the facade; the mediator passes them on to the module's bus, where the views listen. */
 import type { BattlePushes } from '#battle/define/pushes'
 import type { Id, Pos } from '#battle/define/snapshot'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -46,6 +46,6 @@ export const TrainingEventDefine = [
 
 type GymNote = (typeof TrainingEventDefine)[number]
 
-export function tell<Name extends GymNote>(name: Name, ...[body]: Name extends keyof GymNotes ? [GymNotes[Name]] : []): void {
+export function sendGymNote<Name extends GymNote>(name: Name, ...[body]: Name extends keyof GymNotes ? [GymNotes[Name]] : []): void {
   MVCMgr.facade.sendNotification<string>(name, body)
 }

@@ -9,7 +9,7 @@ import { Config } from '#common/Config'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { TrainingMoveState } from '#modules/TrainingGym/gameLogic/Hero'
 import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { TrainingGymDefine } from '#modules/TrainingGym/gameLogic/TrainingGymDefine'
 import { guard } from '#platform/engine/current'
 
@@ -18,14 +18,14 @@ const NOT_STARTED = -1
 
 /** Collects the pushes of a recorded frame and applies them together, before any hero is moved. */
 export class TrainingFrameMgr {
-  /** The frame handled last. Only the first frame's own id counts: from there on each one adds 1. */
+  /** The last handled frame. The first frame's id is taken from the record; each later frame adds 1. */
   localFrameID = NOT_STARTED
   quickPass = false
   /** Seconds that the quick pass has yet to skip. */
   quickPassTime = 0
   private _timeSpeed = 1
   private readonly moveStateCache = new MoveStateCache()
-  /** The record hands over one frame at a time, so one object serves for all. */
+  /** Used for every frame, because the record delivers them one at a time. */
   private readonly frame = new FrameData(0)
 
   constructor(private readonly gym: Pick<TrainingControler, 'hero' | 'record'>) {}
@@ -46,12 +46,12 @@ export class TrainingFrameMgr {
     this.frame.addBattleData({ route, data, callBack })
   }
 
-  /** At every frame boundary of the clock. The record's frame push comes back through `onFrameUpdate`. */
+  /** Called at every frame boundary of the clock. Requests a frame, whose push arrives in `onFrameUpdate`. */
   checkSyncAllComplete(): void {
     if (this.hasStarted) this.gym.record.getFrame()
   }
 
-  /** The moves are taken before the frame's pushes run, so a new move shows from the next frame on. */
+  /** The moves are collected before the frame's pushes are handled, so a new move is visible from the next frame on. */
   onFrameUpdate({ frameId = 1 }: { frameId?: number }): void {
     const { battleDataBuffer, moveDataBuffer } = this.frame
     this.localFrameID = this.hasStarted ? this.localFrameID + 1 : frameId
@@ -70,7 +70,7 @@ export class TrainingFrameMgr {
     this.quickPassTime -= Config.syncFrameTime / 1000
     this.quickPass = this.quickPassTime >= 0
     TrainingGymDefine.TIME_SCALE = this.quickPass ? QUICK_PASS_SPEED : this._timeSpeed
-    if (!this.quickPass) tell('TRAINING_RECORD_PLAY_ENABLE')
+    if (!this.quickPass) sendGymNote('TRAINING_RECORD_PLAY_ENABLE')
   }
 
   // --- each hero's latest move
@@ -90,7 +90,7 @@ export class TrainingFrameMgr {
     this.moveStateCache.adjust(heroUid, pos)
   }
 
-  /** Counts in its own frame. */
+  /** Takes effect in the same frame. */
   clearMoveState(heroUid: Id): void {
     const moves = this.frame.moveDataBuffer
     const at = moves.findIndex((move) => move.heroUid === String(heroUid))

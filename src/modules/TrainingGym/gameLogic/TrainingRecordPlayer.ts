@@ -7,7 +7,7 @@ import { nextMessage, readSubFiles } from '#services/replay/RecordSubFile'
 
 const FILE_SECONDS = 30
 
-/** The place in the record at which a training is now: the sub-file, from 1, and the seconds to skip in it. All times in seconds. */
+/** Where in the record a training is now: the number of the sub-file, from 1, and the seconds to skip in it. All times are in seconds. */
 export function startingPoint(passTrainingTime: number, trainingTime: number, videoTime: number): { fileIndex: number; skip: number } {
   const elapsed = passTrainingTime > 0 ? Math.max(0, Math.min(videoTime - (trainingTime - passTrainingTime), videoTime - 1)) : 0
   return { fileIndex: Math.floor(elapsed / FILE_SECONDS) + 1, skip: elapsed % FILE_SECONDS }
@@ -22,9 +22,9 @@ interface Loading {
   failed(): void
 }
 
-/** Fetches the rest of a training's record before any of it plays. It shares the download with the spectators' player, and opens no battle. */
+/** Downloads the rest of a training's record before it is played. The download is that of the spectators' player, but no battle is opened. */
 export class TrainingRecordPlayer extends RecordPlayer {
-  /** Archives that could be read: a second attempt downloads only the others. */
+  /** Archives that were downloaded and read. A second attempt downloads only the others. */
   private readonly fileCache = new Map<string, Uint8Array>()
   private loading: Loading | null = null
   private m_pLoadInfo: RecordLoadInfo | null = null
@@ -32,7 +32,7 @@ export class TrainingRecordPlayer extends RecordPlayer {
   getRecordFile(loading: Loading): void {
     this.clearSubFile()
     this.loadingRecord = true
-    // A failure is the caller's to tell.
+    // With this flag the base class shows no message after a failure, because the caller does.
     this.isWatchRecord = true
     this.fileIndex = loading.fileIndex
     this.m_pLoadInfo = null
@@ -76,7 +76,7 @@ export class TrainingRecordPlayer extends RecordPlayer {
 
   private request(loading: Loading): void {
     const cached = this.fileCache.get(this.getFileCacheKey(loading))
-    // Files of a phone's own come with status 0.
+    // Local files of a phone are delivered with status 0.
     const checkStatus: StatusCallback = (status) => {
       if (![0, 200].includes(status) && loading === this.loading) loading.failed()
     }

@@ -1,4 +1,4 @@
-/** What one role has made of a training. */
+/** One role's results in a training. */
 export interface TrainingSettlementData {
   roleId: number
   /** Shown for humans. */

@@ -1,15 +1,14 @@
-/** Turns the tables' commentary cells into lines. */
 import type { Id } from '#battle/define/snapshot'
 import { BattleTime } from '#common/BattleTime'
 import { StringUtil } from '#common/StringUtil'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { TrainingEventType } from '#modules/TrainingGym/gameLogic/TrainingEvent'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { GymBrocastText } from '#tables/readers/GymBrocastText'
 import { GymCommTips } from '#tables/readers/GymCommTips'
 import { GymSpState } from '#tables/readers/GymSpState'
 
-/** For each kind of line, the rows of which one is picked. */
+/** A commentary cell of the tables: for each kind of line the rows from which one is picked at random. */
 type Cell = Partial<Record<TrainingEventType, number[]>>
 type Heroes = readonly (Id | undefined)[]
 
@@ -21,7 +20,7 @@ export interface Wording {
 
 const PLACEHOLDER = '%s'
 
-/** A human goes by his seat. */
+/** Humans are called by the number of their seat. */
 export function getHeroTitle(hero: Hero | undefined): string {
   return hero?.isHuman ? `${hero.index}号` : (hero?.heroName ?? '')
 }
@@ -39,12 +38,12 @@ export function rescueFiveInfo(rescuer: Hero | undefined, rescued: Hero | undefi
 }
 
 export function sendTrainingEvent(evtStr: string, affectHeroIdArr: Heroes = [], type = TrainingEventType.WORD): void {
-  tell('TRAINING_EVENT', { type, evtStr, timeStr: StringUtil.formatTimeStrFromSec(BattleTime.inst.passedTime / 1000), affectHeroIdArr })
+  sendGymNote('TRAINING_EVENT', { type, evtStr, timeStr: StringUtil.formatTimeStrFromSec(BattleTime.inst.passedTime / 1000), affectHeroIdArr })
 }
 
-/** The opening line stands where the time does. */
+/** The opening line is shown in the column of the time. */
 export function startTrainingMsg(): void {
-  tell('TRAINING_EVENT', { type: TrainingEventType.WORD, evtStr: '', timeStr: '精彩对抗,即将开始...', affectHeroIdArr: [] })
+  sendGymNote('TRAINING_EVENT', { type: TrainingEventType.WORD, evtStr: '', timeStr: '精彩对抗,即将开始...', affectHeroIdArr: [] })
 }
 
 /** Makes one line for each kind that the cell contains. */
@@ -67,7 +66,7 @@ export function commonCell(name: string): unknown {
   return Reflect.get(GymCommTips.inst.getTypeData(1, false) ?? {}, name)
 }
 
-/** The words for the weightiest of those states that the hero is in. */
+/** The description of the hero's state with the greatest weight, among these states. */
 export function findSpecialStatus({ statusList }: Hero, stateIds: readonly number[] = []): string | undefined {
   const states = stateIds.flatMap((id) => GymSpState.inst.getTypeData(id, false) ?? [])
   return states.filter(({ effectId }) => statusList.has(String(effectId))).sort((a, b) => b.weight - a.weight)[0]?.desc

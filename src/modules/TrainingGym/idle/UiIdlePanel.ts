@@ -12,7 +12,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { TrainingCampRecord } from '#models/vo/trainingCamp'
 import { payOrOfferMore } from '#models/wallet'
 import { GymView } from '#modules/TrainingGym/GymView'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { UiMultiHeroTraining } from '#modules/TrainingGym/idle/UiMultiHeroTraining'
 import { checkTickets, UNDER_MAINTENANCE, updateTaskReadPoint } from '#modules/TrainingGym/supplies'
 import { CMD } from '#net/CMD'
@@ -27,10 +27,10 @@ import { TableFormula } from '#tables/TableFormula'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** ms between two taps on a single training. */
-const TAP_PAUSE = 250
-/** ms between requests for the free renewal: the pause doubles for as long as no new options come. */
-const RENEWAL_PAUSE = { first: 2000, longest: 60_000 }
+/** A second tap on a single training is ignored within this time. */
+const TAP_PAUSE_MS = 250
+/** The time between two requests for the free renewal. It doubles until new options arrive. */
+const RENEWAL_PAUSE_MS = { first: 2000, max: 60_000 }
 
 /** The page on which the player sends roles into training. */
 export class UiIdlePanel extends GymView {
@@ -38,10 +38,11 @@ export class UiIdlePanel extends GymView {
   private txtFreshTime!: FuiObject
   private multiOption0!: UiMultiHeroTraining
   declare private countdown: CountdownText
-  /** Seconds of the server: of the free renewal, and until which a paid one is refused. */
+  /** In seconds of the server's time: when the options are renewed for free. */
   private refreshTime = 0
+  /** Until then the server refuses paid renewals. */
   private refreshCoolTime = 0
-  private renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
+  private renewal = { dueAt: 0, pause: RENEWAL_PAUSE_MS.first }
   private clickTime = Number.NEGATIVE_INFINITY
   private costConfirmWin: MyAlertWindow | null = null
 
@@ -56,16 +57,16 @@ export class UiIdlePanel extends GymView {
     if (options?.length) this.multiOption0.setData(options[0])
     this.refreshCoolTime = refreshCoolTime || this.refreshCoolTime
     if (!refreshTime || refreshTime === this.refreshTime) return
-    // Closed, because the question names a price that doesn't hold any more.
+    // Closed, because the price in the question isn't valid any more.
     this.costConfirmWin?.dispose()
     this.refreshTime = refreshTime
-    this.renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
+    this.renewal = { dueAt: 0, pause: RENEWAL_PAUSE_MS.first }
   }
 
   override onFrame(): void {
     if (!this.refreshTime || this.countdown.update(this.refreshTime) || now() < this.renewal.dueAt) return
     const { pause } = this.renewal
-    this.renewal = { dueAt: now() + pause, pause: Math.min(2 * pause, RENEWAL_PAUSE.longest) }
+    this.renewal = { dueAt: now() + pause, pause: Math.min(2 * pause, RENEWAL_PAUSE_MS.max) }
     TrainingCampHandler.instance.refreshTraining()
   }
 
@@ -100,7 +101,7 @@ export class UiIdlePanel extends GymView {
   @Click('btnTrainingAsset')
   onClickTrainingTicket(): void {
     CMD.instance.operlog(LogId.Log_3506)
-    tell('OPEN_TRAINING_ASSET_PANEL')
+    sendGymNote('OPEN_TRAINING_ASSET_PANEL')
   }
 
   override dispose(): void {
@@ -109,14 +110,14 @@ export class UiIdlePanel extends GymView {
   }
 
   private trainSingle(camp: RoleType, log: LogId): void {
-    if (ModuleMgr.moduleIsOpen(UIDefine.ChangeRole) || now() - this.clickTime < TAP_PAUSE) return
+    if (ModuleMgr.moduleIsOpen(UIDefine.ChangeRole) || now() - this.clickTime < TAP_PAUSE_MS) return
     this.clickTime = now()
     if (!checkTickets(1) || chooseRole(camp)) CMD.instance.operlog(log)
     else Toasts.show(UNDER_MAINTENANCE)
   }
 }
 
-/** The role chooser asks for the ticket and starts the training. false: the player has roles, but none of them may train. */
+/** Opens the role chooser, which asks for the ticket and starts the training. false: the player has roles, but none of them can train now. */
 function chooseRole(camp: RoleType): boolean {
   const { lastHumanId, lastGhostId } = GlobalValue.userInfo
   const isGhost = camp === RoleType.GHOST

@@ -6,7 +6,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { TrainingOption } from '#models/vo/trainingCamp'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { defaultSkinOf } from '#modules/TrainingGym/portraits'
 import { checkTickets, UNDER_MAINTENANCE } from '#modules/TrainingGym/supplies'
 import { CMD } from '#net/CMD'
@@ -20,7 +20,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const nameOf = (roleId: number) => RoleConfig.inst.getTypeData(roleId)?.name ?? ''
 
-/** The card of a line-up that the server offers: two or three roles, a ticket for each. */
+/** The card of a team that the server offers for training: two or three roles. Each costs a ticket. */
 export class UiMultiHeroTraining extends MyFuiComponent {
   optionIndex = 0
   private refreshAnimLoader!: FuiLoader
@@ -39,7 +39,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
     this.iconList.itemRenderer = (index, icon) => showRole(icon as FuiComponent, option.roleList[index])
     this.iconList.numItems = option.roleList.length
     if (!isRenewed) return
-    // Closed, because the question names the line-up that was replaced.
+    // Closed, because the question names the old team.
     this.question?.dispose()
     this.refreshAnimLoader.visible = true
     this.refreshAnimLoader.component?.getTransitionAt(0)?.play()
@@ -49,9 +49,9 @@ export class UiMultiHeroTraining extends MyFuiComponent {
   startTraining(): void {
     const roles = this.roleIdArr
     if (checkTickets(roles.length)) {
-      const objection = objectionTo(roles)
-      if (objection) {
-        Toasts.show(objection)
+      const reason = reasonNotToTrain(roles)
+      if (reason) {
+        Toasts.show(reason)
         return
       }
       const answered = (starts: boolean) => {
@@ -64,7 +64,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
 
   @Click('btnFresh')
   freshOption(): void {
-    tell('MULTI_TRAINING_REFRESH', this.optionIndex)
+    sendGymNote('MULTI_TRAINING_REFRESH', this.optionIndex)
   }
 
   override dispose(): void {
@@ -78,7 +78,7 @@ function showRole(icon: FuiComponent, roleId: number): void {
   icon.text = nameOf(roleId)
 }
 
-function objectionTo(roles: readonly number[]): string | undefined {
+function reasonNotToTrain(roles: readonly number[]): string | undefined {
   if (!roles.every((id) => MVCMgr.roleProxy.hasRole(id))) return '你未拥有需要出场的所有角色，无法出场'
   return roles.every((id) => MVCMgr.trainingCampProxy.getRoleTrainingEnable(id)) ? undefined : UNDER_MAINTENANCE
 }

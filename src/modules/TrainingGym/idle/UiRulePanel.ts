@@ -4,7 +4,7 @@ import { rulesShown } from '#modules/TrainingGym/stored'
 import { CMD } from '#net/CMD'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 
-/** The rules on one sheet, which any touch closes. The gym itself shows them through the common rule module. */
+/** The rules on one page; any touch closes it. At present the gym opens the common rule module instead. */
 export class UiRulePanel extends MyFuiComponent {
   override onConstruct(): void {
     super.onConstruct()

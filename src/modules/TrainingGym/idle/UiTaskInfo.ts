@@ -16,7 +16,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const { UNDONE, COMPLETED, OVER } = TrainingCampTaskState
 const { NONE, TIME } = TrainingCampTaskProgressStyle
-/** The page of an undone task that leads to where it can be done. */
+/** The page of an undone task whose button opens the screen where it can be done. */
 const GO_TO = 3
 const PROGRESS_COLOR = '#E7B13F'
 
@@ -28,7 +28,7 @@ export class UiTaskInfo extends MyFuiComponent {
   private btnFinish!: FuiObject
   declare private rewards: RewardRow
   private entry: TrainingCampTaskEntry | undefined = undefined
-  private toldAt = 0
+  private updatedAt = 0
 
   override onConstruct(): void {
     super.onConstruct()
@@ -36,11 +36,11 @@ export class UiTaskInfo extends MyFuiComponent {
     this.schedule(this.showProgress, 1000, this)
   }
 
-  /** `toldAt`: when the server told the progress. */
-  setData(entry: TrainingCampTaskEntry, toldAt: number): void {
+  /** `updatedAt`: when the server sent the progress. */
+  setData(entry: TrainingCampTaskEntry, updatedAt: number): void {
     const { typeData, state } = entry
     this.entry = entry
-    this.toldAt = toldAt
+    this.updatedAt = updatedAt
     this.name = `task${typeData.id}`
     this.txtTaskDesc.text = typeData.filledDesc
     this.rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)
@@ -67,10 +67,10 @@ export class UiTaskInfo extends MyFuiComponent {
     this.txtTaskProgress.text = progressStyle === NONE ? '' : `${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
   }
 
-  /** The time of a task that counts seconds runs on by itself, until the server tells again. */
+  /** Tasks that count seconds are counted on here until the server sends new progress. */
   private progressOf({ typeData: { progressStyle, condition }, state, progress }: TrainingCampTaskEntry): number {
     if (state === OVER) return condition.result
     if (progressStyle !== TIME || progress >= condition.result) return progress
-    return Math.min(condition.result, progress + Math.floor((now() - this.toldAt) / 1000))
+    return Math.min(condition.result, progress + Math.floor((now() - this.updatedAt) / 1000))
   }
 }

@@ -11,10 +11,10 @@ import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
 const tasks = () => MVCMgr.trainingCampProxy.sortedTaskArr ?? []
 
-/** The tasks that earn tickets and speed-up cards. */
+/** Lists the tasks that give tickets and speed-up cards. */
 export class UiTrainingAssetPanel extends BaseWindow {
   private background: FuiComponent | null = null
-  private toldAt = 0
+  private updatedAt = 0
 
   constructor() {
     super(UIDefine.TrainingGym, 'TrainingAssetPanel')
@@ -28,7 +28,7 @@ export class UiTrainingAssetPanel extends BaseWindow {
   }
 
   protected override initView(): void {
-    this.list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index], this.toldAt)
+    this.list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index], this.updatedAt)
     this.list.setVirtual()
     this.updateTaskProgress()
     TrainingCampHandler.instance.getTrainingTask()
@@ -45,7 +45,7 @@ export class UiTrainingAssetPanel extends BaseWindow {
   }
 
   private updateTaskProgress(): void {
-    this.toldAt = now()
+    this.updatedAt = now()
     this.list.numItems = tasks().length
   }
 }

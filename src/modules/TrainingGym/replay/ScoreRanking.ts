@@ -5,13 +5,13 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 const HUMAN_SEATS = [1, 2, 3, 4, 5]
 
-/** The five humans by score. Equal scores keep the order that they had. */
+/** The five humans, sorted by score. Humans with equal scores keep their order. */
 export class ScoreRanking {
   /** By seat, from 0. */
   private readonly items: UiHumanScoreRank[]
   private readonly ranked: UiHumanScoreRank[]
-  /** The heights of the five ranks. */
-  private readonly slots: number[]
+  /** The vertical positions of the five ranks. */
+  private readonly rankY: number[]
 
   constructor(
     panel: FuiComponent,
@@ -19,8 +19,8 @@ export class ScoreRanking {
   ) {
     this.items = HUMAN_SEATS.map((seat) => panel.getChild(`scoreRank${seat - 1}`))
     this.ranked = [...this.items]
-    this.slots = this.items.map(({ y }) => y)
-    this.rank()
+    this.rankY = this.items.map(({ y }) => y)
+    this.sortByScore()
   }
 
   init(): void {
@@ -33,15 +33,15 @@ export class ScoreRanking {
 
   show(hero: Hero): void {
     this.items[hero.index - 1]?.show(hero, this.gym.isMine(hero.heroUid))
-    this.rank()
+    this.sortByScore()
   }
 
   update(): void {
     for (const item of this.items) item.updateToTarget()
   }
 
-  private rank(): void {
+  private sortByScore(): void {
     this.ranked.sort((a, b) => b.rankScore - a.rankScore)
-    for (const [rank, item] of this.ranked.entries()) item.moveTo(this.slots[rank], rank === 0)
+    for (const [index, item] of this.ranked.entries()) item.moveTo(this.rankY[index], index === 0)
   }
 }

@@ -20,13 +20,12 @@ import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
 const { ITEM_SPEED_UP, VIP_SPEED_UP } = TrainingSpeedUpType
-const LEAST_VIP = 3
-/** ms */
-const FINGER_TIME = 10_000
+const MIN_VIP_LEVEL = 3
+const FINGER_MS = 10_000
 
 const cardCount = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_SPEED_UP)
 
-/** Speeding up by a card, and by VIP privilege. The speed itself changes when the server's training record says so. */
+/** The buttons for speeding up by a card and by VIP privilege. The speed changes when the server has sent the changed training. */
 export class SpeedUpButtons {
   private finger: FingerTip | null = null
   private fingerTimer: TimerId = 0
@@ -42,8 +41,8 @@ export class SpeedUpButtons {
   }
 
   updateSpeedUpState(): void {
-    if (this.isActive(ITEM_SPEED_UP)) light(this.card)
-    if (this.isActive(VIP_SPEED_UP)) light(this.vip)
+    if (this.isActive(ITEM_SPEED_UP)) showActive(this.card)
+    if (this.isActive(VIP_SPEED_UP)) showActive(this.vip)
   }
 
   updateSpeedUpCardAmount(): void {
@@ -56,7 +55,7 @@ export class SpeedUpButtons {
   checkFingerTips(): void {
     if (cardCount() === 0 || !markFingerSeen()) return
     this.finger = FingerTip.on(this.card)
-    this.fingerTimer = timers.once(() => this.clearFingerTips(), FINGER_TIME)
+    this.fingerTimer = timers.once(() => this.clearFingerTips(), FINGER_MS)
   }
 
   clearFingerTips(): void {
@@ -79,7 +78,7 @@ export class SpeedUpButtons {
 
   private speedUpVip(): void {
     if (!this.checkUnused(VIP_SPEED_UP)) return
-    if ((GlobalValue.userInfo.noble?.level ?? 0) >= LEAST_VIP) TrainingCampHandler.instance.trainingSpeedUp(VIP_SPEED_UP)
+    if ((GlobalValue.userInfo.noble?.level ?? 0) >= MIN_VIP_LEVEL) TrainingCampHandler.instance.trainingSpeedUp(VIP_SPEED_UP)
     else askSure('需要VIP≥3级才可使用该功能哦\n是否前往查看？', () => ModuleMgr.openModule(UIDefine.VIP))
     CMD.instance.operlog(LogId.Log_3519)
   }
@@ -94,12 +93,12 @@ export class SpeedUpButtons {
   }
 }
 
-function light(button: FuiButton): void {
+function showActive(button: FuiButton): void {
   button.getChild('speedUpAnim').visible = true
   button.getControllerAt(0)!.selectedIndex = 1
 }
 
-/** false: it had been marked before. */
+/** false: it was already marked. */
 function markFingerSeen(): boolean {
   if (GlobalDefine.getFrontFlag(FrontIndexDefine.speedCardFingerTips)) return false
   PlayerHandler.instance.setFrontIndex(FrontIndexDefine.speedCardFingerTips, 1)

@@ -19,8 +19,8 @@ export class UiCofferBox extends MyFuiComponent {
     this.updateOpenTimes()
   }
 
-  /** Puts the label on a layer above the heroes. */
-  standOnMap(labelLayer: FuiComponent): void {
+  /** Also moves the label to a layer above the heroes. */
+  placeOnMap(labelLayer: FuiComponent): void {
     selectPage(this, 'type', 1)
     labelLayer.addChild(this.progress)
     if (this.cofferBox.isOpening) this.onStartOpen()
@@ -30,7 +30,7 @@ export class UiCofferBox extends MyFuiComponent {
     selectPageIfThere(this, 'c1', this.cofferBox.openTimes)
   }
 
-  /** Every frame, on the map. */
+  /** Called in every frame, for coffers on the map. */
   refresh(): void {
     const { isOpening, openProgress, blockEndTime } = this.cofferBox
     this.updateOpenTimes()

@@ -3,11 +3,11 @@ import { AnimatedBox } from '#modules/TrainingGym/replay/AnimatedBox'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** ms of battle time: between two lines, and until the box hides after its last one. */
-const LINE_TIME = 3000
-const IDLE_TIME = 10_000
+/** In battle time: from one line to the next, and from the last one until the box is hidden. */
+const LINE_MS = 3000
+const IDLE_MS = 10_000
 
-/** A box that types one line after another, a character at each update. The replay panel holds it, but feeds it nothing so far. */
+/** A box that types one line after another, one character at each update. It is part of the replay panel, but gets no lines at present. */
 export class UiDirectorBrocast extends AnimatedBox {
   protected readonly transitionsFor = { showing: 't0', hiding: 't1' }
   private content!: FuiObject
@@ -23,13 +23,13 @@ export class UiDirectorBrocast extends AnimatedBox {
 
   update(): void {
     const { passedTime } = BattleTime.inst
-    if (this.contentQueue.length > 0 && (!this.lastBrocastTime || passedTime - this.lastBrocastTime > LINE_TIME)) {
+    if (this.contentQueue.length > 0 && (!this.lastBrocastTime || passedTime - this.lastBrocastTime > LINE_MS)) {
       this.currentStr = this.contentQueue.shift()!
       this.typeMachineIndex = 0
       this.lastBrocastTime = passedTime
       this.mouse.getTransition('t0').play()
     }
-    if (this.lastBrocastTime && passedTime - this.lastBrocastTime > IDLE_TIME) this.hide()
+    if (this.lastBrocastTime && passedTime - this.lastBrocastTime > IDLE_MS) this.hide()
     if (this.typeMachineIndex < this.currentStr.length) this.content.text = this.currentStr.slice(0, ++this.typeMachineIndex)
   }
 }

@@ -38,7 +38,7 @@ export class UiEventBoard extends GymView {
 
   $TRAINING_EVENT = this.handleTrainingEvt
 
-  /** Updated once a frame, however many lines a quick pass has brought. */
+  /** The list is updated only once in each frame, because fast-forwarding can add many lines. */
   override onFrame(): void {
     const [list, count] = [this.eventInfoList, this.trainingEvtList.length]
     if (list.numItems === count) return
@@ -57,9 +57,9 @@ export class UiEventBoard extends GymView {
   }
 
   private render(row: FuiComponent, { timeStr, evtStr, affectHeroIdArr }: TrainingEvent): void {
-    const words = row.getChild<FuiTextField>('title')
+    const line = row.getChild<FuiTextField>('title')
     row.getChild('txtTime').text = timeStr
-    words.text = evtStr
-    words.color = affectHeroIdArr.some((uid) => this.gym.isMine(uid)) ? COLORS.own : COLORS.other
+    line.text = evtStr
+    line.color = affectHeroIdArr.some((uid) => this.gym.isMine(uid)) ? COLORS.own : COLORS.other
   }
 }

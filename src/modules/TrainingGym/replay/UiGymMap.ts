@@ -8,7 +8,7 @@ import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { loadEffect } from '#modules/TrainingGym/replay/effects'
 import type { UiCofferBox } from '#modules/TrainingGym/replay/UiCofferBox'
 import type { UiHeroIcon } from '#modules/TrainingGym/replay/UiHeroIcon'
@@ -23,7 +23,7 @@ const LABEL_OFFSET = { x: -9, y: -10 }
 
 const create = <T extends FuiComponent>(item: string) => FuiUtil.createObject<T>(UIDefine.TrainingGym, item)!
 
-/** The plan of the town with heroes, coffers and effects on it. Notifications about what it doesn't show do nothing. */
+/** The map with heroes, coffers and effects. Notifications about objects that aren't on it are ignored. */
 export class UiGymMap extends GymView {
   private mapLayer!: FuiComponent
   private heroLayer!: FuiComponent
@@ -35,7 +35,7 @@ export class UiGymMap extends GymView {
   private readonly heroIconMap = new Map<string, UiHeroIcon>()
   private readonly coffers = new Map<number, UiCofferBox>()
   private readonly effectMap = new Map<string, FuiObject>()
-  /** The battle's map in its own units. */
+  /** The size of the battle's map, in its own units. */
   private extent = { width: 1, height: 1 }
 
   $TRAINING_RECORD_LOADED = this.init
@@ -62,7 +62,7 @@ export class UiGymMap extends GymView {
     for (const coffer of this.gym.cofferBoxList) {
       const view = this.cofferLayer.addChild(create<UiCofferBox>(`CofferBox${coffer.color}`))
       view.setData(coffer)
-      view.standOnMap(this.uiLayer)
+      view.placeOnMap(this.uiLayer)
       this.coffers.set(coffer.color, view)
     }
     for (const hero of this.gym.heroList.filter(({ isUserControl }) => isUserControl)) {
@@ -73,10 +73,10 @@ export class UiGymMap extends GymView {
     }
     this.sortHeroIcon()
     // The replay starts even if the picture can't be loaded.
-    const arrived = () => tell('MAP_LOADED')
+    const onLoaded = () => sendGymNote('MAP_LOADED')
     const picture = ImageLoaderCom.createLite(this.mapLayer)
     picture.setFixed(FixType.SHOW_ALL)
-    picture.loadBundle(BundleDefine.MAP, row?.mapInGym ?? '', arrived, arrived)
+    picture.loadBundle(BundleDefine.MAP, row?.mapInGym ?? '', onLoaded, onLoaded)
   }
 
   override onFrame(): void {
@@ -102,7 +102,7 @@ export class UiGymMap extends GymView {
 
   humanOut(hero: Hero): void {
     const icon = this.iconOf(hero.heroUid)
-    // Placed at once, because the hero isn't moved any more and its icon may be many frames behind in a quick pass.
+    // Placed now, because icons of eliminated heroes aren't updated any more, and after fast-forwarding the icon can be far behind.
     if (icon) this.place(icon, hero.pos)
     icon?.die()
     this.sortHeroIcon()
@@ -124,10 +124,14 @@ export class UiGymMap extends GymView {
     this.iconOf(heroUid)?.onUseSkill()
   }
 
-  /** From the bottom: the eliminated, other downed heroes, the other heroes, the player's own. */
+  /** From the bottom: eliminated heroes, other downed heroes, the other heroes, the player's own. */
   private sortHeroIcon(): void {
-    const level = ({ hero }: UiHeroIcon) => (hero.isOver ? 0 : this.gym.isMine(hero.heroUid) ? 3 : hero.hp === 0 ? 1 : 2)
-    const icons = [...(this.heroLayer.children as UiHeroIcon[])].sort((a, b) => level(a) - level(b))
+    const layerOf = ({ hero }: UiHeroIcon) => {
+      if (hero.isOver) return 0
+      if (this.gym.isMine(hero.heroUid)) return 3
+      return hero.hp === 0 ? 1 : 2
+    }
+    const icons = [...(this.heroLayer.children as UiHeroIcon[])].sort((a, b) => layerOf(a) - layerOf(b))
     for (const [index, icon] of icons.entries()) this.heroLayer.setChildIndex(icon, index)
   }
 
@@ -180,17 +184,17 @@ export class UiGymMap extends GymView {
 
   // --- the end
 
-  /** Unless the humans have lost, their way out lights up first, at the coffer that was completed last. */
+  /** Unless the humans have lost, their exit lights up first, at the coffer that was completed last. */
   onTrainingPlayEnd({ teamResult }: GymNotes['TRAINING_PLAY_END']): void {
     if (teamResult?.[RoleType.HUMAN] === LOST) {
-      tell('SHOW_TRAINING_END')
+      sendGymNote('SHOW_TRAINING_END')
       return
     }
     const [last] = [...this.coffers.values()].sort((a, b) => b.cofferBox.openIndex - a.cofferBox.openIndex)
     const coffer = last?.cofferBox.openIndex ? last : this.coffers.get(METAL)
     const animation = this.uiLayer.addChild(create('HumanWinAnim'))
     animation.setPosition(coffer?.x ?? 0, coffer?.y ?? 0)
-    animation.getTransitionAt(0)?.play(() => tell('SHOW_TRAINING_END'))
+    animation.getTransitionAt(0)?.play(() => sendGymNote('SHOW_TRAINING_END'))
     playSound(SoundEnum.xunlianguanendxuanguan)
   }
 

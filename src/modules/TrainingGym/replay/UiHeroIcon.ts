@@ -32,7 +32,7 @@ enum Arrow {
 
 const SHAKE = { amplitude: 8, seconds: 0.1 }
 
-/** A hero on the map. The map places it. */
+/** A hero on the map. The map sets its position. */
 export class UiHeroIcon extends MyFuiComponent {
   declare hero: Hero
   private comLoader!: FuiLoader
@@ -40,9 +40,9 @@ export class UiHeroIcon extends MyFuiComponent {
   /** The ghost's portrait has no seat, no state and no rescue mark. */
   private humanPortrait: FuiComponent | null = null
   private elementShow = false
-  /** By item, each made on first use. */
+  /** By package item; each is built when it is first used. */
   private readonly animations = new Map<string, FuiComponent>()
-  /** By name: one that is shown already is not added again. */
+  /** By name, so that no effect is shown twice at the same time. */
   private readonly effectMap = new Map<string, FuiObject>()
 
   setHero(hero: Hero, isOwn: boolean): void {

@@ -11,11 +11,11 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
 const GHOST_SEAT = 6
-/** Display units; a Chinese character takes two. */
+/** The maximum length of the name; a Chinese character counts as two. */
 const GHOST_NAME = { own: 8, other: 12 }
 const CHOOSER = { pitch: 95, x: -30, belowShare: 0.75 }
 
-/** The cards of the five humans and the ghost's name, with the chooser that marks a guessed element on a card. */
+/** The cards of the five humans and the ghost's name. A tap on a card opens a chooser for the element that the player guesses. */
 export class UiHeroStateList extends GymView {
   private ghost!: FuiObject
   private tagFiveElement!: UiTagFiveElement

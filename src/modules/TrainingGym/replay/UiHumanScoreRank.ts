@@ -14,7 +14,7 @@ enum State {
   Out,
 }
 
-/** In each frame it goes this share of the way to its rank; closer than `SNAP` it is there. */
+/** In each frame the row moves by this share of the way to its rank. If it is closer than `SNAP`, it is put there. */
 const EASE = 0.1
 const SNAP = 2
 

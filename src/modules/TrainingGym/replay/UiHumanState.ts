@@ -3,7 +3,7 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { UiHumanFiveComp } from '#modules/TrainingGym/replay/UiHumanFiveComp'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -20,7 +20,7 @@ enum State {
 }
 
 const NAME_LENGTH = 8
-/** Percent of the bar. */
+/** The percentage that the bar shows for a downed human. */
 const DOWNED_HP = 30
 
 /** A human's card: name, health, lives and element. */
@@ -61,7 +61,7 @@ export class UiHumanState extends MyFuiComponent {
 
   @Click()
   onTap(): void {
-    tell('SHOW_TAG_FIVE_ELEMENT', this.index)
+    sendGymNote('SHOW_TAG_FIVE_ELEMENT', this.index)
   }
 
   private updateHpProgress(percent: number, isAnimated: boolean): void {

@@ -1,7 +1,7 @@
 import { AnimatedBox } from '#modules/TrainingGym/replay/AnimatedBox'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** How far a coffer's opening is. */
+/** Shows the progress of a coffer's opening. */
 export class UiOpenCofferBoxProgress extends AnimatedBox {
   protected readonly transitionsFor = { showing: 'show', hiding: 'hide' }
   private txtValue!: FuiObject

@@ -2,7 +2,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { UiHumanState } from '#modules/TrainingGym/replay/UiHumanState'
 import type { FuiList } from '#platform/ui/FuiList'
 
-/** The five elements, of which the player marks one on a card as his guess. */
+/** A list of the five elements. The player chooses one as his guess, which is then shown on the human's card. */
 export class UiTagFiveElement extends MyFuiComponent {
   /** The seat that it was last opened for. */
   currentIndex = -1

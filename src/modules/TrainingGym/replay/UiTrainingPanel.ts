@@ -6,7 +6,7 @@ import { Click } from '#framework/module/bindings'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { ScoreRanking } from '#modules/TrainingGym/replay/ScoreRanking'
 import { SpeedUpButtons } from '#modules/TrainingGym/replay/SpeedUpButtons'
 import type { UiCofferBox } from '#modules/TrainingGym/replay/UiCofferBox'
@@ -20,7 +20,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** The page of a replay. The map, the cards and the event board hear the replay themselves; the clock, the ranking and the buttons are its own. */
+/** The page of a replay. It updates the clock, the ranking and the buttons. The map, the cards and the event board get the replay's notifications themselves. */
 export class UiTrainingPanel extends GymView {
   private map!: UiGymMap
   private eventBoard!: UiEventBoard
@@ -92,7 +92,7 @@ export class UiTrainingPanel extends GymView {
 
   @Click('btnTrainingAsset')
   openTrainingAsset(): void {
-    tell('OPEN_TRAINING_ASSET_PANEL')
+    sendGymNote('OPEN_TRAINING_ASSET_PANEL')
     CMD.instance.operlog(LogId.Log_3517)
   }
 

@@ -6,7 +6,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 const FOLDER = 'fui'
 const PLAYED = 'effect-played'
 
-/** Plays its first transition once. Without one it stays for as long as its parent does. */
+/** Plays its first transition once and is then removed. Without a transition it stays until its parent is disposed. */
 export class UiOntShotEffect extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
@@ -14,18 +14,18 @@ export class UiOntShotEffect extends FuiComponent {
   }
 }
 
-/** Shows the effect with its middle on that point. */
+/** Shows the effect centred on this point. */
 export function loadEffect(parent: FuiComponent, resName: string, x: number, y: number, isOneShot = false): ImageLoaderCom {
   const loader = parent.addChild(ImageLoaderCom.createLite())
   loader.touchable = false
   loader.setPivot(0.5, 0.5, true)
   loader.setPosition(x, y)
-  const loaded = (effect: FuiComponent) => effect.on(PLAYED, () => loader.dispose())
-  loader.loadFuiObj(BundleDefine.GYM_EFFECT, BundleDefine.GYM_EFFECT, resName, isOneShot ? UiOntShotEffect : FuiComponent, loaded, null, FOLDER)
+  const onLoaded = (effect: FuiComponent) => effect.on(PLAYED, () => loader.dispose())
+  loader.loadFuiObj(BundleDefine.GYM_EFFECT, BundleDefine.GYM_EFFECT, resName, isOneShot ? UiOntShotEffect : FuiComponent, onLoaded, null, FOLDER)
   return loader
 }
 
-/** Plays the animation from the start, also when it is just playing. */
+/** Plays the animation from the start, even if it is already playing. */
 export function playFirst(animation: FuiComponent, times = 1): void {
   animation.visible = true
   animation.getTransitionAt(0)?.play(null, times)

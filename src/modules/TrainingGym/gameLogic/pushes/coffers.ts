@@ -5,7 +5,7 @@ import { commonCell, getCofferBoxName, getHeroTitle, handleTrainingBrocast, send
 import type { PushHandlers } from '#modules/TrainingGym/gameLogic/pushes/PushHandlers'
 import { REFUSED } from '#modules/TrainingGym/gameLogic/pushes/PushHandlers'
 import { playSound, replaySound } from '#modules/TrainingGym/gameLogic/sounds'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 
 export const cofferPushes: PushHandlers = {
   BATTLE_BRO_OPEN_BOX(gym, { userID, boxId }) {
@@ -14,7 +14,7 @@ export const cofferPushes: PushHandlers = {
     coffer.sound = replaySound(coffer.sound, SoundEnum.KaiXuanGuan)
     coffer.isOpening = true
     sendTrainingEvent(`${getHeroTitle(opener)}正在开启${getCofferBoxName(coffer.color)}`, [opener?.heroUid])
-    tell('OPEN_COFFER_START', { color: coffer.color, heroUid: opener?.heroUid })
+    sendGymNote('OPEN_COFFER_START', { color: coffer.color, heroUid: opener?.heroUid })
     if (!gym.isGhostTraining || opener?.fiveElements !== coffer.color) return
     sendTrainingEvent(`有${gym.quietOpeners.add(opener.userID).size}人在悄悄开启同属性玄关`)
   },
@@ -31,13 +31,13 @@ export const cofferPushes: PushHandlers = {
     if (!coffer) return
     coffer.openTimes++
     if (opener) handleTrainingBrocast(commonCell(`openCoffer${++opener.openSafeBoxCnt}`), { prefix: getHeroTitle(opener) }, [opener.heroUid])
-    tell('TRAINING_UPDATE_COFFER_BOX')
+    sendGymNote('TRAINING_UPDATE_COFFER_BOX')
     gym.banners.cofferBoxOpen1(opener, coffer)
     if (coffer.isFull) {
       coffer.openIndex = gym.getOpenBox3Cnt() - 1
       gym.banners.cofferBoxOpen3(coffer.color)
     }
-    tell('OPEN_COFFER_FINISH', coffer.color)
+    sendGymNote('OPEN_COFFER_FINISH', coffer.color)
     coffer.endOpening()
     gym.quietOpeners.delete(String(userID))
     playSound(coffer.isFull ? SoundEnum.KaiXuanGuan_3Ci : SoundEnum.KaiXuanGuan_1Ci)
@@ -47,7 +47,7 @@ export const cofferPushes: PushHandlers = {
     const coffer = gym.coffer(boxId)
     if (!coffer) return
     coffer.endOpening()
-    tell('OPEN_COFFER_CANCEL', coffer.color)
+    sendGymNote('OPEN_COFFER_CANCEL', coffer.color)
     gym.quietOpeners.delete(String(userID))
   },
 
@@ -59,7 +59,7 @@ export const cofferPushes: PushHandlers = {
   BATTLE_EFFECT_BROKEN_ARRAY_BLOCK(gym, { boxUid, blockEndTime }) {
     const coffer = gym.coffer(boxUid)
     if (!coffer) return
-    tell('COFFER_BLOCK', coffer.color)
+    sendGymNote('COFFER_BLOCK', coffer.color)
     coffer.blockEndTime = battleTimeOf(blockEndTime)
     sendTrainingEvent(`${getCofferBoxName(coffer.color)}被封锁`)
   },

@@ -8,7 +8,7 @@ import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
 import type { PushHandlers } from '#modules/TrainingGym/gameLogic/pushes/PushHandlers'
 import { endSound, playSound, replaySound } from '#modules/TrainingGym/gameLogic/sounds'
 import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { listOf } from '#tables/listOf'
 import { StatusConfig } from '#tables/readers/StatusConfig'
@@ -16,18 +16,18 @@ import { StatusConfig } from '#tables/readers/StatusConfig'
 const statusRow = (id: number | string) => StatusConfig.inst.getTypeData(Number(id), false)
 const forbidsMoving = (id: string) => listOf(statusRow(id)?.clientRule).includes(StatusDefine.STATUS_TYPE_NO_MOVE)
 
-/** Seat, element and what has happened, one after another. Gives the sounds, for stopping them. */
-function callOut({ index, fiveElements }: Hero, event: SoundEnum): number[] {
+/** Announces seat, element and event, one after another. Returns the ids of the sounds, so that they can be stopped. */
+function playHeroAnnouncement({ index, fiveElements }: Hero, event: SoundEnum): number[] {
   const sounds = [TypeDefine.getSoundIdByPos(index), TypeDefine.getSoundIdByEle(fiveElements), event]
   SoundMgr.instance.playMulEffect([...sounds])
   return sounds
 }
 
-function knockedDown(gym: TrainingControler, hero: Hero): void {
-  const words = hero.life === LIVES - 1 ? `被击倒，暴露了${getHeroFiveProp(hero)}属性` : '被击倒'
-  sendTrainingEvent(getHeroTitle(hero) + words, [hero.heroUid])
+function onKnockedDown(gym: TrainingControler, hero: Hero): void {
+  const text = hero.life === LIVES - 1 ? `被击倒，暴露了${getHeroFiveProp(hero)}属性` : '被击倒'
+  sendTrainingEvent(getHeroTitle(hero) + text, [hero.heroUid])
   SoundMgr.instance.stopMulEffect(gym.knockOutSoundList)
-  gym.manDownSoundList = callOut(hero, SoundEnum.ManDown)
+  gym.manDownSoundList = playHeroAnnouncement(hero, SoundEnum.ManDown)
 }
 
 export const heroPushes: PushHandlers = {
@@ -40,7 +40,7 @@ export const heroPushes: PushHandlers = {
     hero.runSpeed = runSpeed ?? hero.runSpeed
     if (hp === undefined || hp === hero.hp) return
     hero.hp = hp
-    if (hp === 0 && !hero.isOver) knockedDown(gym, hero)
+    if (hp === 0 && !hero.isOver) onKnockedDown(gym, hero)
   },
 
   BATTLE_USER_ATTRIB_UPDATE(gym, { userID, fiveElemId }) {
@@ -54,7 +54,7 @@ export const heroPushes: PushHandlers = {
     target.addStatus(statusId)
     const prefix = giver === target ? getHeroTitle(target) : `${getHeroTitle(giver)}对${getHeroTitle(target)}`
     handleTrainingBrocast(row.tipsInGymWhenAdd, { prefix }, [targetUid, heroUid])
-    if (row.effectInGym) tell('ADD_STATUS_EFFECT', { heroUid: targetUid, resName: row.effectInGym })
+    if (row.effectInGym) sendGymNote('ADD_STATUS_EFFECT', { heroUid: targetUid, resName: row.effectInGym })
     if (row.soundInGym && !target.statusSounds.has(statusId)) target.statusSounds.set(statusId, playSound(row.soundInGym))
     target.isForbidMove = [...target.statusList].some(forbidsMoving)
   },
@@ -64,7 +64,7 @@ export const heroPushes: PushHandlers = {
     if (!holder || !row) return
     holder.removeStatus(statusId)
     handleTrainingBrocast(row.tipsInGymWhenRemove, { prefix: getHeroTitle(holder) }, [heroUid])
-    if (row.effectInGym) tell('REMOVE_STATUS_EFFECT', { heroUid, resName: row.effectInGym })
+    if (row.effectInGym) sendGymNote('REMOVE_STATUS_EFFECT', { heroUid, resName: row.effectInGym })
     holder.isForbidMove = [...holder.statusList].some(forbidsMoving)
     endSound(holder.statusSounds, statusId)
   },
@@ -79,12 +79,12 @@ export const heroPushes: PushHandlers = {
   BATTLE_BRO_RESCUE_START(gym, { heroUid, targetHeroUid }) {
     const wording = { prefix: getHeroTitle(gym.hero(heroUid)), suffix: getHeroTitle(gym.hero(targetHeroUid)) }
     handleTrainingBrocast(commonCell('rescue'), wording, [heroUid, targetHeroUid])
-    tell('TRAINING_RESCUE_START', targetHeroUid)
+    sendGymNote('TRAINING_RESCUE_START', targetHeroUid)
     gym.rescueSound = replaySound(gym.rescueSound, SoundEnum.xunlianjiuren)
   },
 
   BATTLE_BRO_RESCUE_CANCEL(gym, { targetHeroUid }) {
-    tell('TRAINING_RESCUE_END', targetHeroUid)
+    sendGymNote('TRAINING_RESCUE_END', targetHeroUid)
     gym.rescueSound?.stopAllEffect()
   },
 
@@ -92,7 +92,7 @@ export const heroPushes: PushHandlers = {
     const [rescuer, rescued] = [gym.hero(heroUid), gym.hero(targetHeroUid)]
     const wording = { prefix: getHeroTitle(rescuer), suffix: getHeroTitle(rescued) + rescueFiveInfo(rescuer, rescued) }
     handleTrainingBrocast(commonCell('rescueFinish'), wording, [heroUid, targetHeroUid])
-    tell('TRAINING_RESCUE_END', targetHeroUid)
+    sendGymNote('TRAINING_RESCUE_END', targetHeroUid)
     if (rescuer && rescued) gym.banners.reliveBrocast(rescuer, rescued)
     gym.rescueSound?.stopAllEffect()
   },
@@ -102,18 +102,18 @@ export const heroPushes: PushHandlers = {
     if (!hero) return
     hero.isOver = true
     sendTrainingEvent(`${getHeroTitle(hero)}被淘汰`, [hero.heroUid])
-    tell('HUMAN_OUT', hero)
+    sendGymNote('HUMAN_OUT', hero)
     gym.banners.outBrocast(hero)
     const cell = commonCell(`judge${gym.heroList.filter(({ isOver }) => isOver).length}`)
     handleTrainingBrocast(cell, { prefix: getHeroTitle(ghost), args: [getHeroFiveProp(hero)] }, [hero.heroUid, ghost?.heroUid])
     SoundMgr.instance.stopMulEffect([...gym.manDownSoundList, ...gym.knockOutSoundList])
-    gym.knockOutSoundList = callOut(hero, SoundEnum.Knockout)
+    gym.knockOutSoundList = playHeroAnnouncement(hero, SoundEnum.Knockout)
   },
 
   BATTLE_EVALUATE(gym, { userID, score }) {
     const hero = gym.heroOfUser(userID)
     if (!hero) return
     hero.score += score
-    tell('HERO_SCORE_UPDATE', { hero, deltaScore: score })
+    sendGymNote('HERO_SCORE_UPDATE', { hero, deltaScore: score })
   },
 }

@@ -1,4 +1,4 @@
-/** Skills, attacks, items, and what they put on the map. */
+/** Skills, attacks and items, and their effects on the map. */
 import { ItemSubType, SkillsubType, SkillType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -7,7 +7,7 @@ import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import type { PushHandlers } from '#modules/TrainingGym/gameLogic/pushes/PushHandlers'
 import { REFUSED } from '#modules/TrainingGym/gameLogic/pushes/PushHandlers'
 import { endSound, playSound } from '#modules/TrainingGym/gameLogic/sounds'
-import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
@@ -15,14 +15,14 @@ import { SkillConfig } from '#tables/readers/SkillConfig'
 import type { SkillItemEffectTypeData } from '#tables/readers/SkillItemEffectConfig'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
-/** `gymEffectFlowType`: the look of a removal plays on the effect's owner. */
+/** `gymEffectFlowType`: the animation at the removal is played on the effect's owner. */
 const ON_OWNER = 1
 
 const skillRow = (id: number | undefined) => SkillConfig.inst.getTypeData(id, false)
 const effectRow = (id: number | undefined) => SkillItemEffectConfig.inst.getTypeData(id, false)
 const lookRow = (id: number | undefined) => (id ? EffectConfig.inst.getTypeData(id, false) : null)
 
-function isWorthTelling({ skillType, skillSubType }: SkillTypeData): boolean {
+function isCommented({ skillType, skillSubType }: SkillTypeData): boolean {
   const type = String(skillType)
   return type !== SkillType.NOR_ATTACK && (type === SkillType.DRIVING_SKILL || String(skillSubType) === SkillsubType.MORE_SKILL)
 }
@@ -39,9 +39,9 @@ function commentHit({ tipsInGymWhenHitTarget: tips }: SkillItemEffectTypeData, c
 export const skillPushes: PushHandlers = {
   BATTLE_CAST(gym, { heroUid, skillId }) {
     const [caster, row] = [gym.hero(heroUid), skillRow(skillId)]
-    if (!row || !isWorthTelling(row)) return
+    if (!row || !isCommented(row)) return
     handleTrainingBrocast(row.tipsInGymWhenUsed, { prefix: getHeroTitle(caster) }, [heroUid])
-    tell('HERO_USE_SKILL', heroUid)
+    sendGymNote('HERO_USE_SKILL', heroUid)
     if (!caster) return
     if (!row.soundInGym) playSound(caster.isHuman ? SoundEnum.wuxingskill : SoundEnum.shenpanzheskill)
     else if (!caster.skillSounds.has(skillId)) caster.skillSounds.set(skillId, playSound(row.soundInGym))
@@ -72,7 +72,7 @@ export const skillPushes: PushHandlers = {
     }
     commentHit(row, caster, target, name)
     if (!row.effectInGymWhenHitTarget) return
-    tell('ADD_ONE_SHOT_EFFECT', { targetUid, resName: row.effectInGymWhenHitTarget })
+    sendGymNote('ADD_ONE_SHOT_EFFECT', { targetUid, resName: row.effectInGymWhenHitTarget })
     playSound(row.soundInGymWhenHitTarget)
   },
 
@@ -80,18 +80,18 @@ export const skillPushes: PushHandlers = {
     const { effectId, effectUid, pos } = body
     gym.m_pEffectDic.set(String(effectUid), body)
     const look = lookRow(effectRow(effectId)?.clientEffectId)
-    if (look?.effectInGym) tell('ADD_EFFECT', { effectUid, pos, resName: look.effectInGym })
+    if (look?.effectInGym) sendGymNote('ADD_EFFECT', { effectUid, pos, resName: look.effectInGym })
     playSound(look?.soundInGym)
   },
 
-  BATTLE_UPDATE_EFFECT: (_gym, body) => tell('UPDATE_EFFECT', body),
+  BATTLE_UPDATE_EFFECT: (_gym, body) => sendGymNote('UPDATE_EFFECT', body),
 
   BATTLE_REMOVE_EFFECT({ m_pEffectDic }, { effectUid }) {
-    tell('REMOVE_EFFECT', { effectUid })
+    sendGymNote('REMOVE_EFFECT', { effectUid })
     const created = m_pEffectDic.get(String(effectUid))
     m_pEffectDic.delete(String(effectUid))
     const look = lookRow(effectRow(created?.effectId)?.removeEffectId)
-    if (look?.effectInGym && look.gymEffectFlowType === ON_OWNER) tell('ADD_ONE_SHOT_EFFECT', { targetUid: created?.heroUid, resName: look.effectInGym })
+    if (look?.effectInGym && look.gymEffectFlowType === ON_OWNER) sendGymNote('ADD_ONE_SHOT_EFFECT', { targetUid: created?.heroUid, resName: look.effectInGym })
     playSound(look?.soundInGym)
   },
 
@@ -100,6 +100,6 @@ export const skillPushes: PushHandlers = {
     if (!row) return
     handleTrainingBrocast(row.tipsInGymWhenUsed, { prefix: getHeroTitle(gym.hero(heroUid)) }, [heroUid])
     if (row.subType === ItemSubType.GuiJu) gym.banners.ghostPropBrocast(row)
-    if (row.gymItemUseResName) tell('ADD_ONE_SHOT_EFFECT', { targetUid: heroUid, resName: row.gymItemUseResName })
+    if (row.gymItemUseResName) sendGymNote('ADD_ONE_SHOT_EFFECT', { targetUid: heroUid, resName: row.gymItemUseResName })
   },
 }
