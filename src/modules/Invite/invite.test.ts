@@ -23,7 +23,7 @@ async function leaveRoom(): Promise<void> {
   await town.tester.wait(1000)
 }
 
-test('each page has its order, and distances their words', () => {
+test('each page sorts in its own way; distances are shown as text', () => {
   const me = { sex: 1, city: '萤谷', province: '南', today: 9 }
   const stars = (humanStar: number) => ({ [GameModeID.free]: { humanStar } })
   const players = [
@@ -36,7 +36,7 @@ test('each page has its order, and distances their words', () => {
   expect([0.004, 0.5, 1.9, 3].map(distanceText)).toEqual(['≤10米', '500米', '1公里', '≥3公里'])
 })
 
-test('a phone tells its place as soon as it knows it, and none before', LONG, async () => {
+test('a phone sends its location as soon as it is known', LONG, async () => {
   const { ports, player } = town.client
   const place = () => player.part<object>('place', () => ({}))
   ports.facts.isNative = true
@@ -51,7 +51,7 @@ test('a phone tells its place as soon as it knows it, and none before', LONG, as
   expect([(await found)?.length !== 0, place()]).toEqual([true, { latitude: 31.2, longitude: 121.5 }])
 })
 
-test('games as the ghost are enough for an invitation, not for a call', LONG, async () => {
+test('a player who has only played ghosts can accept invitations, but not calls', LONG, async () => {
   const games = GlobalValue.userInfo.getModeData(GameModeID.free)
   const { humanNomalCnt } = games
   const request = { mode: GameModeID.free, camp: RoleType.HUMAN }
@@ -61,7 +61,7 @@ test('games as the ghost are enough for an invitation, not for a call', LONG, as
   games.humanNomalCnt = humanNomalCnt
 })
 
-test('a ghost that was lent for some days and has gone is not enough for a call to hunters', LONG, async () => {
+test('a call for hunters needs a ghost; an expired trial ghost does not count', LONG, async () => {
   const [call] = MVCMgr.chatingProxy.getValidConveneList()
   const { mode } = call
   const ghosts = MVCMgr.roleProxy.getGhostRoleList(TypeDefine.USE_TYPE_ALL)
@@ -75,7 +75,7 @@ test('a ghost that was lent for some days and has gone is not enough for a call 
   call.mode = mode
 })
 
-test("a resident's invitation leads into its room, and a call to a room that is gone is dropped", LONG, async () => {
+test("a resident's invitation opens its room, and a call is removed if its room does not exist any more", LONG, async () => {
   const { tester } = town
   open(InvitePageType.Recv)
   await town.tapAt('邀请你加入自由赛·五行队伍', 'btnAccept')
@@ -91,7 +91,7 @@ test("a resident's invitation leads into its room, and a call to a room that is 
   await tester.reads('还没有收到邀请')
 })
 
-test('an empty seat invites residents and players, each once in a while', LONG, async () => {
+test('an empty seat opens the invitations; each player can be invited only once in a while', LONG, async () => {
   const { tester, game } = town
   const other = await town.meet('other', '隔壁的灯客')
   other.player.userInfo.modeData[GameModeID.match5v1].humanWinCnt = 999
@@ -125,11 +125,11 @@ test('an empty seat invites residents and players, each once in a while', LONG, 
   expect(ModuleMgr.moduleIsOpen(UIDefine.Invite)).toBe(false)
 })
 
-test('an invitation to a circle is accepted, the circle left again, and the shield means what it shows', LONG, async () => {
+test('an invitation to a circle can be accepted, the circle can be left, and invitations can be blocked', LONG, async () => {
   const { tester } = town
   open(InvitePageType.Circle)
   await tester.reads('当前还能加入4个')
-  // Waits for a tip of the top layer to go, which may cover the tabs.
+  // A tip of the top layer can cover the tabs for some time.
   await tester.wait(10_000)
   await tester.tap('btnRecive')
   await tester.tap('btnAccept')

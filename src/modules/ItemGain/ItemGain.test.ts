@@ -10,7 +10,7 @@ import { rows } from '#server/tables'
 const { tester, server, player, serverLog, errors, close } = await enterLobby()
 afterAll(close)
 
-it('stays through its first second, and a tap on a reward never closes it', async () => {
+it('ignores taps in its first second; a tap on a reward does not close it', async () => {
   grant(player, { money: 800, itemList: [{ id: 801, amount: 2 }] }, server.game)
   await tester.until(() => tester.sees('ItemGainUI'))
   await tester.tap('ItemGainUI/bgCom')
@@ -21,7 +21,7 @@ it('stays through its first second, and a tap on a reward never closes it', asyn
   expect(tester.sees('ItemGainUI')).toBe(false)
 })
 
-it('a gift that comes alone can be given away at once', async () => {
+it('if the only reward is a gift, it can be sent at once', async () => {
   const used = vi.spyOn(MVCMgr.itemProxy, 'useItem').mockResolvedValue()
   grant(player, { itemList: [{ id: 101, amount: 1 }] }, server.game)
   await tester.reads('点击空白处关闭')
@@ -30,7 +30,7 @@ it('a gift that comes alone can be given away at once', async () => {
   expect(used.mock.calls).toMatchObject([[{ id: 101 }]])
 })
 
-it('shows twenty rewards on three screens, also after its disposal', async () => {
+it('shows twenty rewards on three screens', async () => {
   ModuleMgr.disposeModule('ItemGain')
   const goods = rows('item').filter(({ type }) => type === ItemType.EQUIP)
   grant(player, { itemList: goods.slice(0, 20).map(({ id }) => ({ id, amount: 1 })) }, server.game)

@@ -26,7 +26,7 @@ test('the welcome mail is read, claimed once and deleted', LONG, async () => {
   expect([me.money - money, me.newEmail, states().length]).toEqual([500, 0, 3])
 })
 
-test('a survey mail offers its survey and no reward', LONG, async () => {
+test('a survey mail has a button for the survey, and none for a reward', LONG, async () => {
   await town.tester.tap('btnMail')
   await town.tapAt('小镇问卷')
   await town.tester.until(() => town.tester.sees('btnQues'))
@@ -34,7 +34,7 @@ test('a survey mail offers its survey and no reward', LONG, async () => {
   await town.tester.reads('有效期至')
 })
 
-test('claiming all stops at a refusal, and what is done is deleted in one go', LONG, async () => {
+test('claiming all mails stops when the server refuses one; claimed mails are deleted together', LONG, async () => {
   const { tester, client } = town
   mailsOf(client.player).splice(0)
   town.game.push(client.player, 'msgDeleteEmail', { rid: '3' })
@@ -52,10 +52,10 @@ test('claiming all stops at a refusal, and what is done is deleted in one go', L
   expect(states()).toEqual([1])
 })
 
-test('the server opens a mail; its words stay plain, however many', LONG, async () => {
+test('a push opens a mail; its text is shown without markup, even a very long one', LONG, async () => {
   const { tester } = town
   const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二</br>三<br>${'长'.repeat(10_000)}` })
-  // A newer one takes its place in the list just as the mailbox opens.
+  // A newer mail arrives while the mailbox opens, and is listed first.
   const newer = { ...send({ title: '', content: '新来的' }), sendTime: Number.MAX_SAFE_INTEGER }
   vi.spyOn(PlayerHandler.instance, 'openEmailUi').mockImplementationOnce(() => MVCMgr.mailProxy.onUpdate(newer))
   town.game.push(town.client.player, 'MSG_OPEN_NEW_EMAIL', { emailRid: rid })
@@ -66,7 +66,7 @@ test('the server opens a mail; its words stay plain, however many', LONG, async 
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Mail))
 })
 
-test('a mail without any words is no blank sheet', LONG, async () => {
+test('a mail without title and text shows a placeholder', LONG, async () => {
   send({ title: '', content: '' })
   await town.tester.tap('btnMail')
   await town.tapAt('无标题')

@@ -16,7 +16,7 @@ afterEach(() => {
   expect([client.errors, client.serverLog]).toEqual([[], []])
 })
 
-it('keeps the expected wait ahead of the clock, and starts both anew with each push', async () => {
+it('shows more expected time than has passed, and starts again with each push', async () => {
   const { tester, server, player } = client
   const times = () => [tester.textOf('waitTime'), tester.textOf('wantTime')]
   vi.spyOn(Math, 'random').mockReturnValue(0)
@@ -30,7 +30,7 @@ it('keeps the expected wait ahead of the clock, and starts both anew with each p
   await tester.until(() => !tester.sees('waitTime'))
 })
 
-it('keeps the player from the screen that opens when he has left his room for the wait', async () => {
+it('blocks taps on other screens while the player waits', async () => {
   const { tester, server, player } = client
   server.game.push(player, 'MSG_MATCH_WAIT', {})
   await tester.reads('00:00')
@@ -49,13 +49,13 @@ it.each([
   [undefined, '自定义房间', 'btnClose', []],
   [GameModeID.match5v1, '段位赛', 'bg', []],
   [GameModeID.battleground, '菁英选拔', 'btnGoto', [SelectModeID.battlegroundHuman]],
-])('announces mode %s as %s, and %s lets the next popup come', async (modeID, name, button, entries) => {
-  const freed = vi.spyOn(MVCMgr.delayProxy, 'delDelayNotice').mockReturnValue(true)
+])('announces mode %s as %s, and %s releases the popup queue', async (modeID, name, button, entries) => {
+  const released = vi.spyOn(MVCMgr.delayProxy, 'delDelayNotice').mockReturnValue(true)
   ModuleMgr.openModule(UIDefine.CustomActiavtion, true, { modeID, delayCookie: 77 })
   await client.tester.until(() => client.tester.sees('btnGoto') && client.tester.words().includes(name))
   const opened = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
   await client.tester.tap(button)
   await client.tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.CustomActiavtion))
-  expect(freed).toHaveBeenCalledWith(77)
+  expect(released).toHaveBeenCalledWith(77)
   expect(opened.mock.calls).toMatchObject(entries.map((selectModeId) => [UIDefine.SelectMode, false, { selectModeId }]))
 })

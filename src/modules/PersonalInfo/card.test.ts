@@ -28,7 +28,7 @@ it('names grades, and picks the best role', () => {
   expect([...best, bestRole({ roleData }, RoleType.GHOST)]).toEqual([102, 101, undefined])
 })
 
-it('opens from a rank list, and a follow moves the count of fans by one', LONG, async () => {
+it('opens from a rank list; following a player changes the number of fans by one', LONG, async () => {
   const { tester } = town
   await tester.tap('btnRank')
   await town.tapAt('夜航船')
@@ -46,7 +46,7 @@ it('opens from a rank list, and a follow moves the count of fans by one', LONG, 
   expect(tester.textOf('labFans')).toBe(String(fans))
 })
 
-it('shows little of a hidden profile and nothing of a stranger, and tells its opener once', LONG, async () => {
+it('shows only the name in a hidden profile, closes for an unknown player, and calls `closeCb` once', LONG, async () => {
   const { tester } = town
   const closeCb = vi.fn()
   town.game.findPlayer('9012')!.userInfo.friendIndex = 1 << (FRIENDINDEX.FORBIDDETAIL - 1)
@@ -64,7 +64,7 @@ it('shows little of a hidden profile and nothing of a stranger, and tells its op
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo)).toBe(false)
 })
 
-it('invites once its room is open, and forgets an invitation whose room was refused', LONG, async () => {
+it('sends an invitation when the room is open, and none if the server has refused the room', LONG, async () => {
   const { tester } = town
   const invite = vi.spyOn(FriendHandler.instance, 'invite')
   await open({ userID: '9002' })
@@ -80,7 +80,7 @@ it('invites once its room is open, and forgets an invitation whose room was refu
   expect(invite).toHaveBeenCalledOnce()
 })
 
-it('grabs the red packet that has led to it, and opens gifts, reports and the private chat above itself', LONG, async () => {
+it('claims the red packet from which it was opened; gifts, reports and the private chat open above it', LONG, async () => {
   const { tester } = town
   const [gift] = MVCMgr.chatingProxy.giftDataList
   await open({ userID: gift.sendData.userID, gift })
@@ -99,7 +99,7 @@ it('grabs the red packet that has led to it, and opens gifts, reports and the pr
   }
 })
 
-it('can be touched in a battle, which has its touches back afterwards', LONG, async () => {
+it('enables touches in a battle, and disables them again when it closes', LONG, async () => {
   const { tester } = town
   takeTouchesFromRoot()
   onTestFinished(giveTouchesBack)

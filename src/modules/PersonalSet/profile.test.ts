@@ -64,7 +64,7 @@ describe('rules', () => {
     [{ result: 5, teamResult: 7 }, '终止'],
     [{ result: 5, teamResult: 1 }, '逃跑'],
     [{ teamResult: 4 }, '双输'],
-  ])('calls the result %j "%s"', (entry, words) => {
+  ])('shows the result %j as "%s"', (entry, words) => {
     expect(outcomeOf(entry).words).toBe(words)
   })
 
@@ -74,13 +74,13 @@ describe('rules', () => {
     [{ endTime: -5, day: 3 }, 0, [0, '3天']],
     [{ endTime: -5 }, 0, [1, '永久']],
     [{ forever: 1, endTime: 0 }, 7, [0, '7天']],
-  ])('counts the days of a decoration %j', (record, time, [isLocked, dayStr]) => {
+  ])('shows the remaining days of a decoration %j', (record, time, [isLocked, dayStr]) => {
     GlobalValue.userInfo.frames[9] = { ...record, endTime: ServerTime.instance.getTimeStamp() / 1000 + record.endTime }
     expect(getFrameInfo({ id: 9, time } as FrameTypeData)).toMatchObject({ isLocked, dayStr })
     delete GlobalValue.userInfo.frames[9]
   })
 
-  it('marks each covered run, and lets no tag through', () => {
+  it('marks each censored part, and escapes tags', () => {
     expect(markCensored('外挂[b]代练', '**[b]**')).toBe(`[color=#ff0000]外挂[/color]${escapeMarkup('[b]')}[color=#ff0000]代练[/color]`)
   })
 })
@@ -122,7 +122,7 @@ it('changes signature, sex, avatar and name', LONG, async () => {
   expect([town.me.userName, town.me.sex, tester.sees('btnOK')]).toEqual(['提灯夜行的七', 2, false])
 })
 
-it('acknowledges new decorations, unlocks one only when the server agrees, and wears it', LONG, async () => {
+it('marks new decorations as seen, unlocks one only if the server accepts, and wears it', LONG, async () => {
   const { tester } = town
   const clearNew = vi.spyOn(FrameHandler.instance, 'clearNew')
   await tap('avatarBox')
@@ -148,7 +148,7 @@ it('acknowledges new decorations, unlocks one only when the server agrees, and w
   expect(town.me.headFrameID).toBe(102)
 })
 
-it('has a page of four kinds side by side, on which a tap wears what is owned', LONG, async () => {
+it('has a page with four kinds of decorations, where a tap wears an owned one', LONG, async () => {
   await tap('avatarBox')
   const window = ModuleMgr.getOpenedModule(UIDefine.PersonalSet)!.mainWin!
   window.registerComponent('DecorateCom', PersonalDecorateCom)
@@ -171,7 +171,7 @@ it('lists gifts with their senders', LONG, async () => {
   await tester.reads('豪气值')
 })
 
-it('claims rewards in their order, keeps the marks for the visit, and shows four achievements at most', LONG, async () => {
+it('claims rewards in order, marks new achievements until the page closes, and lets the player present at most four', LONG, async () => {
   const { tester } = town
   await tap('avatarBox', 'tabAchiBtn')
   expect([town.me.achievement.newly, town.textsOf('txtAdd')]).toEqual([{}, ['+3', '+2']])
@@ -197,7 +197,7 @@ it('claims rewards in their order, keeps the marks for the visit, and shows four
   expect([MVCMgr.chatingProxy.shareContent, ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)]).toEqual([expect.objectContaining({ achID: 1, achLevel: 2 }), false])
 })
 
-it('counts deeds towards achievements, and reviews a signature and ends a title overnight', () => {
+it('the server counts events for achievements; overnight it accepts signatures and ends expired titles', () => {
   const { player } = town.client
   town.game.emit(player, { type: 'sendGift', count: 2 })
   expect([town.me.achievement.ach[7], town.me.achievement.level]).toEqual([{ num: 5, times: [town.game.seconds] }, 8])
@@ -208,7 +208,7 @@ it('counts deeds towards achievements, and reviews a signature and ends a title 
   expect(Object.keys(titlesOfNewDay(player, town.game).historyTitles)).toEqual(['4', '5'])
 })
 
-it('restores the settings but for the network', LONG, async () => {
+it('resets all settings except those of the network', LONG, async () => {
   SettingsMgr.inst.setOpenWanSpeed(true)
   await tap('btnSetting', 'btnOp0', 'btnLikeSound', 'btnNear')
   const stored = () => ['joystickMode', 'likeSound', 'SceneScale', 'openWanKey'].map((name) => LocalStorageMgr.instance.getLocalStorage(name))
@@ -219,7 +219,7 @@ it('restores the settings but for the network', LONG, async () => {
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)).toBe(false)
 })
 
-it('lists five battles, fetches a replay behind a mask, and offers none of an old battle', LONG, async () => {
+it('lists five battles; the download of a replay can be cancelled; old battles have no replay', LONG, async () => {
   const { tester } = town
   const abort = vi.fn()
   const watch = vi.spyOn(RecordPlayer.inst, 'watchWholeRecord').mockReturnValue({ abort })
@@ -239,7 +239,7 @@ it('lists five battles, fetches a replay behind a mask, and offers none of an ol
   expect(tester.count('btnReplay')).toBe(0)
 })
 
-it('plays the replay of a battle from its row, and comes back to the log and from there to the lobby', LONG, async () => {
+it('plays a replay, then returns to the list of battles and from there to the lobby', LONG, async () => {
   const { tester } = town
   const log = fullCombatLogOf(town.client.player, town.game)
   for (const entry of log) entry.endTime = town.game.seconds

@@ -5,11 +5,11 @@ import { periodLabel } from '#modules/Rank/rankPages'
 it.each([
   [new Date(2030, 4, 5), '04月01日到06月30日'],
   [new Date(2030, 10, 20), '10月01日到12月31日'],
-])('names the period around %s', (now, label) => {
+])('shows the period of %s', (now, label) => {
   expect(periodLabel('[""1:1"",""4:1"",""7:1"",""10:1""]', now)).toBe(label)
 })
 
-it('lists players, refreshes, explains its rewards and changes the role; a ban notice counts down to its end', async () => {
+it('lists players, refreshes, shows its rewards and changes the role; the notice about a ban counts down', async () => {
   const { tester, errors, server, player } = await enterLobby({ server: { guest: 'seasoned' } })
   const tap = async (names: string) => {
     await tester.tap(names)

@@ -4,13 +4,13 @@ import { app } from '#platform/engine/App'
 
 const GET_RANKING = 'ranking.rankingHandler.getRanking'
 
-it('takes each page once, whatever is late, refused or cut off', async () => {
+it('requests each page once, also after late answers, refusals and lost connections', async () => {
   const { tester, errors, server, ports } = await enterLobby()
   const { game } = server
-  const asked: string[] = []
+  const requested: string[] = []
   const answer = game.answer.bind(game)
   game.answer = (peer, route, body) => {
-    if (route === GET_RANKING) asked.push(`${body.rankName}/${body.page}`)
+    if (route === GET_RANKING) requested.push(`${body.rankName}/${body.page}`)
     return answer(peer, route, body)
   }
   const pullUp = async () => {
@@ -31,12 +31,12 @@ it('takes each page once, whatever is late, refused or cut off', async () => {
   await tester.reads('夜航船')
   await tester.wait(500)
 
-  // The first answer comes after the second for the same list.
+  // The first answer for this list arrives after the second one.
   game.faults.add({ at: GET_RANKING, delay: 1000 })
   for (const tab of ['tabHuman', 'tabGhost', 'tabHuman']) await tap(tab)
   await tester.wait(1500)
   for (let i = 0; i < 8; i++) await pullUp()
-  expect([asked, tester.textOf('lstRank/labRank'), tester.textOf('lstRank/labName')]).toEqual([['3/1', '1/1', '2/1', '1/1', '1/2'], '12', '听潮人'])
+  expect([requested, tester.textOf('lstRank/labRank'), tester.textOf('lstRank/labName')]).toEqual([['3/1', '1/1', '2/1', '1/1', '1/2'], '12', '听潮人'])
 
   game.faults.add({ at: GET_RANKING, reply: { code: 1, errMsg: '榜单正在结算' } })
   await tap('btnRefresh')

@@ -76,7 +76,7 @@ async function useFromBag(itemId: number): Promise<void> {
 }
 
 describe('the role book', () => {
-  it('opens from the lobby on the current role, turns pages and tabs, and opens again from the cache', async () => {
+  it('opens from the lobby with the current role, changes pages and tabs, and can be opened again', async () => {
     const { tester } = client
     await tester.tap('btnRole')
     await tester.reads('灯铺的小女儿')
@@ -101,7 +101,7 @@ describe('the role book', () => {
     expect(shown<FuiComponent>('RoleBook', 'skinBgCom').numChildren).toBe(2)
   })
 
-  it('wears a skin and takes its role into battle, after a refusal', async () => {
+  it('wears a skin and puts its role into use, also after a refusal', async () => {
     const { tester, player } = client
     await openBook({ roleID: 105, skinID: 10502 })
     await tester.tap('btnDress')
@@ -114,7 +114,7 @@ describe('the role book', () => {
     expect(player.userInfo.useRole[RoleType.HUMAN]).toEqual({ roleID: 105, skinID: 10502 })
   })
 
-  it('a skin put on the role in use goes into battle with it, and stays in the middle of the strip', async () => {
+  it('a new skin of the role in use is worn in battles, and stays in the middle of the strip', async () => {
     const { tester, player } = client
     for (const skinID of [10501, 10502]) {
       await openBook({ roleID: 105 })
@@ -126,7 +126,7 @@ describe('the role book', () => {
     }
   })
 
-  it('offers an unowned role with what coupons save, and shows it as owned once it is bought', async () => {
+  it('shows how much coupons save on an unowned role, and shows the role as owned after the purchase', async () => {
     const { tester, player, server } = client
     await openBook({ roleID: 111 })
     await tester.reads('你有优惠券，可省100')
@@ -140,7 +140,7 @@ describe('the role book', () => {
     await tester.until(() => !tester.sees('skinCom'))
   })
 
-  it('a trial leads back to the book, also after one from the shop was called off', async () => {
+  it('after a trial the player returns to the book, even if he had cancelled a trial from the shop before', async () => {
     const createTeamRoom = vi.spyOn(MatchHandler.instance, 'createTeamRoom').mockReturnValue(undefined)
     GlobalValue.exitBattleOpen = { moduleName: UIDefine.Store }
     await openBook({ roleID: 112 })
@@ -149,7 +149,7 @@ describe('the role book', () => {
     createTeamRoom.mockRestore()
   })
 
-  it('activates a talent only when the server agrees', async () => {
+  it('activates a talent only if the server accepts', async () => {
     const { tester } = client
     await openBook({ roleID: 101, selectType: 4 })
     await tester.tap('item1')
@@ -166,7 +166,7 @@ describe('the role book', () => {
     expect(tester.sees('btnActive')).toBe(false)
   })
 
-  it('plays a skill’s film from a tap on its icon, and stops it on leaving', async () => {
+  it('plays a skill’s film after a tap on its icon, until the screen closes', async () => {
     const { tester } = client
     await openBook({ roleID: 101 })
     const skills = shown<FuiList>('RoleBook', 'skillIconList')
@@ -182,7 +182,7 @@ describe('the role book', () => {
 })
 
 describe('stories', () => {
-  it('pays a chapter’s reward once and stops at a locked chapter', async () => {
+  it('gives a chapter’s reward once, and does not open a locked chapter', async () => {
     const { tester } = client
     await openBook({ roleID: 102, selectType: 3 })
     await tester.reads('青禾:2/3')
@@ -198,7 +198,7 @@ describe('stories', () => {
     expect(await isAccepted((answered) => PlayerHandler.instance.getRoleStoryAward(2, 102, answered))).toBe(false)
   })
 
-  it('asks who has read far enough, and marks a vote only when it is accepted', async () => {
+  it('asks for a vote after half of a chapter, and marks the vote only if the server accepts', async () => {
     const { tester } = client
     await openBook({ roleID: 101, selectType: 3, openStory: true, canVote: true })
     await tester.reads('第1章 灯铺的铃')
@@ -241,7 +241,7 @@ describe('levels', () => {
     await closed('RoleLevelImprovement')
   }
 
-  it('a role’s own book is used at once; general ones on their screen, and a new chapter leads to the story', async () => {
+  it('a role’s own book is used at once, general ones on their own screen; after a new level the new chapter can be opened', async () => {
     const { tester } = client
     await openBook({ roleID: 105 })
     await tester.tap('roleSkinPanel/expCom')
@@ -257,7 +257,7 @@ describe('levels', () => {
     await tester.reads('青禾:3/3')
   })
 
-  it('a blessing bag is shared out within its amount, and keeps the counts over a change of tab', async () => {
+  it('a blessing bag can be divided between roles of both tabs, up to its amount', async () => {
     const { tester } = client
     await useFromBag(ItemId.JUNIOR_EXP_BLESS_BAG)
     await tester.tap('btnSure')
@@ -285,7 +285,7 @@ describe('levels', () => {
     expect(held()).toBe(before)
   })
 
-  it('the copy card raises a low role; closed while it waits, it frees the popup queue', async () => {
+  it('the copy card gives a role the level of another; closing its screen during the request releases the popup queue', async () => {
     const { tester, server } = client
     async function fill(): Promise<void> {
       await useFromBag(151)
@@ -313,7 +313,7 @@ describe('levels', () => {
   })
 })
 
-describe('after a cut the screens show what the server has done, and take the next tap', () => {
+describe('after a lost connection the screens show the state of the server, and work again', () => {
   it('a skin, and a role in use', async () => {
     const { tester, player } = client
     const skinID = MVCMgr.roleProxy.getRoleInfo(105)?.useSkinID === 10501 ? 10502 : 10501
@@ -353,7 +353,7 @@ describe('after a cut the screens show what the server has done, and take the ne
     expect(tester.sees('sureBtn')).toBe(false)
   })
 
-  it('books of experience, and levels that were gained meanwhile', async () => {
+  it('experience books, and levels that were gained meanwhile', async () => {
     const { tester, server, player } = client
     await openBook({ roleID: 103 })
     serverRole(105).level = 27
@@ -371,7 +371,7 @@ describe('after a cut the screens show what the server has done, and take the ne
   })
 })
 
-it('the two popups that others open show the role', async () => {
+it('the skill popup and the popup of a new role show their role', async () => {
   const { tester } = client
   ModuleMgr.openModule(UIDefine.RoleSkillDesc, false, { roleTD: RoleConfig.inst.getTypeData(301) })
   await tester.reads('审判者·残灯技能')
@@ -382,12 +382,12 @@ it('the two popups that others open show the role', async () => {
   await closed('NewRoleTips')
 })
 
-it('outside a room, as the gym asks, a chosen role becomes the one in use', async () => {
+it('outside a room a chosen role is put into use', async () => {
   MatchHandler.instance.selectRole(102, 10201)
   await client.tester.until(() => GlobalValue.userInfo.lastHumanId?.roleID === 102)
 })
 
-it('in a room the chooser changes role and skin, and spends a trial card on a role that is not owned', async () => {
+it('in a room the player can change role and skin, and use a trial card for an unowned role', async () => {
   const { tester, server, player } = client
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: 6 })
   await tester.tap('btnHuman')

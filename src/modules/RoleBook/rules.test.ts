@@ -5,7 +5,7 @@ import { formatProp } from '#modules/RoleBook/propValues'
 import { RoleBookDefine, RoleSkinBtnType } from '#modules/RoleBook/RoleBookDefine'
 import { compareStandings } from '#modules/RoleBook/roleOrder'
 
-test('the list leads with the current role, then owned ones by level, then those with trial cards', () => {
+test('lists the current role first, then owned ones by level, then those with trial cards', () => {
   const role = (id: number, level: number, flags = '') => ({
     ...{ id, level, isOwned: flags.includes('o'), isForEver: flags.includes('f') },
     ...{ isCurrent: flags.includes('c'), hasTrialCards: flags.includes('t') },
@@ -24,11 +24,11 @@ test.each<[string, Partial<Offer>, number]>([
   ['a role with a trial card', { hasTrialCard: true }, 10],
   ['a skin of that role', { hasTrialCard: true, isRole: false }, 1],
   ['a role that names no activity', { goods: { ...withActivity, misc: {} } }, 4],
-  ['such a skin', { goods: { ...withActivity, misc: {} }, isRole: false }, 2],
+  ['a skin that names no activity', { goods: { ...withActivity, misc: {} }, isRole: false }, 2],
   ['while the activity runs', { goods: withActivity }, 4],
   ['before it', { goods: withActivity, activity: { ...running, actNoOpen: true } }, 9],
   ['after it', { goods: withActivity, activity: { ...running, isExpired: true } }, 7],
-])('the bar’s page: %s', (_name, offer, page) => {
+])('the page of the button bar: %s', (_name, offer, page) => {
   const goods = { onlyShow: 0, actEndShow: 0, misc: null }
   expect(acquisitionPage({ goods, activity: running, isRole: true, isOwnedForEver: false, hasTrialCard: false, ...offer })).toBe(page)
 })
@@ -52,7 +52,7 @@ test.each([
   expect(formatProp({ value, maxValue, unit })).toEqual({ text, color })
 })
 
-test('buttons take one click a second, but any click may follow one on the experience entry', () => {
+test('accepts one click in a second, but clicks on the experience button and after it are always accepted', () => {
   const { typeBtnUp, typeBtnStory } = RoleSkinBtnType
   const clicks = [typeBtnStory, 5000, typeBtnStory, 5999, typeBtnUp, 6000, typeBtnUp, 6200, typeBtnStory, 6400, typeBtnStory, 6600]
   const ignored = [0, 2, 4, 6, 8, 10].map((i) => RoleBookDefine.checkGapTime(clicks[i], clicks[i + 1]))

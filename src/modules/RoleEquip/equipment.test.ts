@@ -31,7 +31,7 @@ async function pick(fits: (item: ItemInfo) => boolean): Promise<void> {
 afterEach(() => expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []]))
 afterAll(() => client.close())
 
-chapter('introduces itself on the first visit only, and opens the bag on the first empty slot', async () => {
+chapter('shows an introduction only at the first visit, and selects the first empty slot', async () => {
   forgetFlag(FrontIndexDefine.firstOpenEquipIndex)
   await tester.tap('btnEquip')
   await tester.tap('btnKnow')
@@ -43,7 +43,7 @@ chapter('introduces itself on the first visit only, and opens the bag on the fir
   expect([tester.sees('btnKnow'), tester.textOf('slot8/nextOpenLevel'), tester.textOf('slot9/nextOpenLevel')]).toEqual([false, '35级开启', '40级开启'])
 })
 
-chapter('fills slot after slot, but not with a third of one kind', async () => {
+chapter('fills one slot after another, but a role can wear only two pieces of a kind', async () => {
   const score = role().equipsValue
   await pick(({ id }) => id === 4014)
   await tester.reads('成功装备')
@@ -60,7 +60,7 @@ chapter('fills slot after slot, but not with a third of one kind', async () => {
   expect(player.userInfo.roleData[101].equipList).toEqual(role().equipList)
 })
 
-chapter('takes a piece off, and a level that opens a slot takes its label away', async () => {
+chapter('takes a piece off; a new level opens a slot', async () => {
   await tester.tap('slot6')
   await tester.tap('btnUnloadEquip')
   await tester.until(() => !idIn(6))
@@ -71,7 +71,7 @@ chapter('takes a piece off, and a level that opens a slot takes its label away',
   ModuleMgr.closeModule('RoleLevelImprovement')
 })
 
-chapter('feeds cards and a worn piece: the level, its entry and the score rise, and the eaten piece leaves its role', async () => {
+chapter('upgrades a piece with cards and with equipment that another role wears: level, bonus and score rise', async () => {
   const { rid } = MVCMgr.itemProxy.getItemInfoByRid(role().equipList[2])!
   await tester.tap('slot2')
   await tester.tap('btnUpgradeEquip')
@@ -95,12 +95,12 @@ chapter('feeds cards and a worn piece: the level, its entry and the score rise, 
   await tester.tap('backBtn')
 })
 
-it('leaves the player with just what a new login brings', async () => {
+it('the client has the same data as after a new login', async () => {
   const [before, after] = await belongingsAroundLogin(client, player)
   expect(before).toEqual(after)
 })
 
-chapter('after a cut the slots show what the server has done, and a feeding is paid once', async () => {
+chapter('after a lost connection the slots show the state of the server, and an upgrade is paid only once', async () => {
   await tester.tap('slot3')
   await cutDuring(client, 'itemHandler.unloadEquip', () => tester.tap('btnUnloadEquip'))
   expect([idIn(3), tester.sees('slot3/txtName')]).toEqual([undefined, false])
@@ -117,7 +117,7 @@ chapter('after a cut the slots show what the server has done, and a feeding is p
   await tester.tap('backBtn')
 })
 
-chapter('either camp button leads to the other camp, and the card goes to the chat', async () => {
+chapter('the camp button changes the camp, and the equipment can be shared in the chat', async () => {
   await tester.tap('btnHumanPage')
   await tester.until(() => tester.sees('ghostPage'))
   await tester.tap('btnHumanPage')
@@ -132,7 +132,7 @@ chapter('either camp button leads to the other camp, and the card goes to the ch
   ModuleMgr.disposeAllModule(['HudMain', 'TopLayerModule'])
 })
 
-it("shows another player's card as it comes over the network", async () => {
+it("shows another player's equipment from a chat message", async () => {
   const msgWorldItem = JSON.parse(JSON.stringify({ ...cardOfRole(role()), userID: '9012', userName: '[b]远客', headFrameID: 1 }))
   ModuleMgr.openModule('EquipTips', true, { type: 2, chatOpen: true, msgWorldItem })
   await tester.reads('铃音不绝')
@@ -142,7 +142,7 @@ it("shows another player's card as it comes over the network", async () => {
   await tester.tap('btnCloseShare')
 })
 
-it('the popup of a new slot leads to that role, and the upgrade card to its camp', async () => {
+it('the popup of a new slot opens the role, and the upgrade card opens the right camp', async () => {
   ModuleMgr.openModule('RoleEquipSolt', true, { roleInfo: MVCMgr.roleProxy.getRoleInfo(301), level: 10 })
   await tester.tap('btnGo')
   await tester.until(() => tester.textOf('slot1/txtName') === '夜行')
@@ -157,12 +157,12 @@ it.each<[feedExp: number, materials: number[], want: object]>([
   [50, [4001], { levelsGained: 1, exp: 0, full: false }],
   [0, [4902], { levelsGained: 2, exp: 100, max: 400 }],
   [0, [4902, 4902, 4902, 4902], { levelsGained: 4, exp: 0, max: 0, full: true }],
-])('a first level with %i, fed %j', (feedExp, materials, want) => {
-  const food = materials.map((id) => piece(id))
-  expect(previewOf(piece(4001, { feedExp }), food)).toMatchObject(want)
+])('the preview of a first level with %i experience, upgraded with %j', (feedExp, materials, want) => {
+  const materialItems = materials.map((id) => piece(id))
+  expect(previewOf(piece(4001, { feedExp }), materialItems)).toMatchObject(want)
 })
 
-it('the bar runs once for each level, and not for the last', () => {
+it('the bar is filled once for each gained level, and does not move at the top level', () => {
   const runs = segmentsOf({ oldItemID: 4003, oldFeedExp: 200, oldLevel: 3, newLevel: 5, newFeedExp: 0 })
   expect(runs.map(({ from, to, ms }) => [from, to, ms])).toEqual([
     [200, 400, 250],
@@ -170,7 +170,7 @@ it('the bar runs once for each level, and not for the last', () => {
   ])
 })
 
-it('a stack of cards is chosen card by card, and gives way first', () => {
+it('each tap on a stack adds one card; when all places are taken, cards are replaced first', () => {
   const materials = new Materials(piece(4001))
   const stack = materials.candidates[0]
   for (let taps = 0; taps < stack.amount; taps++) materials.toggle(stack)
@@ -179,7 +179,7 @@ it('a stack of cards is chosen card by card, and gives way first', () => {
   expect([materials.has(stack), materials.chosen.length, materials.countOf(stack)]).toEqual([false, 4, 1])
 })
 
-it('plain pieces share a line and good ones have their own; for a role only its own count', () => {
+it('equal plain pieces are one group, good ones are listed singly; only pieces for a role can be listed', () => {
   const items = [piece(4002, { entryRoleGroup: [102] }, '1'), piece(4001, { entryRoleGroup: [101] }, '2'), piece(4004, {}, '3'), piece(4004, {}, '4')]
   expect(groupCandidates(items, 101, false).map(({ itemInfo }) => itemInfo?.rid)).toEqual(['3', '4', '1'])
   expect(groupCandidates(items, 101, true).map(({ specialItemInfo }) => specialItemInfo?.rid)).toEqual(['2'])
@@ -189,4 +189,4 @@ it.each([
   [12.6, '%', '13%/30%'],
   [12.5, '秒', '12.5/30'],
   [-30, '', '30/30'],
-])('an effect of %d%s reads %s', (value, unit, text) => expect(describeEffect({ value, unit, maxValue: 30 }).text).toBe(text))
+])('shows an effect of %d%s as %s', (value, unit, text) => expect(describeEffect({ value, unit, maxValue: 30 }).text).toBe(text))

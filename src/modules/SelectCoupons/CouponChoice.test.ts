@@ -15,15 +15,15 @@ const chosen = ({ selected, couponsShopPrice }: CouponChoice) => [selected.map((
 
 it.each([
   ['the best sole coupon', choose(50, held(SMALL), held(LARGE)), [LARGE], 20],
-  ['stacking ones until the price is passed', choose(50, held(STACKING, 4)), [STACKING, STACKING, STACKING], 0],
-  ['stacking ones on top of the sole one', choose(50, held(STACKING, 2), held(LARGE)), [LARGE, STACKING], 0],
-  ['no more of a kind than may be combined', choose(50, held(ONCE, 2)), [ONCE], 45],
+  ['several that can be combined, until the price is covered', choose(50, held(STACKING, 4)), [STACKING, STACKING, STACKING], 0],
+  ['others that can be combined with the sole one', choose(50, held(STACKING, 2), held(LARGE)), [LARGE, STACKING], 0],
+  ['no more of a kind than can be combined', choose(50, held(ONCE, 2)), [ONCE], 45],
   ['only a sole one for free goods', choose(0, held(SMALL), held(STACKING)), [SMALL], 0],
-])('begins with %s', (_what, choice, ids, left) => {
+])('at first chooses %s', (_what, choice, ids, left) => {
   expect(chosen(choice)).toEqual([ids, left])
 })
 
-it('lists a stack of sole coupons once, and apart what has expired or does not fit', () => {
+it('lists a stack of sole coupons as one line, and expired and unsuitable coupons separately', () => {
   const { usable, unusable } = choose(50, [...held(SMALL, 3), coupon(SMALL, true)], [coupon(STACKING, true), ...held(STACKING, 2)], held(FOREIGN, 2))
   const lines = [usable, unusable].map((list) => list.map(({ itemInfo, couponsCnt }) => `${itemInfo.id}×${couponsCnt}`))
   expect(lines).toEqual([
@@ -32,7 +32,7 @@ it('lists a stack of sole coupons once, and apart what has expired or does not f
   ])
 })
 
-it('swaps sole coupons, and refuses one too many of a kind or any beyond the price', () => {
+it('replaces a sole coupon by another, and refuses too many of a kind and any after the price is covered', () => {
   const choice = choose(50, held(SMALL), held(LARGE), held(ONCE, 2))
   const [small, , , secondOnce] = choice.usable
   expect(choice.toggle(secondOnce)).toBe('该优惠券可同时使用数量已达上限')

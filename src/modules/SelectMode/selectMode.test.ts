@@ -9,14 +9,14 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { addItem } from '#server/belongings'
 import { amountHeld } from '#server/items/portions'
 
-it('begins with the free match, counts a time card down, and leads from a locked mode to the stars that open it', async () => {
+it('selects the free match at first, counts a time card down, and opens the free match from a mode that still needs stars', async () => {
   const { tester, server, player, errors, serverLog } = await enterLobby({ server: { battles: 'stepped' } })
   GlobalValue.userInfo.advancedTest = { finishTask: [1, 2], waitAward: [2], index: 2 }
   await tester.tap('btnStartGame')
   await tester.until(() => tester.sees('btnHuman'))
   expect(tester.textOf('btnAdvanced/valueLab')).toBe('2')
   expect(tester.textOf('doubleExp/txtTime')).toBe('30分钟')
-  // Without a card a tap offers one.
+  // If the player has no card, a tap offers to buy one.
   await tester.tap('doubleExp')
   await tester.reads('双倍经验卡(30分钟)')
   await tester.tap('canleBtn')

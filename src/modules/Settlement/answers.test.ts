@@ -8,7 +8,7 @@ import { TipOffHandler } from '#session/handlers/TipOffHandler'
 
 const LIKE = 'WispwoldArea.playerHandler.like'
 
-it('marks only what the server has taken, and asks once for two taps', async () => {
+it('marks only likes and reports that the server has accepted, and sends one request for two taps', async () => {
   const { tester, errors, player, server } = await enterLobby()
   const { faults } = server.game
   const users = [player.userID, 'AI1', 'AI2'].map((userID) => {

@@ -41,7 +41,7 @@ async function leave(battle: TestBattle): Promise<void> {
   await battle.leave()
 }
 
-it('shows a winning ghost his titles, scores, experience and level, and opens the box that has found no slot', async () => {
+it('shows a winning ghost his titles, scores, experience and level, and opens a treasure box that has no free slot', async () => {
   const { player } = await battleClient({ server: { guest: 'seasoned' } })
   for (const pos of [1, 2, 3, 4]) player.userInfo.boxList[pos] ??= { id: 1, pos, cd: 3600, cTime: 1 }
   const battle = await playToTheEnd({ as: 'ghost' })
@@ -87,7 +87,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens th
   await leave(battle)
 })
 
-it('takes a ranked loss off the grade, and counts only the likes that the server has taken', async () => {
+it('a lost ranked match lowers the grade; only likes that the server has accepted are counted', async () => {
   const battle = await playToTheEnd({ mode: GameModeID.match5v1 })
   const { tester, client } = battle
   await reach(battle, 'mvpCom/txtData2')

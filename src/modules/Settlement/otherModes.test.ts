@@ -8,7 +8,7 @@ import { findSight, sightsUnder } from '#platform/ui/sights'
 
 const middleOf = (names: string) => findSight(sightsUnder(app.scene.root), names)!.x
 
-it('shows hunting, a battleground, a gain of several levels and a new season', async () => {
+it('shows the results of hunting and of a battleground, several gained levels and a new season', async () => {
   const { tester, errors, player } = await enterLobby({ screen: { width: 1560, height: 720 } })
   const record = (battleType: number, mode: GameModeID) => {
     const users = [player.userID, 'AI1', 'AI2'].map((userID, i) => {

@@ -27,7 +27,7 @@ async function open(params: StoreOpenParams, sight: string): Promise<void> {
 }
 
 describe('the tabs', () => {
-  it('open from the lobby, and however quickly they are switched the last one is shown', async () => {
+  it('open from the lobby; after fast changes the last one is shown', async () => {
     await tester.tap('btnShop')
     await tester.until(() => tester.sees('moduleBox/MainUI'))
     for (const gotoPage of [1, 8, 9, 4, 3, 6]) {
@@ -48,14 +48,14 @@ describe('the tabs', () => {
     expect(ModuleMgr.moduleIsOpen('StoreMoneyPanel')).toBe(false)
   })
 
-  it('do not open at all for a recharge while real money is switched off', () => {
+  it('do not open for a recharge while payments with real money are switched off', () => {
     const isOn = vi.spyOn(FunctionSwitchConfig.inst, 'enableShopRMB', 'get').mockReturnValue(false)
     ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.EMoney })
     expect(ModuleMgr.moduleIsOpen(UIDefine.Store)).toBe(false)
     isOn.mockRestore()
   })
 
-  it('stand the disposal of their modules, and buy what the opener asked for once', async () => {
+  it('open again after their modules were disposed; the goods that the caller names are bought once', async () => {
     for (const id of [UIDefine.Store, UIDefine.StoreGoodsPanel]) ModuleMgr.disposeModule(id)
     await open({ autoBuyShopId: 20_004 }, 'sureBtn')
     expect(tester.textOf('nameTxt')).toBe('改名卡')
@@ -67,7 +67,7 @@ describe('the tabs', () => {
 })
 
 describe('goods', () => {
-  it('cost the price shown, as many as were chosen', async () => {
+  it('cost the shown price for the chosen number', async () => {
     const { smoney } = user
     await open({ gotoPage: StorePage.Item, gotoShopId: 50_011 }, 'goods50011')
     await tester.tap('goods50011')
@@ -77,7 +77,7 @@ describe('goods', () => {
     expect([await takeRewards(tester), smoney - user.smoney]).toEqual([['中级经验书×2'], 60])
   })
 
-  it('are marked as sold out at their limit, and refused then', async () => {
+  it('are shown as sold out at their limit, and cannot be bought then', async () => {
     await setUser({ shopLimit: { 1: { 50012: 2 } } })
     await open({ gotoPage: StorePage.Item, gotoShopId: 50_012 }, 'goods50012')
     expect(tester.words()).not.toContain('今日已售罄')
@@ -89,7 +89,7 @@ describe('goods', () => {
     await tester.reads('今天购买次数已用完，请明天再来哦')
   })
 
-  it('lead to more money when it is short, unless the buyer wants only a word', async () => {
+  it('offer to get more money if there is too little; some callers show only a toast', async () => {
     await setUser({ smoney: 0 })
     StoreMgr.inst.buyItem(20_005, false)
     await answer('sureBtn')
@@ -102,7 +102,7 @@ describe('goods', () => {
     await setUser({ smoney: 20_000 })
   })
 
-  it('in a gift bag are bought with one tap and no more; a ticket pays in place of the price', async () => {
+  it('in a gift bag are bought once even by a double tap; a ticket can replace the price', async () => {
     await takeAll(ItemId.DJ_TICKET5)
     await open({ gotoPage: StorePage.Item, gotoShopId: 50_001 }, 'goods50001')
     await tester.tap('goods50001')
@@ -123,7 +123,7 @@ describe('goods', () => {
     await answer('GifBagWindow5/btnClose')
   })
 
-  it('a bag of skills names its price only while no ticket would pay', async () => {
+  it('a bag of skills shows its price only if the player has no ticket', async () => {
     await takeAll(ItemId.DS_TICKET1)
     await takeAll(ItemId.DS_TICKET5)
     give(player, { itemList: [{ id: ItemId.DS_TICKET5, amount: 1 }] }, server.game)
@@ -140,7 +140,7 @@ describe('goods', () => {
   it.each([
     [401_010, 3, '金铃的行囊'],
     [31_001, 4, '诡术礼包'],
-  ])('bag %i shows its drops and prices', async (shopID, type, name) => {
+  ])('bag %i shows its contents and prices', async (shopID, type, name) => {
     StoreMgr.inst.buyItem(shopID)
     await tester.until(() => tester.sees(`GifBagWindow${type}/EquipsListItem`))
     expect([tester.textOf('txtBag'), tester.textOf(type === 3 ? 'btnBuySome/txtPrice' : 'btnBuySome')]).toEqual([name, type === 3 ? '120' : '160'])
@@ -149,7 +149,7 @@ describe('goods', () => {
 })
 
 describe('currency', () => {
-  it('is changed for the price less the chosen coupons, which are spent', async () => {
+  it('can be exchanged; chosen coupons reduce the price and are used up', async () => {
     const [{ emoney, smoney }, coupons] = [{ ...user }, held(139)]
     await open({ gotoPage: 5 as StorePage }, 'goods60001')
     await tester.tap('goods60012')
@@ -170,7 +170,7 @@ describe('currency', () => {
     await answer('cancelBtn')
   })
 
-  it('is recharged once for a double tap, and a cut before the delivery loses nothing', async () => {
+  it('is bought once by a double tap, and is delivered even if the connection was lost', async () => {
     const { emoney } = user
     await open({ gotoPage: StorePage.EMoney }, 'product5')
     expect([tester.textOf('labLevel'), tester.textOf('labEmoney')]).toEqual(['3', '300'])
@@ -189,7 +189,7 @@ describe('currency', () => {
     expect([await takeRewards(tester), user.emoney - emoney]).toEqual([['朱玉×60'], 390])
   })
 
-  it('a season card leads to its rewards once it is paid', async () => {
+  it('a bought season card opens its rewards', async () => {
     const opened = vi.spyOn(ActivityMgr, 'openActivity').mockReturnValue()
     await open({ gotoPage: StorePage.EMoney }, 'emoneyMouth')
     await tester.wait(3000)
@@ -206,7 +206,7 @@ describe('currency', () => {
 describe('the refreshing shop', () => {
   const stock = () => player.userInfo.shopBF
 
-  it('gives its free goods for a tap, sells the others once, and notices a stock that changed under the dialog', async () => {
+  it('gives free goods after a tap, sells the others once, and refuses if the stock has changed behind the dialog', async () => {
     await open({ gotoPage: StorePage.BinFen }, 'stock5')
     await tester.wait(1000)
     expect(tester.textOf('txtRefreshTime')).toMatch(/^\d\d:\d\d:\d\d$/)
@@ -229,7 +229,7 @@ describe('the refreshing shop', () => {
     await tester.reads('购买失败，商品列表刷新了哦~')
   })
 
-  it('leaves out goods that the tables lack', async () => {
+  it('does not show goods that are missing in the tables', async () => {
     const before = stock()
     const goods = before.goods.map((one: object, pos: number) => (pos === 1 ? { ...one, shopID: 987_654 } : pos === 3 ? { ...one, itemID: 987_654 } : one))
     await setUser({ shopBF: { ...before, goods } })
@@ -240,7 +240,7 @@ describe('the refreshing shop', () => {
     await tester.until(() => tester.sees('stock1'))
   })
 
-  it('is drawn anew for a price, without the question once that is ticked away, and by itself when it is stale', async () => {
+  it('can be refreshed for money, with a question that can be switched off; old stock is refreshed automatically', async () => {
     const { emoney } = user
     await tester.tap('btnRefresh1')
     await tester.reads('是否消耗10朱玉进行刷新？')
@@ -258,7 +258,7 @@ describe('the refreshing shop', () => {
     await tester.until(() => stock().freshTime >= server.game.seconds - 5)
   })
 
-  it('tells where jingcui is earned when there is too little', async () => {
+  it('shows where to earn jingcui if there is too little', async () => {
     const opened = vi.spyOn(ActivityMgr, 'openActivity').mockReturnValue()
     await takeAll(ItemId.JING_CUI)
     await tester.tap('btnRefresh2')
@@ -272,7 +272,7 @@ describe('the refreshing shop', () => {
 })
 
 describe('roles and skins', () => {
-  it('are recommended in a ring that turns by taps, beginning with what the opener can pay', async () => {
+  it('are recommended in a round list, which starts with figures for the currency that the caller names', async () => {
     await open({ gotoPage: StorePage.Recommend, moneyType: 'smoney' }, 'card111')
     expect(tester.textOf('txtGoods')).toContain('石缝里')
     await tester.tap('card112')
@@ -283,13 +283,13 @@ describe('roles and skins', () => {
     await tester.reads('锁匠的女儿')
   })
 
-  it('that the treasure sells lead there', async () => {
+  it('that are treasure prizes open the treasure page', async () => {
     await open({ gotoPage: StorePage.Skin, gotoShopId: 30102 }, 'goods30102')
     await tester.tap('goods30102/btnOwned')
     await tester.reads('灵石兑换')
   })
 
-  it('a skin is not sold without its role, and the player reads why', async () => {
+  it('a skin cannot be bought without its role, and a message says so', async () => {
     const [{ emoney }, coupons] = [{ ...user }, held(132)]
     await open({ gotoPage: StorePage.Skin, gotoShopId: 11102 }, 'goods11102')
     await tester.tap('goods11102/btnBuyRole')
@@ -299,7 +299,7 @@ describe('roles and skins', () => {
     expect([user.emoney, held(132)]).toEqual([emoney, coupons])
   })
 
-  it('a skin costs what is left after the coupons that stack', async () => {
+  it('several coupons reduce the price of a skin', async () => {
     const { emoney } = user
     await tester.tap('goods10504/btnBuyRole')
     const toPay = 288 - 20 * Math.min(3, held(132))
@@ -318,7 +318,7 @@ describe('roles and skins', () => {
     }
   })
 
-  it('are bought with a coupon, and then stand among the owned ones', async () => {
+  it('can be bought with a coupon, and are then listed as owned', async () => {
     const { smoney } = user
     await open({ gotoPage: StorePage.Human }, 'goods111')
     await tester.tap('goods111/btnBuyRole')

@@ -36,7 +36,7 @@ async function open(params: StoreOpenParams): Promise<UiStoreWindow> {
   return store.mainWin as UiStoreWindow
 }
 
-it('shows every page, by its tabs and by the bus', async () => {
+it('opens every page, by its tab or by an event', async () => {
   await open({ moneyType: 'smoney' })
   await tester.reads('石缝里')
   for (const [tab, sight] of Object.entries({
@@ -57,7 +57,7 @@ it('shows every page, by its tabs and by the bus', async () => {
   expect(ModuleMgr.moduleIsOpen(UIDefine.Store)).toBe(false)
 })
 
-it('sells, and its panels follow what the purchase changes', async () => {
+it('sells goods, and updates its panels after a purchase', async () => {
   await setUser({ shopLimit: { 1: { 50012: 2 } } })
   await open({ autoBuyShopId: 50_012, gotoShopId: 50_012 })
   await tester.until(() => tester.sees('goods50012'))
@@ -77,7 +77,7 @@ it('sells, and its panels follow what the purchase changes', async () => {
   expect([user.emoney - emoney, tester.textOf('labEmoney')]).toEqual([50, '240'])
 })
 
-it('draws treasures with windows of its own, and frees the popup queue also when it closes during a draw', async () => {
+it('draws treasures in its own windows, and releases the popup queue even if it closes during a draw', async () => {
   await open({ gotoPage: StorePage.Treasure, subPage: 2 })
   await tester.tap('btnOK')
   expect(await takeRewards(tester)).toContain('星币×10')
@@ -98,7 +98,7 @@ it('draws treasures with windows of its own, and frees the popup queue also when
   await queueIsFree()
 })
 
-it('the chart of attributes grows to the picture that it draws at once', async () => {
+it('the growing chart of attributes ends with the same picture as the one without animation', async () => {
   const window = await open({})
   const chart = window.addChild(window.createObject<UiPropMap>('PropMap')!)
   const corners = () => [0, 1, 2].map((i) => chart.getChild(`point${i}`)).map(({ x, y }) => [Math.round(x - 70), Math.round(y - 70)])
@@ -119,12 +119,12 @@ it('the panel with skills lists owned roles last, and stops a film when another 
   FuiUtil.setExtension(UIDefine.Store, 'RoleListItem', UiRoleListItemStore)
   const panel = window.addChild(window.createObject<UiRoleStorePanel>('RolePanel')!)
   const player = () => panel.getChild('skillMovieBox').node.getComponent(VideoPlayer)
-  // Few skills of the sample have one.
+  // Only a few skills in the tables have a film.
   for (const skill of SkillConfig.inst.dicList) skill.movieName = 'flash'
   panel.initView('human')
   await tester.until(() => tester.sees('RolePanel/goods111/btnBuyRole'))
   const firstSkill = tester.textOf('txtSkillDesc')
-  // The tip at a new reward has waited for the dialogs of the purchases.
+  // The tip about a new reward was postponed by the dialogs of the purchases.
   await untilGone('newRewardTipCom')
   await tester.tap('btnPlayMovie')
   await tester.until(() => !!player()?.source)

@@ -18,7 +18,7 @@ const prices = () => [tester.textOf('btnOpen1'), tester.textOf('btnOpen2')]
 const random = vi.spyOn(Math, 'random').mockReturnValue(0.99)
 afterAll(() => random.mockRestore())
 
-it('shows each kind of prize, and the wins of others with their names as plain words', async () => {
+it('shows each kind of prize, and the prizes of other players with their names as plain text', async () => {
   for (const { userInfo } of server.game.residents) userInfo.userName = '[b]灯客'
   await tester.tap('btnShop')
   await tester.tap('tab9')
@@ -28,7 +28,7 @@ it('shows each kind of prize, and the wins of others with their names as plain w
   expect([tester.sees('btnLook'), tester.textOf('txtLuck1'), tester.textOf('txtFL2')]).toEqual([true, '36', '10'])
 })
 
-it('a draw spends tickets first, once for a double tap; its prizes follow the book, and a new discount follows them', async () => {
+it('a draw uses tickets first, and only once for a double tap; then come the book, the prizes and a new discount', async () => {
   expect(prices()).toEqual(['1', '5'])
   faults.add({ at: DRAW, delay: 500 })
   await tester.tap('btnOpen2')
@@ -46,7 +46,7 @@ it('a draw spends tickets first, once for a double tap; its prizes follow the bo
   expect(stars - held(ItemId.STAR)).toBe(10)
 })
 
-it('a discount that runs out gives way to the full price', async () => {
+it('the full price is shown again when a discount ends', async () => {
   await setUser({ treasure: { ...user.treasure, dis: { 2: { value: 8, time: server.game.seconds + 5 } } } })
   await tester.until(() => prices()[1] === '45', 8000)
 })
@@ -72,7 +72,7 @@ it.each([
       await tester.tap('tab9')
     },
   ],
-])('after %s the popups and the next draw go on', async (_what, prepare, outcome) => {
+])('after %s the popup queue is free and the next draw works', async (_what, prepare, outcome) => {
   await setUser({ treasure: { luckyValue: 40, weekTimes: 10, reward: 1 } })
   prepare()
   await tester.tap('btnOpen1')
@@ -82,7 +82,7 @@ it.each([
   await takeRewards(tester)
 })
 
-it('the odds follow the luck from one showing to the next', async () => {
+it('the odds depend on the current luck each time they are shown', async () => {
   for (const [luckyValue, chance] of [
     [0, '1.0%'],
     [80, '10.0%'],
@@ -95,7 +95,7 @@ it('the odds follow the luck from one showing to the next', async () => {
   }
 })
 
-it('the boxes of the week are claimed singly or all at once', async () => {
+it('the weekly boxes can be claimed one by one or all at once', async () => {
   await setUser({ treasure: { luckyValue: 0, weekTimes: 12, reward: 0 } })
   await tester.tap('btnFL')
   await tester.tap('comBox1')
@@ -113,7 +113,7 @@ it('the boxes of the week are claimed singly or all at once', async () => {
   await answer('TreasureReward/btnClose')
 })
 
-it('too few star coins lead to their bag, with no more in it than can be paid', async () => {
+it('if there are too few star coins, the player can buy some, but only as many as he can pay', async () => {
   await takeAll(ItemId.STAR)
   await setUser({ emoney: 35 })
   await tester.tap('btnOpen2')
@@ -131,7 +131,7 @@ it('too few star coins lead to their bag, with no more in it than can be paid', 
   expect([user.emoney, held(ItemId.STAR), tester.sees('btnOK')]).toEqual([25, 10, false])
 })
 
-it('stones buy prizes, which can be tried first', async () => {
+it('prizes can be tried, and bought for stones', async () => {
   const room = vi.spyOn(CreateRoomRule.inst, 'openRoomWin').mockReturnValue()
   await tester.tap('btnLook')
   await tester.tap('TreasureExchange/prize2')
@@ -151,11 +151,11 @@ it('stones buy prizes, which can be tried first', async () => {
   await tester.reads('很抱歉，您的灵石不足')
   await tester.tap('sureBtn')
   await untilGone('TreasureExchange')
-  // The frame that was bought is a prize of the pool too.
+  // The frame that was bought is also a prize of the draw.
   expect(tester.textOf('prize5/')).toBe('已拥有')
 })
 
-it('the battle in which a prize is tried out leads back to the exchange, and the shop from there to the lobby', { timeout: 120_000 }, async () => {
+it('after the trial of a prize the player is back in the exchange, and from the shop he returns to the lobby', { timeout: 120_000 }, async () => {
   await tester.tap('moduleBox/btnShop')
   await tester.tap('TreasureExchange/prize2')
   await tester.tap('btnPlay')

@@ -13,14 +13,14 @@ async function openTitles(): Promise<void> {
   await town.tester.reads('小镇说书人')
 }
 
-it('grows through every level that the experience fills, and no further than the top', () => {
+it('the animation passes each gained level, and stops at the top level', () => {
   const growth = new TitleGrowth(1, 50, 300, 3, () => 100)
   expect(growth.duration).toBe(1)
   expect([growth.advance(0.5), growth.lv, growth.exp]).toEqual([true, 2, 25])
   expect([growth.advance(9), growth.lv, growth.isOver]).toEqual([true, 3, true])
 })
 
-it('raises a title with what the bag holds, after a refusal too', LONG, async () => {
+it('upgrades a title with the material in the bag, also after a refusal', LONG, async () => {
   const { tester } = town
   await openTitles()
   expect([tester.textOf('content/txtLvSymbol'), tester.words()]).toEqual(['111', expect.stringContaining('剩余3天')])
@@ -35,7 +35,7 @@ it('raises a title with what the bag holds, after a refusal too', LONG, async ()
   expect([tester.textOf('content/txtLvSymbol'), town.me.useTitle, town.me.titles[1].exp]).toEqual(['1111', { id: 1, lv: 4 }, 3])
 })
 
-it('takes a title off, explains one that is missing, and remembers one that has expired', LONG, async () => {
+it('takes a title off, shows how to get a missing one, and lists expired ones', LONG, async () => {
   const { tester } = town
   await openTitles()
   await tester.tap('btnUnset')
@@ -53,7 +53,7 @@ it('takes a title off, explains one that is missing, and remembers one that has 
   await tester.reads('点击佩戴称号')
 })
 
-it('presents titles that are won one by one, and frees the queue of popups', LONG, async () => {
+it('shows new titles one by one, and releases the popup queue', LONG, async () => {
   const { tester } = town
   give(town.client.player, { titleList: [{ id: 2 }, { id: 6 }] }, town.game)
   await tester.until(() => tester.textOf('lblTitleName/title') === '夜巡使')

@@ -75,15 +75,15 @@ it.each([
   [60, 600, { fileIndex: 3, skip: 0 }],
   [10, 700, { fileIndex: 1, skip: 0 }],
   [900, 600, { fileIndex: 20, skip: 29 }],
-])('joins a record of 600 s after %s s of %s', (passed, trainingTime, point) => {
+])('starts a record of 600 s at the right place after %s s of %s', (passed, trainingTime, point) => {
   expect(startingPoint(passed, trainingTime, 600)).toEqual(point)
 })
 
-it('fills the placeholders of a line in turn', () => {
+it('fills the placeholders of a line one after another', () => {
   expect(['%s的%s中了%s', '%s中了%s'].map((template) => formatTrainingBrocastContent(template, ['甲', '$&', '丙']))).toEqual(['甲的$&中了丙', '甲中了$&'])
 })
 
-it("who joins late knows which coffers have been completed, for the humans' way out", () => {
+it("a player who joins late gets the completed coffers, which decide where the humans' exit is", () => {
   const boxList = [0, 3, 1, 3].map((openedCount, i) => ({ cid: 1, boxId: i + 1, color: i + 1, pos: { x: 0, y: 0 }, openedCount }))
   const gym = TrainingControler.inst
   gym.start({ mapId: 1, heroList: [], userList: [], boxList } as unknown as BattleData, 0)
@@ -91,7 +91,7 @@ it("who joins late knows which coffers have been completed, for the humans' way 
   TrainingControler.clear()
 })
 
-it('shows the rules once, gives a task its reward, and renews the line-up for money and for free', async () => {
+it('shows the rules once, gives the reward of a task, and renews the team for money and for free', async () => {
   const { tester, player, server } = client
   await tap('trainingGymState')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameRuleModule))
@@ -109,7 +109,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   await tap('$windowFrame/btnClose')
   expect([tester.textOf('btnTicketNum/title'), tester.sees('taskReadPoint/RedDotCom')]).toEqual([String(before + 1), false])
 
-  // The time online has gone on while its row wasn't shown.
+  // The time online is also counted while its row isn't shown.
   await tester.wait(120_000)
   await tap('btnTrainingAsset')
   expect(minutesOnline()).toBe(minutes + 2)
@@ -122,7 +122,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   await tester.reads('秒后再刷新')
   expect(player.userInfo.smoney).toBe(smoney - 10)
 
-  // The question is closed, because it names a line-up that has been replaced.
+  // The question is closed, because the team in it was replaced.
   await tap('multiOption0/btnStart')
   const { options } = campOf(player)
   server.game.push(player, 'MSG_TRAINING_CAMP_UPDATE', { options: [{ ...options[0], trainingId: 0 }] })
@@ -136,7 +136,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   await until(() => tester.textOf('txtFreshTime') === '59:58', 10_000)
 })
 
-it('replays a line-up: speeds up, is left and joined again, ends as the match did, and pays once', async () => {
+it('replays the training of a team: it can be sped up, left and joined again, has the result of the match, and pays once', async () => {
   const { tester, player } = client
   await enterGym()
   const [before, { roleList }] = [tickets(), campOf(player).options[0]]
@@ -186,7 +186,7 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
 
   const { money } = player.userInfo
   const gold = training.result === 1 ? 120 : 60
-  // The panel takes every touch until the reward has come.
+  // The panel catches all touches until the reward arrives.
   const { width, height } = app.getCanvasSize()
   client.ports.audio.log.length = 0
   for (const x of [0.4, 0.6]) client.ports.input.tap(x * width, 0.5 * height)
@@ -204,7 +204,7 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
   await until(() => !tester.sees('txtScore1') && tester.sees('btnTrainingGhost'))
 }, 240_000)
 
-it('offers another try when the record is missing or damaged, and pays a training that has ended meanwhile', async () => {
+it('offers to retry if the record is missing or damaged, and pays for a training that has ended meanwhile', async () => {
   await enterGym()
   const { tester, server } = client
   const { records } = server.game
@@ -236,7 +236,7 @@ it('offers another try when the record is missing or damaged, and pays a trainin
   expect(campOf(client.player).running).toBeNull()
 }, 120_000)
 
-it('takes the end panel away when the reward was paid while the connection was lost', async () => {
+it('removes the end panel if the reward was given while the connection was lost', async () => {
   const { tester, server, player } = client
   ModuleMgr.disposeModule(UIDefine.RoleLevelImprovement)
   await enterGym()
@@ -249,14 +249,14 @@ it('takes the end panel away when the reward was paid while the connection was l
   await until(() => !tester.words().includes('点击任意位置领取奖励') && tester.sees('btnTrainingGhost'))
 }, 120_000)
 
-it('tells that the gym has opened, and leads to the modes', async () => {
+it('the popup about the new gym opens the mode selection', async () => {
   ModuleMgr.disposeModule(UIDefine.TrainingGym)
   ModuleMgr.openModule(UIDefine.TrainingActivation)
   await tap('btnGoto')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.SelectMode) && !ModuleMgr.moduleIsOpen(UIDefine.TrainingActivation))
 })
 
-it('leaves the clock to a battle that is watched from here', async () => {
+it('is closed when a battle is watched, because both use the same clock', async () => {
   TrainingCampHandler.instance.openTrainingCamp()
   await until(() => client.tester.sees('btnTrainingGhost'))
   TrainingCampHandler.instance.startTraining('308')

@@ -33,7 +33,7 @@ async function passPopupsUntil(wanted: string): Promise<void> {
   }
 }
 
-/** Rows have no names of their own. */
+/** Names the rows, so that the tester can tap them. */
 function nameRows(module: string, list: string): void {
   for (const [i, row] of listOf(module, list).children.entries()) row.name = `row${i}`
 }
@@ -41,7 +41,7 @@ function nameRows(module: string, list: string): void {
 afterEach(() => expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []]))
 afterAll(() => client.close())
 
-chapter('the one-yuan pack is sold once, closes the center, and the rebate tells what it has earned', async () => {
+chapter('the one-yuan pack can be bought once; the rebate is shown after the purchase', async () => {
   await openTab(client, 13)
   await tester.tap('btnBuy')
   expect(await takeRewards(tester)).toContain('中级经验书×2')
@@ -51,7 +51,7 @@ chapter('the one-yuan pack is sold once, closes the center, and the rebate tells
   expect(ModuleMgr.moduleIsOpen('ActivityCenter')).toBe(false)
 })
 
-chapter('the season card raises the VIP level, starts its gifts, and pays once a day', async () => {
+chapter('the season card raises the VIP level, activates its gifts, and gives a reward once a day', async () => {
   ModuleMgr.openModule('MonthCard')
   await tester.reads('省360元')
   await tester.tap('seasonCom/btnBuy')
@@ -97,7 +97,7 @@ chapter('the first charge gives one package today and the other tomorrow', async
   await closeCenter(client)
 })
 
-chapter('vouchers are claimed once and buy a card and emoney', async () => {
+chapter('vouchers can be claimed once, and pay for a card and emoney', async () => {
   const vouchers = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
   // Removes the icon, which the next login would do.
   ModuleMgr.removeModuleIcon('RmbTicket')
@@ -129,7 +129,7 @@ chapter('vouchers are claimed once and buy a card and emoney', async () => {
   ModuleMgr.disposeAllModule(['HudMain', 'TopLayerModule'])
 })
 
-chapter("a cut while a card's reward is claimed gives it once", async () => {
+chapter("if the connection is lost while a card's reward is claimed, it is given once", async () => {
   const { emoney } = user()
   ModuleMgr.openModule('MonthCard')
   await cutDuring(client, 'monthAndWeeklyCardHandler.getReward', () => tester.tap('monthCom/btnGet'))
@@ -137,12 +137,12 @@ chapter("a cut while a card's reward is claimed gives it once", async () => {
   await tapAway('btnClose')
 })
 
-it('leaves the player with just what a new login brings', async () => {
+it('the client has the same data as after a new login', async () => {
   const [before, after] = await belongingsAroundLogin(client, player)
   expect(before).toEqual(after)
 })
 
-chapter('a privilege is hidden with its decoration, and a refused switch goes back', async () => {
+chapter('hiding a privilege takes its decoration off; after a refusal the switch returns to its old state', async () => {
   await tester.tap('btnVip')
   await tester.until(() => tester.textOf('labCurLevel') === 'v5')
   await tester.tap('btnRight')
@@ -161,7 +161,7 @@ chapter('a privilege is hidden with its decoration, and a refused switch goes ba
   await tester.wait(400)
 })
 
-it('a dropped level is told once', async () => {
+it('a lower VIP level is announced once', async () => {
   updateUser(player, { noble: { level: 2, hisLevel: 5, exp: 100, setUp: 0 } }, game)
   for (const isTold of [true, false]) {
     await tester.tap('btnVip')
@@ -173,7 +173,7 @@ it('a dropped level is told once', async () => {
   }
 })
 
-it('an advanced pack is marked when its limit is reached', async () => {
+it('an advanced pack is shown as sold out when its limit is reached', async () => {
   ActivityMgr.openActivity(42)
   await tester.tap('ghostCom/btnBuy')
   await tester.reads('内含二级诡术')
@@ -192,7 +192,7 @@ it.each<[daysLeft: number, claimsLeft: number, isClaimedToday: boolean, page: st
   expect(offerOf({ name: '月卡', day: 30, totalRMB: 120, shengRMB: 90 }, { daysLeft, claimsLeft, isClaimedToday }).page).toBe(page)
 })
 
-it('the bar measures the way to the shown level when that is further than the next', () => {
+it('the bar shows the progress to the shown level if it is higher than the next one', () => {
   const need = (level: number) => [0, 100, 200, 400, 600, 1000][level]
   expect(progressOf({ level: 2, exp: 300 }, 5, need)).toEqual({ target: 5, missing: 700, percent: 12.5 })
   expect(progressOf({ level: 2, exp: 300 }, 2, need).target).toBe(3)
