@@ -6,9 +6,9 @@ import { LoaderStatus, ParticleAniCom } from '#widgets/render/ParticleAniCom'
 
 export { LoaderStatus, LoaderStatus as particleStatus }
 
-/** Lends other components the demo's fireworks. */
+/** Shows the demo's fireworks in other components. */
 export class ParticleUI extends FuiComponent {
-  /** Holders that are free for reuse. */
+  /** Holders that can be reused. */
   private static readonly pool: ParticleAniCom[] = []
   private holder: ParticleAniCom | null = null
 
@@ -21,7 +21,7 @@ export class ParticleUI extends FuiComponent {
     this.holderIn(component).createParticle(RaviziMainDefine.RaviziModule, FIREWORKS)
   }
 
-  /** Makes a holder whose system has no asset yet; the caller sets it. */
+  /** Creates a holder whose particle system has no asset yet. The caller sets it. */
   createNewParticle(parent: FuiComponent): ParticleAniCom {
     const holder = this.holderIn(parent)
     holder.particleSystem = holder.particleBox.addComponent(ParticleSystem)

@@ -1,4 +1,4 @@
-/** Nothing in the game names this module: it opens by its id alone. */
+/** The game itself doesn't use this module. It can only be opened by its id. */
 export const RaviziMainDefine = { RaviziModule: 'RaviziModule' } as const
 
 /** In the module's bundle. */

@@ -1,7 +1,7 @@
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { RaviziMainMenuWindow } from '#modules/RaviziModule/main/RaviziMainMenuWindow'
 
-/** The least that a module consists of: a place to try things in. */
+/** A minimal module for experiments. */
 export class RaviziModuleMediator extends BaseModuleMediator {
   override startModule(params?: object, isPreload = false): void {
     super.startModule(params, isPreload)

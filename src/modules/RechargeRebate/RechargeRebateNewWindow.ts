@@ -8,7 +8,7 @@ export interface RechargeRebateParams {
   data?: { price?: number }
 }
 
-/** After a payment: what the running phase has earned back so far. Its font draws "Y" as the word for yuan. */
+/** Shown after a payment: the rebate that the player has earned in the current phase. The font draws "Y" as the word for yuan. */
 export class RechargeRebateNewWindow extends DialogWindow {
   private costRmb!: FuiObject
   private txtRmb!: FuiObject

@@ -15,7 +15,7 @@ export interface RoleEquipSoltOpenParams {
   level?: number
 }
 
-/** Presents a role whose level has opened a slot. */
+/** Tells the player that a role has a new equipment slot because of its level. */
 export class RoleEquipSoltWindow extends DialogWindow {
   private txtLevel!: FuiObject
   private dbBox!: FuiComponent

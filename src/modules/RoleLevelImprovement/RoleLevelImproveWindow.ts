@@ -29,7 +29,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   protected readonly timing: Timing = { fanfares: [500], closesFrom: 2000 }
   declare protected rise: RoleLevelUpData
   private nameBox!: FuiComponent
-  private figure!: RoleFigure
+  private figure: RoleFigure | undefined = undefined
   private canClose = false
 
   protected override initView(): void {
@@ -42,7 +42,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
     this.rise = rise
     selectPage(this, 'roleTypeC', type)
     this.fillItem('levelUpItem', { txtBigLevel: rise.oldInfo.level, txtCurLevel: level, txtNewLevel: level })
-    this.figure.show(useSkinID)
+    this.figure?.show(useSkinID)
     showPicture(this.nameBox, BundleDefine.ROLE_RECOMM_DESC, `${typeData.nameRes}_n`, TOP_LEFT)
 
     SoundMgr.instance.playEffect(SoundEnum.MODEL_OPEN2)
@@ -77,7 +77,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
     this.canClose = false
     this.touchable = true
     this.unScheduleAll()
-    this.figure.free()
+    this.figure?.free()
     ImageLoaderCom.inside(this.nameBox).clear()
     super.onHide()
   }

@@ -6,7 +6,7 @@ import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { WebView } from '#platform/engine/widgets/WebView'
 import { repeatingPlayer, VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
 
-/** Plays a skill's film over a node: in the phone app through a page of the resource host, in browsers with the engine's player. */
+/** Plays a skill's film over a node: in the phone app with a web page of the resource host, in browsers with the engine's player. */
 export class SkillFilm {
   constructor(private readonly node: SceneNode) {}
 

@@ -47,7 +47,7 @@ export class UiRoleVideoWindow extends MyModuleWindow {
   private skillList!: FuiList
   private skillMovieBox!: FuiComponent
   private txtSkillDesc!: FuiObject
-  private film!: SkillFilm
+  private film: SkillFilm | undefined = undefined
   private roleID = 0
   private skills: readonly number[] = []
   private hasPausedMusic = false
@@ -114,7 +114,7 @@ export class UiRoleVideoWindow extends MyModuleWindow {
   private playMovie(): void {
     if (!this.skill) return
     this.btnPlayMovie.visible = false
-    this.film.play(this.skill.movieName)
+    this.film?.play(this.skill.movieName)
   }
 
   private hideVideo(): void {

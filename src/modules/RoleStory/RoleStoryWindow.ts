@@ -53,7 +53,7 @@ export class RoleStoryWindow extends MyModuleWindow {
   private btnNext!: FuiButton
   private readonly finger = new SharedFinger()
   private readonly claiming = new RequestGuard()
-  private votes!: ChapterVotes
+  private votes: ChapterVotes | undefined = undefined
   private chapters: readonly RoleStoryTypeData[] = []
   private chapter!: RoleStoryTypeData
   private pointsAt: Pick<RoleStoryOpenParams, 'getReward' | 'canVote'> = {}
@@ -80,7 +80,7 @@ export class RoleStoryWindow extends MyModuleWindow {
       return
     }
     this.showChapter(chapter)
-    this.votes.pointAtRecruiting(showFinger)
+    this.votes?.pointAtRecruiting(showFinger)
   }
 
   $UPDATE_ROLE_STORY(): void {
@@ -89,7 +89,7 @@ export class RoleStoryWindow extends MyModuleWindow {
 
   $CLIENT_POMELO_RECONET_SUCCESS(): void {
     PlayerHandler.instance.getRolePlotVotes(this.chapter.roleId)
-    this.votes.hidePanel()
+    this.votes?.hidePanel()
   }
 
   private showChapter(chapter: RoleStoryTypeData): void {
@@ -98,7 +98,7 @@ export class RoleStoryWindow extends MyModuleWindow {
     this.chapterList.getChildAt<RoleStoryContent>(0)?.setContent(chapter)
     this.chapterList.scrollPane?.scrollToTop()
     showPicture(this.imgBox, BundleDefine.ROLE_STORY, chapter.chart, AlignType.H_CENTER | AlignType.V_BOTTOM)
-    this.votes.showChapter(chapter)
+    this.votes?.showChapter(chapter)
     this.showRewards()
     this.showPaging()
   }
@@ -120,7 +120,7 @@ export class RoleStoryWindow extends MyModuleWindow {
     const { hasGetReward } = this.chapter
     selectPage(this.btnGet, 'stateC', hasGetReward)
     this.finger.pointAt(this.btnGet.getChild('fingerBox'), !hasGetReward && !!this.pointsAt.getReward)
-    this.votes.refresh(!!this.pointsAt.canVote)
+    this.votes?.refresh(!!this.pointsAt.canVote)
   }
 
   @Click('btnGet')
@@ -190,7 +190,7 @@ export class RoleStoryWindow extends MyModuleWindow {
   }
 
   override onHide(): void {
-    this.votes.close()
+    this.votes?.close()
     super.onHide()
   }
 

@@ -23,27 +23,27 @@ const SHARE_ID = 5
 
 const todaysStatus = () => GlobalValue.userInfo.dayShareGift?.[SHARE_ID]
 
-/** Fills in the player who shares: the same on the page and on the card that is sent. */
+/** Shows the sharing player. The page and the card that is sent have the same footer. */
 async function fillFooter(footer: FuiComponent): Promise<void> {
   const { userID, userName, avatar, headFrameID, inviteCode } = GlobalValue.userInfo
-  const words = footer.getChild<FuiTextField>('txtUserInfo')
+  const userText = footer.getChild<FuiTextField>('txtUserInfo')
   FrameMgr.instance.setFrameUi(footer.getChild<FuiComponent>('avatarBox'), headFrameID, avatar)
   footer.getChild('lblInviteCode').text = inviteCode
-  words.setVar('username', '加载中...').setVar('id', userID).flushVars()
+  userText.setVar('username', '加载中...').setVar('id', userID).flushVars()
   const name = await SensitiveWordMgr.instance.replaceSensitiveWord(userName, true)
-  if (!words.isDisposed) words.setVar('username', name).flushVars()
+  if (!userText.isDisposed) userText.setVar('username', name).flushVars()
 }
 
-/** A card to send to friends, and the day's reward for doing so. */
+/** A card that the player can send to friends, and the day's reward for that. */
 export class ShareGiftUI extends MyModuleWindow {
   override _autoSize = false
   override showModal = false
   override centerDisplay = false
   private captureCom!: FuiComponent
   private lstReward!: FuiList
-  private readonly claiming = new RequestGuard()
+  private readonly claimRequest = new RequestGuard()
 
-  /** The page's, then the card's. */
+  /** The footer of the page and that of the card. */
   private get footers(): FuiComponent[] {
     return [this.getComponent('bottomCom'), this.captureCom.getChild('bottomCom')]
   }
@@ -79,7 +79,7 @@ export class ShareGiftUI extends MyModuleWindow {
 
   @Click('btnGetReward')
   doGetReward(): void {
-    void this.claiming.run(() => new Promise((answered) => ShareADHandler.instance.getReward(SHARE_ID, answered)))
+    void this.claimRequest.run(() => new Promise((answered) => ShareADHandler.instance.getReward(SHARE_ID, answered)))
   }
 
   protected override removeEvent(): void {

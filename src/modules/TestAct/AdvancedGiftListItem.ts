@@ -16,7 +16,7 @@ import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-/** The activity whose row and record the page reads, under whichever tab it stands. */
+/** The activity whose data the page uses. */
 export const ADVANCED_GIFTS = 22
 
 interface LimitedPack extends Pack {
@@ -28,7 +28,7 @@ interface LimitedPack extends Pack {
 export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
   private itemList!: FuiList
   private btnBuy!: FuiButton
-  private readonly guard = new RequestGuard()
+  private readonly buyRequest = new RequestGuard()
   declare private pack: LimitedPack
   private buyID = 0
   private tips = ''
@@ -50,9 +50,9 @@ export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
 
   @Click('btnBuy')
   onClickBuy(): void {
-    if (this.guard.isBusy || MVCMgr.activityProxy.isActivityExpired(ADVANCED_GIFTS, true)) return
+    if (this.buyRequest.isBusy || MVCMgr.activityProxy.isActivityExpired(ADVANCED_GIFTS, true)) return
     const { costValue } = this.pack
-    const buy = () => this.guard.run(() => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this.buyID }))
+    const buy = () => this.buyRequest.run(() => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this.buyID }))
     askSure(`确定花费${costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this.tips}`, () => payOrOfferMore('emoney', costValue, buy))
   }
 }

@@ -7,7 +7,7 @@ import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-/** The two tabs that show the season's best rewards, and offer the ways to them. */
+/** Base of the two tabs that show the season's best rewards, with buttons for buying the pass and levels. */
 export abstract class ChartTab extends PassTab {
   protected showChart(holder: FuiComponent, tips: PassCheckChartTips, picture: string | undefined): void {
     if (picture) showPicture(holder, BundleDefine.PASS_CHECK, picture)
@@ -21,16 +21,16 @@ export abstract class ChartTab extends PassTab {
 
   @Click('btnBuyCheck')
   onBuyCheck(): void {
-    this.ask(LogId.Log_3607, 'ON_BUY_UP_PASS_CHECK')
+    this.sendRequest(LogId.Log_3607, 'ON_BUY_UP_PASS_CHECK')
   }
 
   @Click('btnGetExp')
   onGetExp(): void {
-    this.ask(LogId.Log_3616, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.task })
+    this.sendRequest(LogId.Log_3616, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.task })
   }
 
   @Click('btnBuyLevel')
   onBuyLevel(): void {
-    this.ask(LogId.Log_3617, 'ON_BUY_LEVEL')
+    this.sendRequest(LogId.Log_3617, 'ON_BUY_LEVEL')
   }
 }

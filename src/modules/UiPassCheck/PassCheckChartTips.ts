@@ -3,7 +3,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
-/** Lies on the picture of the season's rewards: its cells can't be seen, but a press shows their tips. */
+/** Invisible cells above the picture of the season's rewards. A press on one shows the tips of the reward. */
 export class PassCheckChartTips extends FuiComponent {
   setChartReward(): void {
     for (const [i, reward] of (PassCheckModel.inst.season?.getBonusList() ?? []).entries()) {

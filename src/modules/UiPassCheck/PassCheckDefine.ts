@@ -7,7 +7,7 @@ import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** What the tabs ask of the window, on the module's bus. */
+/** Requests of the tabs to the window, on the module's bus. */
 export const PassCheckEvent = {
   ON_BUY_LEVEL: 'ON_BUY_LEVEL',
   ON_BUY_UP_PASS_CHECK: 'ON_BUY_UP_PASS_CHECK',
@@ -23,16 +23,16 @@ export enum PassBackground {
   EXCHANGE,
 }
 
-/** What the screens of the pass share. */
+/** Shared by the screens of the pass. */
 export class PassCheckDefine {
   private static finger: FingerTip | undefined
-  private static readonly guard = new RequestGuard()
+  private static readonly claimRequest = new RequestGuard()
 
   static get bus(): LocalEventDispatcher {
     return LocalEventDispatcher.getInst(UIDefine.PassCheck)
   }
 
-  /** There is only one hand, which is moved from its last place. */
+  /** Moves the finger to the container. There is only one for all screens of the pass. */
   static createFingerTip(container: FuiComponent): FingerTip {
     if (!PassCheckDefine.finger || PassCheckDefine.finger.isDisposed) PassCheckDefine.finger = FingerTip.create()
     const { x, y } = fingerSpot(container)
@@ -40,8 +40,8 @@ export class PassCheckDefine {
     return container.addChild(PassCheckDefine.finger)
   }
 
-  /** Does nothing while another claim is waiting for its answer, so that a double tap claims once. */
+  /** Ignored while another claim waits for its answer, so that a double tap claims only once. */
   static claim(send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
-    void PassCheckDefine.guard.run(() => new Promise((answered) => send(PassCheckHandler.instance, answered)))
+    void PassCheckDefine.claimRequest.run(() => new Promise((answered) => send(PassCheckHandler.instance, answered)))
   }
 }

@@ -15,7 +15,7 @@ import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
-enum Offer {
+enum OfferPage {
   OPEN,
   LOCKED,
   LIMITED,
@@ -32,24 +32,24 @@ export class PassCheckExchItem extends MyFuiComponent {
   private btnBuy!: FuiButton
   private goods!: PassCheckExchangeTypeData
 
-  private get taken(): number {
+  private get boughtCount(): number {
     return PassCheckModel.inst.pass.exchangeLimit?.[this.goods.id] ?? 0
   }
 
-  private get offer(): Offer {
-    if (this.goods.advance && !PassCheckModel.inst.pass.adv) return Offer.LOCKED
-    return this.goods.exchangeLimitAmount > 0 ? Offer.LIMITED : Offer.OPEN
+  private get offer(): OfferPage {
+    if (this.goods.advance && !PassCheckModel.inst.pass.adv) return OfferPage.LOCKED
+    return this.goods.exchangeLimitAmount > 0 ? OfferPage.LIMITED : OfferPage.OPEN
   }
 
   setExchItem(goods: PassCheckExchangeTypeData): void {
     this.goods = goods
     this.getChild('txtTitle').text = goods.name
-    this.getChild('limitLabel').text = `限购:[color=#FFFFFF]${this.taken}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
+    this.getChild('limitLabel').text = `限购:[color=#FFFFFF]${this.boughtCount}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
     this.btnBuy.title = String(goods.exchangeCostAmount)
     showItemPicture(this.imgPos, BundleDefine.ITEM_BIG_ICON, goods.exchangeItemId)
     showItemPicture(this.btnBuy.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN)
     selectPage(this, 'typeC', this.offer)
-    selectPage(this, 'ctrlState', this.offer === Offer.LIMITED ? goods.limitOrderId : 0)
+    selectPage(this, 'ctrlState', this.offer === OfferPage.LIMITED ? goods.limitOrderId : 0)
   }
 
   @Click('btnSellOut')
@@ -65,8 +65,8 @@ export class PassCheckExchItem extends MyFuiComponent {
       if (MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_QUAN) < exchangeCostAmount) Toasts.show('通行券数量不足，无法兑换哦')
       else PassCheckHandler.instance.cmdExchange(id, num)
     }
-    const left = exchangeLimitAmount > 0 ? exchangeLimitAmount - this.taken : 0
-    if (this.offer === Offer.LOCKED) Toasts.show('购买进阶通行证后解锁兑换')
+    const left = exchangeLimitAmount > 0 ? exchangeLimitAmount - this.boughtCount : 0
+    if (this.offer === OfferPage.LOCKED) Toasts.show('购买进阶通行证后解锁兑换')
     else if (limitOrderId) Toasts.show(SOLD_OUT)
     else
       GameTextTipsMgr.getInstance().createExchWindow(

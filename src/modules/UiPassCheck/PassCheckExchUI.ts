@@ -8,7 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
-/** The pass's shop, which takes its tickets. */
+/** The pass's shop, where the player pays with the pass's tickets. */
 export class PassCheckExchUI extends ChartTab {
   private itemList!: FuiList
   private chartBox!: FuiComponent

@@ -4,7 +4,7 @@ import type { PassCheckLevelItem } from '#modules/UiPassCheck/PassCheckLevelItem
 import { PassTab } from '#modules/UiPassCheck/PassTab'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
-/** How this season's level carries into the next. */
+/** Shows with which level the player will start into the next season. */
 export class PassCheckGrowUpUI extends PassTab {
   override updateData(): void {
     const model = PassCheckModel.inst
@@ -19,11 +19,11 @@ export class PassCheckGrowUpUI extends PassTab {
 
   @Click('btnGetExp')
   onGetExp(): void {
-    this.ask(LogId.Log_3630, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.task })
+    this.sendRequest(LogId.Log_3630, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.task })
   }
 
   @Click('btnBuyLevel')
   onBuyLevel(): void {
-    this.ask(LogId.Log_3631, 'ON_BUY_LEVEL')
+    this.sendRequest(LogId.Log_3631, 'ON_BUY_LEVEL')
   }
 }

@@ -9,7 +9,7 @@ import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 import { selectPage } from '#widgets/selectPage'
 
-/** The lobby's way into the pass, with its level. */
+/** Opens the pass from the lobby, and shows its level. */
 export class PassCheckIcon extends BaseModuleIconMediator {
   private dotType: RedDotType | undefined
 
@@ -42,7 +42,7 @@ export class PassCheckIcon extends BaseModuleIconMediator {
     this.redDotType(this.showRed() ? RedDotType.EXCLAM : RedDotType.NONE)
   }
 
-  /** The dot doesn't come back in this run once the player has looked. */
+  /** After the player has opened the pass, there is no dot until the game is started again. */
   private showRed(): boolean {
     const model = PassCheckModel.inst
     return !MVCMgr.inputCacheProxy.passCheckRed && (!model.pass.flag || model.levelRewardIdList.length > 0 || model.checkGetReward())

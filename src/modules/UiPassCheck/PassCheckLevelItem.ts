@@ -4,7 +4,7 @@ import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfi
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { selectPage } from '#widgets/selectPage'
 
-/** A step of the levels that are carried into the next season, with the way to it from the step before. */
+/** A level, the level that it gives in the next season, and a bar that leads to it from the previous item. */
 export class PassCheckLevelItem extends FuiComponent {
   setRewardItem(previous: PassCheckLevelTypeData | undefined, { level, inheritLevel }: PassCheckLevelTypeData): void {
     const from = previous?.level ?? 0

@@ -42,9 +42,9 @@ export interface PassCheckOpenParams {
 interface Tab {
   item: string
   cls: new () => PassTab
-  /** The reward track chooses its own. */
+  /** The tab with the reward track has none here, because it chooses the background itself. */
   background?: PassBackground
-  /** The tab to which the back button leads; without it, out of the pass. */
+  /** The tab that the back button opens. Without it the button closes the pass. */
   back?: PassCheckTabType
   backLog: LogId
 }
@@ -57,7 +57,7 @@ const TABS: Partial<Record<PassCheckTabType, Tab>> = {
   [challenge]: { item: 'PassCheckChallengeUI', cls: PassCheckChallengeUI, background: PassBackground.TASKS, back: task, backLog: LogId.Log_3629 },
   [exchange]: { item: 'PassCheckExchUI', cls: PassCheckExchUI, background: PassBackground.EXCHANGE, back: reward, backLog: LogId.Log_3622 },
 }
-const PIECES = {
+const ITEM_CLASSES = {
   RewardItem: PassCheckRewardItem,
   LevelItem: PassCheckLevelItem,
   BonusItem: PassCheckBonusItem,
@@ -76,7 +76,7 @@ const TAB_LOGS = { btnReward: LogId.Log_3604, btnTask: LogId.Log_3605, btnGrowUp
 const PASS_RANKING = 7
 const PASS_ICON_STATISTIC = 3
 
-/** Shows one tab at a time, and owns the dialogs that the tabs ask for. */
+/** Shows one tab at a time, and opens the dialogs that the tabs request. */
 export class PassCheckWindow extends MyModuleWindow {
   override adaptScreen = true
   override fullScreen = true
@@ -92,7 +92,7 @@ export class PassCheckWindow extends MyModuleWindow {
   private tipsWin: PassCheckTipsWin | undefined = undefined
 
   protected override initComponents(): void {
-    for (const [item, cls] of Object.entries(PIECES)) this.registerComponent(item, cls)
+    for (const [item, cls] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, cls)
     for (const { item, cls } of Object.values(TABS)) this.registerComponent(item, cls)
   }
 
@@ -169,7 +169,7 @@ export class PassCheckWindow extends MyModuleWindow {
     this.shown?.updateData(false)
   }
 
-  /** The track offers the role of a skin to those who lack it. */
+  /** The reward track has a button for buying the skin's role, if the player doesn't own it. */
   $ROLE_DATA_UPDATE(): void {
     if (this.btnC.selectedIndex === reward) this.shown?.updateData(false)
   }

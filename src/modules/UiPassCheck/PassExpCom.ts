@@ -3,9 +3,9 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { selectPage } from '#widgets/selectPage'
 
-/** The player's level and how far he has come in it. */
+/** The player's level and his progress in it. */
 export class PassExpCom extends FuiComponent {
-  setExpData(hasGround = true): void {
+  setExpData(hasBackground = true): void {
     const { pass, maxLevel, levelProgress } = PassCheckModel.inst
     const level = pass.level || 1
     const isTop = level >= maxLevel
@@ -19,6 +19,6 @@ export class PassExpCom extends FuiComponent {
     const bar = this.getChild<FuiProgressBar>('expBar')
     bar.max = levelProgress.max
     bar.value = levelProgress.value
-    selectPage(this, 'bgC', hasGround)
+    selectPage(this, 'bgC', hasBackground)
   }
 }

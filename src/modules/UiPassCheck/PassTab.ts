@@ -5,30 +5,30 @@ import { PassCheckDefine } from '#modules/UiPassCheck/PassCheckDefine'
 import type { PassExpCom } from '#modules/UiPassCheck/PassExpCom'
 import { CMD } from '#net/CMD'
 
-/** What a tab is shown with. Only the reward track reads it. */
+/** Passed to a tab when it is shown. Only the reward track uses it. */
 export interface TabOpening {
   openLevel: number
   isFirst: boolean
 }
 
-/** A page of the pass's window. It is built once, and reads everything anew when it is told to. */
+/** A page of the pass's window. It is built once; `updateData` reads all data again. */
 export abstract class PassTab extends MyFuiComponent {
-  /** Each time it is shown. */
+  /** Called each time the tab is shown. */
   setData(_opening: TabOpening): void {
     this.updateData(false)
   }
 
-  /** The pass or the bag has changed. `isUnlocking`: the advanced pass has just been celebrated. */
+  /** Called when the pass or the bag has changed. `isUnlocking`: the player has just got the advanced pass, so the locks open. */
   abstract updateData(isUnlocking: boolean): void
 
-  /** The module closes. */
+  /** Called when the module closes. */
   resetUI(): void {}
 
-  protected showLevel(hasGround = true): void {
-    this.getChild<PassExpCom>('levelCom').setExpData(hasGround)
+  protected showLevel(hasBackground = true): void {
+    this.getChild<PassExpCom>('levelCom').setExpData(hasBackground)
   }
 
-  protected ask(logId: LogId, event: keyof typeof PassCheckEvent, body?: { type: PassCheckTabType }): void {
+  protected sendRequest(logId: LogId, event: keyof typeof PassCheckEvent, body?: { type: PassCheckTabType }): void {
     CMD.instance.operlog(logId)
     PassCheckDefine.bus.dispatchEvent(event, body)
   }

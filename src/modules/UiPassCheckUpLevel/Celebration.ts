@@ -9,21 +9,21 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 
 export interface PassCheckUpLevelOpenParams {
   delayCookie?: number
-  /** 1: the advanced pass; else a new level. */
+  /** 1: the player has got the advanced pass. Otherwise he has reached a new level. */
   type?: number
   oldLevel?: number
   level?: number
-  /** Afterwards the track opens its locks. */
+  /** true: afterwards the reward track plays the animation that opens its locks. */
   showLockAni?: boolean
 }
 
-/** A popup that ignores taps at first, because they probably belong to the action that brought it. */
+/** A popup that ignores taps at first, because they were probably meant for the screen below. */
 export class Celebration extends MyModuleWindow {
   override showModal = false
   protected uiCom!: FuiComponent
   private showLockAni = false
 
-  protected begin({ showLockAni = false }: PassCheckUpLevelOpenParams, sound: SoundEnum, deafMs: number): void {
+  protected begin({ showLockAni = false }: PassCheckUpLevelOpenParams, sound: SoundEnum, ignoreTapsMs: number): void {
     this.showLockAni = showLockAni
     this.uiCom.getTransition('t0').play()
     SoundMgr.instance.playEffect(sound)
@@ -31,7 +31,7 @@ export class Celebration extends MyModuleWindow {
     this.unScheduleAll()
     this.scheduleOnce(() => {
       this.touchable = true
-    }, deafMs)
+    }, ignoreTapsMs)
   }
 
   protected end(): void {

@@ -3,15 +3,15 @@ import { Click } from '#framework/module/bindings'
 import type { PassCheckUpLevelOpenParams } from '#modules/UiPassCheckUpLevel/Celebration'
 import { Celebration } from '#modules/UiPassCheckUpLevel/Celebration'
 
-const MOTION_MS = 600
+const ANIMATION_MS = 600
 
-/** The advanced pass is the player's. */
+/** Tells the player that he has got the advanced pass. */
 export class UiPassCheckUpAdvWindow extends Celebration {
   private isLeaving = false
 
   override onStartUp(params: PassCheckUpLevelOpenParams = {}): void {
     this.isLeaving = false
-    this.begin(params, SoundEnum.PASS_CHECK_ADV, MOTION_MS)
+    this.begin(params, SoundEnum.PASS_CHECK_ADV, ANIMATION_MS)
   }
 
   @Click()
@@ -19,6 +19,6 @@ export class UiPassCheckUpAdvWindow extends Celebration {
     if (this.isLeaving) return
     this.isLeaving = true
     this.uiCom.getTransition('t1').play()
-    this.scheduleOnce(() => this.end(), MOTION_MS)
+    this.scheduleOnce(() => this.end(), ANIMATION_MS)
   }
 }

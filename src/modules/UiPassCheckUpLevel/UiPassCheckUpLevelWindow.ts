@@ -7,9 +7,9 @@ import { Celebration } from '#modules/UiPassCheckUpLevel/Celebration'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { selectPage } from '#widgets/selectPage'
 
-const DEAF_MS = 1000
+const IGNORE_TAPS_MS = 1000
 
-/** Tells the new level, and leads to the first reward that it has brought within reach. */
+/** Announces the new level. A button opens the first of its new rewards. */
 export class UiPassCheckUpLevelWindow extends Celebration {
   private openLevel = 0
 
@@ -20,7 +20,7 @@ export class UiPassCheckUpLevelWindow extends Celebration {
     this.openLevel = reward?.level ?? level
     selectPage(this, 'isGetC', !!reward)
     for (const name of ['labelLevel', 'labelUpLevel']) this.uiCom.getChild(name).text = level
-    this.begin(params, SoundEnum.rankUp, DEAF_MS)
+    this.begin(params, SoundEnum.rankUp, IGNORE_TAPS_MS)
   }
 
   @Click('btnIknow')

@@ -32,7 +32,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
   private txtSkillDesc!: FuiObject
   private skillMovieBox!: FuiComponent
   private btnPlayMovie!: FuiComponent
-  private film!: BundledSkillFilm
+  private film: BundledSkillFilm | undefined = undefined
   private pageName: string | undefined = undefined
   private goods: readonly ShopTypeData[] = []
   private roleId = 0
@@ -101,7 +101,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
 
   private showSkill(): void {
     const { skill } = this
-    this.film.hide()
+    this.film?.hide()
     selectPageIfThere(this.btnPlayMovie, 'film', !!skill?.movieName)
     this.btnPlayMovie.touchable = !!skill?.movieName
     if (!skill) return
@@ -121,7 +121,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
 
   @Click('btnPlayMovie')
   onPlayMovie(): void {
-    if (this.skill) this.film.play(this.skill.movieName)
+    if (this.skill) this.film?.play(this.skill.movieName)
   }
 
   override dispose(): void {

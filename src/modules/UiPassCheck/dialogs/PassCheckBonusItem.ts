@@ -20,7 +20,7 @@ export class PassCheckBonusItem extends FuiComponent {
   }
 }
 
-export function fillWithRewards(list: FuiList, rewards: readonly ItemInfo[], leastCells = 0): void {
+export function fillWithRewards(list: FuiList, rewards: readonly ItemInfo[], minCells = 0): void {
   list.itemRenderer = (index, cell: PassCheckBonusItem) => cell.setRewardItem(rewards[index])
-  list.numItems = Math.max(leastCells, rewards.length)
+  list.numItems = Math.max(minCells, rewards.length)
 }

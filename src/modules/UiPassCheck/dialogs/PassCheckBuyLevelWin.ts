@@ -13,11 +13,11 @@ import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
 import { selectPage } from '#widgets/selectPage'
 
-const LEAST_CELLS = 21
-/** Page of "rewardPosC", by which a package lays the rewards out. */
-const WHOLE_GRID = 2
+const MIN_CELLS = 21
+/** The page of "rewardPosC" in which the rewards fill the whole grid. */
+const FULL_GRID = 2
 
-/** Sells levels, and shows what they would bring. */
+/** Sells levels, and shows their rewards. */
 export class PassCheckBuyLevelWin extends PassDialog {
   protected override readonly closeLog = LogId.Log_3621
   private rewardList!: FuiList
@@ -39,14 +39,14 @@ export class PassCheckBuyLevelWin extends PassDialog {
     return (PassCheckModel.inst.season?.costValue ?? 0) * this.stepper.amount
   }
 
-  /** Begins with the number of levels up to the next multiple of ten. */
+  /** At first, as many levels are selected as lead to the next multiple of ten. */
   setData(): void {
     const { pass, maxLevel } = PassCheckModel.inst
     this.level = pass.level || 1
     this.stepper.setLimit(maxLevel - this.level, 10 - (this.level % 10))
   }
 
-  /** Keeps the chosen level when the pass has risen meanwhile: buying the currency for it counts for the pass's tasks. */
+  /** The selected level stays the same if the pass has risen meanwhile. That happens, because buying the currency is a task of the pass. */
   updateLevel(): void {
     const { pass, maxLevel } = PassCheckModel.inst
     if (!this.isShowing || pass.level === this.level) return
@@ -61,8 +61,8 @@ export class PassCheckBuyLevelWin extends PassDialog {
     const rewards = mergedRewardsOf(levels).sort((a, b) => b.itemTypeData.quality - a.itemTypeData.quality || b.id - a.id)
     for (const name of ['txtUpLevel', 'txtLevel']) this.getComponent(name).text = target
     this.getComponent('txtRewardNum').text = rewards.length
-    selectPage(this.contentPane, 'rewardPosC', WHOLE_GRID)
-    fillWithRewards(this.rewardList, rewards, LEAST_CELLS)
+    selectPage(this.contentPane, 'rewardPosC', FULL_GRID)
+    fillWithRewards(this.rewardList, rewards, MIN_CELLS)
     this.btnBuy.title = String(this.price)
   }
 

@@ -26,7 +26,7 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
   private btnBuy!: FuiButton
   private btnBuyExp!: FuiButton
   private readonly purchase = new RmbPurchase(this)
-  /** The turn in the popup queue that it was opened for. */
+  /** The entry of the popup queue that has opened this dialog. */
   private cookie: number | undefined = undefined
 
   protected override initView(): void {
@@ -69,7 +69,7 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
     this.purchase.order(productID)
   }
 
-  private endTurn(): void {
+  private releaseQueueEntry(): void {
     const cookie = this.cookie
     this.cookie = undefined
     MVCMgr.delayProxy.delDelayNotice(cookie)
@@ -77,11 +77,11 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
 
   override onHide(): void {
     super.onHide()
-    this.endTurn()
+    this.releaseQueueEntry()
   }
 
   override dispose(): void {
     super.dispose()
-    this.endTurn()
+    this.releaseQueueEntry()
   }
 }

@@ -1,7 +1,7 @@
 import { LogId } from '#common/define/Enums'
 import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
 
-/** The rules; their words are the package's. */
+/** The rules. The text is part of the package item. */
 export class PassCheckTipsWin extends PassDialog {
   protected override readonly closeLog = LogId.Log_3603
 }

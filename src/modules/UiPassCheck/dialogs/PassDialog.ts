@@ -2,7 +2,7 @@ import type { LogId } from '#common/define/Enums'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
 import { CMD } from '#net/CMD'
 
-/** A dialog over the pass's window. */
+/** Base of the dialogs above the pass's window. */
 export class PassDialog extends OwnedWindow {
   override showModal = true
   protected readonly closeLog: LogId | undefined = undefined

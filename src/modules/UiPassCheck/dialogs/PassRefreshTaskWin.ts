@@ -10,19 +10,19 @@ import { selectPage } from '#widgets/selectPage'
 const gold = (figure: number) => `[color=#FFB300]${figure}[/color]`
 const WEEKLY = `\n(每周任务共刷新${gold(8)}次)`
 
-/** Asks before a task is swapped for another. */
+/** Asks before a task is replaced by another one. */
 export class PassRefreshTaskWin extends PassDialog {
   private txtContent!: FuiObject
   private txtCount!: FuiObject
   private btnRefresh!: FuiButton
   private price = 0
-  private confirmed = () => {}
+  private onConfirm = () => {}
 
-  setRefreshData(confirmed: () => void): void {
+  setRefreshData(onConfirm: () => void): void {
     const { pass, season } = PassCheckModel.inst
     const used = pass.refreshCnt
     this.price = season?.refreshWeekTaskCost[used] ?? 0
-    this.confirmed = confirmed
+    this.onConfirm = onConfirm
     this.txtCount.text = `剩余${gold((season?.refreshCntMax ?? 0) - used)}次`
     this.txtContent.text = (used > 0 ? `确认花费${gold(this.price)}${MoneyName.smoney}刷新该任务吗?` : '确认刷新该任务吗?') + WEEKLY
     this.btnRefresh.title = used > 0 ? String(this.price) : '刷新'
@@ -32,7 +32,7 @@ export class PassRefreshTaskWin extends PassDialog {
   @Click('btnRefresh')
   onRefresh(): void {
     payOrOfferMore('smoney', this.price, () => {
-      this.confirmed()
+      this.onConfirm()
       this.hideNow()
     })
   }

@@ -16,14 +16,14 @@ import { firstRewardOf } from '#widgets/features/pass/passRewards'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
-enum Claim {
+enum ClaimPage {
   NOT_YET,
   READY,
   TAKEN,
 }
 
 /** Pages of "isLock". */
-enum Lock {
+enum LockPage {
   OPEN,
   LOCKED,
   OPENING,
@@ -31,14 +31,19 @@ enum Lock {
 
 const UNLOCKING_MS = 1000
 
-/** A level on the track. */
+function claimPageOf(row: PassCheckLevelTypeData): ClaimPage {
+  if (row.canGetReward) return ClaimPage.READY
+  return PassCheckModel.inst.pass.getLeReward(row.level) ? ClaimPage.TAKEN : ClaimPage.NOT_YET
+}
+
+/** A level on the reward track. */
 export class PassCheckRewardItem extends MyComponent(FuiButton) {
   row: PassCheckLevelTypeData | undefined = undefined
   private itemIcon!: FuiComponent
   private expBar!: FuiProgressBar
   private fingerBox!: FuiComponent
   private cell!: ItemBaseBox
-  /** What it was last drawn for. */
+  /** The pass's `adv` when the item was last filled. */
   private adv: number | undefined = undefined
 
   override onConstruct(): void {
@@ -52,7 +57,7 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
 
   setRewardItem(row: PassCheckLevelTypeData, selectedLevel: number, adv: number): void {
     const { pass, levelRewardIdList: claimable } = PassCheckModel.inst
-    // A lock that has just become unnecessary is kept until its animation opens it.
+    // After the purchase of the advanced pass the lock stays until its animation opens it.
     const keepsLock = !!adv && this.adv === 0 && this.row === row
     this.row = row
     this.adv = adv
@@ -60,7 +65,7 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
     this.getChild('txtLevel').text = row.level
     selectPage(this, 'hideBg', selectedLevel !== row.level)
     selectPage(this, 'reached', pass.level >= row.level)
-    selectPage(this.itemIcon, 'typeC', row.canGetReward ? Claim.READY : pass.getLeReward(row.level) ? Claim.TAKEN : Claim.NOT_YET)
+    selectPage(this.itemIcon, 'typeC', claimPageOf(row))
     this.showReward(row)
     this.showBar(row)
     this.fingerBox.removeChildren()
@@ -68,12 +73,12 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
   }
 
   playUnLockAni(): void {
-    if (this.row?.advance) selectPage(this.itemIcon, 'isLock', Lock.OPENING)
+    if (this.row?.advance) selectPage(this.itemIcon, 'isLock', LockPage.OPENING)
     this.scheduleOnce(() => this.showLock(), UNLOCKING_MS)
   }
 
   private showLock(): void {
-    selectPage(this.itemIcon, 'isLock', this.row?.advance && !this.adv ? Lock.LOCKED : Lock.OPEN)
+    selectPage(this.itemIcon, 'isLock', this.row?.advance && !this.adv ? LockPage.LOCKED : LockPage.OPEN)
   }
 
   private showReward(row: PassCheckLevelTypeData): void {
@@ -89,7 +94,9 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
 
   private showBar({ level, levelUpExp }: PassCheckLevelTypeData): void {
     const { pass, maxLevel } = PassCheckModel.inst
-    const value = level < pass.level ? levelUpExp : level === pass.level ? Math.min(pass.exp, levelUpExp) : 0
+    let value = 0
+    if (level < pass.level) value = levelUpExp
+    else if (level === pass.level) value = Math.min(pass.exp, levelUpExp)
     this.expBar.visible = level < maxLevel
     this.expBar.max = levelUpExp || 1
     this.expBar.value = value

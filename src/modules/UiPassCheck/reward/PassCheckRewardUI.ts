@@ -23,17 +23,16 @@ import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-/** The width of a level on the track. */
-const SLOT = 160
+const SLOT_WIDTH = 160
 
-/** Pages of "c1" of the hint at the left edge. */
-enum Passed {
+/** Pages of "c1", in the hint at the left edge about rewards that were scrolled past. */
+enum PassedPage {
   BOTH,
   CLAIMABLE,
   LOCKED,
 }
 
-/** The season's levels as a track of rewards. */
+/** The reward track: a horizontal list of the season's levels with their rewards. */
 export class PassCheckRewardUI extends ChartTab {
   private rewardList!: FuiList
   private rewardCom!: FuiComponent
@@ -47,7 +46,7 @@ export class PassCheckRewardUI extends ChartTab {
   /** 0: none. */
   private selectedLevel = 0
   private background = PassBackground.NONE
-  private readonly using = new RequestGuard()
+  private readonly useRequest = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -61,7 +60,7 @@ export class PassCheckRewardUI extends ChartTab {
   }
 
   private get slots(): number {
-    return Math.ceil(this.rewardList.width / SLOT)
+    return Math.ceil(this.rewardList.width / SLOT_WIDTH)
   }
 
   override setData({ openLevel, isFirst }: TabOpening): void {
@@ -119,7 +118,7 @@ export class PassCheckRewardUI extends ChartTab {
     PassCheckDefine.bus.dispatchEvent(PassCheckEvent.SWTICH_BG_EVENT, { bgIdx })
   }
 
-  /** The role of the skin that is shown, if its row offers it and the player doesn't own it for ever. */
+  /** The role of the shown skin, if the table offers it and the player doesn't own it for ever. */
   private get missingRole(): RoleTypeData | null {
     const row = this.selectedLevel ? PassCheckModel.inst.passCheckLevelTD(this.selectedLevel) : null
     const reward = firstRewardOf(row)
@@ -138,7 +137,7 @@ export class PassCheckRewardUI extends ChartTab {
 
   // --- the track
 
-  /** The tapped level slides into the last slot. */
+  /** Scrolls the tapped level into the last visible slot. */
   private choose(row: PassCheckLevelTypeData): void {
     if (row.level === this.selectedLevel) return
     this.showBigReward(row.level)
@@ -155,7 +154,7 @@ export class PassCheckRewardUI extends ChartTab {
   private showPassed(): void {
     const { claimable, locked } = countPassed(this.rows, this.rewardList.firstInView, PassCheckModel.inst.pass)
     this.rewardCom.visible = claimable + locked > 0
-    selectPage(this.rewardCom, 'c1', locked === 0 ? Passed.CLAIMABLE : claimable === 0 ? Passed.LOCKED : Passed.BOTH)
+    selectPage(this.rewardCom, 'c1', locked === 0 ? PassedPage.CLAIMABLE : claimable === 0 ? PassedPage.LOCKED : PassedPage.BOTH)
     this.rewardCom.getChild('txtNum').text = claimable
     this.rewardCom.getChild('txtLock').text = locked
   }
@@ -173,7 +172,7 @@ export class PassCheckRewardUI extends ChartTab {
 
   @Click('rewardCom')
   onPassed(): void {
-    const isLockedOnly = this.rewardCom.getController('c1').selectedIndex === Passed.LOCKED
+    const isLockedOnly = this.rewardCom.getController('c1').selectedIndex === PassedPage.LOCKED
     this.scrollTo(this.rows.findIndex((row) => (isLockedOnly ? row.advance : row.canGetReward)))
   }
 
@@ -196,6 +195,6 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('btnExpCard')
   onExpCard(): void {
     const card = MVCMgr.itemProxy.getFirstItemByItemId(ItemId.PASS_CHECK_EXP_CARD)
-    if (card) void this.using.run(() => MVCMgr.itemProxy.useItem(card))
+    if (card) void this.useRequest.run(() => MVCMgr.itemProxy.useItem(card))
   }
 }

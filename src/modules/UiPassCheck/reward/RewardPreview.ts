@@ -16,13 +16,13 @@ import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** Levels whose figures stand before the usual background. */
+/** Levels whose figures are shown with the usual background. */
 const PLAIN_LEVELS = [1, 7]
 const FIGURES: readonly number[] = [ItemSubType.SKIN, ItemSubType.RoleExperienceCard, ItemSubType.SkinExperienceCard]
 const FRAME_SIZES: Partial<Record<FrameType, [width: number, height: number]>> = { [FrameType.Head]: [120, 120], [FrameType.Chat]: [130, 56] }
 const EQUIPMENT_SCALE = 0.8
 
-/** The chosen level's reward, at large. */
+/** The large view of the chosen level's reward. */
 export class RewardPreview {
   private readonly itemBox: FuiComponent
   private readonly box: FuiComponent
@@ -37,17 +37,17 @@ export class RewardPreview {
     this.figure = new RoleFigure(tab.getChild('dbBox'))
   }
 
-  /** Gives the background that suits it. */
+  /** Returns the background for this reward. */
   show(row: PassCheckLevelTypeData): PassBackground {
     const reward = firstRewardOf(row)
     this.clear()
     if (!reward) return PassBackground.REWARD
-    this.showWords(row, reward)
+    this.showTexts(row, reward)
     const idle = this.itemBox.getTransition('t0')
     if (row.stopAni || row.dbShow) idle.stop()
     else idle.play(null, -1)
     if (reward.type !== RewardType.role && reward.type !== RewardType.skin && !FIGURES.includes(reward.itemTypeData.subType)) {
-      this.showThing(row, reward)
+      this.showItem(row, reward)
       return PassBackground.REWARD
     }
     this.tab.getChild('dbBox').setScale(row.scale, row.scale)
@@ -66,7 +66,7 @@ export class RewardPreview {
     selectPage(this.tab, 'itemBoxC', 0)
   }
 
-  private showWords(row: PassCheckLevelTypeData, reward: ItemInfo): void {
+  private showTexts(row: PassCheckLevelTypeData, reward: ItemInfo): void {
     const tab = this.tab
     const label = tab.getChild<FuiComponent>('labelUpLevel')
     label.text = row.level
@@ -78,7 +78,7 @@ export class RewardPreview {
     tab.getChild('txtName').text = (row.bonusName || reward.itemTypeData.name) + suffixOf(reward)
   }
 
-  private showThing({ dbShow, level }: PassCheckLevelTypeData, reward: ItemInfo): void {
+  private showItem({ dbShow, level }: PassCheckLevelTypeData, reward: ItemInfo): void {
     const box = this.box
     if (reward.type === RewardType.frame) {
       box.setSize(...(FRAME_SIZES[reward.frameType as FrameType] ?? this.boxSize))

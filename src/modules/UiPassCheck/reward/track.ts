@@ -1,15 +1,15 @@
-/** The rules of the reward track, over the rows that it shows. */
+/** The fields of a level that the reward track needs. */
 import type { PassCheckInfo } from '#models/vo/PassCheckInfo'
 import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
 
 type Row = Pick<PassCheckLevelTypeData, 'level' | 'advance' | 'bigReward' | 'canGetReward'>
 
-/** The item that stands first when that level stands in the last of the view's slots. */
+/** The index of the first visible item if this level is in the last visible slot. */
 export function startIndex(level: number, slots: number): number {
   return Math.max(0, level - slots)
 }
 
-/** What the player has reached and scrolled past: rewards that he can claim, and those that need the advanced pass. */
+/** Counts the reached levels that were scrolled past: those whose rewards can be claimed, and those that need the advanced pass. */
 export function countPassed(
   rows: readonly Row[],
   firstInView: number,

@@ -9,9 +9,9 @@ import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
-enum State {
-  UNDER_WAY,
-  WITH_WAY,
+enum StatePage {
+  UNFINISHED,
+  UNFINISHED_WITH_BUTTON,
   READY,
   TAKEN,
 }
@@ -21,12 +21,12 @@ export class PassCheckChallengeItem extends MyFuiComponent {
 
   setChallengeItem(task: PassCheckChallengeTypeData): void {
     const { num = 0, finish = 0 } = PassCheckModel.inst.pass.challengeTask[task.id] ?? {}
-    const unreached = task.rule ? State.WITH_WAY : State.UNDER_WAY
+    const unreached = task.rule ? StatePage.UNFINISHED_WITH_BUTTON : StatePage.UNFINISHED
     this.task = task
     this.getChild('txtExp').text = task.exp
     this.getChild('txtTitle').text = task.title
     this.getChild('txtContent').text = task.desc.replace('{num}', `[color=#DCA30C]${num}[/color][color=#FFFFFF]/${task.num}[/color]`)
-    selectPage(this, 'typeC', finish ? State.TAKEN : num >= task.num ? State.READY : unreached)
+    selectPage(this, 'typeC', finish ? StatePage.TAKEN : num >= task.num ? StatePage.READY : unreached)
   }
 
   @Click('btnGo')

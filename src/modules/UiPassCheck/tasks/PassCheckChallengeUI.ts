@@ -3,7 +3,7 @@ import type { PassCheckChallengeItem } from '#modules/UiPassCheck/tasks/PassChec
 import type { FuiList } from '#platform/ui/FuiList'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
-/** Tasks for the whole season, which are claimed by hand. */
+/** Tasks for the whole season. The player has to claim their rewards himself. */
 export class PassCheckChallengeUI extends PassTab {
   private itemList!: FuiList
 

@@ -15,10 +15,10 @@ import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "showC". */
-enum Shown {
-  COUNT_AND_WAY,
+enum TaskPage {
+  COUNT_AND_BUTTON,
   COUNT,
-  WAY,
+  BUTTON,
   NOTHING,
   EARLIER_WEEK,
 }
@@ -28,7 +28,7 @@ const FLASH_MS = 1000
 export class PassCheckTaskListItem extends MyFuiComponent {
   private task: PassCheckTaskTypeData | undefined = undefined
   private dialog: PassRefreshTaskWin | undefined = undefined
-  /** The task is being replaced: the next one appears with a flash. */
+  /** true: the task is being replaced, and the new one will appear with a flash. */
   private isRefreshed = false
 
   setTaskItem(task: PassCheckTaskTypeData, week: number): void {
@@ -36,7 +36,7 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     const isThisWeek = week === (pass.week || 1)
     const isWeekFull = pass.weekExp >= weekExpCap
     const progress = `[color=#EAC659]${pass.weekTask[week]?.[task.id]?.num ?? 0}/${task.num}[/color]`
-    const [page, count] = isThisWeek ? stateOf(task, pass.weekTaskFinishCnt?.[task.id] ?? 0, isWeekFull) : [Shown.EARLIER_WEEK, '']
+    const [page, count] = isThisWeek ? stateOf(task, pass.weekTaskFinishCnt?.[task.id] ?? 0, isWeekFull) : [TaskPage.EARLIER_WEEK, '']
     this.getChild('txtExp').text = Math.floor(task.exp + (task.quotiety || 0) * (week - 1))
     this.getChild('txtTitle').text = task.title
     this.getChild('txtContent').text = task.desc.replace('{num}', progress)
@@ -66,11 +66,11 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     if (!task) return
     this.dialog ??= buildWindow(PassRefreshTaskWin, UIDefine.PassCheck, 'RefreshTaskWin')
     this.dialog.show()
-    this.dialog.setRefreshData(() => this.swap(task))
+    this.dialog.setRefreshData(() => this.replaceTask(task))
   }
 
-  /** Set before the request, because the push with the new task may come before the answer. */
-  private swap({ id }: PassCheckTaskTypeData): void {
+  /** `isRefreshed` is set before the request, because the push with the new task can arrive before the answer. */
+  private replaceTask({ id }: PassCheckTaskTypeData): void {
     this.isRefreshed = true
     PassCheckHandler.instance.cmdRefreshWeekTask(id, (reply) => {
       if (!isAccepted(reply)) this.isRefreshed = false
@@ -83,8 +83,8 @@ export class PassCheckTaskListItem extends MyFuiComponent {
   }
 }
 
-function stateOf({ weekMaxCnt, rule }: PassCheckTaskTypeData, finished: number, isWeekFull: boolean): [Shown, count: string] {
-  if (isWeekFull || (weekMaxCnt > 0 && finished >= weekMaxCnt)) return [Shown.COUNT, '已完成']
-  if (finished === 0) return [rule ? Shown.WAY : Shown.NOTHING, '']
-  return [rule ? Shown.COUNT_AND_WAY : Shown.COUNT, `已完成${finished}${weekMaxCnt ? `/${weekMaxCnt}` : ''}次`]
+function stateOf({ weekMaxCnt, rule }: PassCheckTaskTypeData, finished: number, isWeekFull: boolean): [TaskPage, count: string] {
+  if (isWeekFull || (weekMaxCnt > 0 && finished >= weekMaxCnt)) return [TaskPage.COUNT, '已完成']
+  if (finished === 0) return [rule ? TaskPage.BUTTON : TaskPage.NOTHING, '']
+  return [rule ? TaskPage.COUNT_AND_BUTTON : TaskPage.COUNT, `已完成${finished}${weekMaxCnt ? `/${weekMaxCnt}` : ''}次`]
 }

@@ -11,13 +11,14 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { selectPage } from '#widgets/selectPage'
 
-/** This week's tasks, and those of the weeks before. */
+/** The tasks of this week and of the previous weeks. */
 export class PassCheckTaskUI extends PassTab {
   private taskList!: FuiList
   private btnWeekSign!: FuiButton
   private btnChallenge!: FuiButton
-  /** The one that is shown, and the one that runs. */
+  /** The week that is shown. */
   private week = 1
+  /** The current week of the season. */
   private curWeek = 1
 
   override onConstruct(): void {
@@ -56,9 +57,9 @@ export class PassCheckTaskUI extends PassTab {
     button.getTransition('t0').play(null, -1)
   }
 
-  private onPage(wanted: number): void {
+  private onPage(requestedWeek: number): void {
     const model = PassCheckModel.inst
-    const week = Math.max(1, Math.min(wanted, this.curWeek))
+    const week = Math.max(1, Math.min(requestedWeek, this.curWeek))
     this.week = week
     this.getChild('btnLeft').visible = week > 1
     this.getChild('btnRight').visible = week < this.curWeek
@@ -91,11 +92,11 @@ export class PassCheckTaskUI extends PassTab {
 
   @Click('btnChallenge')
   onChallenge(): void {
-    this.ask(LogId.Log_3624, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.challenge })
+    this.sendRequest(LogId.Log_3624, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.challenge })
   }
 
   @Click('btnBuyLevel')
   onBuyLevel(): void {
-    this.ask(LogId.Log_3625, 'ON_BUY_LEVEL')
+    this.sendRequest(LogId.Log_3625, 'ON_BUY_LEVEL')
   }
 }
