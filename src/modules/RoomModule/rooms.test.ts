@@ -28,7 +28,7 @@ beforeAll(async () => {
   await client.tester.wait(5000)
 })
 
-/** Every test ends in its room, matching or not, and leaves it as a player does. */
+/** Each test ends in a room. Cancels the search for a match, if there is one, and leaves the room. */
 afterEach(async () => {
   const { tester, server, player, errors, serverLog } = client
   const room = server.game.rooms.of(player)
@@ -52,7 +52,7 @@ async function enterRoom(mode: keyof typeof ENTRIES, button: string) {
 }
 
 describe('a team of humans', () => {
-  it('calls a teammate, throws it out for a while, pauses, comes back and starts', async () => {
+  it('calls a teammate, bans him from the room, pauses, returns and starts', async () => {
     const { tester, game, room } = await enterRoom('free', 'btnHuman')
     expect(ModuleMgr.moduleIsOpen(UIDefine.SelectMode)).toBe(false)
     await tester.tap('btnConvene')
@@ -88,7 +88,7 @@ describe('a team of humans', () => {
     await tester.until(() => game.matchmaker.isWaiting(room))
   })
 
-  it('starts at the end of a tap when the tutorial is over, although the panel was built before', async () => {
+  it('after the tutorial the start button reacts to the end of a tap, even if the panel was built before', async () => {
     const { game, room } = await enterRoom('free', 'btnHuman')
     const isNew = vi.spyOn(GlobalValue.userInfo, 'isNewPlayer').mockReturnValue(true)
     const start = FuiUtil.createObject(UIDefine.RoomModule, 'HumanUI', RoomHumanUI)!.getChild('startBtn')
@@ -100,7 +100,7 @@ describe('a team of humans', () => {
     await client.tester.until(() => game.matchmaker.isWaiting(room))
   })
 
-  it('chats within its limits, and a resident answers', async () => {
+  it('sends chat messages within the limits, and a resident answers', async () => {
     const { tester, game, room } = await enterRoom('free', 'btnHuman')
     seatResident(game.residents[0], room, game)
     const send = async (line: string, answer: string) => {
@@ -120,7 +120,7 @@ describe('a team of humans', () => {
     await send('听得到吗', '房间聊天已关闭')
   })
 
-  it('lets a member get ready and take it back, and shows nobody as ready for a change of owner', async () => {
+  it('a member can be ready and not ready; a new owner is not shown as ready', async () => {
     const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
     const [mate] = game.residents
     seatResident(mate, room, game)
@@ -134,7 +134,7 @@ describe('a team of humans', () => {
     expect(room.members.get(player)?.status).toBe(RoomState.noReady)
   })
 
-  it("gets a resident's room by answering its call", async () => {
+  it("a player who answers a resident's call becomes the owner of its room", async () => {
     const { tester, server, player } = client
     const call = MVCMgr.chatingProxy.getValidConveneList().find(({ userID }) => userID !== player.userID)
     void MatchHandler.instance.enterTeamRoom(call!.roomID!)
@@ -166,7 +166,7 @@ describe.each<[string, Omit<Fault, 'at'>]>([
   ['comes late', { delay: 200 }],
   ['is lost with the connection', { drop: true }],
 ])('when the answer %s', (_how, fault) => {
-  /** Taps twice at once, and a third time when these requests have failed. */
+  /** Taps the button twice, and once more if these requests have failed. */
   async function insist(button: string, route: string, isDone: () => boolean): Promise<void> {
     const { tester, server } = client
     const answer = vi.spyOn(server.game, 'answer')
@@ -181,7 +181,7 @@ describe.each<[string, Omit<Fault, 'at'>]>([
     answer.mockRestore()
   }
 
-  it("a room is opened once, its commentator is the server's, and a call is sent once", async () => {
+  it('a room is opened once, the commentator is the same as on the server, and a call is sent once', async () => {
     const { tester, server, serverLog } = client
     ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES.custom })
     await insist('btnEnter', 'WispwoldArea.matchHandler.createTeamRoom', () => tester.sees('exitBtn'))
@@ -197,7 +197,7 @@ describe.each<[string, Omit<Fault, 'at'>]>([
   })
 })
 
-it('a custom room takes robots, a map, a commentator, and its owner on any seat', async () => {
+it('a custom room can have robots, a chosen map and a commentator, and its owner can take any seat', async () => {
   const { tester, room, player } = await enterRoom('custom', 'btnEnter')
   await tester.tap('item3/btnRobot')
   await tester.tap('btnDegree3')
@@ -236,7 +236,7 @@ it('a custom room takes robots, a map, a commentator, and its owner on any seat'
   await tester.tap('btnClose')
 })
 
-it("shows the role and the item that the server has accepted, and keeps the owner's rights from the others", async () => {
+it('shows role and item only if the server has accepted them; the rights of the owner are refused to others', async () => {
   const { tester, game, room, player } = await enterRoom('custom', 'btnEnter')
   const own = MVCMgr.roomProxy.myRoomMemberVo!
   const [item] = MVCMgr.itemProxy.getItemDatasBySubType([ItemSubType.DaoJu])

@@ -1,4 +1,4 @@
-/** The real client and a second player on sockets of his own, from one room into a battle and back. */
+/** Tests with two players, from a common room into a battle and back. The first uses the whole client, the second only sockets. */
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
@@ -18,8 +18,8 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const LONG = { timeout: 120_000 }
 const ENTRIES = { free: 6, battleground: 3, custom: 4, hunting: 5 }
-/** What leads on from each screen of the results. */
-const WAYS_ON = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
+/** The buttons that continue from each screen of the results. */
+const CONTINUE_BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
 
 let client: BattleClient
 let mate: Line
@@ -52,7 +52,7 @@ async function shareRoom(mode: keyof typeof ENTRIES, button: string): Promise<Ro
   return room
 }
 
-/** Starts the match and waits until the second player has loaded, whichever seats the two have. */
+/** Starts the match and waits until the second player has loaded. */
 async function startWithMate(): Promise<TestBattle> {
   await mate.matching('TeamRoomPrepare')
   const battle = await beginBattleBy(async ({ tester, server }) => {
@@ -84,15 +84,15 @@ async function backToRoom(battle: TestBattle): Promise<void> {
   const { tester } = battle
   for (let screens = 0; screens < 12 && !tester.sees('exitBtn'); screens++) {
     await battle.wait(3500)
-    const wayOn = WAYS_ON.find((names) => tester.sees(names))
-    if (wayOn) await tester.tap(wayOn)
+    const button = CONTINUE_BUTTONS.find((names) => tester.sees(names))
+    if (button) await tester.tap(button)
   }
   await tester.reads('房间号')
   expect([GlobalValue.isInBattle, MVCMgr.roomProxy.isMatching]).toEqual([false, false])
 }
 
 // Has to be the first test, because the loading screen's code must not be loaded yet.
-it('a match that is cancelled before its screen has come leaves the room on top', LONG, async () => {
+it('the room stays open if a match is cancelled before its loading screen is shown', LONG, async () => {
   const { tester, server, player } = client
   const room = await openRoom('hunting', 'btnEnter')
   ModuleMgr.closeModule(UIDefine.GameRuleModule)
@@ -109,27 +109,27 @@ it.each([
   ['battle', 0],
   ['connector', 0],
   ['connector', 3],
-] as const)('two humans share a team, and are booked once though the %s connection is cut %i frames after the end', LONG, async (door, frames) => {
+] as const)('two humans are in one team, and get their result once even if the %s connection is lost %i frames after the end', LONG, async (door, frames) => {
   const { server, player, tester } = client
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
   const { match } = battle
   expect(match.seats.filter(({ isBot }) => !isBot).map(({ roleType }) => roleType)).toEqual([RoleType.HUMAN, RoleType.HUMAN])
 
-  const happened = vi.spyOn(server.game, 'emit')
+  const events = vi.spyOn(server.game, 'emit')
   const { money } = player.userInfo
   winAtOnce(battle)
   await battle.frames(frames)
   server.game.drop(player, door)
   await backToRoom(battle)
-  expect(happened.mock.calls.filter(([one, { type }]) => one === player && type === 'finishCombat')).toHaveLength(1)
+  expect(events.mock.calls.filter(([one, { type }]) => one === player && type === 'finishCombat')).toHaveLength(1)
   expect([player.userInfo.money, GlobalValue.userInfo.money]).toEqual([money + 100, money + 100])
   await tester.reads(mate.player.userInfo.userName)
-  happened.mockRestore()
+  events.mockRestore()
   await battle.quit()
 })
 
-it.each(['matching', 'loading'])("a cut of the lobby's connection while %s still leads into the battle", LONG, async (step) => {
+it.each(['matching', 'loading'])("the battle opens even if the lobby's connection is lost while %s", LONG, async (step) => {
   const { tester, server, player } = client
   const { game } = server
   await openRoom('free', 'btnHuman')
@@ -151,7 +151,7 @@ it.each(['matching', 'loading'])("a cut of the lobby's connection while %s still
   await battle.quit()
 })
 
-it('a cut on the screens of the results ends in the room', LONG, async () => {
+it('if the connection is lost during the results, the player returns to the room', LONG, async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
   winAtOnce(battle)
@@ -164,7 +164,7 @@ it('a cut on the screens of the results ends in the room', LONG, async () => {
   await battle.quit()
 })
 
-it('the results of a match that is called off while the connection is cut come before the room, not below it', LONG, async () => {
+it('if a match is aborted while the connection is lost, its results are shown before the room', LONG, async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
   battle.host.abort()
@@ -175,7 +175,7 @@ it('the results of a match that is called off while the connection is cut come b
   await battle.quit()
 })
 
-it('the results of a match that is called off during its opening stay until the player has seen them', LONG, async () => {
+it('if a match is aborted during its opening, the results stay open until the player closes them', LONG, async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startWithMate()
   await battle.until(() => battle.window?.pass.isPlaying === true)
@@ -188,7 +188,7 @@ it('the results of a match that is called off during its opening stay until the 
   await battle.quit()
 })
 
-it('a team call that is still loading when the player is out of the room never comes', LONG, async () => {
+it('a team call is not shown if the player leaves the room while it loads', LONG, async () => {
   const { tester } = client
   await openRoom('free', 'btnHuman')
   await tester.tap('exitBtn')
@@ -198,7 +198,7 @@ it('a team call that is still loading when the player is out of the room never c
   expect(ModuleMgr.moduleIsOpen(UIDefine.Convene)).toBe(false)
 })
 
-it('who goes from one room straight into another sees the new one, though the way back to the mode selection has begun', LONG, async () => {
+it('a player who changes from one room to another sees the new one, and not the mode selection', LONG, async () => {
   const { tester, server, player } = client
   await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free } })
   const { roomID } = server.game.rooms.of(mate.player)!
@@ -217,7 +217,7 @@ it('who goes from one room straight into another sees the new one, though the wa
   await tester.wait(2500)
 })
 
-it("a member follows the owner's start and cancel, and is thrown out", LONG, async () => {
+it("a member sees the owner's start and cancel, and can be removed from the room", LONG, async () => {
   const { tester, server, player } = client
   const room = await shareRoom('free', 'btnHuman')
   await tester.tap('exitBtn')
@@ -236,7 +236,7 @@ it("a member follows the owner's start and cancel, and is thrown out", LONG, asy
   await tester.wait(2500)
 })
 
-it.each(['hunting', 'battleground'] as const)('a pair plays %s in one team, and is back in its room when the match is called off', LONG, async (mode) => {
+it.each(['hunting', 'battleground'] as const)('two players play %s in one team, and return to their room when the match is aborted', LONG, async (mode) => {
   await shareRoom(mode, 'btnEnter')
   ModuleMgr.closeModule(UIDefine.GameRuleModule)
   const battle = await startTogether()
@@ -246,7 +246,7 @@ it.each(['hunting', 'battleground'] as const)('a pair plays %s in one team, and 
   await battle.quit()
 })
 
-it('a commentator follows the battle as it runs, and is back when it is over', LONG, async () => {
+it('a commentator watches the battle live, and returns to the room at its end', LONG, async () => {
   const { tester, server } = client
   await shareRoom('custom', 'btnEnter')
   MatchHandler.instance.applyCommentator()
@@ -260,7 +260,7 @@ it('a commentator follows the battle as it runs, and is back when it is over', L
   await battle.quit()
 })
 
-it('a commentator whose match ends while it is still loading is told so, and is back in the room', LONG, async () => {
+it('a commentator gets a message if the match ends while it loads, and returns to the room', LONG, async () => {
   const { tester } = client
   await shareRoom('custom', 'btnEnter')
   MatchHandler.instance.applyCommentator()
@@ -286,7 +286,7 @@ it('a custom room starts with one player as a human and the other as the ghost',
   await battle.quit()
 })
 
-it('the audience of a custom room waits, watches the running battle, and is back when it is over', LONG, async () => {
+it('spectators of a custom room wait, watch the running battle, and return to the room at its end', LONG, async () => {
   const { tester } = client
   await shareRoom('custom', 'btnEnter')
   await tester.tap('btnLook')
@@ -294,7 +294,7 @@ it('the audience of a custom room waits, watches the running battle, and is back
   const battle = await startWithMate()
   await battle.until(() => tester.sees('btnAudience'))
   expect(Number(tester.textOf('btnAudience'))).toBeGreaterThan(60)
-  // Only half a minute of it is played, because he watches whatever there is to its end.
+  // Only half a minute is played, because the spectator watches the whole recording.
   battle.stalled = true
   await battle.until(() => secondsUntilWatching(MVCMgr.roomProxy, ServerTime.instance.getTimeStamp()) === 0, 140_000)
   battle.stalled = false
@@ -304,6 +304,6 @@ it('the audience of a custom room waits, watches the running battle, and is back
   await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
   expect(GlobalValue.isAudience).toBe(true)
   winAtOnce(battle)
-  await battle.until(() => WAYS_ON.some((names) => tester.sees(names)), 140_000)
+  await battle.until(() => CONTINUE_BUTTONS.some((names) => tester.sees(names)), 140_000)
   await backToRoom(battle)
 })

@@ -1,5 +1,5 @@
 import { isAccepted } from '#net/reply'
-/** What a player meets on the first days, with one guest who has just finished the tutorials. */
+/** Tests the features of the first days, with a guest who has just finished the tutorials. */
 
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
@@ -57,7 +57,7 @@ async function passRoleCard(): Promise<void> {
   await tester.until(() => !tester.sees('skinCom'))
 }
 
-it('greets a plain guest with nothing, and a new one with the first reward and the call for tomorrow, once', async () => {
+it('shows no popups to a normal guest; a new one sees the first reward and the popup about tomorrow, once', async () => {
   const { tester, player } = client
   expect([UIDefine.SevenDaysLogin, UIDefine.LandingTomorrow, UIDefine.Trailer].filter(ModuleMgr.moduleIsOpen)).toEqual([])
   await change({ sevenDaysFlag: 0, frontIndex: '' })
@@ -75,7 +75,7 @@ it('greets a plain guest with nothing, and a new one with the first reward and t
   expect(ByteTool.getBytesBit(player.userInfo.frontIndex, FrontIndexDefine.landingTomorrowRule + 1)).toBe(1)
 })
 
-it('day 2 offers a choice that turns day 3 round; days are claimed in their order', async () => {
+it('the choice on day 2 decides the reward of day 3; the days have to be claimed in order', async () => {
   const { tester, player } = client
   delete player.userInfo.roleData[102]
   await change({ totalLoginDay: 2 })
@@ -98,7 +98,7 @@ it('day 2 offers a choice that turns day 3 round; days are claimed in their orde
   expect(tester.sees('SevenDaysLoginIconMediator')).toBe(false)
 })
 
-it('the first day’s tasks earn a role, and later days stay locked', async () => {
+it('the tasks of the first day give a role; later days are locked', async () => {
   const { tester, player } = client
   const today = vi.spyOn(GlobalValue.userInfo, 'loginDay', 'get').mockReturnValue(2)
   await change({ campMaxRoleLevel: { [RoleType.GHOST]: 2 } })
@@ -124,7 +124,7 @@ it('the first day’s tasks earn a role, and later days stay locked', async () =
   expect(await ActivityHandler.instance.getReward(5, { id: 4 })).toBe(1)
 })
 
-it('the popup about the roles’ stories goes with the page that has opened it', async () => {
+it('the popup about the roles’ stories closes together with its page', async () => {
   const { tester } = client
   const today = vi.spyOn(GlobalValue.userInfo, 'loginDay', 'get').mockReturnValue(3)
   await openTab(client, 5)
@@ -141,7 +141,7 @@ it('the popup about the roles’ stories goes with the page that has opened it',
   today.mockRestore()
 })
 
-it('the reward guide puts what can be taken first, pays once, and leads to the trailer', async () => {
+it('the reward guide lists claimable rewards first, gives each once, and opens the trailer', async () => {
   const { tester, player } = client
   await change({ modeData: { [GameModeID.free]: { ...modeRecord(0, 0), completeGameCnt: 12 } } })
   await tester.tap('RewardGuideIconMediator')
@@ -166,7 +166,7 @@ it('the reward guide puts what can be taken first, pays once, and leads to the t
   await tester.until(() => !GlobalDefine.getFrontDayFlag(FrontIndexDefine.trailerIndex))
 })
 
-it('the first win’s gifts wait for a win; then one is sent and one is opened, once', async () => {
+it('after the first win of the day the player can send one gift and open one', async () => {
   const { tester, player, server } = client
   await tester.tap('FirstWinIconMediator')
   await tester.reads('收到了')
@@ -207,7 +207,7 @@ it('the first win’s gifts wait for a win; then one is sent and one is opened, 
   expect(player.userInfo.dayFirstWin.giftInfo.userID).not.toBe(userID)
 })
 
-it('a bound phone earns its reward once', async () => {
+it('binding a phone number gives a reward once', async () => {
   const { tester } = client
   const bindPhone = vi.fn<NonNullable<typeof ChannelFun.bindPhone>>((answer) => answer(1, ''))
   Object.assign(ChannelFun, { bindPhone, hasBindPhone: (answer: (isBound: boolean) => void) => answer(false) })

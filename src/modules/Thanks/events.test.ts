@@ -1,4 +1,4 @@
-/** The small event screens, with one seasoned guest. */
+/** Tests the small event screens with an experienced guest. */
 
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
@@ -40,7 +40,7 @@ function type(module: string, name: string, text: string): UIInputText {
   return input
 }
 
-it('the eighth login reward is the only greeting', async () => {
+it('the eighth login reward is the only popup after the login', async () => {
   const { tester } = client
   await tester.until(() => tester.sees('day8'))
   await tester.tap('uiCom/btnClose')
@@ -51,7 +51,7 @@ it('the eighth login reward is the only greeting', async () => {
   await tester.reads('鸣谢榜')
 })
 
-it('the board of thanks opens on the newest phase and takes one like for each entry', async () => {
+it('the board of suggestions opens with the newest phase, and accepts one like for each entry', async () => {
   const { tester } = client
   await tester.tap('btnThanks')
   await tester.reads('想看看高手是怎么玩的')
@@ -70,7 +70,7 @@ it('the board of thanks opens on the newest phase and takes one like for each en
   await tester.reads('成功刷新')
 })
 
-it('a survey keeps its answers over a close, asks for the open ones, and pays its mail', async () => {
+it('a survey keeps its answers when it is closed, shows unanswered questions, and gives the reward of its mail', async () => {
   const { tester, player } = client
   const open = () => ModuleMgr.openModule(UIDefine.Survey, true, { questionNaire: 1, mailRid: '4' })
   const window = () => ModuleMgr.getOpenedModule(UIDefine.Survey)!.mainWin as SurveyWindow2
@@ -100,7 +100,7 @@ it('a survey keeps its answers over a close, asks for the open ones, and pays it
   expect(await QuestionHandler.instance.commitAnswer({}, 1)).toBe(1)
 })
 
-it('the survey’s introduction lets a player of ghosts through', async () => {
+it('the survey’s introduction opens the questions for a player who has played a ghost', async () => {
   const { tester, player } = client
   ModuleMgr.openModule(UIDefine.Survey, true, { questionNaire: 1 })
   await tester.until(() => tester.sees('btnNext'))
@@ -109,7 +109,7 @@ it('the survey’s introduction lets a player of ghosts through', async () => {
   await tester.until(() => !tester.sees('btnStart') && player.userInfo.questionNaire.index === 3)
 })
 
-it('the announcement’s code can be typed, and is good once', async () => {
+it('the code from the announcement can be redeemed once', async () => {
   const { tester } = client
   await openTab(client, UIDefine.RedeemPrize)
   expect(type(UIDefine.RedeemPrize, 'inputCode', 'a-b0 l9O1I').text).toBe('ab91I')
@@ -125,7 +125,7 @@ it('the announcement’s code can be typed, and is good once', async () => {
   expect(input.text).toBe(GIFT_CODE)
 })
 
-it('sharing the card earns the day’s reward', async () => {
+it('sharing the card gives the day’s reward', async () => {
   const { tester, player } = client
   await openTab(client, UIDefine.ShareGift)
   await tester.reads(player.userInfo.inviteCode)
@@ -135,7 +135,7 @@ it('sharing the card earns the day’s reward', async () => {
   await tester.reads('今天的奖励已领取')
 })
 
-it('the blockade is bought once; its first line waits a day, the others count deeds at once', async () => {
+it('the blockade can be bought once; its first line of tasks opens a day later, the others count at once', async () => {
   const { tester, player, server } = client
   const { emoney } = player.userInfo
   await openTab(client, 40)

@@ -49,17 +49,17 @@ beforeAll(async () => {
 
 afterEach(() => expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []]))
 
-it('picks the first sub-file by the minute', () => {
+it('starts with the sub-file of the current minute', () => {
   expect([600, 59, 60].map((since) => firstSubFile(1000 + since, 1000))).toEqual([21, 1, 3])
   expect(firstSubFile(1000, 0)).toBe(1)
 })
 
-it('shows a streak at the icon, lists the channels, and puts off a refresh push that comes too soon', async () => {
+it('shows a winning streak at the icon, lists the channels, and postpones a refresh that comes too soon', async () => {
   const { tester, server, player } = client
   await tap('TvModuleIconMediator')
   await tester.reads('戏台红袖')
   expect(tester.words()).toMatch(/7.*夜航船.*5.*霜降.*3.*戏台红袖/s)
-  // Only the one who isn't followed yet has the button.
+  // Only players who aren't followed yet have the button.
   await tap('TvItemCom/btnFocus')
   expect(tester.sees('TvItemCom/btnFocus')).toBe(false)
   await tap('btnGhost')
@@ -86,7 +86,7 @@ it('shows a streak at the icon, lists the channels, and puts off a refresh push 
   await until(() => !tester.sees('txtSerise'), 6000)
 })
 
-it('plays a community video with comments, which gives way to overlays and goes when it is taken down', async () => {
+it('plays a community video with comments; the video is hidden below other windows, and closes if it is removed', async () => {
   const { tester, server, player } = client
   await tap('TvModuleIconMediator', 'btnVideo')
   await tester.reads('视频UP主招募')
@@ -101,7 +101,7 @@ it('plays a community video with comments, which gives way to overlays and goes 
   await tester.reads('阿婆好！')
   const facts = ['txtTitle', 'txtDate', 'txtHot', 'txtFans', 'btnFollow'].map((name) => tester.textOf(`comInfo/${name}`))
   expect(facts).toEqual(['阿婆带你逛萤谷', '2026-01-09', '203', '206', '已关注'])
-  // Phones don't know how far a video is, so nobody's comments may depend on it.
+  // Phones don't know the current time of a video, so all comments are stored for its beginning.
   await tester.wait(1000)
   await tap('btnSendBarrage')
   await tester.reads('你还没输入内容')
@@ -128,7 +128,7 @@ it('plays a community video with comments, which gives way to overlays and goes 
   expect(tester.sees('comVideoBox')).toBe(false)
 })
 
-it('watches the residents live: is answered in the chat, sends a gift, follows another hero and comes back to the TV', async () => {
+it('a spectator gets answers in the chat, sends a gift, follows another hero and returns to the TV', async () => {
   const { tester, server } = client
   await openChannels()
   server.game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', reply: { code: 1, errMsg: '该玩家不在对局中' } })
@@ -151,14 +151,14 @@ it('watches the residents live: is answered in the chat, sends a gift, follows a
   expect([sent('exitAudience').length, GlobalValue.isAudience]).toEqual([1, false])
 })
 
-it('watches a match that is still being played, a minute behind it', async () => {
+it('a running match can be watched with a minute of delay', async () => {
   const { tester, server } = client
-  const [, person] = server.game.residents
-  // Stars that put the player on the last card, which is the one that a tap finds.
-  person.userInfo.modeData[GameModeID.free].winningStreakCnt = 4
-  const host = seatInBattle(server.game, [{ player: person }], { quiet: true })
-  host.onLoaded(person)
-  host.onOpeningSeen(person)
+  const [, resident] = server.game.residents
+  // This streak puts the player on the last card, the one that the tester taps.
+  resident.userInfo.modeData[GameModeID.free].winningStreakCnt = 4
+  const host = seatInBattle(server.game, [{ player: resident }], { quiet: true })
+  host.onLoaded(resident)
+  host.onOpeningSeen(resident)
   const play = async (ms: number) => {
     host.advance(framesOf(ms))
     await tester.wait(ms)
@@ -169,8 +169,8 @@ it('watches a match that is still being played, a minute behind it', async () =>
   await tester.reads('观战正在准备中')
   await play(60_000)
   await watch()
-  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe(person.userID)
-  // Plays on into sub-files that did not exist when the watch began.
+  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe(resident.userID)
+  // Also plays sub-files that did not exist at the beginning.
   for (let i = 0; i < 7; i++) await play(10_000)
   expect(BattleTime.inst.passedTime).toBeGreaterThan(65_000)
 
@@ -179,7 +179,7 @@ it('watches a match that is still being played, a minute behind it', async () =>
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
 }, 240_000)
 
-it('says so when a record cannot be had, or breaks off', async () => {
+it('shows a message if a recording cannot be loaded, or is interrupted', async () => {
   const { tester, server, player } = client
   await openChannels()
   const id = String(liveMatches(server.game).at(-1)!.plan.battleID)
@@ -197,7 +197,7 @@ it('says so when a record cannot be had, or breaks off', async () => {
   server.game.records.set(id, files)
 }, 120_000)
 
-it('stays to the end of a live match, leaves the audience room, and finds the way back to the lobby', async () => {
+it('after the end of a live match the spectator leaves the audience room and returns to the lobby', async () => {
   const { tester, server, player } = client
   await openChannels()
   await watch()
@@ -215,7 +215,7 @@ it('stays to the end of a live match, leaves the audience room, and finds the wa
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
 }, 240_000)
 
-it('replays a whole record with pause and speeds, to its settlement', async () => {
+it('a recording can be paused and played at several speeds, up to its settlement', async () => {
   const { tester } = client
   const played = async () => {
     const before = BattleTime.inst.passedTime
@@ -228,7 +228,7 @@ it('replays a whole record with pause and speeds, to its settlement', async () =
   for (const button of ['btnPause', 'btnPause', 'switchSpeed', 'switchSpeed']) {
     await tap(button)
     speeds.push(await played())
-    // Nobody is heard walking on while he stands.
+    // During a pause there are no sounds of walking.
     if (speeds.at(-1) === 0) expect(client.ports.audio.playing.map(({ clip }) => clip)).toEqual(['wind'])
   }
   expect([speeds, tester.textOf('totalTime')]).toEqual([[1, 0, 1, 2, 4], expect.stringMatching(/^0[2-9]:\d\d$/)])

@@ -37,7 +37,7 @@ async function dismiss(button: string): Promise<void> {
   await tester.until(() => !tester.sees(button))
 }
 
-chapter('the track begins at the level reached; a refused claim says why, and a double tap claims once', async () => {
+chapter('the reward track starts at the current level; a refused claim shows the reason, and a double tap claims once', async () => {
   const { tester, server, player } = client
   await tester.tap('UiPassCheckIconMediator')
   await tester.reads('本季进阶奖励')
@@ -64,7 +64,7 @@ chapter('the track begins at the level reached; a refused claim says why, and a 
   expect(tester.sees('btnOneGet')).toBe(false)
 })
 
-chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, and a challenge raises the level', async () => {
+chapter('signing in opens the offer of the advanced pass; tasks count events and can be replaced; a challenge raises the level', async () => {
   const { tester, server, player } = client
   await tester.tap('btnTask')
   await tester.until(() => tester.sees('btnLeft'))
@@ -77,7 +77,7 @@ chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, a
   await tester.tap('btnWeekSign')
   await tester.reads('本周签到奖励已领取')
 
-  // In the second week the cap has grown past the table's plain limit.
+  // The experience limit is higher in the second week.
   passOf(player).weekExp = 5000
   server.game.emit(player, { type: 'finishCombat', count: 1 })
   await tester.reads('已完成1次')
@@ -103,14 +103,14 @@ chapter('signing in offers the advanced pass; tasks follow deeds, are swapped, a
   expect(tester.textOf('btnChallenge')).toBe('2/5')
 })
 
-chapter('levels are bought at the price shown, and their popup leads to the first new reward', async () => {
+chapter('levels cost the shown price, and their popup opens the first new reward', async () => {
   const { tester, player, server } = client
   const { emoney } = player.userInfo
   await tester.tap('btnGrowUp')
   await tester.tap('PassCheckGrowUpUI/btnBuyLevel')
   await tester.tap('btnAdd')
   expect([tester.textOf('txtUpLevel'), tester.textOf('BuyLevelWin/btnBuy')]).toEqual(['21', '140'])
-  // A task is paid while the dialog is open.
+  // The player gets experience for a task while the dialog is open.
   addPassExp(player, 1000, server.game)
   await dismiss('btnIknow')
   expect([tester.textOf('txtUpLevel'), tester.textOf('BuyLevelWin/btnBuy')]).toEqual(['21', '120'])
@@ -119,7 +119,7 @@ chapter('levels are bought at the price shown, and their popup leads to the firs
   expect([player.userInfo.emoney, tester.textOf('labelUpLevel/title')]).toEqual([emoney - 120, '17'])
 })
 
-chapter('goods of the advanced pass wait for its purchase, and what is sold out goes last', async () => {
+chapter('some goods need the advanced pass; sold-out goods are listed last', async () => {
   const { tester, player } = client
   ModuleMgr.disposeModule(UIDefine.PassCheck)
   ModuleMgr.openModule(UIDefine.PassCheck, false, { type: PassCheckTabType.exchange })
@@ -131,7 +131,7 @@ chapter('goods of the advanced pass wait for its purchase, and what is sold out 
   expect([passOf(player).adv, passOf(player).level, MVCMgr.itemProxy.getItemTotalAmount(ItemId.EXP_ADV_PASS_CHECK)]).toEqual([1, 31, 0])
   expect(tester.words()).not.toContain('进阶通行证专享')
 
-  // What any recharge may bring.
+  // Popups that open after a payment.
   for (const id of [UIDefine.VIP, UIDefine.RechargeRebate]) {
     await tester.until(() => ModuleMgr.moduleIsOpen(id))
     ModuleMgr.disposeModule(id)
@@ -146,14 +146,14 @@ chapter('goods of the advanced pass wait for its purchase, and what is sold out 
   expect(tester.words()).toContain('限购:[color=#FFFFFF]0[/color][color=#DCA30C]/10[/color]')
 })
 
-it('counts what has been scrolled past, and the experience that is left to the top', () => {
+it('counts the rewards that were scrolled past, and the experience up to the top level', () => {
   const rows = Array.from({ length: 20 }, (_, i) => ({ level: i + 1, bigReward: false, advance: [3, 8].includes(i), canGetReward: ![1, 3, 8].includes(i) }))
   expect(countPassed(rows, 14, { level: 20, adv: 0 })).toEqual({ claimable: 11, locked: 2 })
   const { level, exp } = GlobalValue.userInfo.passCheck
   expect(PassCheckModel.inst.maxLevelNeedExp).toBe(1000 * (100 - level) - exp)
 })
 
-chapter('a new week keeps the level, and a new season only what the advanced pass will inherit, also while the pass is open', async () => {
+chapter('a new week keeps the level; a new season keeps only the inherited level of the advanced pass', async () => {
   const { tester, server, player } = client
   const now = server.game.now()
   const skipTo = async (time: number, words: string) => {
@@ -168,7 +168,7 @@ chapter('a new week keeps the level, and a new season only what the advanced pas
   expect([PassCheckModel.inst.hasFinishNum, PassCheckModel.inst.pass.exchangeLimit]).toEqual([0, {}])
 })
 
-chapter('the second season runs on its own tables: tasks, levels, prices, previews, challenges and goods', async () => {
+chapter('the second season has its own tasks, levels, prices, previews, challenges and goods', async () => {
   const { tester, server, player } = client
   server.game.emit(player, { type: 'finishCombat', count: 1 })
   await tester.reads('提灯再行')
