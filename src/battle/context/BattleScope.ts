@@ -18,31 +18,31 @@ interface EventSource {
 /** Ends a listener before the battle ends; calling it again does nothing. */
 export type StopListening = () => void
 
-/** Finished tweens are forgotten once this many are remembered. */
-const TWEEN_SWEEP = 64
+/** When the list of tweens is this long, finished ones are dropped from it. */
+const TWEEN_CLEAN_UP_LENGTH = 64
 
-/** Owns everything of one battle that could outlive it. Once it is closed, it starts nothing any more. */
+/** Ends the timers, tweens, listeners and objects of a battle when that closes. Afterwards it starts no new ones. */
 export class BattleScope {
   private _closed = false
   private readonly timers = new Set<TimerId>()
   private readonly listeners = new Set<StopListening>()
   private tweens: Pick<Tween<object>, 'running' | 'stop'>[] = []
-  private readonly closers: (() => void)[] = []
+  private readonly closeSteps: (() => void)[] = []
 
   get closed(): boolean {
     return this._closed
   }
 
-  /** Disposed at the close, the newest first. */
+  /** The object is disposed when the scope closes. The newest objects are disposed first. */
   own<T extends { dispose(): void }>(thing: T): T {
     this.onClose(() => thing.dispose())
     return thing
   }
 
-  /** For things that end by another call than `dispose`. The steps run at the close, in turn with the disposals. */
+  /** For things that are ended by another call than `dispose`. These functions and the disposals are called in one common order. */
   onClose(step: () => void): void {
     if (this._closed) guard(step)
-    else this.closers.push(step)
+    else this.closeSteps.push(step)
   }
 
   once(fn: () => void, ms = 0): TimerId {
@@ -62,7 +62,7 @@ export class BattleScope {
     return id
   }
 
-  /** For both kinds of timer; used and empty ids are fine. */
+  /** For both kinds of timer. Ids of finished timers and missing ids are ignored. */
   cancel(id: TimerId | null | undefined): void {
     if (id) this.timers.delete(id)
     timers.clear(id)
@@ -70,7 +70,7 @@ export class BattleScope {
 
   /** The caller has to start the tween at once. */
   tween<T extends object>(target: T): Tween<T> {
-    if (this.tweens.length >= TWEEN_SWEEP) this.tweens = this.tweens.filter((one) => one.running)
+    if (this.tweens.length >= TWEEN_CLEAN_UP_LENGTH) this.tweens = this.tweens.filter((one) => one.running)
     const made = tween(target)
     this.tweens.push(made)
     return made
@@ -81,22 +81,22 @@ export class BattleScope {
     if (source instanceof Facade) {
       const context = {}
       source.subscribe(event, { context, notify: (note) => fn.call(owner, note.body) })
-      return this.listening(() => source.unsubscribe(event, context))
+      return this.addListener(() => source.unsubscribe(event, context))
     }
     if (source instanceof LocalEventDispatcher) {
       source.addEventListener(event, fn, owner)
-      return this.listening(() => source.removeEventListener(event, fn, owner))
+      return this.addListener(() => source.removeEventListener(event, fn, owner))
     }
     source.on(event, fn, owner)
-    return this.listening(() => source.off(event, fn, owner))
+    return this.addListener(() => source.off(event, fn, owner))
   }
 
   listenKey(type: 'down' | 'up', fn: (key: KeyInput) => void, owner?: object): StopListening {
     input.onKey(type, fn, owner)
-    return this.listening(() => input.offKey(type, fn, owner))
+    return this.addListener(() => input.offKey(type, fn, owner))
   }
 
-  /** For callbacks of loads and requests: does nothing when the answer comes after the close. */
+  /** For callbacks of loads and requests. The returned function does nothing once the scope is closed. */
   guard<A extends unknown[]>(fn: (...args: A) => void): (...args: A) => void {
     return (...args) => {
       if (!this._closed) fn(...args)
@@ -104,8 +104,8 @@ export class BattleScope {
   }
 
   /**
-   * Timers, tweens and listeners end first, so that nothing calls into a half-disposed battle. A step that throws is reported, and the others
-   * still run.
+   * Timers, tweens and listeners end first, so that they can't call parts of the battle that are already disposed. An error in one step is reported and
+   * doesn't stop the others.
    */
   close(): void {
     if (this._closed) return
@@ -113,10 +113,10 @@ export class BattleScope {
     for (const id of this.timers) this.cancel(id)
     for (const stop of this.listeners) guard(stop)
     for (const one of this.tweens.splice(0)) one.stop()
-    for (const step of this.closers.splice(0).reverse()) guard(step)
+    for (const step of this.closeSteps.splice(0).reverse()) guard(step)
   }
 
-  private listening(off: () => void): StopListening {
+  private addListener(off: () => void): StopListening {
     const stop = (): void => {
       if (this.listeners.delete(stop)) off()
     }

@@ -4,16 +4,16 @@ type Class<T> = new () => T
 
 const singles = new Map<unknown, object>()
 
-/** Objects of which each battle has one, by their class. */
+/** Objects that exist once in each battle, by class. */
 export const BattleSingleton = {
-  /** Makes a new object. If it has a `dispose`, the battle's scope calls that. */
+  /** Creates the object. The battle's scope disposes it. */
   regist<T extends object>(type: Class<T>): T {
     const made = BattleSingleton.keep(new type())
     if (isDisposable(made)) CombatApi.scope.own(made)
     return made
   },
 
-  /** For an object that is disposed elsewhere, as an engine disposes its systems. */
+  /** Adds an object that is disposed by somebody else, such as a system by its engine. */
   keep<T extends object>(single: T): T {
     singles.set(single.constructor, single)
     return single

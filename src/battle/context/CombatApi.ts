@@ -19,16 +19,16 @@ import { MyBoolean } from '#common/MyBoolean'
 import type { TimerId } from '#platform/engine/time'
 import { Facade } from '#platform/notify/Facade'
 
-/** Between battles. Such fields are typed as present, because battle code only runs while they are. */
+/** The value of these fields between battles. They are typed as if they always existed, because they do while battle code runs. */
 const NO_BATTLE = null as never
 
 /** The running battle: how its parts reach each other, and the values that they share. */
 export class CombatApi {
   static readonly facade = Facade.of('standard')
-  /** Between battles this is the closed scope of the last one. */
+  /** Between battles, the closed scope of the last one. */
   static scope = new BattleScope()
 
-  // --- there from the opening of the main window to its disposal
+  // --- from the opening of the main window to its disposal
 
   static battleProxy: BattleProxy = NO_BATTLE
   static sceneProxy: SceneProxy = NO_BATTLE
@@ -47,28 +47,28 @@ export class CombatApi {
   static controlEntity: CoreEntity | null = null
   /** The role whose sight, hearing and light the screen shows. */
   static viewEntity: CoreEntity | null = null
-  /** Owner of `viewEntity`: recognises the viewed hero when it is created again. */
+  /** User id of the owner of `viewEntity`. With it, the viewed hero is recognised when it is created again. */
   static viewOwnerUserId = ''
 
   // --- switches
 
-  /** The battle has been restarted in place. */
+  /** Whether the battle has been restarted. */
   static isRestBattle = false
   static hideEscapeDoor = false
   static hideDieKnowColor = false
-  /** For the console: the minimap shows the colours of all coffers. */
+  /** Set by testers in the console, to see the colours of all coffers on the minimap. */
   static cofferShowInMapDebug = false
 
   // --- network and timing, in ms
 
-  /** The ping last shown; the next battle starts from it. */
+  /** The ping that was shown last. The next battle begins with it. */
   static pingValue = 10
   static pingValueList: number[] = []
-  /** Samples for the decision to switch to mobile data; `time` is wall time. */
+  /** The pings that decide whether the player is asked to use mobile data. `time` is wall time. */
   static openWanPingList: { time: number; ping: number }[] = []
-  /** Id of the latest move instruction; it goes on counting through all battles. */
+  /** Id of the latest requested move. It isn't reset between battles. */
   static moveDataID = 0
-  /** By move id: the timer that reports a slow network unless the server echoes the move first. */
+  /** The timers that report a slow network if a move isn't echoed in time, by move id. */
   static readonly moveInstructionsTimeStamp = new Map<number, TimerId>()
   /** While this is true, no frame is played and progress bars stand still. */
   static readonly frameJam = new MyBoolean(false)
@@ -77,7 +77,7 @@ export class CombatApi {
 
   private static _meshMap: MeshMap | undefined
 
-  /** One mesh map for the whole run, which is emptied between battles. */
+  /** There is one mesh map for all battles. It is emptied between them. */
   static get meshMap(): MeshMap {
     if (!CombatApi._meshMap) {
       CombatApi._meshMap = new MeshMap()
@@ -117,7 +117,7 @@ export class CombatApi {
 
   // --- ends
 
-  /** For a battle that restarts in place. */
+  /** To be called when a battle is restarted. */
   static reset(): void {
     GlobalValue.isInSettlement = false
     GlobalValue.gameStart = false
@@ -128,7 +128,7 @@ export class CombatApi {
     CombatApi.hideEscapeDoor = false
   }
 
-  /** After a battle: nothing here keeps an entity, a timer or a reason for the next one. */
+  /** To be called at the end of a battle. */
   static clear(): void {
     CombatApi.battleProxy = CombatApi.sceneProxy = CombatApi.creator = CombatApi.link = CombatApi.sync = NO_BATTLE
     CombatApi.sceneMain = CombatApi.minimap = CombatApi.airLayer = CombatApi.controlEntity = CombatApi.viewEntity = null

@@ -5,7 +5,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { HinderType, QuadTreeType } from '#battle/geometry/HinderType'
 
 export const CombatUtil = {
-  /** Adds a closed door's obstacle, which blocks sight and way. The caller keeps it in the door's `poly`. */
+  /** Adds the obstacle of a closed door, which also blocks sight. The caller stores it in the door's `poly`. */
   addDoor(door: DoorComp | null | undefined): DoorComp['poly'] {
     if (!door) return null
     if (door.poly) return door.poly
@@ -22,7 +22,7 @@ export const CombatUtil = {
     if (door.shaderInfo) CombatApi.sceneProxy?.removeOccluder(door.shaderInfo)
   },
 
-  /** Distance to the viewed role, not squared; 0 for an entity without a position. */
+  /** The distance to the viewed role; 0 for an entity without a position. */
   disToView(entity: CoreEntity | null | undefined): number {
     const position = entity?.positionComp
     return position ? Math.sqrt(CombatMath.getDistance(position, CombatApi.viewEntity?.positionComp)) : 0

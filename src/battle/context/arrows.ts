@@ -1,4 +1,4 @@
-/** Makes what is shown while aiming. The tables name the items, so the class goes by the kind and not by the item. */
+/** Creates the arrows and circles that are shown while aiming. Their package items are named by tables, so their classes depend on the kind of arrow. */
 import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
 import type { BattleSelectSkinComp } from '#battle/hud/controls/aim/BattleSelectSkinComp'
 import { GlobalValue } from '#common/GlobalValue'
@@ -20,12 +20,12 @@ export function bindArrowKind<Kind extends keyof ArrowKinds>(kind: Kind, type: (
   classes[kind] = type
 }
 
-/** null without a name, or when the package lacks the item. */
+/** Returns null without a name, or if the package has no such item. */
 export function createArrow<Kind extends keyof ArrowKinds>(kind: Kind, item: string): ArrowKinds[Kind] | null {
   return item && FuiPackage.has(ARROW_PACKAGE, item) ? FuiPackage.create(ARROW_PACKAGE, item, classes[kind]) : null
 }
 
-/** Puts the part on the middle of the screen, where the camera keeps the hero. */
+/** Shows the part in the middle of the screen, where the hero is. */
 export function showOnHero(part: FuiObject, layer: FuiComponent | null): void {
   const { width, height } = GlobalValue.getScreenSize()
   part.setPosition(width / 2, height / 2)

@@ -1,4 +1,4 @@
-/** The classes of the battle's widgets. Each enters itself when its file loads, so that no widget imports another. */
+/** The classes of the battle's widgets. Each registers itself when its file is loaded, so that no widget has to import another. */
 import type { HudKey, HudWidgets } from '#battle/define/HudWidgets'
 import { UIDefine } from '#common/define/UIDefine'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -13,24 +13,24 @@ export const BATTLE_UI: string = UIDefine.BattleModule
 const bindings: { type: FuiClass; pkg: string; item: string }[] = []
 const selfBuilt: { [K in HudKey]?: new () => HudWidgets[K] } = {}
 
-/** Everything made from one of these items is of the class, in every battle that has loaded the package. */
+/** Objects that are created from these package items get this class. */
 export function bindToBattleUi(type: FuiClass, pkg: string, ...items: string[]): void {
   for (const item of items) bindings.push({ type, pkg, item })
 }
 
-/** Called before the battle's window builds its content, and again after a later package was added. */
+/** To be called before the battle's window is built, and again when another package has been added. */
 export function applyBattleUi(): void {
   for (const { type, pkg, item } of bindings) if (FuiPackage.has(pkg, item)) FuiUtil.setExtension(pkg, item, type)
 }
 
-/** A cached or new object of that item. null in a battle that hasn't loaded its package; an item that the battle's own lacks is reported too. */
+/** Creates an object from a package item, or takes it from the cache. Returns null if the battle hasn't loaded the package. */
 export function createBattleUi<T extends FuiObject = FuiObject>(item: string, pkg = BATTLE_UI): T | null {
   if (FuiPackage.has(pkg, item)) return FuiUtil.createObject<T>(pkg, item)
   if (pkg === BATTLE_UI && FuiPackage.has(pkg)) reportError(new Error(`the package "${pkg}" has no item "${item}"`))
   return null
 }
 
-/** For a widget without a package item: its constructor builds it. */
+/** For a widget without a package item, which its constructor builds. */
 export function bindToHudKey<K extends HudKey>(type: new () => HudWidgets[K], key: K): void {
   selfBuilt[key] = type as (typeof selfBuilt)[K]
 }

@@ -1,4 +1,4 @@
-/** A player who joins a running battle hears no music until his HUD has started. */
+/** When a player joins a running battle, the music is silent until his HUD has started. */
 import { SoundMgr } from '#services/sound/SoundMgr'
 
 /** The volume to restore; 0: the music hasn't been silenced. */

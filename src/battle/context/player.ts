@@ -1,4 +1,4 @@
-/** What controls and their scripts ask about the local player, and how they tell him and each other. */
+/** Helpers for code that depends on the local player: checks, toasts, logs and the HUD's events. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -41,11 +41,12 @@ export function logAction(id: LogId, ...args: unknown[]): void {
   CMD.instance.operlog(id, LogType.InBattle, args)
 }
 
+/** Events between the widgets and scripts of the HUD. */
 export function hudBus(): LocalEventDispatcher {
   return LocalEventDispatcher.getInst(UIDefine.BattleModule)
 }
 
-/** In the order of their creation. */
+/** All coffers, in the order of their creation. */
 export function allCoffers(): CoreEntity[] {
   return CombatApi.battleProxy.getCofferboxIdList().flatMap((boxId) => CombatApi.creator.getEntity(boxId) ?? [])
 }

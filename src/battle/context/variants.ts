@@ -1,4 +1,4 @@
-/** Skins and customizations have variants of arrows and sounds, named by a suffix. Without one, the plain name holds. */
+/** Arrows and sounds have variants for skins and customizations. Their names end with a suffix. Without a variant, the plain name is used. */
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'

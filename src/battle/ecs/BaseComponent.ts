@@ -7,8 +7,8 @@ export interface ComponentClass<C extends BaseComponent = BaseComponent> {
 }
 
 /**
- * One aspect of an entity. Components are pooled, and the pool puts their fields back to what the constructor left
- * (see `EcsPoolMgr`): `dispose` only has to let go of what lies outside, like sounds, effects and obstacles.
+ * A part of an entity's data. Components are pooled, and the pool resets their fields (see `EcsPoolMgr`). So `dispose` only has to release things outside
+ * the component, such as sounds, effects and obstacles.
  */
 export class BaseComponent {
   /** The field of the entity that holds this kind of component; every subclass names its own. */
@@ -19,13 +19,13 @@ export class BaseComponent {
   /** True while the component is part of an engine. Scripts lower it to keep systems off the component. */
   childValidate = false
 
-  /** The component has come into an engine, with its entity or later. */
+  /** Called when the component is added to an engine, together with its entity or later. */
   initComponent(engine: ECSEngine): void {
     this.engine = engine
     this.childValidate = true
   }
 
-  /** Copies the fields, through their setters. */
+  /** Assigns the fields. Setters are called. */
   setData(data: object): void {
     Object.assign(this, data)
   }

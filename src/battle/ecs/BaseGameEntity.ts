@@ -1,7 +1,7 @@
 import type { BaseComponent, ComponentClass } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
-/** What an entity tells the engine that holds it. */
+/** The engine that contains an entity. It is notified of changes. */
 export interface EntityHolder {
   keyChanged(entity: BaseGameEntity, oldKey: string): void
   componentAdded(entity: BaseGameEntity, component: BaseComponent): void
@@ -10,13 +10,13 @@ export interface EntityHolder {
 
 type ComponentFields = Record<string, BaseComponent | undefined>
 
-/** A key and a set of components, each in the field that its class names. */
+/** An entity has a key and components. Each component is in the field that its class names. */
 export class BaseGameEntity {
-  /** Identifies one use of a pooled entity: code that keeps an entity across frames has to keep this too. */
+  /** Identifies one use of a pooled entity. Code that keeps an entity across frames also has to keep and compare this. */
   hashCode = ''
   /** In the order in which they were added. */
   readonly components: BaseComponent[] = []
-  /** Set by the engine, from adding to removal. */
+  /** The engine that contains the entity now. */
   holder: EntityHolder | undefined = undefined
   private currentKey = ''
 
@@ -49,7 +49,7 @@ export class BaseGameEntity {
     return component
   }
 
-  /** Ends the component's life; nothing when the entity has none of the kind. */
+  /** Removes and disposes the component, if the entity has it. */
   removeComponent(which: BaseComponent | ComponentClass): void {
     const { field } = typeof which === 'function' ? which : classOf(which)
     const component = this.fields[field]

@@ -4,11 +4,11 @@ import type { ECSEngine } from '#battle/ecs/ECSEngine'
 import type { NodeHandler, NodeList } from '#battle/ecs/NodeList'
 import type { Creator } from '#battle/world/Creator'
 
-/** Work that an engine does on every tick. Listeners are called with the system as `this`, and end with the engine. */
+/** Code that an engine runs in every tick. Listeners are called with the system as `this`, and are removed together with the engine. */
 export class BaseSystem<Engine extends ECSEngine<BaseGameEntity> = Creator> {
   /** Lower ones run first. */
   priority = 0
-  /** Runs only in the last slice of a tick. */
+  /** Whether it runs only in the last slice of a tick. */
   lazy = false
   engine!: Engine
 
@@ -26,12 +26,12 @@ export class BaseSystem<Engine extends ECSEngine<BaseGameEntity> = Creator> {
     return this.engine.getNodeList(type)
   }
 
-  /** Hears of nodes that come from now on. */
+  /** The handler is called for nodes that are added from now on. */
   addAddedListener<N extends CompNode>(type: NodeClass<N>, handler: NodeHandler<N>): void {
     this.getNodeList(type).on('added', handler, this)
   }
 
-  /** The node's components are still whole when the handler runs. */
+  /** When the handler is called, the node's components haven't been disposed yet. */
   addRemovedListner<N extends CompNode>(type: NodeClass<N>, handler: NodeHandler<N>): void {
     this.getNodeList(type).on('removed', handler, this)
   }

@@ -3,10 +3,10 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
 export type NodeClass<N extends CompNode = CompNode> = new () => N
 
-/** An entity as a system sees it: the components that the system needs, all of them present. */
+/** The components of an entity that a system needs. All of them exist. */
 export abstract class CompNode {
   entity!: CoreEntity
-  /** The links of `NodeList`. A removed node keeps them, so that a walk that stands on it can go on. */
+  /** The links of `NodeList`. A removed node keeps them, so that a loop that has reached this node can continue. */
   after: this | undefined = undefined
   before: this | undefined = undefined
   isRemoved = false

@@ -30,10 +30,10 @@ import type { VisibleComp } from '#battle/comps/VisibleComp'
 import { EntityType } from '#battle/define/EntityType'
 import { BaseGameEntity } from '#battle/ecs/BaseGameEntity'
 
-/** An entity that is known to have these components. */
+/** An entity that has these components. */
 export type EntityWith<Field extends keyof CoreEntity> = CoreEntity & { [F in Field]: NonNullable<CoreEntity[F]> }
 
-/** What every effect has from its creation; boxes, items, doors and scene elements are made as effects. */
+/** The components of every effect. Boxes, items, doors and scene elements are created as effects, too. */
 export type EffectEntity = EntityWith<'displayComp' | 'positionComp' | 'visibleComp'>
 
 export type RoleEntity = EntityWith<
@@ -61,7 +61,7 @@ export class CoreEntity extends BaseGameEntity {
   camp = 0
   roleType = 0
   ownerBattleUserId = ''
-  /** What the tutorial calls the entity; 0: nothing. */
+  /** The entity's id in the tutorial's steps; 0: none. */
   guideUid = 0
   /** The table row of a scene element. */
   id = 0

@@ -23,9 +23,9 @@ class SharedTimes {
   rawElapsed = undefined as unknown as number
 }
 
-/** Holds entities, keeps the node lists that systems walk, and runs the systems when the battle clock says so. */
+/** Contains entities, updates the node lists of systems, and runs the systems in the slices of the battle clock. */
 export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implements EntityHolder {
-  /** The counter behind fresh keys and hash codes. */
+  /** Counter for new keys and hash codes. */
   static entityIncreased = 0
 
   /** Engines of lower priority run first in every slice. */
@@ -45,7 +45,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
   private clock: EcsIntervalMgr | undefined
   private readonly times = new SharedTimes()
 
-  /** Enters the battle clock; nothing runs before `play`. */
+  /** Adds the engine to the battle clock. It runs after `play`. */
   initEngine(priority: number): void {
     this.priority = priority
     this.clock = BattleSingleton.getOrRegistSingle(EcsIntervalMgr)
@@ -56,14 +56,14 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     this.isPlaying = true
   }
 
-  /** An update that is under way runs to its end. */
+  /** An update that is under way is still completed. */
   stop(): void {
     this.isPlaying = false
   }
 
   // --- systems
 
-  /** Priority 0 keeps the system's own. Systems of equal priority run in the order of adding; a class is added once. */
+  /** With priority 0, the system's own counts. Systems of equal priority run in the order in which they were added. A class is added only once. */
   addSystem<S extends System>(type: new () => S, priority = 0): S {
     const known = this.getSystem(type)
     if (known) return known
@@ -143,7 +143,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     this.review(entity)
   }
 
-  /** Takes the entity's group with it. */
+  /** Also removes the entity's group. */
   removeEntity(entity: Entity | null | undefined): void {
     if (!entity || !this.end(entity)) return
     for (const member of this.index.membersOf(entity.key)) this.end(member)
@@ -159,7 +159,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     for (const entity of [...this.index.withKey(String(key)), ...this.index.membersOf(String(key))]) this.end(entity)
   }
 
-  /** Entities are removed before the systems, because the listeners of systems have to release what they hold for entities. */
+  /** Entities are removed before the systems, because listeners of systems release what they have created for entities. */
   dispose(): void {
     this.stop()
     this.isDisposed = true
@@ -170,7 +170,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     this.pool.dispose()
   }
 
-  // --- what entities tell
+  // --- notifications by entities
 
   keyChanged(entity: Entity, oldKey: string): void {
     this.index.remove(oldKey, entity)
@@ -187,14 +187,14 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     this.disposeComponent(component)
   }
 
-  /** Removes one entity without its group. false: it isn't there, or isn't removed yet. */
+  /** Removes one entity without its group. Returns false if it isn't in the engine or will be removed later. */
   protected end(entity: Entity): boolean {
     if (entity.holder !== this) return false
     this.release(entity)
     return true
   }
 
-  /** The components stay readable until all of them are disposed, because scripts still use them while they end. */
+  /** All components can be read until the last one has been disposed, because scripts still use them while they end. */
   protected release(entity: Entity): void {
     entity.holder = undefined
     this.entities.delete(entity)

@@ -9,12 +9,12 @@ import { reportError } from '#platform/engine/current'
 import { now } from '#platform/engine/time'
 import { worldClock } from '#platform/skeleton/worldClock'
 
-/** ms; a longer hitch is not made up for at once, the waiting frames see to that. */
-const LONGEST_TICK = 500
-/** ms; skeletons catch up frame by frame while this much is left, so that their events keep their order. */
-const LONGEST_SKELETON_STEP = 50
+/** The rest of a longer tick is dropped. The client catches up later, because frames are waiting then. */
+const MAX_TICK_MS = 500
+/** Skeletons are advanced by at most this much at once, so that their events keep their order. */
+const MAX_SKELETON_STEP_MS = 50
 
-/** The battle's clock: turns the time of each drawn frame into slices for the engines, and asks for the server's frames. */
+/** The battle's clock. It cuts the time of each drawn frame into slices for the engines, and requests the server's frames at their boundaries. */
 export class EcsIntervalMgr implements SlicedClock {
   private engines: ECSEngine[] = []
   private readonly timerNode = MainTimer.instance.node
@@ -48,7 +48,7 @@ export class EcsIntervalMgr implements SlicedClock {
     this.tickLogicMs = logicTimeOf(rawElapsedMs)
     playSlices(this, this.tickLogicMs)
     worldClock.myAdvanceTime(rawElapsedMs / 1000)
-    hurrySkeletons(this.tickLogicMs - rawElapsedMs)
+    advanceSkeletons(this.tickLogicMs - rawElapsedMs)
   }
 
   updateLogic(sliceMs: number, isLast: boolean): void {
@@ -84,18 +84,18 @@ function isPlaying(engine: ECSEngine): boolean {
   return engine.isPlaying
 }
 
-/** A client that is behind the server plays extra frames. A record always runs at its chosen speed. */
+/** A client that is behind the server plays additional frames. Replays always have their chosen speed. */
 function logicTimeOf(rawElapsedMs: number): number {
-  const elapsed = Math.min(rawElapsedMs, LONGEST_TICK)
+  const elapsed = Math.min(rawElapsedMs, MAX_TICK_MS)
   const surplus = CombatApi.getFrameBufferLen() - Config.fastFowardFrameNum
   if (surplus <= 0 || GlobalValue.watchRecord || CombatApi.frameJam.hasFlag('testFrameJam')) return elapsed * CombatApi.frameTimeScale
   return elapsed + Math.min(surplus, Config.fastTickTimes) * Config.syncFrameTime
 }
 
-/** Animations run on real time; this advances them by the time that the battle has gained on it. */
-function hurrySkeletons(gainedMs: number): void {
+/** Animations run in real time. This advances them by the additional time that the battle has played. */
+function advanceSkeletons(gainedMs: number): void {
   for (let rest = gainedMs; rest > 0; ) {
-    const step = rest >= LONGEST_SKELETON_STEP ? Config.syncFrameTime : rest
+    const step = rest >= MAX_SKELETON_STEP_MS ? Config.syncFrameTime : rest
     worldClock.advanceTime(step / 1000)
     worldClock.myAdvanceTime(step / 1000)
     rest -= step

@@ -1,6 +1,6 @@
 type Fields = Record<string, unknown>
 
-/** Entities and components that wait for their next use, by class. */
+/** Unused entities and components, by class. */
 export class EcsPoolMgr {
   private readonly free = new Map<unknown, object[]>()
   private readonly returned: object[] = []
@@ -13,16 +13,16 @@ export class EcsPoolMgr {
       return used as T
     }
     const made = new type()
-    this.restorers.set(made, remember(made))
+    this.restorers.set(made, restorerFor(made))
     return made
   }
 
-  /** The object isn't changed before the next tick, so code that still holds it can read it. Objects that the pool didn't make are ignored. */
+  /** The object is only reset in the next tick, so that code can still read it until then. Objects of other origin are ignored. */
   giveBack(object: object): void {
     if (this.restorers.has(object)) this.returned.push(object)
   }
 
-  /** Called between ticks: what was given back may be used again. */
+  /** Called between ticks. Resets the returned objects for their next use. */
   recycle(): void {
     for (let object = this.returned.pop(); object; object = this.returned.pop()) {
       const ofItsClass = this.free.get(object.constructor)
@@ -37,8 +37,8 @@ export class EcsPoolMgr {
   }
 }
 
-/** Returns a function that resets the object's fields to their present values, so that no class needs a list of its defaults. */
-function remember(object: object): () => void {
+/** Returns a function that resets the object's fields to their present values. So no class needs a list of its defaults. */
+function restorerFor(object: object): () => void {
   const fields = { ...object }
   const inner = Object.values(fields).flatMap((value) => restorerOf(value) ?? [])
   return () => {
@@ -49,19 +49,19 @@ function remember(object: object): () => void {
   }
 }
 
-/** Lists and records get their first content back, sets and maps are emptied, objects of other classes are asked to `reset`. */
+/** Lists and records get their first content back, sets and maps are cleared, and for objects of other classes `reset` is called. */
 function restorerOf(value: unknown): (() => void) | undefined {
   if (typeof value !== 'object' || value === null || Object.isFrozen(value)) return undefined
   if (value instanceof Set || value instanceof Map) return () => value.clear()
   if (Array.isArray(value)) {
-    const restoreEntries = remember(value)
+    const restoreEntries = restorerFor(value)
     const { length } = value
     return () => {
       value.length = length
       restoreEntries()
     }
   }
-  if (Object.getPrototypeOf(value) === Object.prototype) return remember(value)
+  if (Object.getPrototypeOf(value) === Object.prototype) return restorerFor(value)
   const { reset } = value as Fields
   return typeof reset === 'function' ? () => reset.call(value) : undefined
 }

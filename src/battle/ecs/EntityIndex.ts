@@ -20,13 +20,13 @@ export class EntityIndex<Entity> {
   }
 
   add(key: string, entity: Entity): void {
-    enter(this.byKey, key, entity)
-    for (const group of groupsOf(key)) enter(this.byGroup, group, entity)
+    addTo(this.byKey, key, entity)
+    for (const group of groupsOf(key)) addTo(this.byGroup, group, entity)
   }
 
   remove(key: string, entity: Entity): void {
-    strike(this.byKey, key, entity)
-    for (const group of groupsOf(key)) strike(this.byGroup, group, entity)
+    removeFrom(this.byKey, key, entity)
+    for (const group of groupsOf(key)) removeFrom(this.byGroup, group, entity)
   }
 }
 
@@ -36,11 +36,11 @@ function groupsOf(key: string): string[] {
   return groups
 }
 
-function enter<Entity>(index: Map<string, Entity[]>, name: string, entity: Entity): void {
+function addTo<Entity>(index: Map<string, Entity[]>, name: string, entity: Entity): void {
   index.set(name, [...(index.get(name) ?? []), entity])
 }
 
-function strike<Entity>(index: Map<string, Entity[]>, name: string, entity: Entity): void {
+function removeFrom<Entity>(index: Map<string, Entity[]>, name: string, entity: Entity): void {
   const others = index.get(name)?.filter((other) => other !== entity)
   if (others?.length) index.set(name, others)
   else index.delete(name)

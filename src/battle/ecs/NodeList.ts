@@ -11,8 +11,8 @@ interface Listener<N> {
 }
 
 /**
- * The entities that have all components of a kind of node, oldest first. Entities may come and go during a walk.
- * Per-frame code walks it without allocating: `for (let node = list.head; node; node = node.next)`.
+ * The entities that have all components of a kind of node, oldest first. Entities may be added and removed during a loop.
+ * Code that runs in every frame loops without allocating: `for (let node = list.head; node; node = node.next)`.
  */
 export class NodeList<N extends CompNode> {
   head: N | undefined = undefined
@@ -42,7 +42,7 @@ export class NodeList<N extends CompNode> {
     this.listeners[event] = this.listeners[event].filter((listener) => listener.handler !== handler || listener.owner !== owner)
   }
 
-  /** Adds or removes the entity, according to the components that it has now. */
+  /** Adds or removes the entity, depending on its present components. */
   review(entity: BaseGameEntity): void {
     const fits = entity.isAlive && this.parts.every(([, type]) => entity.getComponent(type))
     const node = this.nodes.get(entity)

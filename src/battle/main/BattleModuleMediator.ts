@@ -6,7 +6,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { BattleData } from '#battle/define/snapshot'
 import { ECSEngine } from '#battle/ecs/ECSEngine'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
-import { giveTouchesBack, releaseRunWideState } from '#battle/main/closing'
+import { cleanUpAfterBattle, enableRootTouches } from '#battle/main/closing'
 import type { BattleExtra } from '#battle/main/extras'
 import { loadExtras } from '#battle/main/extras'
 import { FORWARDS } from '#battle/main/forwards'
@@ -38,8 +38,7 @@ import { settingHooks } from '#services/settings/settingHooks'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /**
- * The entry of a battle: prepares the run, opens the battle's window, and passes the facade's notifications on to it. Each battle has its own
- * mediator.
+ * The entry of a battle: opens the battle's window and forwards the facade's notifications to it. Each battle has a mediator of its own.
  */
 export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   override preRenderUiTexture = true
@@ -49,11 +48,11 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   private snapshot: BattleData | null = null
   private window: GameMainUI | null = null
 
-  /** Handled even while the window is still being opened. */
-  private readonly steps: Record<string, (body: Notification['body']) => void> = {
+  /** The notifications that are also handled while the window is still being opened. */
+  private readonly startEvents: Record<string, (body: Notification['body']) => void> = {
     [MainNotes.USER_ALL_LOAD_OK]: () => this.handshake.allLoaded(),
     [MainNotes.GAME_STRT]: () => {
-      // The start closes all other screens, and those of a battle that was over during its opening would go with them.
+      // The start closes all other screens. If the battle has ended during its opening, the screens of its results must stay.
       if (!GlobalValue.isInSettlement && !this.scope.closed) this.handshake.passEnded()
     },
     [MainNotes.START_BATTLE]: (start) => this.handshake.battleStarted(start),
@@ -75,8 +74,8 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     }
     this.snapshot = snapshot
     CombatApi.scope = this.scope
-    this.scope.onClose(releaseRunWideState)
-    leaveLobbyBehind()
+    this.scope.onClose(cleanUpAfterBattle)
+    prepareLobby()
     if (snapshot.battleStatus >= BATTLE_STATUS.RUNNING) silenceMusic()
     if (DebugValue.isDebug) exportDebugVars2Window()
 
@@ -102,7 +101,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     this.dispatchModuleOpenComplete()
   }
 
-  /** Leaves the battle, because the loading screen would wait for ever. */
+  /** Leaves the battle after an error. Otherwise the loading screen would never close. */
   private fail(error: unknown): void {
     reportError(error)
     this.window?.hideNow()
@@ -111,13 +110,13 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   }
 
   override listNotificationInterests(): string[] {
-    return [...Object.keys(this.steps), ...Object.keys(FORWARDS)]
+    return [...Object.keys(this.startEvents), ...Object.keys(FORWARDS)]
   }
 
   override handleNotification({ name, body }: Notification): void {
-    // A battle that is being left has closed its scope, but its last steps may still send notifications.
+    // While a battle closes, its last steps may still send notifications.
     if (this.scope.closed) return
-    if (name in this.steps) this.steps[name](body)
+    if (name in this.startEvents) this.startEvents[name](body)
     else if (this.window) FORWARDS[name](this.window, body)
   }
 
@@ -132,7 +131,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     GlobalValue.isAudience = false
     GlobalValue.watchCombatLogId = undefined
     RecordPlayer.inst.dispose()
-    giveTouchesBack()
+    enableRootTouches()
   }
 
   override dispose(): void {
@@ -145,7 +144,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   }
 }
 
-function leaveLobbyBehind(): void {
+function prepareLobby(): void {
   if (!GlobalValue.userInfo.getModeData(GameModeID.free).totalGameCnt) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.first_game)
   MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
   MVCMgr.roomProxy.isMatching = false
@@ -159,7 +158,7 @@ function exportDebugVars2Window(): void {
   globals.publish('testPrompt', (text: string, promptId?: number) => CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addTestInfo(promptId, text))
 }
 
-/** A record, and a battle that the client plays by itself, are fed into a socket that is connected to nothing. */
+/** Replays and battles without a server get a socket without a connection, into which their pushes are fed. */
 function chooseSocket(): BattlePomeloScoket | undefined {
   if (!GlobalValue.watchRecord && !CombatApi.battleProxy.instanceTypeData?.virtualPomelo) return CMD.instance.getBattlePomelo()
   const socket = PomeloSocketFactory.createBattlePomelo('', 0)

@@ -14,19 +14,20 @@ enum VoiceMark {
   SHIELDED,
 }
 
+/** Battles without voice chat. */
 const SILENT_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_GUIDEHUMAN]
 
-/** The places in which the status of microphone and speaker is kept: the battle model, the player's voice record, the voice manager. */
+/** The fields for the status of microphone and speaker in the battle model, the player's voice record and the voice manager. */
 const STATUS_FIELDS = {
   [VoiceType.Micro]: { role: 'microphoneStatus', record: 'microStatus', self: 'selfMicroStatus' },
   [VoiceType.Radio]: { role: 'loudspeakerStatus', record: 'radioStatus', self: 'selfRadioStatus' },
 } as const
 
-/** The battle's voice room, and the marks of who is speaking. */
+/** The battle's voice room, and the marks of the players who are speaking. */
 export class BattleVoice {
   constructor(private readonly scope: BattleScope) {}
 
-  /** Joins the room that the battle model names, unless this battle or this player has no voice. */
+  /** Joins the voice room, unless this battle or this player has no voice chat. */
   async joinChannel(): Promise<void> {
     const battle = CombatApi.battleProxy
     const me = battle.getMyRoleInfo()
@@ -44,7 +45,7 @@ export class BattleVoice {
     if (GlobalValue.userInfo.checkGagSpeak()) mute(VoiceType.Micro)
   }
 
-  /** The server has switched battle voice off for maintenance. */
+  /** Called when the server has switched off battle voice for maintenance. */
   async switchOff(): Promise<void> {
     if (this.scope.closed) return
     mute(VoiceType.Micro, VoiceType.Radio)
@@ -70,7 +71,7 @@ export class BattleVoice {
   }
 }
 
-/** Also written into the battle model, from which the voice manager makes its records; otherwise both would be switched on again. */
+/** Also updates the battle model: the voice manager creates its records from it, and would switch both on again. */
 function mute(...types: VoiceType[]): void {
   const voices = AgoraReMgr.instance
   const role = CombatApi.battleProxy.getRoleInfo(GlobalValue.userInfo.userID)
@@ -85,7 +86,7 @@ function mute(...types: VoiceType[]): void {
   }
 }
 
-/** By user id: those whose hero has taken another player's part talk with that camp. */
+/** The players whose hero is disguised as another player, by user id. They talk with that player's camp. */
 function changedCamps() {
   const { battleProxy, creator } = CombatApi
   const entries = battleProxy.roles.flatMap(({ userID, heroUid }) => {

@@ -35,39 +35,39 @@ enum Step {
   START_SIGN,
 }
 
-/** `beginAniType` of the instance row; any other value is the normal pass. */
+/** `beginAniType` of the instance row. Any other value stands for the whole opening. */
 enum BeginType {
   CURTAIN_ONLY = 1,
   NONE,
   MAP_ONLY,
 }
 
-/** The reason for which every role is drawn, whatever the rules of sight. */
+/** The reason for drawing all roles, whether or not they are in sight. */
 const SHOW_ROLES = 'CutThroughMgr'
-/** Seconds that a goal panel takes to come and go, beside its time in the table. */
-const GOAL_ANIMATION = 1.25
-/** Place at which the pass camera shows the same as the battle camera. */
+/** The time in which a goal panel appears and disappears. It is added to the time in the table. */
+const GOAL_ANIMATION_SECONDS = 1.25
+/** At this place the camera of the opening shows the same as the battle's camera. */
 const OWN_VIEW = { x: 0, y: 0 }
-/** The ghost is shown the third human. */
+/** Index of the human who is shown to the ghost. */
 const SHOWN_HUMAN = 2
 
 const seconds = (step: Step): number => CutThroughAnimConfig.inst.getTime(step)
 
 /**
- * The opening of a battle: the whole map, a zoom to the player, a look at an opponent while both sides' goals are
- * shown, a curtain, the start sign. However it ends, it sends `GAME_STRT`.
+ * The opening of a battle, also called the pass. The camera shows the whole map, zooms to the player and moves to an opponent, while panels show the
+ * goals of both sides. A curtain and the start sign follow. However it ends, it sends `GAME_STRT`.
  */
 export class CutThroughMgr {
   isPlaying = false
-  /** The camera has reached the player: from here on the start of the battle doesn't cut the pass short. */
+  /** Whether the camera has reached the player. After that, the start of the battle doesn't shorten the pass any more. */
   firstTargetPlayed = false
-  /** The HUD starts when the pass ends, not when the battle starts. */
+  /** Whether the HUD starts at the end of the pass, and not at the start of the battle. */
   isNormal = false
   private showStartMcFlag = true
 
   private readonly panels = new PassPanels()
-  /** Tweens change this record, which then moves the camera. So a scene without a camera still gets its curtain and start sign. */
-  private readonly shot = { x: 0, y: 0, halfHeight: 0 }
+  /** The camera's place and size. Tweens change this record, so that they also work in a scene without that camera. */
+  private readonly cameraView = { x: 0, y: 0, halfHeight: 0 }
 
   constructor(private readonly scope: BattleScope) {}
 
@@ -84,15 +84,15 @@ export class CutThroughMgr {
     else this.playBeginAniNor()
   }
 
-  /** The battle has started before the camera reached the player. */
+  /** Shortens the pass, because the battle has started before the camera has reached the player. */
   skipAnim(): void {
-    stopTweensOf(this.shot)
+    stopTweensOf(this.cameraView)
     const showsSign = this.showStartMcFlag
     this.showStartMcFlag = true
     this.finish(this.sequence(), showsSign)
   }
 
-  /** Ends the pass at once, and reports its end even when none was playing. */
+  /** Ends the pass at once. `GAME_STRT` is sent even if no pass was playing. */
   backToGame(): void {
     this.dispose()
     SceneViewPortMgr.inst.setBasicScale(Config.SCENE_SCALE_BASE)
@@ -105,9 +105,9 @@ export class CutThroughMgr {
     CombatApi.facade.sendNotification(MainNotes.GAME_STRT)
   }
 
-  /** A battle may close in the middle of the pass: the lobby needs its camera back. */
+  /** Also restores the camera, because a battle may close in the middle of the pass. */
   dispose(): void {
-    stopTweensOf(this.shot)
+    stopTweensOf(this.cameraView)
     this.panels.removeAll()
     showWholeMap(false)
     CombatDefine.roleResBool.unflag(SHOW_ROLES)
@@ -115,7 +115,7 @@ export class CutThroughMgr {
     this.isPlaying = false
   }
 
-  // --- the four kinds
+  // --- the four kinds of opening
 
   private playBeginAniNor(): void {
     CombatDefine.roleResBool.flag(SHOW_ROLES)
@@ -125,13 +125,13 @@ export class CutThroughMgr {
     const showGoal = (panel: typeof own, step: Step) =>
       sequence
         .call(() => this.panels.show(panel))
-        .delay(GOAL_ANIMATION + seconds(step))
+        .delay(GOAL_ANIMATION_SECONDS + seconds(step))
         .call(() => this.panels.remove(panel))
 
     sequence.call(() => SoundMgr.instance.playEffect(SoundEnum.Game_Goal))
     showGoal(own, Step.FIRST_GOAL)
     const opponent = opponentOf(isGhost)
-    sequence.to(seconds(Step.TRAVEL), opponent ? aimAt(opponent) : OWN_VIEW, { easing: 'expoInOut' }).delay(seconds(Step.BEFORE_SECOND_GOAL))
+    sequence.to(seconds(Step.TRAVEL), opponent ? cameraPlaceFor(opponent) : OWN_VIEW, { easing: 'expoInOut' }).delay(seconds(Step.BEFORE_SECOND_GOAL))
     showGoal(other, Step.SECOND_GOAL)
     this.finish(sequence)
   }
@@ -150,7 +150,7 @@ export class CutThroughMgr {
       .start()
   }
 
-  /** A player whose tutorial begins as a human still gets the start sign, when the battle starts. */
+  /** No opening. Only a player whose first tutorial is that of humans gets the start sign, when the battle starts. */
   private playBeginType2(): void {
     this.showStartMcFlag = GlobalValue.userInfo.isHumanFirstGuide
     this.firstTargetPlayed = !this.showStartMcFlag
@@ -161,14 +161,14 @@ export class CutThroughMgr {
     this.finish(this.zoomIn())
   }
 
-  // --- their pieces
+  // --- parts of the openings
 
-  private sequence(): Tween<typeof this.shot> {
-    return this.scope.tween(this.shot).onUpdate(() => this.placeCamera())
+  private sequence(): Tween<typeof this.cameraView> {
+    return this.scope.tween(this.cameraView).onUpdate(() => this.placeCamera())
   }
 
-  /** From the whole map, evenly lit, down to the player's own view. */
-  private zoomIn(): Tween<typeof this.shot> {
+  /** Shows the whole map without shadows, and zooms to the player. */
+  private zoomIn(): Tween<typeof this.cameraView> {
     SceneViewPortMgr.inst.setBasicScale(1)
     CombatApi.creator.excute(0, now())
     this.isNormal = true
@@ -178,7 +178,7 @@ export class CutThroughMgr {
     for (const role of getAllRoleEnity()) role.displayComp.content?.setMaterial(ShaderDefine.Shadow)
 
     const { mapWidth, mapHeight } = CombatApi.meshMap
-    Object.assign(this.shot, aimAt({ x: mapWidth / 2, y: mapHeight / 2 }), { halfHeight: mapHeight / 2 })
+    Object.assign(this.cameraView, cameraPlaceFor({ x: mapWidth / 2, y: mapHeight / 2 }), { halfHeight: mapHeight / 2 })
     this.placeCamera()
     return this.sequence()
       .delay(seconds(Step.WHOLE_MAP))
@@ -189,8 +189,8 @@ export class CutThroughMgr {
       .delay(seconds(Step.BEFORE_FIRST_GOAL))
   }
 
-  /** Prepares the scene for the play, while the curtain hides it. */
-  private finish(sequence: Tween<typeof this.shot>, showsSign = true): void {
+  /** Adds the curtain, behind which the scene is prepared for the battle, and the start sign. */
+  private finish(sequence: Tween<typeof this.cameraView>, showsSign = true): void {
     const hasCurtain = this.isPlaying
     sequence
       .call(() => {
@@ -214,16 +214,16 @@ export class CutThroughMgr {
   }
 
   private lookAtPlayer(): void {
-    Object.assign(this.shot, ownView())
+    Object.assign(this.cameraView, ownView())
     this.placeCamera()
   }
 
   private placeCamera(): void {
     const camera = passCamera()
     if (!camera) return
-    camera.node.setPosition(this.shot.x, this.shot.y)
+    camera.node.setPosition(this.cameraView.x, this.cameraView.y)
     camera.alignWithScreen = false
-    camera.orthoSize = this.shot.halfHeight
+    camera.orthoSize = this.cameraView.halfHeight
   }
 }
 
@@ -231,7 +231,7 @@ function getAllRoleEnity(): RoleEntity[] {
   return CombatApi.battleProxy.roles.map(({ heroUid }) => CombatApi.creator.getEntity(heroUid)).filter((hero) => hero?.isRole() === true) as RoleEntity[]
 }
 
-/** In a battle with fewer humans the ghost is shown the last one. */
+/** The opponent who is shown. With fewer humans, that is the last one. */
 function opponentOf(viewerIsGhost: boolean): Pos | undefined {
   const opponents = CombatApi.battleProxy.getRolesByType(viewerIsGhost ? RoleType.HUMAN : RoleType.GHOST)
   const shown = viewerIsGhost ? (opponents[SHOWN_HUMAN] ?? opponents.at(-1)) : opponents[0]
@@ -242,8 +242,8 @@ function ownView() {
   return { ...OWN_VIEW, halfHeight: GlobalValue.getScreenSize().height / 2 }
 }
 
-/** The place at which the pass camera shows a point of the scene in the middle of the screen. The scene's y runs down, a node's up. */
-function aimAt({ x, y }: Pos): Pos {
+/** The camera's place that shows a point of the scene in the middle of the screen. In the scene y runs down, for nodes it runs up. */
+function cameraPlaceFor({ x, y }: Pos): Pos {
   const { width, height } = GlobalValue.getScreenSize()
   return { x: x - (SightTool.screenPoint.x + width / 2), y: SightTool.screenPoint.y + height / 2 - y }
 }

@@ -12,7 +12,7 @@ import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
 import { BattleServerMgr } from '#battle/link/BattleServerMgr'
 import { BattleVoice } from '#battle/main/BattleVoice'
 import { CutThroughMgr } from '#battle/main/CutThroughMgr'
-import { giveTouchesBack, takeTouchesFromRoot } from '#battle/main/closing'
+import { disableRootTouches, enableRootTouches } from '#battle/main/closing'
 import type { BattleExtra } from '#battle/main/extras'
 import { RestoredHud } from '#battle/main/RestoredHud'
 import { addSystems } from '#battle/main/systems'
@@ -40,19 +40,19 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
 
-/** The snapshot of a restart comes by itself, or wrapped in a start record. */
+/** The snapshot of a restart, alone or in a start record. */
 export type RestartRecord = BattleData | (BattleStart & { battleInfo: BattleData })
 
-/** The window's own reason to hide the HUD, which holds until the opening pass is over. */
+/** The window's reason for hiding the HUD until the opening pass is over. */
 const HIDE_REASON = 'GameMainUI'
-/** The scene engine has 20, so in every slice it runs after this one. */
+/** Lower than the priority of the scene's engine (20), which therefore runs after this one. */
 const ENGINE_PRIORITY = 1
-/** `showUIbyRoleType` of an instance row that leaves the choice to the player's role. */
+/** `showUIbyRoleType` of an instance row: the HUD depends on the player's role. */
 const OWN_ROLE_TYPE = 1
 
 const { facade, hud } = CombatApi
 
-/** The one window of a battle. It builds models and engines from the snapshot, starts the battle, and starts it again. */
+/** The window of a battle. It creates the models and engines from the snapshot, starts the battle, and restarts it. */
 export class GameMainUI extends ModuleWindow {
   override adaptScreen = true
   override centerDisplay = false
@@ -77,7 +77,7 @@ export class GameMainUI extends ModuleWindow {
   }
 
   protected override initView(): void {
-    takeTouchesFromRoot()
+    disableRootTouches()
     OpenTarnApi.enableMultiTouch(true)
     this.panel = this.getComponent<GameUIPanle>('gameUIComp')
     this.content = this.contentPane as FuiComponent
@@ -92,13 +92,13 @@ export class GameMainUI extends ModuleWindow {
     this.hideUid()
   }
 
-  /** Hides the user id, for testers who record the screen. */
+  /** Hides the user id if testers have chosen that, for example to record the screen. */
   hideUid(): void {
     if (!DebugValue.outUid) return
     for (const child of [this.panel.getChild('unameTxt'), this.panel.findChild('n38')]) if (child) child.visible = false
   }
 
-  /** Everything that is made here is disposed in the reverse order. */
+  /** At the end of the battle, everything that is created here is disposed in reverse order. */
   initStart(snapshot: BattleData, extras: readonly BattleExtra[]): void {
     this.snapshot = snapshot
     this.register(createBattleModel(snapshot))
@@ -135,7 +135,7 @@ export class GameMainUI extends ModuleWindow {
     engine.play()
   }
 
-  /** The map is built over the next frames; `OnSceneInited` follows. */
+  /** Begins to build the map, which takes some frames. `OnSceneInited` is called afterwards. */
   private buildScene(mapId: number): void {
     const scene = new SceneMediator()
     facade.registerMediator(scene)
@@ -144,7 +144,7 @@ export class GameMainUI extends ModuleWindow {
     scene.createScene(mapId)
   }
 
-  /** The prompt panel enters the engine first: creating the entities already raises prompts. */
+  /** The prompt panel is added to the engine first, because the creation of entities already shows prompts. */
   OnSceneInited(): void {
     this.panel.setCreatorBefore(CombatApi.creator, this.snapshot)
     this.world.createAllData(this.snapshot)
@@ -152,7 +152,7 @@ export class GameMainUI extends ModuleWindow {
     this.panel.setCreatorAfter(CombatApi.creator, this.snapshot)
   }
 
-  /** The widgets that code places stand beside those of the package, which move first. */
+  /** The widgets of the package are moved first, because others are placed relative to them. */
   override onResize(): void {
     super.onResize()
     this.panel?.onResize()
@@ -167,7 +167,7 @@ export class GameMainUI extends ModuleWindow {
   }
 
   startGame(): void {
-    this.reveal()
+    this.showHud()
     this.panel.startGame()
   }
 
@@ -175,14 +175,14 @@ export class GameMainUI extends ModuleWindow {
     this.panel.setUIpanleVisible(HIDE_REASON, true)
   }
 
-  /** Zoom and fog as the opening pass leaves them, for a player who never sees it. */
+  /** Sets zoom and fog as after the opening pass, for a player who doesn't see it. */
   showBattleView(): void {
     SceneViewPortMgr.inst.setBasicScale(Config.SCENE_SCALE_BASE)
     if (CombatApi.airLayer) CombatApi.airLayer.visible = true
   }
 
-  /** The HUD stays hidden until the pass is over, because the pass camera shows the map beyond the window's edges. */
-  private reveal(): void {
+  /** Called when the opening pass is over. Until then nothing is clipped, because the pass shows the map beyond the window's edges. */
+  private showHud(): void {
     this.content.clipChildren = true
     this.cutThrougtShowUI()
   }
@@ -194,13 +194,13 @@ export class GameMainUI extends ModuleWindow {
     else this.setReconnectData(snapshot)
   }
 
-  /** Brings clock, models, world and HUD to the state of a snapshot, whatever the client has missed. */
+  /** Updates the clock, the models, the entities and the HUD from a snapshot. */
   setReconnectData(snapshot: BattleData | null, isRestart = false): void {
     if (!snapshot) return
     const titles = (snapshot.userList ?? []).filter(Boolean).map((user) => [user.userID, user.rankTitles])
     this.panel.audience.updateBattleRankTitle(Object.fromEntries(titles))
     SyncGameTips.inst.hide()
-    this.reveal()
+    this.showHud()
     setTimesAndVoice(snapshot)
     this.world.rebuild(snapshot, isRestart)
     this.restored.restore()
@@ -213,12 +213,12 @@ export class GameMainUI extends ModuleWindow {
     this.restored.checkRoleFiveInfo()
     facade.sendNotification(MainNotes.RECONNECT_BATTLE_SET_DATA_OK)
     this.restored.checkTakeOver()
-    // The hero has been stopped, and a stick or key that is still held sends no new event.
+    // The hero has been stopped. If the player still holds the stick or a key, no new event comes from there.
     if (!isRestart) facade.sendNotification(MainNotes.CALC_MOVE_PATH)
     void this.voice.joinChannel()
   }
 
-  /** A trial begins again, in the same window. */
+  /** Restarts a trial in the same window. */
   startBattleRest(record: RestartRecord): void {
     this.clearCofferBox()
     CombatApi.reset()
@@ -234,7 +234,7 @@ export class GameMainUI extends ModuleWindow {
     facade.retrieveMediator<Mediator & { restData(): void }>('ATGuideMediator')?.restData()
   }
 
-  /** A rebuild never removes coffers, and can't close an opened one, so they are removed first. */
+  /** Coffers are removed first, because a rebuild keeps them, and can't close opened ones. */
   private clearCofferBox(): void {
     for (const id of CombatApi.battleProxy.getCofferboxIdList().splice(0).reverse()) CombatApi.creator.removeEntityByName(id)
   }
@@ -265,12 +265,12 @@ export class GameMainUI extends ModuleWindow {
 
   // --- ending
 
-  /** The settlement's screens open over the battle, which stays until they are left. */
+  /** Called when the battle is over. It stays open behind the screens of the settlement. */
   battleSettlement(): void {
-    // During the opening pass, its moving camera would draw the results too.
+    // The camera of the opening pass would also move the results.
     if (this.pass.isPlaying) this.pass.backToGame()
     if (!isHumanGuide()) SoundMgr.instance.stopAllMusicWhenSettlement()
-    giveTouchesBack()
+    enableRootTouches()
     SyncGameTips.inst.hide()
     this.panel.battleSettlement()
   }
@@ -291,7 +291,7 @@ function createBattleModel({ battleType, battleID, mode, userList, heroList, wea
   return model
 }
 
-/** Before the start the server sends 0 for both times. */
+/** Both times are 0 before the start. */
 function createMapModel({ mapId, startTime, endTime }: BattleData): SceneProxy {
   const model = new SceneProxy()
   model.mapId = mapId

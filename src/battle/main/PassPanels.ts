@@ -11,11 +11,11 @@ type Item = 'CurtainAnim' | 'StartMc' | 'HumanGoalAnim' | 'GhostGoalAnim'
 const CLOSE = 0
 const OPEN = 1
 
-/** What the opening pass shows over the scene. */
+/** The panels that the opening pass shows over the scene. */
 export class PassPanels {
   private readonly shown = new Map<Item, FuiComponent>()
 
-  /** In the middle of the screen; it plays by itself. */
+  /** Shows a panel in the middle of the screen. Its animation starts by itself. */
   show(item: Item): FuiComponent | null {
     const panel = this.add(item)
     const { width, height } = GlobalValue.getScreenSize()
@@ -54,7 +54,7 @@ export class PassPanels {
     for (const item of this.shown.keys()) this.remove(item)
   }
 
-  /** The panels have a camera of their own, which keeps them still while the pass camera moves. */
+  /** The panels are drawn by a camera of their own, so that they don't move with the camera of the pass. */
   private add(item: Item): FuiComponent | null {
     this.remove(item)
     const panel = createBattleUi<FuiComponent>(item)

@@ -18,10 +18,10 @@ const RELATIONS = [
   { id: 2, name: '相克' },
 ]
 
-/** With this many rescues, their lines fill the help panel, and those about falls would not be seen. */
-const RESCUES_THAT_FILL_HELP = 2
+/** After so many rescues, their lines fill the help panel. Lines about falls are left out then. */
+const MAX_HELP_LINES = 2
 
-/** A client that joins late or reconnects has missed the events that the HUD learns from: this works them out from the snapshot. */
+/** Restores what the HUD shows after a reconnect or a late join. The missed events are worked out from the snapshot. */
 export class RestoredHud {
   constructor(private readonly panel: GameUIPanle) {}
 
@@ -33,7 +33,7 @@ export class RestoredHud {
     this.checkCofferBoxView()
   }
 
-  /** A human who has fallen gives away the element of the next one. */
+  /** Each fallen human reveals the element of the next one to the ghost. */
   checkRoleFiveInfo(): void {
     for (const { userID, roleType } of fallenPlayers()) {
       const next = roleType === RoleType.GHOST ? undefined : attributesOf(CombatApi.battleProxy.getNextFiveRole(userID))
@@ -50,7 +50,7 @@ export class RestoredHud {
   private checkItemBag(): void {
     for (const role of CombatApi.battleProxy.roles) {
       for (const { uid, typeData: row, startTime, useEndTime } of role.getAllItemByType(CombatDefine.BAG_TYPE_ITEM)) {
-        // The bar of a super key is the coffer's, and is restored with the opening.
+        // The bar of a super key is restored together with the opening of its coffer.
         if (!row || row.isSuperKey || !(row.getBarType() > 0) || !stillLasts(useEndTime)) continue
         CombatApi.link.setProgressBarUIData({
           userId: role.userID,
@@ -68,7 +68,7 @@ export class RestoredHud {
     const { battleProxy, viewEntity } = CombatApi
     const me = battleProxy.getRoleInfo(viewEntity?.ownerBattleUserId)
     if (!me || me.roleType === RoleType.GHOST) return
-    const falls = me.rescues.length < RESCUES_THAT_FILL_HELP ? fallenPlayers() : []
+    const falls = me.rescues.length < MAX_HELP_LINES ? fallenPlayers() : []
     const fallLines = falls.map((role) => `${role === me ? '你被击倒' : `${role.index}号倒地`}，暴露五行:${FIVE_NAME[role.fiveElemId]}`)
     const rescueLines = rescuedElements(me).map((element) => rescueLine(me.fiveElemId, element))
     battleProxy.deduction.clearHelpDesc()
@@ -98,7 +98,7 @@ export class RestoredHud {
     else if (this.panel.watchTargetSwitch.visible) this.panel.audience.onRelive()
   }
 
-  /** A coffer that the player has seen stays seen, without a test of sight. */
+  /** Coffers that the player has found are always visible. */
   private checkCofferBoxView(): void {
     const { battleProxy, creator } = CombatApi
     const me = battleProxy.getMyRoleInfo()
@@ -134,7 +134,7 @@ function relationOf(own: number, other: number): string | undefined {
   return RELATIONS.find(({ id }) => FiveElemConfig.inst.getRelationById(own, id) === other)?.name
 }
 
-/** How fast a rescue went tells the rescuer about his own element. */
+/** What the rescuer has learned about his own element from the speed of the rescue. */
 function rescueLine(own: number, rescued: number): string {
   const relation = relationOf(own, rescued)
   const ruledOut = FiveElemConfig.inst.getNoElem(rescued).map((element) => FIVE_NAME[element])

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { BattleData } from '#battle/define/snapshot'
-import type { Stage } from '#battle/main/StartHandshake'
+import type { BattleWindow } from '#battle/main/StartHandshake'
 import { StartHandshake } from '#battle/main/StartHandshake'
 
 const start = { startTime: 1000, endTime: 9000 }
@@ -11,7 +11,7 @@ function play(events: string, isNormal = true): string {
   const done: string[] = []
   const note = (name: string) => () => void done.push(name)
   const handshake = new StartHandshake(note('prepareBattle'))
-  const pass: Stage['pass'] = {
+  const pass: BattleWindow['pass'] = {
     isPlaying: false,
     isNormal: false,
     firstTargetPlayed: false,

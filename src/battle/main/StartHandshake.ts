@@ -4,30 +4,30 @@ import type { GameMainUI } from '#battle/main/GameMainUI'
 import { BattleTime } from '#common/BattleTime'
 import { BATTLE_STATUS, BattleStatus } from '#common/define/Enums'
 
-/** What the handshake drives: the main window and its opening pass. */
-export interface Stage extends Pick<GameMainUI, 'startBattle' | 'startGame' | 'continueFrom' | 'showBattleView' | 'setReconnectData'> {
+/** The parts of the main window and its opening pass that the handshake uses. */
+export interface BattleWindow extends Pick<GameMainUI, 'startBattle' | 'startGame' | 'continueFrom' | 'showBattleView' | 'setReconnectData'> {
   readonly pass: Pick<CutThroughMgr, 'isPlaying' | 'isNormal' | 'firstTargetPlayed' | 'beginAnim' | 'skipAnim' | 'backToGame'>
 }
 
 /**
- * From "everybody has loaded" over the opening pass to a running battle. The server doesn't wait for a slow client, and
- * connections break, so the events may come in any order.
+ * Leads from "everybody has loaded" over the opening pass to the running battle. The events may come in any order, because the server doesn't wait for
+ * slow clients, and connections may break.
  */
 export class StartHandshake {
   private battleStatus: BattleStatus | 0 = 0
-  private stage: Stage | null = null
-  /** A start that came before the window did. */
+  private window: BattleWindow | null = null
+  /** The start of the battle, if it came before the window was open. */
   private earlyStart: BattleStart | null = null
 
-  /** `prepareBattle` tells the server that this client has seen the opening. */
+  /** `prepareBattle` reports to the server that this client has finished the opening. */
   constructor(private readonly prepareBattle: () => void) {}
 
-  windowOpened(stage: Stage): void {
-    this.stage = stage
+  windowOpened(window: BattleWindow): void {
+    this.window = window
     if (!this.earlyStart) return
-    stage.startBattle(this.earlyStart)
+    window.startBattle(this.earlyStart)
     this.prepareBattle()
-    stage.startGame()
+    window.startGame()
   }
 
   allLoaded(): void {
@@ -35,21 +35,21 @@ export class StartHandshake {
   }
 
   passEnded(): void {
-    if (this.stage?.pass.isNormal) this.stage.startGame()
+    if (this.window?.pass.isNormal) this.window.startGame()
     this.prepareBattle()
   }
 
   battleStarted(start: BattleStart): void {
     BattleTime.inst.setBattleStartTime(start.startTime)
     this.battleStatus = BattleStatus.STARTED
-    const stage = this.stage
-    if (!stage) {
+    const window = this.window
+    if (!window) {
       this.earlyStart = start
       return
     }
-    stage.startBattle(start)
-    if (!stage.pass.firstTargetPlayed) stage.pass.skipAnim()
-    if (!stage.pass.isNormal) stage.startGame()
+    window.startBattle(start)
+    if (!window.pass.firstTargetPlayed) window.pass.skipAnim()
+    if (!window.pass.isNormal) window.startGame()
   }
 
   snapshotArrived(snapshot: BattleData): void {
@@ -58,30 +58,30 @@ export class StartHandshake {
       return
     }
     this.battleStatus = BattleStatus.STARTED
-    this.stage?.continueFrom(snapshot)
-    if (this.stage?.pass.isPlaying) this.endPass()
-    this.stage?.showBattleView()
+    this.window?.continueFrom(snapshot)
+    if (this.window?.pass.isPlaying) this.endPass()
+    this.window?.showBattleView()
   }
 
   recordLoaded(snapshot: BattleData): void {
     this.battleStatus = BattleStatus.STARTED
-    this.stage?.setReconnectData(snapshot)
+    this.window?.setReconnectData(snapshot)
     this.endPass()
   }
 
-  /** A running battle never plays the pass again: it would show the whole map and everybody on it. */
+  /** In a running battle the pass isn't played again, because it would show the whole map with all roles. */
   cameBackFromBackground(): void {
     if (this.battleStatus === BattleStatus.PREPARING) this.prepare()
-    else if (this.battleStatus === BattleStatus.STARTED && this.stage?.pass.isPlaying) this.endPass()
+    else if (this.battleStatus === BattleStatus.STARTED && this.window?.pass.isPlaying) this.endPass()
   }
 
   private prepare(): void {
     this.battleStatus = BattleStatus.PREPARING
-    this.stage?.pass.beginAnim()
+    this.window?.pass.beginAnim()
   }
 
   private endPass(): void {
-    this.stage?.pass.backToGame()
-    this.stage?.startGame()
+    this.window?.pass.backToGame()
+    this.window?.startGame()
   }
 }

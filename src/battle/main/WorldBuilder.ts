@@ -11,13 +11,13 @@ import { forEachEntry } from '#battle/main/rebuild/reconcile'
 import { BattleTime } from '#common/BattleTime'
 import { Config } from '#common/Config'
 
-/** Turns snapshots into entities: the first by creating them, every later one by reconciling them with it. */
+/** Creates the entities from the first snapshot, and updates them from later ones. */
 export class WorldBuilder {
   createAllData(snapshot: BattleData): void {
     const { creator, battleProxy, sceneProxy } = CombatApi
     forEachEntry(sceneProxy.doorList, (door) => creator.createDoorItem(door))
     forEachEntry(snapshot.boxList, (box) => creator.createrBox(box))
-    // The own hero comes first, because the others are made according to the viewer.
+    // The player's own hero comes first, because some details of the others depend on the viewer.
     const heroes = snapshot.heroList?.filter(Boolean) ?? []
     const mine = heroes.find((hero) => String(hero.userID) === battleProxy.getMyRoleInfo()?.userID)
     forEachEntry([mine, ...heroes.filter((hero) => hero !== mine)], (hero) => creator.createRole(hero))
@@ -27,7 +27,7 @@ export class WorldBuilder {
     creator.changePlayerLayer()
   }
 
-  /** The clock comes first, because everything after it converts server times into battle times. */
+  /** The clock is set first, because the other steps convert server times into battle times. */
   rebuild(snapshot: BattleData, isRestart: boolean): void {
     BattleTime.inst.setBattleStartTime(snapshot.startTime ?? 0)
     BattleTime.inst.frameID = snapshot.frameId ?? 0
@@ -59,7 +59,7 @@ export class WorldBuilder {
     battle.initHeroData(snapshot.heroList)
   }
 
-  /** The bars of what is still going on come back with the entities. */
+  /** Removes all bars. The entities restore those of actions that are still under way. */
   private restUI(): void {
     CombatApi.link.getSetUICompDataByKey(EcsDefine.HUD_BOX_OPEN_BAR, null)
     CombatApi.hud(EcsDefine.HUD_PROGRESS_BAR)?.restUI()

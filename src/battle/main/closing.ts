@@ -1,4 +1,4 @@
-/** What a battle has changed outside itself, put back. */
+/** Restores what a battle has changed in the rest of the client. */
 
 import { BattleSingleton } from '#battle/context/BattleSingleton'
 import { guideClientBattle } from '#battle/context/battleKind'
@@ -30,13 +30,13 @@ import { DBParser } from '#widgets/skins/DBParser'
 
 const TOUCH_REASON = 'battle'
 
-/** While a battle runs, the root takes no touches: the HUD listens on its own nodes, and popups switch the root on while they are open. */
-export function takeTouchesFromRoot(): void {
+/** During a battle the UI root gets no touches, because the HUD listens on its own nodes. Open popups enable the root. */
+export function disableRootTouches(): void {
   FuiRoot.inst.touchable = false
   GlobalValue.disableGrootFlag.add(TOUCH_REASON)
 }
 
-export function giveTouchesBack(): void {
+export function enableRootTouches(): void {
   FuiRoot.inst.touchable = true
   GlobalValue.disableGrootFlag.delete(TOUCH_REASON)
 }
@@ -88,7 +88,7 @@ const STEPS: Record<string, () => void> = {
   },
 }
 
-/** Runs after everything that the battle owns has been disposed. A step that throws is reported and stops no other. */
-export function releaseRunWideState(): void {
+/** Called when everything that the battle owns has been disposed. An error in one step doesn't stop the others. */
+export function cleanUpAfterBattle(): void {
   for (const step of Object.values(STEPS)) guard(step)
 }

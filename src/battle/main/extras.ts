@@ -8,15 +8,15 @@ import { GlobalValue } from '#common/GlobalValue'
 import { loadScript } from '#framework/load/loadScript'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
-/** What the `index.ts` of an extra exports. */
+/** The exports of an extra's `index.ts`. */
 export interface BattleExtra {
-  /** Runs when models, engine and HUD panels exist, and before the map and its entities do. */
+  /** Called when the models, the engine and the HUD panels exist, but not yet the map and its entities. */
   install(scope: BattleScope, window: GameMainUI): void
 }
 
 const GUIDED_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE]
 
-/** By folder, in the order of installing. */
+/** By folder, in the order of installation. */
 const NEEDED_WHEN: Record<string, (battle: BattleData) => boolean> = {
   guide(battle) {
     const row = InstanceConfig.inst.getTypeDataEx(battle.mode, battle.battleType)
@@ -29,12 +29,12 @@ const NEEDED_WHEN: Record<string, (battle: BattleData) => boolean> = {
 
 const loaders = import.meta.glob<BattleExtra>('../extras/*/index.ts')
 
-/** Only asks whether the field is there; a 0 counts too. */
+/** Even a task id of 0 makes the battle a trial. */
 function isTrial(battle: BattleData): boolean {
   return 'ATtaskId' in battle
 }
 
-/** A battle goes on without an extra that this client doesn't have. */
+/** Extras that this client doesn't have are left out. */
 export function loadExtras(battle: BattleData): Promise<BattleExtra[]> {
   const needed = Object.keys(NEEDED_WHEN).filter((name) => NEEDED_WHEN[name](battle))
   const loads = needed.flatMap((name) => loaders[`../extras/${name}/index.ts`] ?? [])

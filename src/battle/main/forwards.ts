@@ -1,4 +1,4 @@
-/** What a battle does about each notification, once its window is there. A widget that this battle lacks is skipped. */
+/** The actions for each notification, once the battle's window is open. Widgets that this battle doesn't have are skipped. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -90,7 +90,7 @@ const VOICE: Forwards = {
   [MainNotes.GM_FUNCTION_SWITCH]: (window, body) => void switchFeatures(window, body),
 }
 
-/** Steps of the tutorial name these in their data. */
+/** Notifications that the table of tutorial steps names. */
 const TUTORIAL: Forwards = {
   [MainNotes.GUIDE_CREATE_EFFECT](_, record) {
     if ('followMe' in record) record.source = CombatApi.controlEntity
@@ -116,14 +116,14 @@ const TUTORIAL: Forwards = {
 
 export const FORWARDS: Readonly<Forwards> = { ...FLOW, ...CONTROL, ...WATCHING, ...ANNOUNCEMENTS, ...VOICE, ...TUTORIAL }
 
-/** The obstacles have changed, so a walk that is under way is planned again. */
+/** Requests the present walk again, because obstacles have changed. */
 function replanWalk(): void {
   const move = CombatApi.controlEntity?.roleMoveComp
   const steers = CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver === false
   if (steers && move && (move.userHandle || move.isAutoMove.value)) move.moveStraight()
 }
 
-/** `type` is 0 when the features come back after maintenance. They are switched one after another, because voice takes its time. */
+/** `type` is 0 when the features are switched on again after maintenance. One is switched after the other, because that of voice takes some time. */
 async function switchFeatures({ voice }: GameMainUI, { ids, type }: { ids: number[]; type: number }): Promise<void> {
   for (const id of ids) {
     if (id === FUNCTION_SWITCH.GAME_VOICE) await (type ? voice.switchOff() : voice.switchOn())

@@ -1,4 +1,4 @@
-/** The cameras under the scene's canvas that the opening pass switches between. */
+/** The cameras of the opening pass. */
 import { app } from '#platform/engine/App'
 import { Camera } from '#platform/engine/render/Camera'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -11,7 +11,7 @@ export function passCamera(): Camera | null {
   return canvasChild('CutThroughCamera')?.getComponent(Camera) ?? null
 }
 
-/** Without a pass camera the battle camera stays on. */
+/** Switches between the battle's camera and those of the pass. If the scene has none for the pass, the battle's camera stays on. */
 export function usePassCameras(wanted: boolean): void {
   const isOn = wanted && passCamera() !== null
   if (wanted && !isOn) console.error('没有找到CutThroughCamera')

@@ -14,7 +14,7 @@ const SKINS_PER_TICK = 10
 
 const SKIN_CLASSES: Record<string, SkinClass<AniDbSkin> | undefined> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
 
-/** Uses up the list, a few skins a tick, so that nothing has to be parsed when it first appears in the battle. */
+/** Creates all skins of the list in advance, a few in each tick, so that none has to be parsed during the battle. Empties the list. */
 export function PreParserDB(scope: BattleScope, list: (PreAnalysisEntry | null)[], done: () => void): void {
   if (list.length === 0) {
     done()
@@ -29,7 +29,7 @@ export function PreParserDB(scope: BattleScope, list: (PreAnalysisEntry | null)[
   scope.once(() => PreParserDB(scope, list, done))
 }
 
-/** Returned to the pool at once, where the first entity that needs it finds it. */
+/** Creates a skin and returns it to the pool, from which the first entity that needs it takes it. */
 function build({ bundle, path, armatureName, classTypeName }: PreAnalysisEntry): void {
   const skinClass = SKIN_CLASSES[classTypeName]
   if (skinClass) DBParser.instance.getDbSkin(bundle, path, { armature: armatureName, skinClass, useInBattle: true })?.free()

@@ -23,7 +23,7 @@ import { ScriptSystem } from '#battle/world/systems/ScriptSystem'
 import { SoundSystem } from '#battle/world/systems/SoundSystem'
 import { StatusSystem } from '#battle/world/systems/StatusSystem'
 
-/** By priority, the lowest first. The tutorial's systems add themselves at 45 and 46. */
+/** Systems with a lower priority run first. The tutorial adds its systems with 45 and 46. */
 const SYSTEMS: readonly [priority: number, system: new () => BaseSystem][] = [
   [0, MoveSystem],
   [1, EffectSystem],
@@ -50,7 +50,7 @@ const SYSTEMS: readonly [priority: number, system: new () => BaseSystem][] = [
 
 export function addSystems(engine: Creator): void {
   for (const [priority, system] of SYSTEMS) engine.addSystem(system, priority)
-  // The human tutorial reacts to the exact moment at which a box opens.
+  // The humans' tutorial reacts in the same slice in which a box opens.
   const boxes = engine.getSystem(BoxSystem)
   if (boxes && isHumanGuide()) boxes.lazy = false
 }

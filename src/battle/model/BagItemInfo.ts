@@ -26,16 +26,16 @@ export class BagItemInfo {
   useEndTime = 0
   energyStorageStartTime = 0
   energyStorageTimeoutTime = 0
-  /** The slot stays grey until then after a request. */
+  /** After a request, the slot stays grey until this time. */
   sendTime = 0
-  /** What a step of a trial wants sent with the next use. */
+  /** Data that a trial adds to the next request to use the item. */
   ATSendData: Record<string, unknown> | null = null
-  /** A guiding hand points at the slot. */
+  /** Whether a hand points at the slot. */
   showHandMc = false
   /** Text of the slot's bubble; "": none. */
   usePromptDesc = ''
 
-  /** `uid` is kept as the server sent it, for it goes back in requests. */
+  /** `uid` has the type that the server sends, because requests return it. */
   constructor(readonly uid: Id) {}
 
   /** The name of a key's element. */
@@ -43,7 +43,7 @@ export class BagItemInfo {
     return CombatDefine.FIVE_NAME[this.color] ?? ''
   }
 
-  /** An item with levels turns into the next row with each use. A broken chain ends at its last row. */
+  /** The present row. An item with levels changes into the row `upID` with each use. */
   get curTypeData(): ItemTypeData | null {
     let row = this.typeData
     if (!row || this.useCnt === row.useCnt) return row

@@ -12,7 +12,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import { StickerConfig } from '#tables/readers/StickerConfig'
 
-/** Plain text, partly typed by players: escape it before it meets tags. */
+/** Plain text, partly typed by players. It has to be escaped before it is put into a text with tags. */
 export interface ChatLine {
   name: string
   content: string
@@ -25,17 +25,17 @@ export interface ChatMessage {
   content: string
 }
 
-/** The record page builds a row for each. */
-const MOST_LINES = 200
+/** Older lines are dropped, because the chat record shows all of them. */
+const MAX_LINES = 200
 const NEVER = Number.NEGATIVE_INFINITY
 
 /** The battle's chat record, with the channels and cool-downs of the local player. */
 export class BattleChat {
   /** Oldest first. */
   readonly chatRecord: ChatLine[] = []
-  /** Switched off by the player. */
+  /** The channels that the player has switched off. */
   isChatChannelBlocked: Partial<Record<BattleChatChannel, boolean>> = {}
-  /** Battle times, written by those who send. */
+  /** Battle times. They are set by the code that sends. */
   lastChatTimeMs = NEVER
   lastUseStickerTimeMs = NEVER
   lastUseSprayPaintTimeMs = NEVER
@@ -83,12 +83,12 @@ export class BattleChat {
     return this.isCampChatChannelAvaliable || this.isEntireChatChannelAvaliable || this.isAudienceChatChannelAvaliable
   }
 
-  /** The viewed ghost is disguised as a human. */
+  /** Whether the viewed ghost is disguised as a human. */
   get isGhostTransform(): boolean {
     return CombatApi.viewEntity?.statusComp?.hasClientRuleType(StatusDefine.STATUS_TYPE_SKILL_YIRONG) ?? false
   }
 
-  /** Gives whether it is blocked now. */
+  /** Returns whether the channel is blocked now. */
   switchChatChannelBlocked(channel: BattleChatChannel): boolean {
     const blocked = !this.isChatChannelBlocked[channel]
     this.isChatChannelBlocked[channel] = blocked
@@ -97,7 +97,7 @@ export class BattleChat {
 
   // --- cool-downs
 
-  /** For a battle whose clock begins anew. */
+  /** To be called when the battle's clock starts again. */
   endCooldowns(): void {
     this.lastChatTimeMs = NEVER
     this.lastUseStickerTimeMs = NEVER
@@ -148,7 +148,7 @@ export class BattleChat {
   }
 
   private add(name: string, content: string): void {
-    if (this.chatRecord.push({ name, content }) > MOST_LINES) this.chatRecord.shift()
+    if (this.chatRecord.push({ name, content }) > MAX_LINES) this.chatRecord.shift()
     CombatApi.hud(EcsDefine.HUD_CHAT_UI)?.updateRecord()
   }
 }

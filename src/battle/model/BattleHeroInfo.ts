@@ -20,7 +20,7 @@ export class BattleHeroInfo {
 
   constructor(readonly uid: string) {}
 
-  /** Fields that the entry lacks keep their values. */
+  /** Fields that are missing in the entry keep their values. */
   doHeroData(entry: Partial<HeroEntry>): void {
     this.userID = String(entry.userID ?? this.userID)
     this.roleType = entry.roleType ?? this.roleType

@@ -32,26 +32,26 @@ export class BattleProxy extends BaseProxy {
   battleID: Id = ''
   battleType = 1
   mode = GameModeID.free
-  /** The switches of this mode and type; battles get by without a row. */
+  /** The settings of this mode and type of battle. There may be none. */
   instanceTypeData: InstanceTypeData | null = null
   voiceID = ''
   weather = 0
-  /** Progress of the tutorial; it goes back to the server as a whole. */
+  /** The tutorial's progress, which is always sent to the server as a whole. */
   serverGuideData: Record<string, unknown> = {}
 
-  /** The ground item that the player wants in exchange for something in his bag. */
+  /** The ground item for which the player is choosing something in his bag to exchange. */
   pickClickEntity: CoreEntity | null = null
-  /** Set when the player taps while walking: the opening or the rescue is sent if the hero stops before this battle time. */
+  /** Set when the player taps while his hero walks. If the hero stops before this battle time, the opening or the rescue is requested. */
   controlOpenBoxEndTime = 0
   controlCureEndTime = 0
   sendMapSignalCdEndTime = 0
   /** Items picked up in a first game as a human. */
   pickItemNum = 0
-  /** The settlement will tell the player that his credit was cut. */
+  /** Whether the player has lost credit, which the settlement will show. */
   isIllegalBehavior = false
-  /** The next snapshot restarts the battle instead of continuing it. */
+  /** Whether the next snapshot restarts the battle. */
   restStartGameFlag = false
-  /** A fully opened coffer is announced. */
+  /** Whether a fully opened coffer is announced. */
   showAllOpen = true
   /** User id of the player who was liked at the settlement. */
   likedUserId: string | undefined
@@ -63,11 +63,11 @@ export class BattleProxy extends BaseProxy {
   huntingFullViewFinishTime = 0
   huntingFullViewNextTime = 0
 
-  // Records, not maps: callers pick players by position, and rely on numeric ids coming first, in ascending order.
+  // Records instead of maps, because their numeric keys come first and in rising order. Callers rely on that order of players.
   private roleDic: Record<string, BattleRoleInfo> = Object.create(null)
   private heroDic: Record<string, BattleHeroInfo> = Object.create(null)
   private _roles: readonly BattleRoleInfo[] = []
-  /** Kept, because fog and ambience read it in every frame. */
+  /** Stored, because it is read in every frame. */
   private _hasJiangShi = false
   private readonly cofferIds: string[] = []
   private readonly moveEntities = new Map<string, CoreEntity>()
@@ -87,7 +87,7 @@ export class BattleProxy extends BaseProxy {
     this.restStartGameFlag = false
   }
 
-  /** Resets what a restart in the same place has to begin anew. */
+  /** Resets the model for a restart of the battle. */
   restData(): void {
     this.forgetPlayers()
     this.removeControlEndTime()
@@ -112,9 +112,9 @@ export class BattleProxy extends BaseProxy {
     this._roles = []
   }
 
-  // --- what the server tells; records that are missing here are ignored
+  // --- data of the server; updates of unknown players are ignored
 
-  /** Seats follow the order of the newest list; players whom it lacks stay. */
+  /** Players get their seats in the order of the list. Those who aren't in the list stay as they are. */
   initUsersData(userList: readonly (UserEntry | null)[] | null | undefined): void {
     if (!userList) {
       Log.e('BattleProxy/initRoleData/userList为空')
@@ -172,21 +172,21 @@ export class BattleProxy extends BaseProxy {
   addHeroInfo(entry: Partial<HeroEntry> & { uid: Id }): void {
     this.heroDic[entry.uid] ??= new BattleHeroInfo(String(entry.uid))
     this.heroDic[entry.uid].doHeroData(entry)
-    this.noteHeroes()
+    this.updateHasJiangShi()
   }
 
   removeHeorInfo(uid: Id): void {
     delete this.heroDic[uid]
-    this.noteHeroes()
+    this.updateHasJiangShi()
   }
 
-  private noteHeroes(): void {
+  private updateHasJiangShi(): void {
     this._hasJiangShi = Object.values(this.heroDic).some(({ roleTypeData }) => roleTypeData?.subType === RoleSubType.JiangShi)
   }
 
   // --- players
 
-  /** All players in the order of `getAllRoles`; for frames, which must not make a list. */
+  /** All players in the order of `getAllRoles`, without allocating a list. */
   get roles(): readonly BattleRoleInfo[] {
     return this._roles
   }
@@ -200,7 +200,7 @@ export class BattleProxy extends BaseProxy {
     return this.roleDic[userId ?? '']
   }
 
-  /** The watched player for a spectator, else the signed-in one. */
+  /** For a spectator the watched player, otherwise the signed-in one. */
   getMyRoleInfo(): BattleRoleInfo | undefined {
     return this.getRoleInfo(GlobalValue.watchUserId) ?? this.getRoleInfo(GlobalValue.userInfo.userID)
   }
@@ -255,14 +255,14 @@ export class BattleProxy extends BaseProxy {
     return this._hasJiangShi
   }
 
-  /** A player who goes down watches a teammate. */
+  /** Whether a player who is down watches a teammate. */
   get showAudienceOnHurt(): boolean {
     if (!this.instanceTypeData) return false
     if (this.instanceTypeData.showAudienceOnHurt) return true
     return this.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND && (ModeConfig.inst.getTypeData(this.mode)?.humanNum ?? 0) >= 2
   }
 
-  /** Humans go by their seat. So does a disguised ghost if `checkYiRong` is asked: its hero carries the seat that it imitates. */
+  /** Humans are named by their seat. With `checkYiRong` a disguised ghost is, too, by the seat of the imitated player. */
   getRoleIndexName(userId: MaybeId, ghostByRoleName = false, options?: { checkYiRong?: boolean }): string | undefined {
     const role = this.getRoleInfo(userId)
     if (!role) return undefined
@@ -286,7 +286,7 @@ export class BattleProxy extends BaseProxy {
     return undefined
   }
 
-  /** A player's element, if the local player knows it or a fall has revealed it. */
+  /** A player's element, if the local player knows it. A fall reveals it to everybody. */
   getFiveElementId(userId: MaybeId): number | undefined {
     const role = this.getRoleInfo(userId)
     const me = this.getMyRoleInfo()
@@ -307,7 +307,7 @@ export class BattleProxy extends BaseProxy {
     return this.deduction
   }
 
-  // --- coffers and escape doors, and who has seen them
+  // --- coffers, escape doors and the players who have found them
 
   addCofferBoxId(boxId: Id): void {
     addOnce(this.cofferIds, boxId)
@@ -329,7 +329,7 @@ export class BattleProxy extends BaseProxy {
     return this.getRoleInfo(userId)?.knowColorList.includes(String(key)) ?? false
   }
 
-  /** The users who have seen it. */
+  /** The users who have found the coffer. */
   getCofferViewByBoxKey(key: Id): Set<string> {
     return new Set(this._roles.filter((role) => this.getCofferView(role.userID, key)).map((role) => role.userID))
   }

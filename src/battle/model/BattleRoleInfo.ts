@@ -8,7 +8,7 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 const ITEM_SLOTS = 4
 const KEY_SLOTS = 2
 
-/** Copied as they come. */
+/** Copied without changes. */
 const PLAIN_FIELDS = [
   ...(['uid', 'userName', 'avatar', 'roleType', 'fiveElemId', 'guideUid', 'AIType', 'roomID'] as const),
   ...(['killNum', 'openItemBoxCnt', 'openSafeBoxCnt', 'evaluate', 'humanWinningStreak', 'ghostWinningStreak'] as const),
@@ -16,7 +16,7 @@ const PLAIN_FIELDS = [
   ...(['audienceTVrecommendTypes', 'agoraToken', 'microphoneStatus', 'loudspeakerStatus'] as const),
 ] satisfies (keyof UserFields & keyof BattleRoleInfo)[]
 
-/** Kept as lists of text. */
+/** Lists of ids, which are converted to text. */
 const ID_LISTS = ['rescues', 'knowFiveElemIdUserList', 'knowColorList', 'shieldList'] as const
 
 /** An item that enters a slot of a bag. */
@@ -26,7 +26,7 @@ export interface BagAddition {
   item?: BagEntry | null
 }
 
-/** One player of the battle. The fields that the server sends are explained in `UserFields`. */
+/** A player in the battle. `UserFields` explains the fields that the server sends. */
 export class BattleRoleInfo {
   camp = 0
   /** The seat within the camp, from 1. */
@@ -77,12 +77,12 @@ export class BattleRoleInfo {
 
   /** Both bags, by item uid as text. */
   readonly bagDic = new Map<string, BagItemInfo>()
-  /** The bag has changed since the action panel drew it. */
+  /** Whether a bag has changed since the action panel has drawn it. */
   bagDirty = false
 
   constructor(readonly userID: string) {}
 
-  /** Fields that the entry lacks keep their values. */
+  /** Fields that are missing in the entry keep their values. */
   doUserData(entry: UserUpdate): void {
     for (const name of PLAIN_FIELDS) if (entry[name] !== undefined) Object.assign(this, { [name]: entry[name] })
     for (const name of ID_LISTS) if (entry[name] !== undefined) this[name] = entry[name]?.map(String) ?? []
@@ -93,7 +93,7 @@ export class BattleRoleInfo {
 
   // --- bags
 
-  /** Brings both bags to the state of a snapshot. Items that stay keep their record and their slot. */
+  /** Updates both bags from a snapshot. Items that are still there keep their record and their slot. */
   doUserBag({ keyList, itemList }: UserEntry): void {
     const gone = new Set(this.bagDic.keys())
     const merge = (bag: BagKind, slots: UserEntry['keyList']) =>

@@ -33,7 +33,7 @@ export class BattleShaderInfo implements QuadTreeItem {
     return this.poly.pointList
   }
 
-  /** Boxes that touch are not apart. */
+  /** Whether the two boxes are apart. Touching boxes aren't. */
   aabbOutAABB(topLeft: Vec2, bottomRight: Vec2): boolean {
     return this.poly.aabbOutAABB(topLeft, bottomRight)
   }

@@ -4,15 +4,15 @@ export enum FiveState {
   MINE,
 }
 
-const HELP_LINES = 2
+const MAX_HELP_LINES = 2
 
-/** What the local player has worked out about his own element. */
+/** What the local player knows about his own element. */
 export class ElementDeduction {
   /** By element - 1. */
   readonly meList: FiveState[] = Array(5).fill(FiveState.OPEN)
-  /** The newest lines that explain it. */
+  /** The latest explanations for that. */
   readonly descList: string[] = []
-  /** The element once it is known, which ends the deduction; else 0. */
+  /** The player's element when it is known; otherwise 0. */
   forecastFiveElemId = 0
 
   meFiveInfo(element: number, state: FiveState): void {
@@ -22,7 +22,7 @@ export class ElementDeduction {
   }
 
   addHlepDesc(line: string): void {
-    if (this.descList.push(line) > HELP_LINES) this.descList.shift()
+    if (this.descList.push(line) > MAX_HELP_LINES) this.descList.shift()
   }
 
   clearHelpDesc(): void {

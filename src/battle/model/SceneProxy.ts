@@ -14,7 +14,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 const NO_TILES = new Uint8Array(0)
 const OFF_THE_MAP = -1
 
-/** What a battle knows of its ground and of the map's timetable. Places are scene units; every look-up gives 0 for "none". */
+/** The map's ground and the timetable of the battle. Places are in scene units. Look-ups return 0 for "none". */
 export class SceneProxy extends BaseProxy {
   static override readonly NAME = 'SceneProxy'
 
@@ -40,12 +40,12 @@ export class SceneProxy extends BaseProxy {
   roofAreaArr: (number[] | undefined)[] = []
 
   doorList: SceneInfo[] = []
-  /** What blocks sight now; `quadTree` holds the same. */
+  /** What blocks sight at present. `quadTree` contains the same. */
   shaderList: BattleShaderInfo[] = []
   quadTree = new PolyQuadTree<BattleShaderInfo>(0, new QuadTreeBounds())
   readonly grassInfoDic: Record<number, BattleGrassInfo | undefined> = {}
   readonly waterInfoDic: Record<number, BattleWaterInfo | undefined> = {}
-  /** Unseen walls that keep a learner on the tutorial's way. */
+  /** Invisible walls that keep the player on the tutorial's way. */
   readonly airWallPolyList: PolyDefault[] = []
   roofObjArr: Roof[] = []
 
@@ -65,9 +65,9 @@ export class SceneProxy extends BaseProxy {
   safeRoomAppearTime = 0
   safeRooms: number[] = []
 
-  /** The area in which the minimap shows that a player opens a box from afar. */
+  /** The area on the minimap in which a player is opening a box from afar. */
   openRemoteBoxTipAreaData: { rect: Rect; ownerKey: string } | undefined = undefined
-  /** `bgVolume` has changed; the scene system applies it to the music and resets this flag. */
+  /** Whether `bgVolume` has changed. The scene's system applies it to the music and resets this flag. */
   dirtyBgVolume = false
   private musicVolume = 1
 
@@ -115,7 +115,7 @@ export class SceneProxy extends BaseProxy {
     this.quadTree = new PolyQuadTree(0, new QuadTreeBounds(0, 0, this.rows * this.tilewidth, this.cols * this.tileheight))
   }
 
-  /** Also called for a door that closes. Adding one twice changes nothing. */
+  /** Also called when a door closes. Adding one twice has no effect. */
   addOccluder(occluder: BattleShaderInfo): void {
     if (this.shaderList.includes(occluder)) return
     this.shaderList.push(occluder)
@@ -175,7 +175,7 @@ export class SceneProxy extends BaseProxy {
     }
   }
 
-  /** A rectangle on the map that holds the entity somewhere, so that it gives away only roughly where the entity is. */
+  /** A rectangle on the map that contains the entity at a random place, so that it only shows roughly where the entity is. */
   createOpenRemoteBoxTipArea(entity: CoreEntity | null | undefined): Rect | undefined {
     const position = entity?.positionComp
     if (!position) return undefined

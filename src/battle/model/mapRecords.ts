@@ -2,7 +2,7 @@ import type { ITEMTYPE } from '#battle/define/SceneDefine'
 import type { BattleShaderInfo } from '#battle/model/BattleShaderInfo'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** A door of the map, from which the battle makes an entity. */
+/** A door of the map, for which the battle creates an entity. */
 export interface SceneInfo {
   /** "door_" and its number: the entity's key. */
   id: string

@@ -1,5 +1,5 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { giveTouchesBack, takeTouchesFromRoot } from '#battle/main/closing'
+import { disableRootTouches, enableRootTouches } from '#battle/main/closing'
 import { DISPLAY_TYPE, FRIENDINDEX, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
@@ -101,8 +101,8 @@ it('claims the red packet from which it was opened; gifts, reports and the priva
 
 it('enables touches in a battle, and disables them again when it closes', LONG, async () => {
   const { tester } = town
-  takeTouchesFromRoot()
-  onTestFinished(giveTouchesBack)
+  disableRootTouches()
+  onTestFinished(enableRootTouches)
   await open({ userID: '9002', from: UIDefine.BattleModule })
   await tester.tap('btnClose')
   await tester.until(() => !tester.sees('btnReport'))

@@ -5,7 +5,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { workOn } from '#battle/main/rebuild/heroes'
+import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
@@ -18,7 +18,7 @@ export function doBoxData(boxes: Entries<BoxEntry>): void {
   let openedFromAfar = false
   CombatApi.link.boxes.removeArrows()
   reconcile(boxes, {
-    // Coffers stay whatever the snapshot says.
+    // Coffers aren't included, so they are never removed.
     types: [EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox],
     keyOf: (entry) => entry.boxId,
     create(entry) {
@@ -35,12 +35,12 @@ export function doBoxData(boxes: Entries<BoxEntry>): void {
       restoreSeal(entity, entry)
     },
   })
-  if (!openedFromAfar) forgetRemoteOpening()
+  if (!openedFromAfar) endRemoteOpening()
   CombatApi.link.boxes.checkOpenBoxPrompt()
 }
 
-/** Does what the push at its end would have done. */
-function forgetRemoteOpening(): void {
+/** Ends an opening from afar, if its end push was missed. */
+function endRemoteOpening(): void {
   const { battleProxy, sceneProxy } = CombatApi
   CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
   sceneProxy.openRemoteBoxTipAreaData = undefined
@@ -77,23 +77,23 @@ function restoreOpenings(entity: Box, entry: BoxEntry): void {
     CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY, remote.userID)
     CombatApi.sceneProxy.createOpenRemoteBoxTipArea(CombatApi.creator.getEntity(remote.heroUid))
   }
-  // A client that has only just joined has no viewed role yet.
+  // A client that has just joined has no viewed role yet.
   const viewed = CombatApi.viewEntity ?? CombatApi.creator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
   for (const userId of openers) {
-    holdFacing(userId)
+    lockFacing(userId)
     if (userId === viewed?.ownerBattleUserId) CombatApi.link.boxes.OpenBoxSpeed({ progress: 0, speed: 0, ...entry, heroUid: viewed.key }, true)
     else openBox(userId, entity)
   }
 }
 
-function holdFacing(userId: Id): void {
+function lockFacing(userId: Id): void {
   CombatApi.creator.getHeroEntityByUserId(userId)?.displayComp.flagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
 }
 
-/** For a box that only humans see: the ghost's client has no such box, but shows its opener at work. */
+/** Some boxes don't exist in the ghost's client. There only the opener's action is shown. */
 function showOpenerAlone(userId: Id): void {
-  workOn(userId, 'openBoxAni')
-  holdFacing(userId)
+  resumeAction(userId, 'openBoxAni')
+  lockFacing(userId)
 }
 
 /** Shows that another player is opening the box. */
@@ -104,8 +104,8 @@ function openBox(userId: string, box: Box): void {
   if (!opener || !hero?.isRole()) return
   CombatApi.link.boxes.setOpenBoxAction(false, box.boxComp, hero.attributeComp, hero.roleActionComp)
   hero.displayComp.mustAngle = CombatMath.getNewAng(box.positionComp, hero.positionComp)
-  const betraysOpener = box.type === EntityType.CofferBox && box.boxComp.color !== opener.fiveElemId
-  if (betraysOpener && controlEntity?.roleType === RoleType.GHOST) CombatApi.link.boxes.pointTo(box)
+  const revealsCoffer = box.type === EntityType.CofferBox && box.boxComp.color !== opener.fiveElemId
+  if (revealsCoffer && controlEntity?.roleType === RoleType.GHOST) CombatApi.link.boxes.pointTo(box)
 }
 
 function restoreCount({ boxComp, displayComp }: Box, { openedCount = 0 }: BoxEntry): void {

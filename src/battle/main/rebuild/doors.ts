@@ -3,7 +3,7 @@ import type { DoorEntry } from '#battle/define/snapshot'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry } from '#battle/main/rebuild/reconcile'
 
-/** Doors are the map's: a snapshot only tells their state, and removes none. */
+/** Updates the state of the doors. They belong to the map, so none is removed. */
 export function doDoorData(doors: Entries<DoorEntry>): void {
   const { creator, sceneProxy, link } = CombatApi
   forEachEntry(doors, (entry) => {

@@ -3,12 +3,12 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { EntityType } from '#battle/define/EntityType'
 import type { EffectEntry } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { workOn } from '#battle/main/rebuild/heroes'
+import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { reconcile } from '#battle/main/rebuild/reconcile'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
-/** What skills and items have put on the map. An effect whose hero is gone is neither made nor changed, but stays. */
+/** Updates what skills and items have put on the map. Effects whose hero doesn't exist any more stay as they are. */
 export function doEffectData(effects: Entries<EffectEntry>): void {
   const shown = effects?.filter((entry) => entry && typeof SkillItemEffectConfig.inst.getTypeData(entry.effectId)?.clientEffectId === 'number')
   reconcile(shown, { types: [EntityType.EFFECT], keyOf: (entry) => entry.effectUid, create, update })
@@ -30,7 +30,7 @@ function update(entity: CoreEntity, entry: EffectEntry): void {
   effect.restOpenUser()
   if (entry.dismantleId) {
     effect.addOpenUserId(String(entry.dismantleId))
-    workOn(entry.dismantleId, 'dismantleEffectAni')
+    resumeAction(entry.dismantleId, 'dismantleEffectAni')
   }
   effect.dismantleStartTime = entry.dismantleStartTime ?? effect.dismantleStartTime
   effect.dismantleEndTime = entry.dismantleEndTime ?? effect.dismantleEndTime

@@ -4,7 +4,7 @@ import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementEntry } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { workOn } from '#battle/main/rebuild/heroes'
+import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { progressOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
 import { BattleTime, battleTimeOf } from '#common/BattleTime'
@@ -13,17 +13,17 @@ import { isMe } from '#common/users'
 
 type Element = EntityWith<'sceneElementComp'>
 
-// Looks of the progress bar.
+// Types of the progress bar.
 const CANDLE_BAR = 12
 const COFFIN_BAR = 13
 
-/** By the altar's event; these two are conversations. */
+/** The notifications for those events of an altar that are conversations. */
 const DIALOGUE_NOTES: Partial<Record<PrayEventId, string>> = {
   [PrayEventId.ghostMan]: CombatDefine.EVT_GONG_STATION_OLD_MAN,
   [PrayEventId.ghostBoy]: CombatDefine.EVT_GONG_STATION_GHOST_BOY,
 }
 
-/** By sub type: what goes on at the element. */
+/** Restores what is under way at an element, by sub type. */
 const RESTORE: Record<number, ((element: Element, entry: ElementEntry) => void) | undefined> = {
   [EntitySubType.GongStation]: restoreAltar,
   [EntitySubType.ElectricGenerator]: doSceneEleSound,
@@ -43,7 +43,7 @@ export function doSceneElementData(elements: Entries<ElementEntry>): void {
       state.handleUserID = entry.handleUserID ? String(entry.handleUserID) : null
       state.handleStartTime = entry.handleStartTime ?? 0
       state.handleEndTime = entry.handleEndTime ?? 0
-      if (state.handleUserID && stillLasts(state.handleEndTime)) workOn(state.handleUserID, 'openBoxAni')
+      if (state.handleUserID && stillLasts(state.handleEndTime)) resumeAction(state.handleUserID, 'openBoxAni')
       RESTORE[entity.subType]?.(entity, entry)
     },
   })
@@ -53,7 +53,7 @@ function isElement(entity: CoreEntity): entity is Element {
   return entity.sceneElementComp !== undefined
 }
 
-/** A generator is heard while somebody starts it. */
+/** The sound of a generator that somebody is starting. */
 function doSceneEleSound(generator: Element): void {
   const state = generator.sceneElementComp
   if (state.handleStartTime > 0 && state.handleEndTime > 0) CombatApi.link.elements.playstartAudio(state, generator)

@@ -10,7 +10,7 @@ import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
 export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void {
   if (!heroes) return
   const { creator } = CombatApi
-  // All are reset before any is updated, because updating a rescuer starts the rescue again on the rescued hero.
+  // All heroes are reset before any of them is updated, because the update of a rescuer restarts the rescue on another hero.
   forEachEntry(heroes, restRoleData)
   const known = new Set(creator.getEntitysByType(EntityType.Role))
   reconcile(heroes, {
@@ -30,7 +30,7 @@ export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void
   })
 }
 
-/** Ends what the hero was doing when the client lost track of it. */
+/** Ends what the hero was doing before the snapshot. */
 function restRoleData({ uid }: HeroEntry): void {
   const { creator } = CombatApi
   creator.removeEntityByName(uid + EcsDefine.ROLE_ANI_UI_RESCUE)
@@ -52,10 +52,10 @@ function restRoleData({ uid }: HeroEntry): void {
   if (action && !otherActionInfo && (action.id === row?.openBoxAni || action.id === row?.dismantleEffectAni)) hero.roleActionComp.setAction(0)
 }
 
-/** For what a hero is still doing to a thing of the map, after `restRoleData` has ended it. */
-export function workOn(userId: Id, deed: 'openBoxAni' | 'dismantleEffectAni'): void {
+/** Shows the action of a hero who is still busy with a thing on the map. `restRoleData` has ended it. */
+export function resumeAction(userId: Id, action: 'openBoxAni' | 'dismantleEffectAni'): void {
   const actions = CombatApi.creator.getHeroEntityByUserId(userId)?.roleActionComp
-  if (actions?.humanTypeData) actions.setAction(actions.humanTypeData[deed])
+  if (actions?.humanTypeData) actions.setAction(actions.humanTypeData[action])
 }
 
 function resumeMove(hero: RoleEntity, { pos, rad, target, speed, moveState, movePathType, cornerPos }: MoveInfo): void {

@@ -4,25 +4,25 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BattleTime } from '#common/BattleTime'
 import { guard } from '#platform/engine/current'
 
-/** A list of a snapshot: a missing one is empty, and it may have holes. */
+/** A list in a snapshot. It may be missing, and it may have empty entries. */
 export type Entries<Entry> = readonly (Entry | null | undefined)[] | null | undefined
 
-/** How one kind of entity follows its entries. */
+/** How one kind of entity is updated from the entries of a snapshot. */
 export interface EntityKind<Entry> {
-  /** Entities of these types go when the snapshot no longer lists them. */
+  /** Entities of these types are removed if the snapshot doesn't contain them. */
   types: number[]
   keyOf(entry: Entry): Id
-  /** Nothing for what this viewer doesn't get to see. */
+  /** Returns nothing for entities that don't exist for this viewer. */
   create(entry: Entry): CoreEntity | null | undefined
-  /** Runs for an entity that has just been created, too. */
+  /** Also called for new entities. */
   update(entity: CoreEntity, entry: Entry): void
   beforeRemoval?(key: string): void
 }
 
-/** ms; what ends sooner than this is not shown again. */
-const ALMOST_OVER = 100
+/** Something that ends sooner than this isn't shown again. */
+const ALMOST_OVER_MS = 100
 
-/** An entry that can't be read is reported, and the others still count. */
+/** An error in one entry is reported and doesn't stop the others. */
 export function forEachEntry<Entry>(entries: Entries<Entry>, apply: (entry: Entry) => void): void {
   for (const entry of entries ?? []) if (entry) guard(apply, null, entry)
 }
@@ -43,10 +43,10 @@ export function reconcile<Entry>(entries: Entries<Entry>, kind: EntityKind<Entry
 }
 
 export function stillLasts(endTime: number): boolean {
-  return endTime - BattleTime.inst.passedTime > ALMOST_OVER
+  return endTime - BattleTime.inst.passedTime > ALMOST_OVER_MS
 }
 
-/** How far something with these battle times is now, in percent. */
+/** The present progress between two battle times, in percent. */
 export function progressOf(startTime: number, endTime: number): number {
   return endTime > startTime ? Math.min(100, ((BattleTime.inst.passedTime - startTime) / (endTime - startTime)) * 100) : 100
 }
