@@ -19,7 +19,7 @@ import { Seats } from '#models/room/Seats'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { MemberRecord, RoomClientData, RoomInfo, RoomUpdate } from '#models/vo/rooms'
 import { BaseProxy } from '#platform/notify/BaseProxy'
-import { reportRoom, reportRoomScreens, showWayBack } from '#session/handlers/match/roomScreens'
+import { reportRoom, reportRoomScreens, showBackBar } from '#session/handlers/match/roomScreens'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
 type Who = { userID: string }
@@ -177,7 +177,7 @@ export class RoomProxy extends BaseProxy {
     if (!userInfo) return
     const info = this.m_pDic.enter(userInfo)
     // A change of seats comes as a leave, which closes the way back, and an enter.
-    if (info === this.myRoomMemberVo && this.pauseRoom) showWayBack()
+    if (info === this.myRoomMemberVo && this.pauseRoom) showBackBar()
     this.sendNotification(MainNotes.ROOM_ENTER_GAME_SEATS, { info, changePos: Math.trunc(Number(changePos)) || 0 })
     above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
     this.announceCount()

@@ -1,6 +1,6 @@
 import { BaseHandler } from '#net/BaseHandler'
 import type { Code } from '#session/handlers/replies'
-import { codeOf } from '#session/handlers/replies'
+import { codeShowingRefusal } from '#session/handlers/replies'
 
 export class AchievementHandler extends BaseHandler {
   static readonly instance = new AchievementHandler()
@@ -8,21 +8,21 @@ export class AchievementHandler extends BaseHandler {
 
   /** `type` 1: the next level's reward, 2: the big one. */
   getBonus(level: number, type: 1 | 2): Promise<Code> {
-    return codeOf(this.sendClientRequest('getBonus', { level, type }))
+    return codeShowingRefusal(this.sendClientRequest('getBonus', { level, type }))
   }
 
-  /** The player has looked at what is new. */
+  /** Reports that the player has seen what is new. */
   clrInfo(): Promise<Code> {
-    return codeOf(this.sendClientRequest('clrInfo'))
+    return codeShowingRefusal(this.sendClientRequest('clrInfo'))
   }
 
   /** Ids of the achievements that the profile shows. */
   setShow(ids: readonly number[]): Promise<Code> {
-    return codeOf(this.sendClientRequest('setShow', { ids }))
+    return codeShowingRefusal(this.sendClientRequest('setShow', { ids }))
   }
 
   /** For testers. */
   tstHandler(): Promise<Code> {
-    return codeOf(this.sendClientRequest('tstHandler', { oper: 'tst2' }))
+    return codeShowingRefusal(this.sendClientRequest('tstHandler', { oper: 'tst2' }))
   }
 }

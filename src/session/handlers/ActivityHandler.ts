@@ -3,10 +3,10 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { ReplyFn } from '#net/reply'
 import type { Callback, Code, CodeCallback } from '#session/handlers/replies'
-import { codeTo, withRefusal } from '#session/handlers/replies'
+import { passCode, withRefusal } from '#session/handlers/replies'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 
-/** What can be done in activities. Each activity knows a few of these, with fields of its own. */
+/** Operations of activities. Each activity has some of them, with fields of its own. */
 export type ActivityOper =
   | 'getReward'
   | 'oneKeyGetReward'
@@ -38,10 +38,10 @@ export type ActivityOper =
   | 'setWinCnt'
   | 'tstAddNum'
 
-/** `flag` of "setCommIndex": the player has seen the activity. */
+/** `flag` of "setCommIndex": marks the activity as seen. */
 const SEEN = 1
 
-/** One request serves all activities. No reply changes the model: the changed records follow as a push. */
+/** All activities use one request. Replies don't change the model: the changed records follow as a push. */
 export class ActivityHandler extends BaseMyHandler {
   static readonly instance = new ActivityHandler()
   protected override prefix = 'WispwoldArea.activityHandler.'
@@ -82,7 +82,7 @@ export class ActivityHandler extends BaseMyHandler {
   }
 
   doActivityGiveALike(activityID: number, index: number, callback?: CodeCallback): void {
-    this.doActivity(activityID, 'giveALike', { index }, codeTo(callback))
+    this.doActivity(activityID, 'giveALike', { index }, passCode(callback))
   }
 
   doActivityOpenUi(activityID: number, callback?: ReplyFn): void {

@@ -1,7 +1,7 @@
 import { BaseHandler } from '#net/BaseHandler'
 import { globals } from '#platform/util/globals'
 import type { Code } from '#session/handlers/replies'
-import { codeOf } from '#session/handlers/replies'
+import { codeShowingRefusal } from '#session/handlers/replies'
 
 /** Rewards of the advanced trial. */
 export class AdvancedTestHandler extends BaseHandler {
@@ -10,18 +10,18 @@ export class AdvancedTestHandler extends BaseHandler {
 
   /** The reward of one task. */
   getReward(id: number): Promise<Code> {
-    return codeOf(this.sendClientRequest('getReward', { id }))
+    return codeShowingRefusal(this.sendClientRequest('getReward', { id }))
   }
 
-  /** For passing: 1 to 3. */
+  /** The reward for passing the trial; `id`: 1 to 3. */
   getPassReward(id: number): Promise<Code> {
-    return codeOf(this.sendClientRequest('getPassReward', { id }))
+    return codeShowingRefusal(this.sendClientRequest('getPassReward', { id }))
   }
 
   // --- for testers, who call them from the console
 
   tstHandler(fun: string, args: object): Promise<Code> {
-    return codeOf(this.sendClientRequest('tstHandler', { fun, args }))
+    return codeShowingRefusal(this.sendClientRequest('tstHandler', { fun, args }))
   }
 
   testReset(): Promise<Code> {

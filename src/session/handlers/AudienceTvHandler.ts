@@ -26,11 +26,11 @@ export interface VideoUrlReply extends Reply {
 }
 
 const TV = 'audienceTV.audienceTVHandler.'
-/** Reply of `roomChat`: nobody hears the player, because he is in no room of the TV. */
+/** Code of `roomChat`: the player is in no room of the TV, so nobody else gets the line. */
 const NO_TV_ROOM = 2
 
-/** Pushes that only concern screens, with the notifications that pass them on. */
-const passedOn = {
+/** Pushes that are only passed on to screens, as these notifications. */
+const notificationOfPush = {
   msgPropellingHamburger: MainNotes.AUDIENCE_TV_SERISE_WIN,
   MSG_TV_ROOM_CHAT: MainNotes.AUDIENCE_ROOM_CHAT,
   MSG_TV_ROOM_SEND_GIFT: MainNotes.AUDIENCE_ROOM_SEND_GIFT,
@@ -44,10 +44,10 @@ export class AudienceTvHandler extends BaseMyHandler {
   private userInfoList: TvUser[] = []
 
   protected override initBroadcast(): void {
-    for (const [name, note] of Object.entries(passedOn)) this.m_pClientPomelo?.Broadcast(name, (body) => MVCMgr.facade.sendNotification(note, body))
+    for (const [name, note] of Object.entries(notificationOfPush)) this.m_pClientPomelo?.Broadcast(name, (body) => MVCMgr.facade.sendNotification(note, body))
   }
 
-  // --- the programme
+  // --- battles that can be watched
 
   /** The list comes as the notification `AUDIENCE_TV`, the longest streak first. */
   cmdAudienceTV(oper: TvOper, channel: TvChannel): void {
@@ -62,7 +62,7 @@ export class AudienceTvHandler extends BaseMyHandler {
     })
   }
 
-  /** 1: the lobby is told of other players' streaks, 0: it isn't. */
+  /** `propelling` 1: the server also sends other players' winning streaks to the lobby; 0: it doesn't. */
   cmdAudienceTVpropelling(propelling: number, callback?: ReplyFn): void {
     this.sendClientRequest(`${this.area}audienceHandler.audienceTVpropelling`, { propelling }, (reply) => {
       Log.i('AudienceTvHandler/cmdAudienceTVpropelling', reply)
@@ -75,7 +75,7 @@ export class AudienceTvHandler extends BaseMyHandler {
   /** The callback is only called after a success. */
   enterRoom(audienceUserID: string, entryType?: AUDIENCE_ENTRY_TYPE, callback?: ReplyFn<TvRoomReply> | null): Promise<TvRoomReply> {
     return new Promise((resolve) => {
-      this.ask<TvRoomReply>(`${this.area}audienceTVHandler.enterAudienceTVRoom`, { entryType, audienceUserID }, (reply) => {
+      this.sendLoggingRefusal<TvRoomReply>(`${this.area}audienceTVHandler.enterAudienceTVRoom`, { entryType, audienceUserID }, (reply) => {
         if (!reply.code) callback?.(reply)
         resolve(reply)
       })
@@ -83,10 +83,10 @@ export class AudienceTvHandler extends BaseMyHandler {
   }
 
   exitAudience(): void {
-    this.ask(`${this.area}audienceBattleHandler.exitAudience`, null)
+    this.sendLoggingRefusal(`${this.area}audienceBattleHandler.exitAudience`, null)
   }
 
-  /** The callback gets the address, unless there is none or another battle is being loaded. `userID`: who is to be watched. */
+  /** The callback gets the address. It isn't called if there is none, or while another replay is being loaded. `userID`: the player to be watched. */
   async getVideoUrl(
     videoId: number | string,
     userID?: string | null,
@@ -102,28 +102,28 @@ export class AudienceTvHandler extends BaseMyHandler {
   }
 
   getRoomInfo(callback?: ReplyFn | null): void {
-    this.ask(`${TV}getRoomInfo`, null, callback)
+    this.sendLoggingRefusal(`${TV}getRoomInfo`, null, callback)
   }
 
   /** Switches to another player of the same battle. */
   switchChannel(audienceUserID: string): void {
-    this.ask(`${TV}switchChannel`, { audienceUserID })
+    this.sendLoggingRefusal(`${TV}switchChannel`, { audienceUserID })
   }
 
   roomChat(content: string, logChat?: string): void {
     const { userID, userName, nowPidraw } = GlobalValue.userInfo
-    this.ask(`${TV}roomChat`, { content, nowPidraw, userName, logChat }, (reply) => {
+    this.sendLoggingRefusal(`${TV}roomChat`, { content, nowPidraw, userName, logChat }, (reply) => {
       showServerRefusal(reply)
       if (reply.code === NO_TV_ROOM) MVCMgr.facade.sendNotification(MainNotes.AUDIENCE_ROOM_CHAT, { userID, userName, content: reply.content })
     })
   }
 
   sendGift(giftID: number, receiveUserID: string, num: number, type: SEND_GIFT_TYPE, callback?: ReplyFn | null): void {
-    this.ask(`${TV}sendGift`, { receiveUserID, giftID, num, type }, callback)
+    this.sendLoggingRefusal(`${TV}sendGift`, { receiveUserID, giftID, num, type }, callback)
   }
 
-  /** Refusals go to the log, not to the player. */
-  private ask<R extends Reply = Reply>(route: string, body: object | null, callback?: ReplyFn<R> | null): void {
+  /** Logs refusals and doesn't show them. */
+  private sendLoggingRefusal<R extends Reply = Reply>(route: string, body: object | null, callback?: ReplyFn<R> | null): void {
     this.sendClientRequest<R>(route, body, (reply) => {
       if (reply.code) Log.e(route, reply)
       callback?.(reply)

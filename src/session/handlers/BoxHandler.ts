@@ -3,18 +3,18 @@ import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Code } from '#session/handlers/replies'
-import { codeOf } from '#session/handlers/replies'
+import { codeShowingRefusal } from '#session/handlers/replies'
 import type { Bonus } from '#session/rules/RewardUtil'
 
 /** Body of `BOX_BONUS`. */
 export interface BoxBonus {
   pos: number
   showBonus: Bonus
-  /** Only for the box that a battle left over. */
+  /** Only for a box that found no free slot after a battle. */
   storeBoxID?: number
 }
 
-/** Rows of the table "shareAD": what watching an advertisement is worth. */
+/** Rewards for watching an advertisement, by row of the table "shareAD". */
 enum Advertisement {
   NEW_BOX = 1,
   OPEN,
@@ -24,7 +24,7 @@ enum Advertisement {
 /** The server's number for the currency that boxes are paid with. */
 const BOX_MONEY = 4
 
-/** Treasure boxes; `pos` is a slot, 1 to 4. Paying and watching are matters of other server-side handlers. */
+/** Treasure boxes; `pos` is a slot, 1 to 4. Payments and advertisements use other server-side handlers. */
 export class BoxHandler extends BaseHandler {
   static readonly instance = new BoxHandler()
   protected override prefix = 'WispwoldArea.'
@@ -34,24 +34,24 @@ export class BoxHandler extends BaseHandler {
   }
 
   unlockBox(pos: number): Promise<Code> {
-    return codeOf(this.sendClientRequest('boxHandler.unlockBox', { pos }))
+    return codeShowingRefusal(this.sendClientRequest('boxHandler.unlockBox', { pos }))
   }
 
   openBox(pos: number, store?: number | null): Promise<Code> {
-    return codeOf(this.sendClientRequest('boxHandler.openBox', { pos, store: store ?? undefined }))
+    return codeShowingRefusal(this.sendClientRequest('boxHandler.openBox', { pos, store: store ?? undefined }))
   }
 
-  /** For an empty slot. */
+  /** Brings a new box for an empty slot. */
   watchShare(): Promise<Code> {
-    return this.watch(Advertisement.NEW_BOX)
+    return this.watchAdvertisement(Advertisement.NEW_BOX)
   }
 
   watchUpOpen(pos: number): Promise<Code> {
-    return this.watch(Advertisement.OPEN, pos)
+    return this.watchAdvertisement(Advertisement.OPEN, pos)
   }
 
   watchSpeed(pos: number): Promise<Code> {
-    return this.watch(Advertisement.SPEED_UP, pos)
+    return this.watchAdvertisement(Advertisement.SPEED_UP, pos)
   }
 
   /** Ends the box's waiting time. */
@@ -64,11 +64,11 @@ export class BoxHandler extends BaseHandler {
     return this.pay(MultiplePayId.MP_2)
   }
 
-  private watch(id: Advertisement, pos?: number): Promise<Code> {
-    return codeOf(this.sendClientRequest('shareADHandler.watchShare', { id, pos }))
+  private watchAdvertisement(id: Advertisement, pos?: number): Promise<Code> {
+    return codeShowingRefusal(this.sendClientRequest('shareADHandler.watchShare', { id, pos }))
   }
 
   private pay(id: MultiplePayId, box?: object): Promise<Code> {
-    return codeOf(this.sendClientRequest('playerHandler.multiplePay', { id, moneyType: BOX_MONEY, ...box }))
+    return codeShowingRefusal(this.sendClientRequest('playerHandler.multiplePay', { id, moneyType: BOX_MONEY, ...box }))
   }
 }

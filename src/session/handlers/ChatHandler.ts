@@ -8,9 +8,9 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply, ReplyFn } from '#net/reply'
 import { isAccepted, showRefusal } from '#net/reply'
-import { codeOf } from '#session/handlers/replies'
+import { codeShowingRefusal } from '#session/handlers/replies'
 
-/** Hears how a typed line has fared, and tells the player. `result` names the words that were refused. */
+/** Gets the result of sending a line, and shows a refusal. `result`: the words that were refused. */
 export type LineCallback = ((code: number, errMsg?: string, result?: Reply['result']) => void) | null
 
 type Callback = ReplyFn | null
@@ -33,7 +33,7 @@ const pushes: Record<string, SocketListener> = {
   msgSmallCircleUpdate: (circle) => chat().smallCircleUpdate(circle),
 }
 
-/** The public channels and the small circles. A line that the player sends shows when the server pushes it back. */
+/** The public channels and the small circles. A line of the player appears in the chat when the server pushes it back. */
 export class ChatHandler extends BaseMyHandler {
   static readonly instance = new ChatHandler()
 
@@ -58,21 +58,21 @@ export class ChatHandler extends BaseMyHandler {
   /** Kind 1, the world channel, is the only one. */
   async convene(call: WorldLine & ConveneCall, kind = 1): Promise<number> {
     if (kind !== 1) return 1
-    return codeOf(this.request(`${CHAT}worldChat`, call))
+    return codeShowingRefusal(this.request(`${CHAT}worldChat`, call))
   }
 
   shareWorldChat(card: WorldLine & ShareCard): void {
     this.sendClientRequest(`${CHAT}worldChat`, card, showRefusal)
   }
 
-  /** Gives the number of streaks that the player didn't know yet. */
+  /** Returns the number of streaks that are new to the player. */
   async friendWinningStreak(postToWorld: boolean): Promise<number> {
     const reply = await this.request(`${CHAT}friendWinningStreak`)
     showRefusal(reply)
     return chat().addFriendWinningStreak(reply.list, postToWorld)
   }
 
-  /** The player's own gag, for so many minutes. */
+  /** Gags the player himself, for `min` minutes. */
   gagUser(min: number, gagReason: string, callback?: Callback): void {
     this.sendClientRequest(`${CHAT}gagUser`, { min, gagReason }, callback ?? undefined)
   }
@@ -98,36 +98,36 @@ export class ChatHandler extends BaseMyHandler {
 
   /** The circle's data with its members. */
   getSmallCircleDetail(circleID: CircleID, callback?: Callback): void {
-    this.change('getSmallCircleDetail', { circleID }, callback, ({ list }) => chat().joinSmallCircle(list))
+    this.sendAndUpdateModel('getSmallCircleDetail', { circleID }, callback, ({ list }) => chat().joinSmallCircle(list))
   }
 
   getSmallCircleChangeList(circleID: CircleID, callback?: Callback): void {
-    this.change('getSmallCircleChangeList', { circleID }, callback, ({ data }) => chat().setSmallCircleChange(data))
+    this.sendAndUpdateModel('getSmallCircleChangeList', { circleID }, callback, ({ data }) => chat().setSmallCircleChange(data))
   }
 
   createSmallCircle(callback?: Callback): void {
-    this.change('createSmallCircle', null, callback, ({ data }) => chat().joinSmallCircle([data]))
+    this.sendAndUpdateModel('createSmallCircle', null, callback, ({ data }) => chat().joinSmallCircle([data]))
   }
 
   dissolutionSmallCircle(circleID: CircleID, callback?: Callback): void {
-    this.change('dissolutionSmallCircle', { circleID }, callback, () => chat().deleteCircleChatMsg(circleID))
+    this.sendAndUpdateModel('dissolutionSmallCircle', { circleID }, callback, () => chat().deleteCircleChatMsg(circleID))
   }
 
   leaveSmallCircle(circleID: CircleID, callback?: Callback): void {
-    this.ask('leaveSmallCircle', { circleID }, callback)
+    this.sendToCircle('leaveSmallCircle', { circleID }, callback)
   }
 
   kickSmallCircle(circleID: CircleID, beKickUserID: string, leaderUserID: string, callback?: Callback): void {
-    this.change('kickSmallCircle', { circleID, beKickUserID }, callback, () => chat().kickSmallCircle(circleID, beKickUserID, leaderUserID))
+    this.sendAndUpdateModel('kickSmallCircle', { circleID, beKickUserID }, callback, () => chat().kickSmallCircle(circleID, beKickUserID, leaderUserID))
   }
 
   circleChat(circleID: CircleID, content: string, callback?: LineCallback): void {
-    this.ask('chat', { circleID, content }, ({ code = 0, errMsg, result }) => callback?.(code, errMsg, result))
+    this.sendToCircle('chat', { circleID, content }, ({ code = 0, errMsg, result }) => callback?.(code, errMsg, result))
   }
 
-  /** Whether the circle's lines count as news. */
+  /** Sets whether new lines of the circle are announced. */
   tipFlag(circleID: CircleID, tipType: CircleTipType, callback?: Callback): void {
-    this.ask('tipFlag', { circleID, tipType }, (reply) => {
+    this.sendToCircle('tipFlag', { circleID, tipType }, (reply) => {
       callback?.(reply)
       if (!reply.code) chat().setCircleState(circleID, tipType)
     })
@@ -136,37 +136,37 @@ export class ChatHandler extends BaseMyHandler {
   // --- invitations to circles
 
   inviteSmallCircle(circleID: CircleID, beInviteUserID: string, callback?: Callback): void {
-    this.ask('invite', { circleID, beInviteUserID }, callback)
+    this.sendToCircle('invite', { circleID, beInviteUserID }, callback)
   }
 
   /** The list comes as a push. */
   getSmallCircleInviteList(callback?: Callback): void {
-    this.ask('getSmallCircleInviteList', null, callback)
+    this.sendToCircle('getSmallCircleInviteList', null, callback)
   }
 
   enterSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {
-    this.change('enterSmallCircle', { circleID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
+    this.sendAndUpdateModel('enterSmallCircle', { circleID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
   }
 
   agreeInviteSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {
-    this.change('agreeInvite', { circleID, inviteUserID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
+    this.sendAndUpdateModel('agreeInvite', { circleID, inviteUserID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
   }
 
   ignoreInviteSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {
-    this.change('ignoreInvite', { circleID, inviteUserID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
+    this.sendAndUpdateModel('ignoreInvite', { circleID, inviteUserID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
   }
 
   ignoreAllInviteSmallCircle(callback?: Callback): void {
-    this.change('ignoreAllInvite', null, callback, () => chat().deleteAllInviteSmallCircle())
+    this.sendAndUpdateModel('ignoreAllInvite', null, callback, () => chat().deleteAllInviteSmallCircle())
   }
 
-  private ask(operation: string, body: object | null, callback?: Callback): void {
+  private sendToCircle(operation: string, body: object | null, callback?: Callback): void {
     this.sendClientRequest(CIRCLE + operation, body, callback ?? undefined)
   }
 
-  /** The caller hears first; then the model changes, or the player is told why not. */
-  private change(operation: string, body: object | null, callback: Callback | undefined, apply: ReplyFn): void {
-    this.ask(operation, body, (reply) => {
+  /** Calls back first. Then `apply` changes the model, or the reason of a refusal is shown. */
+  private sendAndUpdateModel(operation: string, body: object | null, callback: Callback | undefined, apply: ReplyFn): void {
+    this.sendToCircle(operation, body, (reply) => {
       callback?.(reply)
       if (isAccepted(reply)) apply(reply)
     })

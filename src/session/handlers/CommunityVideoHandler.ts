@@ -8,7 +8,7 @@ type VideoID = IVideoListItem['id']
 const AREA = 'WispwoldArea.areaCommunityVideoHandler.'
 const VIDEO = 'communityVideo.communityVideoHandler.'
 
-/** Battles that players have published, on two servers. Its callers tell the player of refusals. */
+/** Battles that players have published. They are on two servers. Refusals are left to the callers to show. */
 export class CommunityVideoHandler extends BaseHandler {
   static readonly instance = new CommunityVideoHandler()
 
@@ -26,7 +26,7 @@ export class CommunityVideoHandler extends BaseHandler {
     return reply
   }
 
-  /** The player has seen the new ones. */
+  /** Marks the new videos as seen. */
   async clrNew(): Promise<number> {
     return (await this.sendClientRequest(`${AREA}clrNew`)).code ?? 0
   }
@@ -41,7 +41,7 @@ export class CommunityVideoHandler extends BaseHandler {
     return this.sendClientRequest(`${AREA}videoPage`, { videoID })
   }
 
-  /** A comment, so many seconds into the video. */
+  /** Sends a comment. `videoTime`: seconds from the start of the video. */
   chat(videoID: VideoID, content: string, videoTime: number): Promise<Reply> {
     return this.sendClientRequest(`${AREA}chat`, { videoID, content, videoTime })
   }

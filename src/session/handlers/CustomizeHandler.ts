@@ -14,9 +14,9 @@ type Slots = Record<number, number>
 export interface UseCustomizeParams {
   customizeType: CustomizeType
   customizeID?: number
-  /** What an item effect belongs to, */
+  /** The item, for an item's effect. */
   itemID?: number
-  /** or the role that it is used on. */
+  /** The role on which the effect is used. */
   roleID?: number
   /** Stickers are chosen for each camp. */
   roleType?: RoleType
@@ -55,7 +55,7 @@ export class CustomizeHandler extends BaseMyHandler {
     this.sendClientRequest('compoundCustomize', { customizeType, customizeID }, withRefusal(callback))
   }
 
-  /** Material for what is owned for ever becomes money. */
+  /** Exchanges material for money, once its customization is owned for ever. */
   exchangeMaterial(customizeType: CustomizeType, customizeID: number, rid: string, callback?: Callback): void {
     this.sendClientRequest('exchange', { customizeType, customizeID, rid }, withRefusal(callback))
   }

@@ -2,7 +2,7 @@ import { ObjUtil } from '#common/ObjUtil'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
 import type { Code } from '#session/handlers/replies'
-import { codeOf, replyOf } from '#session/handlers/replies'
+import { codeShowingRefusal, replyShowingRefusal } from '#session/handlers/replies'
 
 interface FirstWinPage extends Reply {
   /** Lines about who gave what to whom. */
@@ -10,7 +10,7 @@ interface FirstWinPage extends Reply {
 }
 
 const PAGE_SAMPLE: FirstWinPage = { code: 0, broList: [''], errMsg: '' }
-/** The row of the table "shareAD" that draws another receiver. */
+/** The row of the table "shareAD" for choosing another receiver. */
 const CHANGE_RECEIVER = 4
 
 /** The first win of a day brings a reward, and a gift for a stranger. */
@@ -19,24 +19,24 @@ export class FirstWinHandler extends BaseHandler {
   protected override prefix = 'WispwoldArea.'
 
   async openUi(): Promise<FirstWinPage> {
-    const reply = await this.ask<FirstWinPage>('openUi')
+    const reply = await this.sendShowingRefusal<FirstWinPage>('openUi')
     if (!reply.code) ObjUtil.checkServerDataValid('openUi', reply, PAGE_SAMPLE)
     return reply
   }
 
   sendGift(itemID: number, leaveMessage: string): Promise<Reply> {
-    return this.ask('sendGift', { itemID, leaveMessage })
+    return this.sendShowingRefusal('sendGift', { itemID, leaveMessage })
   }
 
   getReward(): Promise<Reply> {
-    return this.ask('getReward')
+    return this.sendShowingRefusal('getReward')
   }
 
   watchADChange(): Promise<Code> {
-    return codeOf(this.sendClientRequest('shareADHandler.watchShare', { id: CHANGE_RECEIVER }))
+    return codeShowingRefusal(this.sendClientRequest('shareADHandler.watchShare', { id: CHANGE_RECEIVER }))
   }
 
-  private ask<R extends Reply>(operation: string, body?: object): Promise<R> {
-    return replyOf(this.sendClientRequest<R>(`everydayFirstWinHandler.${operation}`, body))
+  private sendShowingRefusal<R extends Reply>(operation: string, body?: object): Promise<R> {
+    return replyShowingRefusal(this.sendClientRequest<R>(`everydayFirstWinHandler.${operation}`, body))
   }
 }

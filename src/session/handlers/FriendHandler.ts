@@ -22,7 +22,7 @@ export interface ListReply<Entry = FriendRecord> extends Reply {
   list?: Entry[]
 }
 
-/** Replies as the server's documents show them. */
+/** Samples of replies, as the server's documentation shows them. */
 const FRIEND = {
   uid: '',
   sex: 0,
@@ -46,10 +46,10 @@ const FRIEND = {
   combatID: 0,
   creditScore: 0,
 }
-const PLAIN = { code: 0, errMsg: '' }
-const ONE = { code: 0, user: FRIEND }
-const MANY = { code: 0, list: [FRIEND] }
-const RECOMMENDED = { code: 0, list: [{ ...FRIEND, count: 0, time: 0 }] }
+const PLAIN_SAMPLE = { code: 0, errMsg: '' }
+const USER_SAMPLE = { code: 0, user: FRIEND }
+const LIST_SAMPLE = { code: 0, list: [FRIEND] }
+const RECOMMENDATIONS_SAMPLE = { code: 0, list: [{ ...FRIEND, count: 0, time: 0 }] }
 
 /** The flag of `delNewSign` for the recommendations. */
 const SIGN_OF_RECOMMENDATIONS = 2
@@ -62,31 +62,31 @@ export class FriendHandler extends BaseHandler {
   // --- follows and the black list
 
   async getFollow(): Promise<number> {
-    const reply = await this.checked<ListReply>('getFollow', {}, MANY)
+    const reply = await this.sendAndCheck<ListReply>('getFollow', {}, LIST_SAMPLE)
     if (!reply.code) MVCMgr.friendProxy.initFollowList(reply)
     return reply.code ?? 0
   }
 
   async addFollow(fuserID: string): Promise<UserReply> {
-    const reply = await this.checked<UserReply>('addFollow', { fuserID }, ONE)
+    const reply = await this.sendAndCheck<UserReply>('addFollow', { fuserID }, USER_SAMPLE)
     if (isAccepted(reply)) MVCMgr.friendProxy.addFollow(reply)
     return reply
   }
 
   async delFollow(fuserID: string): Promise<number> {
-    const { code = 0 } = await this.checked('delFollow', { fuserID }, PLAIN)
+    const { code = 0 } = await this.sendAndCheck('delFollow', { fuserID }, PLAIN_SAMPLE)
     if (!code) MVCMgr.friendProxy.delFollow(fuserID)
     return code
   }
 
   async getBlack(): Promise<number> {
-    const reply = await this.checked<ListReply>('getBlack', {}, MANY)
+    const reply = await this.sendAndCheck<ListReply>('getBlack', {}, LIST_SAMPLE)
     if (!reply.code) MVCMgr.friendProxy.initBlackList(reply)
     return reply.code ?? 0
   }
 
   async addBlack(fuserID: string): Promise<UserReply> {
-    const reply = await this.checked<UserReply>('addBlack', { fuserID }, ONE)
+    const reply = await this.sendAndCheck<UserReply>('addBlack', { fuserID }, USER_SAMPLE)
     if (isAccepted(reply)) MVCMgr.friendProxy.addBlack(reply)
     return reply
   }
@@ -101,11 +101,11 @@ export class FriendHandler extends BaseHandler {
     MVCMgr.friendProxy.initFollowList(body)
   }
 
-  // --- fans and recommendations; only their screen keeps them
+  // --- fans and recommendations, which no model stores
 
   /** The newest first. */
   async getFansByPage(page: number): Promise<ListReply> {
-    const reply = await this.strangers('getFansByPage', { page }, MANY)
+    const reply = await this.sendForStrangers('getFansByPage', { page }, LIST_SAMPLE)
     reply.list?.sort((a, b) => (b.createTime ?? 0) - (a.createTime ?? 0))
     return reply
   }
@@ -115,7 +115,7 @@ export class FriendHandler extends BaseHandler {
   }
 
   getRecommendList(): Promise<ListReply<RecommendRecord>> {
-    return this.strangers<RecommendRecord>('getRecommendList', {}, RECOMMENDED)
+    return this.sendForStrangers<RecommendRecord>('getRecommendList', {}, RECOMMENDATIONS_SAMPLE)
   }
 
   addRecommend(targetId: string, count: number): Promise<number> {
@@ -130,7 +130,7 @@ export class FriendHandler extends BaseHandler {
     return this.codeOf('clearRecommendList', {})
   }
 
-  /** Something has been looked at. The mark of the recommendations goes whatever the server says. */
+  /** Marks something as seen. The mark of the recommendations is also cleared if the server refuses. */
   delNewSign(flag: number): Promise<number> {
     const code = this.codeOf('delNewSign', { flag })
     const player = PlayerHandler.instance
@@ -142,12 +142,19 @@ export class FriendHandler extends BaseHandler {
 
   async chat(recvId: string, content: string): Promise<Reply> {
     const { chatFrameID, chatContentFrameID } = GlobalValue.userInfo
-    const reply = await this.sendClientRequest('chat', { ...sender(GameModeID.free), chatFrameID, chatContentFrameID, recvId, content, logChat: content })
+    const reply = await this.sendClientRequest('chat', {
+      ...describeSender(GameModeID.free),
+      chatFrameID,
+      chatContentFrameID,
+      recvId,
+      content,
+      logChat: content,
+    })
     showServerRefusal(reply)
     return reply
   }
 
-  /** The senders of lines that have come while the player was away, with the number of lines. */
+  /** For lines that have come while the player was away: their senders, and the number of lines of each. */
   async getUnreadMsgNum(): Promise<ListReply<UnreadCount>> {
     const reply = await this.sendClientRequest<ListReply<UnreadCount>>('getUnreadMsgNum')
     if (!reply.code) void MVCMgr.chatingProxy.updateUnreadMsg(reply.list ?? [])
@@ -165,13 +172,13 @@ export class FriendHandler extends BaseHandler {
   // --- invitations and privacy
 
   invite(recvId: string, camp: number, roomID: number, activityID: number | null | undefined, mode: number): Promise<Reply> {
-    // A ladder has the number of the mode that it is climbed in.
+    // Display types have the numbers of the modes whose grade they show.
     const { displayType } = GlobalValue.userInfo
-    const invitation: InviteRecord = { ...sender(Number(displayType)), displayType, activityID, recvId, camp, roomID, mode }
-    return this.checked('invite', invitation, PLAIN)
+    const invitation: InviteRecord = { ...describeSender(Number(displayType)), displayType, activityID, recvId, camp, roomID, mode }
+    return this.sendAndCheck('invite', invitation, PLAIN_SAMPLE)
   }
 
-  /** This request belongs to the area server. */
+  /** A request to the area server. */
   setFriendIndex(index: FRIENDINDEX, value: boolean): Promise<number> {
     return new Promise((resolve) => {
       CMD.instance.sendClientRequest('WispwoldArea.playerHandler.setFriendIndex', { index, value }, ({ code = 0, errMsg, error }) => {
@@ -181,20 +188,20 @@ export class FriendHandler extends BaseHandler {
     })
   }
 
-  // --- ways to ask
+  // --- sending
 
   private async codeOf(operation: string, body: object): Promise<number> {
     return (await this.sendClientRequest(operation, body)).code ?? 0
   }
 
-  private async checked<R extends Reply = Reply>(operation: string, body: object, sample: object): Promise<R> {
+  private async sendAndCheck<R extends Reply = Reply>(operation: string, body: object, sample: object): Promise<R> {
     const reply = await this.sendClientRequest<R>(operation, body)
     if (!reply.code) ObjUtil.checkServerDataValid(operation, reply, sample)
     return reply
   }
 
-  /** The server leaves out the status of those who are offline. */
-  private async strangers<Entry extends FriendRecord>(operation: string, body: object, sample: object): Promise<ListReply<Entry>> {
+  /** Adds the status of players who are offline, which the server leaves out. */
+  private async sendForStrangers<Entry extends FriendRecord>(operation: string, body: object, sample: object): Promise<ListReply<Entry>> {
     const reply = await this.sendClientRequest<ListReply<Entry>>(operation, body)
     ObjUtil.checkServerDataValid(operation, reply, sample)
     for (const entry of reply.list ?? []) entry.status ??= 0
@@ -202,8 +209,8 @@ export class FriendHandler extends BaseHandler {
   }
 }
 
-/** The friend server knows nothing of the player: what the other one shall see is sent along, with the stars of that mode. */
-function sender(mode: GameModeID) {
+/** What the other player sees of the sender, with the stars of that mode. The friend server doesn't know the player's data. */
+function describeSender(mode: GameModeID) {
   const { userInfo } = GlobalValue
   const { userID: sendId, userName, sex, avatar, headFrameID, noble } = userInfo
   const { humanStar, ghostStar } = userInfo.getModeData(mode)

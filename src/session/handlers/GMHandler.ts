@@ -3,14 +3,14 @@ import { Toasts } from '#framework/ui/Toasts'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import { gmPushes } from '#session/handlers/gmPushes'
 import type { Callback } from '#session/handlers/replies'
-import { silently, tell, withRefusal } from '#session/handlers/replies'
+import { passReply, withoutMessage, withRefusal } from '#session/handlers/replies'
 
-/** The report that an action answers; null: it was the manager's own idea. */
+/** The player's report to which an action responds; null: there is none. */
 type TipOffRid = string | number | null
 
 const CALL = 'callingGMMethods'
 
-/** Tools of the game managers. Penalties last hours, -1 for ever; their reasons are "reason@whom to ask". */
+/** Tools of the game managers. Penalties are in hours; -1: for ever. Their reasons have the form "reason@contact". */
 export class GMHandler extends BaseMyHandler {
   static readonly instance = new GMHandler()
   protected override prefix = 'connector.GMHandler.'
@@ -19,9 +19,9 @@ export class GMHandler extends BaseMyHandler {
     for (const [name, listener] of Object.entries(gmPushes)) this.m_pClientPomelo?.Broadcast(name, listener)
   }
 
-  /** By id or by name. */
+  /** `userID`: an id or a name. */
   cmdSearchUser(userID: string, callback?: Callback): void {
-    this.sendClientRequest(CALL, { methods: 'searchUser', userID }, silently(callback))
+    this.sendClientRequest(CALL, { methods: 'searchUser', userID }, withoutMessage(callback))
   }
 
   cmdKickUser(userID: string, reason: string, tipOffRid: TipOffRid, callback?: Callback): void {
@@ -32,7 +32,7 @@ export class GMHandler extends BaseMyHandler {
     this.call('gagUser', { userID, gagHour, gagReason, tipOffRid }, callback)
   }
 
-  /** A penalty without hours lifts the one before it. */
+  /** Sends a penalty without hours, which ends the earlier one. */
   cmdUnGagUser(userID: string, tipOffRid: TipOffRid, callback?: Callback): void {
     this.call('gagUser', { userID, tipOffRid }, callback)
   }
@@ -64,7 +64,7 @@ export class GMHandler extends BaseMyHandler {
 
   cleanBattleRoomChat(callback?: Callback): void {
     this.sendClientRequest(CALL, { methods: 'cleanBattleRoomChat' }, (reply) => {
-      tell(callback, reply)
+      passReply(callback, reply)
       if (reply.code && reply.errMsg) Toasts.show('进入房间后，才能使用该功能')
     })
   }

@@ -3,7 +3,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply } from '#net/reply'
 import { showMessage } from '#net/reply'
 import type { Callback } from '#session/handlers/replies'
-import { tell, withMessage } from '#session/handlers/replies'
+import { passReply, withMessage } from '#session/handlers/replies'
 
 /** Gifts between players. */
 export class GiftHandler extends BaseMyHandler {
@@ -11,13 +11,13 @@ export class GiftHandler extends BaseMyHandler {
   protected override prefix = 'WispwoldArea.giftHandler.'
 
   protected override initBroadcast(): void {
-    // Ignored, because "msgSendGiftUpdate" brings all that is shown of it.
+    // Ignored, because "msgSendGiftUpdate" contains everything that is shown.
     this.m_pClientPomelo?.Broadcast('msgSendGift', () => {})
     this.m_pClientPomelo?.Broadcast('msgUpdateGiftReceive', ({ changeInfo }) => MVCMgr.giftProxy.updateGiftReceive(changeInfo))
     this.m_pClientPomelo?.Broadcast('msgNewGiftReceive', (gift) => MVCMgr.giftProxy.newGiftReceive(gift))
   }
 
-  /** `rid` and `returnGiftID`: the received gift that this one answers. */
+  /** `rid` and `returnGiftID`: the received gift for which this one is sent in return. */
   sendGift(
     giftID: number,
     receiveUserID: string,
@@ -30,13 +30,13 @@ export class GiftHandler extends BaseMyHandler {
     this.sendClientRequest('sendGift', { giftID, receiveUserID, num, type, ...(rid ? { rid, returnGiftID } : {}) }, withMessage(callback))
   }
 
-  /** The marks go at once, whatever the server says. */
+  /** Clears the marks "new" at once, also if the server refuses. */
   clearReceiveNew(giftID: number): void {
     MVCMgr.giftProxy.clearReceiveNew(giftID)
     this.sendClientRequest('clearReceiveNew', { giftID }, withMessage())
   }
 
-  /** The flag `RECEIVE_GIFT`. */
+  /** Clears the flag `RECEIVE_GIFT`. */
   clearReceiveByte(): void {
     this.sendClientRequest('clearReceiveByte', null, withMessage())
   }
@@ -45,11 +45,11 @@ export class GiftHandler extends BaseMyHandler {
     this.sendClientRequest('getAllReceiveList', null, (reply) => {
       showMessage(reply)
       if (!reply.code) MVCMgr.giftProxy.setReceiveList(reply.data)
-      tell(callback, reply)
+      passReply(callback, reply)
     })
   }
 
-  /** `data`: players of the rank lists, for somebody who follows nobody. */
+  /** `data` of the reply: players of the rank lists whom the player might follow. */
   async getRankRecommendFollow(): Promise<Reply> {
     const reply = await this.request('getRankRecommendFollow')
     showMessage(reply)

@@ -9,28 +9,28 @@ export interface InviteUsersReply extends Reply {
   inviteUsers?: (FriendRecord & { city?: string; province?: string })[]
 }
 
-const SAMPLE = {
+const USERS_SAMPLE = {
   code: 0,
   inviteUsers: [{ userID: '', avatar: '', userName: '', sex: 0, humanWinCnt: 0, humanGameCnt: 0, humanStar: 0, city: '', province: '', headFrameID: 0 }],
 }
 
-/** Strangers who might be invited into the room, and invitations from others. `FriendHandler` sends them. */
+/** Strangers who can be invited into the room, and invitations from others. `FriendHandler` sends the player's own invitations. */
 export class InviteHandler extends BaseHandler {
   static readonly instance = new InviteHandler()
   protected override prefix = 'WispwoldArea.inviteHandler.'
 
   async getInviteUsers(): Promise<InviteUsersReply> {
-    const reply = await this.candidates('getInviteUsers')
-    if (!reply.code) ObjUtil.checkServerDataValid('getInviteUsers', reply, SAMPLE)
+    const reply = await this.fetchCandidates('getInviteUsers')
+    if (!reply.code) ObjUtil.checkServerDataValid('getInviteUsers', reply, USERS_SAMPLE)
     return reply
   }
 
   getInviteUsersByNearby(): Promise<InviteUsersReply> {
-    return this.candidates('getInviteUsersByNearby')
+    return this.fetchCandidates('getInviteUsersByNearby')
   }
 
   /** This server sends user ids as numbers. */
-  private async candidates(operation: string): Promise<InviteUsersReply> {
+  private async fetchCandidates(operation: string): Promise<InviteUsersReply> {
     const reply = await this.sendClientRequest<InviteUsersReply>(operation)
     if (isAccepted(reply)) for (const user of reply.inviteUsers ?? []) user.userID = String(user.userID)
     return reply

@@ -6,7 +6,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply } from '#net/reply'
 import { isAccepted, showRefusal } from '#net/reply'
 import type { Code } from '#session/handlers/replies'
-import { replyOf } from '#session/handlers/replies'
+import { replyShowingRefusal } from '#session/handlers/replies'
 
 /** Body of `EQUIP_LEVEL_UP`. */
 export interface EquipLeveUp {
@@ -23,7 +23,7 @@ export interface ItemPortion {
   amount: number
 }
 
-/** The bag and what roles wear. The reason of a refusal shows as a toast; changes come as pushes. */
+/** The bag and the equipment of roles. Refusals are shown as toasts. Changes come as pushes. */
 export class ItemHandler extends BaseMyHandler {
   static readonly instance = new ItemHandler()
   protected override prefix = 'WispwoldArea.itemHandler.'
@@ -45,27 +45,27 @@ export class ItemHandler extends BaseMyHandler {
   ): Promise<Code> {
     // Looked up before the request, because the last item is gone from the bag when the reply comes.
     const item = rid ? MVCMgr.itemProxy.getItemInfoByRid(rid) : undefined
-    const given = Object.entries({ rid, id, roleID, selectRoleIDs, selectEntryRole }).filter(([, value]) => value)
-    const code = await this.logged('costItem', { ...Object.fromEntries(given), amount }, '使用道具失败...000 ', '使用道具成功...111 ')
+    const usedFields = Object.entries({ rid, id, roleID, selectRoleIDs, selectEntryRole }).filter(([, value]) => value)
+    const code = await this.sendAndLog('costItem', { ...Object.fromEntries(usedFields), amount }, '使用道具失败...000 ', '使用道具成功...111 ')
     if (!code && item) LocalStorageMgr.instance.addUseItemLog(item.id)
     return code
   }
 
   sellItem(rid: string, amount: number): Promise<Code> {
-    return this.logged('sellItem', { rid, amount }, '出售道具失败...000 ', '出售道具成功...111 ')
+    return this.sendAndLog('sellItem', { rid, amount }, '出售道具失败...000 ', '出售道具成功...111 ')
   }
 
-  /** `copyRoleID` gets the level of `roleID`. Its refusal is for the caller to show. */
+  /** `copyRoleID` gets the level of `roleID`. A refusal is left to the caller to show. */
   costCopyLvCard(rid: string, roleID: number, copyRoleID: number): Promise<Reply> {
     return this.request('costItem', { rid, roleID, copyRoleID })
   }
 
   compoundItem(itemList: readonly ItemPortion[]): Promise<Code> {
-    return this.logged('compoundItem', { itemList }, '道具合成失败...000 ', '道具合成成功...111 ')
+    return this.sendAndLog('compoundItem', { itemList }, '道具合成失败...000 ', '道具合成成功...111 ')
   }
 
   feedEquip(itemList: readonly ItemPortion[], targetRid: string): Promise<Code> {
-    return this.logged('feedEquip', { itemList, targetRid }, '装备喂养失败...000 ', '装备喂养成功...111 ')
+    return this.sendAndLog('feedEquip', { itemList, targetRid }, '装备喂养失败...000 ', '装备喂养成功...111 ')
   }
 
   /** The callback is only called after a success, with the reply and its first bound argument. */
@@ -83,13 +83,13 @@ export class ItemHandler extends BaseMyHandler {
     this.sendClientRequest('dropItem', { rid }, showRefusal)
   }
 
-  /** The player has seen the role's new slot. */
+  /** Marks the role's new slot as seen. */
   resetNewSlot(roleID: number): void {
     this.sendClientRequest('resetNewSlot', { roleID })
   }
 
-  private async logged(operation: string, body: object, failure: string, success: string): Promise<Code> {
-    const reply = await replyOf(this.request(operation, body))
+  private async sendAndLog(operation: string, body: object, failure: string, success: string): Promise<Code> {
+    const reply = await replyShowingRefusal(this.request(operation, body))
     console.log(reply.code ? failure : success, reply)
     return reply.code ?? 0
   }

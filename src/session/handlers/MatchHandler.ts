@@ -23,7 +23,7 @@ import { warnOfBadNetwork } from '#session/handlers/match/networkWarning'
 import { roomPushes } from '#session/handlers/match/roomPushes'
 import { showRoom } from '#session/handlers/match/roomScreens'
 
-/** How a room shall be made; the server gets all of it. */
+/** Options of a new room. All of them are sent to the server. */
 export interface RoomWish {
   battleType?: number
   clientData?: RoomClientData
@@ -31,7 +31,7 @@ export interface RoomWish {
   [field: string]: unknown
 }
 
-/** How the player comes into somebody's room. */
+/** How the player enters the room of somebody else. */
 export interface RoomEntry {
   mode?: number
   camp?: number
@@ -50,21 +50,21 @@ type CodeFn = ((code: number) => void) | null
 const AREA = 'WispwoldArea.matchHandler.'
 const MATCHING = 'WispwoldMatching.matchHandler.'
 
-/** Code of `TeamRoomMatch`: a reason that the player has to confirm. */
-const REFUSED_FOR_LONG = 2
-/** Codes of `TeamRoomCancelMatch`: there was neither a match nor a room; there was only no match. */
+/** Code of `TeamRoomMatch`: the reason is shown as an alert, not as a toast. */
+const REFUSED_WITH_ALERT = 2
+/** Codes of `TeamRoomCancelMatch`: the player is in no room, or the room isn't matching. */
 const NO_ROOM = 2
 const NO_MATCH = 3
 
-/** After so many normal games the computer's players invite a new player, */
-const GAMES_BEFORE_INVITE = 2
-/** and this often, */
-const INVITATIONS = 2
-/** after these waits in ms. */
-const FIRST_INVITE_WAIT = 1000
-const SECOND_INVITE_WAIT = 60_000
+/** Computer players invite a new player after this number of normal games, */
+const GAMES_BEFORE_INVITATION = 2
+/** at most this often, */
+const MAX_INVITATIONS = 2
+/** after these delays. */
+const FIRST_INVITATION_DELAY_MS = 1000
+const SECOND_INVITATION_DELAY_MS = 60_000
 
-/** Team rooms and matches, on two servers. No request changes the room: it changes when the server pushes what has happened. */
+/** Team rooms and matches, which are on two servers. Replies don't change the model of the room, only pushes do. */
 export class MatchHandler extends BaseMyHandler {
   static readonly instance = new MatchHandler()
 
@@ -76,9 +76,9 @@ export class MatchHandler extends BaseMyHandler {
     return !!this.m_pClientPomelo?.isConnected()
   }
 
-  // --- into a room; its screen opens with the push "enterRoom"
+  // --- entering a room; its screen opens with the push "enterRoom"
 
-  /** `extra` is completed in place. */
+  /** Adds fields to `extra`. */
   createTeamRoom(
     camp: RoleType,
     mode: GameModeID,
@@ -106,7 +106,7 @@ export class MatchHandler extends BaseMyHandler {
     })
   }
 
-  /** 0, or why not. With 3 and 4 the room is out of reach for good. */
+  /** Returns 0 or the reason of a refusal. 3 and 4: the room can't be entered later either. */
   async enterTeamRoom(roomID: number, extra: RoomEntry = {}): Promise<number> {
     const reply = await this.request(`${AREA}enterTeamRoom`, { roomID, extra: Object.assign(extra, ownVoice()) })
     if (reply.code !== REFUSED) return reply.code ?? 0
@@ -114,12 +114,12 @@ export class MatchHandler extends BaseMyHandler {
     return reply.errorType || REFUSED
   }
 
-  /** 0: it can. */
+  /** 0: the player can join it. */
   async canJoinRoom(roomID: number): Promise<number> {
     return (await this.request(`${AREA}canJoinRoom`, { roomID })).code ?? 0
   }
 
-  /** Fetches the player's room and shows it. After a refusal the player is in none. */
+  /** Fetches the player's room and shows it. A refusal means that the player is in no room. */
   getTeamRoomInfo(callback?: ReplyFn<RoomInfoReply> | null): void {
     this.sendClientRequest<RoomInfoReply>(`${MATCHING}getTeamRoomInfo`, null, (reply) => {
       const room = MVCMgr.roomProxy
@@ -133,20 +133,20 @@ export class MatchHandler extends BaseMyHandler {
     })
   }
 
-  // --- out of it, for good or for a while
+  // --- leaving the room, for good or for a while
 
   exitTeamRoom(callback?: ReplyFn | null): void {
     this.sendClientRequest(`${AREA}exitTeamRoom`, null, (reply) => {
       callback?.(reply)
       if (!reply.code) closeIfOpen(UIDefine.BattleLoadModule)
       else if (reply.code === LOST) showMessage(reply)
-      else if (reply.code === REFUSED && isOutAlready(reply)) MVCMgr.roomProxy.leaveRoom({ userID: GlobalValue.userInfo.userID })
+      else if (reply.code === REFUSED && hasLeftAlready(reply)) MVCMgr.roomProxy.leaveRoom({ userID: GlobalValue.userInfo.userID })
     })
   }
 
-  /** The player looks around in the lobby and keeps the seat. */
+  /** Goes to the lobby and keeps the seat. */
   pauseRoom(callback?: CodeFn): void {
-    this.whenDone(`${MATCHING}pauseRoom`, null, (code) => {
+    this.sendThen(`${MATCHING}pauseRoom`, null, (code) => {
       GameTextTipsMgr.getInstance().clearAllAlert()
       if (!ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) ModuleMgr.openModule(UIDefine.BackRoom)
       callback?.(code)
@@ -157,7 +157,7 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${MATCHING}backRoom`, null, (reply) => {
       if (!reply.code) {
         callback?.(0)
-        // Queued, because the player may be back before the lobby is there: the room's screen would then still be waiting to be closed.
+        // Queued, because the lobby may still be opening, and the queue then still has to close the room's old screen.
         ModuleMgr.syncOpenModule(UIDefine.RoomModule, true, { backRoom: true })
       }
       if (!reply.code || reply.code === REFUSED) ModuleMgr.closeModule(UIDefine.BackRoom)
@@ -170,13 +170,13 @@ export class MatchHandler extends BaseMyHandler {
   TeamRoomMatch(callback?: ReplyFn | null): void {
     this.sendClientRequest(`${MATCHING}TeamRoomMatch`, null, (reply) => {
       showServerRefusal(reply)
-      if (reply.code === REFUSED_FOR_LONG) GameTextTipsMgr.getInstance().createAlert(reply.errMsg, AlertBtnType.SURE)
+      if (reply.code === REFUSED_WITH_ALERT) GameTextTipsMgr.getInstance().createAlert(reply.errMsg, AlertBtnType.SURE)
       if (reply.code) this.removeImmediatelyMatchLoadBar()
       callback?.(reply)
     })
   }
 
-  /** The ordinary way back is the push "cancelMatch". */
+  /** After a success, the push "cancelMatch" leads back to the room. */
   TeamRoomCancelMatch(callback?: CodeFn): void {
     this.sendClientRequest(`${MATCHING}TeamRoomCancelMatch`, null, ({ code = 0, errMsg }) => {
       callback?.(code)
@@ -187,18 +187,18 @@ export class MatchHandler extends BaseMyHandler {
     })
   }
 
-  /** Starts matching if the room is one that matches at once; returns whether it did. */
+  /** Starts matching if the room is to match at once. Returns whether it did. */
   checkTeamRoomMatch(roomInfo: RoomInfo | undefined): boolean {
-    const matches = takeAutoMatch(roomInfo)
-    // Refused, the player starts by himself: nothing else may be on the screen.
-    if (matches)
+    const startsMatching = takeAutoMatch(roomInfo)
+    // After a refusal the room is shown, so that the player can start the match.
+    if (startsMatching)
       this.TeamRoomMatch(({ code }) => {
         if (code && code !== LOST && roomInfo) showRoom(roomInfo)
       })
-    return matches
+    return startsMatching
   }
 
-  /** Battles that load behind a plain bar show it while matching, too. */
+  /** For battles that load behind the plain bar: shows it already while matching. */
   immediatelyMatchLoadBar(roomInfo: RoomInfo | undefined): void {
     if (roomInfo && this.isConnected() && hasSingleBar(roomInfo)) singleBar().showLoading()
   }
@@ -233,13 +233,13 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${AREA}selectRole`, { roleID, skinID }, showServerRefusal)
   }
 
-  /** An empty list puts the chosen item back. */
+  /** An empty list removes the chosen item. */
   selectItem(itemList: readonly { rid: string; amount: number }[] = []): Promise<Reply> {
     return this.request(`${AREA}selectItem`, { itemList })
   }
 
   selectMapID(mapID: number, callback?: CodeFn): void {
-    this.whenDone(`${MATCHING}selectMapID`, { mapID }, callback)
+    this.sendThen(`${MATCHING}selectMapID`, { mapID }, callback)
   }
 
   changeVoiceStatus(kind: VoiceType, status: MicroStatus): void {
@@ -259,7 +259,7 @@ export class MatchHandler extends BaseMyHandler {
 
   /** `roleType`: the camp to be watched. */
   roomEnterAudienceSeats(roleType = 0): void {
-    this.whenDone(`${MATCHING}roomEnterAudienceSeats`, { roleType }, () => Toasts.show('你成功进入了旁观者'))
+    this.sendThen(`${MATCHING}roomEnterAudienceSeats`, { roleType }, () => Toasts.show('你成功进入了旁观者'))
   }
 
   cmdAddAI(pos: number, aiLevel: number): void {
@@ -273,7 +273,7 @@ export class MatchHandler extends BaseMyHandler {
   // --- commentators
 
   applyCommentator(callback?: CodeFn): void {
-    this.whenDone(`${MATCHING}applyCommentator`, null, callback)
+    this.sendThen(`${MATCHING}applyCommentator`, null, callback)
   }
 
   getCommentatorsApplyList(callback?: ((applicants: Record<string, MemberRecord>) => void) | null): void {
@@ -283,36 +283,36 @@ export class MatchHandler extends BaseMyHandler {
   }
 
   agreeCommentator(agreeUserID: string, callback?: CodeFn): void {
-    this.whenDone(`${MATCHING}agreeCommentator`, { agreeUserID }, callback)
+    this.sendThen(`${MATCHING}agreeCommentator`, { agreeUserID }, callback)
   }
 
   ignoreCommentator(applyUserID: string, callback?: CodeFn): void {
-    this.whenDone(`${MATCHING}ignoreCommentator`, { applyUserID }, callback)
+    this.sendThen(`${MATCHING}ignoreCommentator`, { applyUserID }, callback)
   }
 
   cleanCommentatorsApplyList(callback?: CodeFn): void {
-    this.whenDone(`${MATCHING}cleanCommentatorsApplyList`, null, callback)
+    this.sendThen(`${MATCHING}cleanCommentatorsApplyList`, null, callback)
   }
 
   // --- computer players invite the new player
 
-  /** Whether they may now. */
+  /** Whether they may do so now. */
   get canInviteNewPlayer(): boolean {
     const { newAIInviteTimes, recNewAIInvite } = GlobalValue.userInfo
     const games = GlobalValue.userInfo.getModeData(GameModeID.free).humanNomalCnt
-    return !GlobalValue.isInBattle && games === GAMES_BEFORE_INVITE && newAIInviteTimes < INVITATIONS && recNewAIInvite < 1
+    return !GlobalValue.isInBattle && games === GAMES_BEFORE_INVITATION && newAIInviteTimes < MAX_INVITATIONS && recNewAIInvite < 1
   }
 
-  /** ms until they do. */
+  /** ms until the next invitation. */
   get newPlayerInviteWait(): number {
-    return GlobalValue.userInfo.newAIInviteTimes === 1 ? SECOND_INVITE_WAIT : FIRST_INVITE_WAIT
+    return GlobalValue.userInfo.newAIInviteTimes === 1 ? SECOND_INVITATION_DELAY_MS : FIRST_INVITATION_DELAY_MS
   }
 
   triggerNewPlayerAIInvite(callback?: CodeFn): void {
-    if (this.canInviteNewPlayer) this.whenDone(`${AREA}triggerNewPlayerAIInvite`, null, callback)
+    if (this.canInviteNewPlayer) this.sendThen(`${AREA}triggerNewPlayerAIInvite`, null, callback)
   }
 
-  /** Asks for one invitation after the other, and counts them itself. */
+  /** Triggers the invitations one after another. Their number is counted here, because the server doesn't send it. */
   newPlayerAiInvite(): void {
     if (!this.canInviteNewPlayer) return
     GlobalValue.firstInviteAI = true
@@ -325,23 +325,23 @@ export class MatchHandler extends BaseMyHandler {
 
   /** Reports that the computer players have said all their lines in the room. */
   newPlayerAIScenarioFinish(callback?: CodeFn): void {
-    this.whenDone(`${AREA}newPlayerAIScenarioFinish`, null, callback)
+    this.sendThen(`${AREA}newPlayerAIScenarioFinish`, null, callback)
   }
 
-  /** The callback is only called after a success; the player is told of everything else. */
-  private whenDone(route: string, body: object | null, callback?: CodeFn): void {
+  /** Calls back only after a success. The reason of a refusal is shown. */
+  private sendThen(route: string, body: object | null, callback?: CodeFn): void {
     this.sendClientRequest(route, body, (reply) => {
       if (isAccepted(reply)) callback?.(0)
     })
   }
 }
 
-/** Sent along, so that the other members see at once whether the newcomer speaks and listens. */
+/** Whether the player's microphone and speaker are on. The other members see it. */
 function ownVoice(): { microphone: number; loudspeaker: number } {
   const voice = above.AgoraReMgr?.instance
   return { microphone: voice?.selfMicroStatus ?? MicroStatus.Mute, loudspeaker: voice?.selfRadioStatus ?? MicroStatus.Mute }
 }
 
-function isOutAlready({ exitErrorType }: Reply): boolean {
+function hasLeftAlready({ exitErrorType }: Reply): boolean {
   return exitErrorType === EXIT_TEAM_ROOM_ERROR_TYPE.NOT_USER || exitErrorType === EXIT_TEAM_ROOM_ERROR_TYPE.NOT_ROOM_ID
 }

@@ -10,7 +10,7 @@ export class MonthAndWeekCardHandler extends BaseMyHandler {
   protected override prefix = 'WispwoldArea.monthAndWeeklyCardHandler.'
 
   protected override initBroadcast(): void {
-    // The card's screen answers with a popup of its own, which has to wait for those of the payment.
+    // Queued, because the card's screen then shows a popup, which has to wait for those of the payment.
     this.m_pClientPomelo?.Broadcast('msgOpenMonthOrWeekLyCard', (card) => {
       MVCMgr.delayProxy.addDelayHandler((cookie) => {
         MVCMgr.delayProxy.delDelayNotice(cookie)
@@ -19,7 +19,7 @@ export class MonthAndWeekCardHandler extends BaseMyHandler {
     })
   }
 
-  /** Today's. */
+  /** Takes today's reward. */
   cmdGetReward(channel: number, callback?: Callback): void {
     this.sendClientRequest('getReward', { channel }, withRefusal(callback))
   }

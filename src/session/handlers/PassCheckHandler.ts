@@ -6,12 +6,12 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Callback } from '#session/handlers/replies'
-import { tell, withRefusal } from '#session/handlers/replies'
+import { passReply, withRefusal } from '#session/handlers/replies'
 import { queueInLobby, queuePassCheckUp } from '#session/rules/popups'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 
-/** The season pass. Its screens change only with the pushes; a refusal is a toast. */
+/** The season pass. Refusals are shown as toasts. Changes come as pushes. */
 export class PassCheckHandler extends BaseMyHandler {
   static readonly instance = new PassCheckHandler()
   protected override prefix = 'WispwoldArea.passCheckHandler.'
@@ -24,13 +24,13 @@ export class PassCheckHandler extends BaseMyHandler {
   }
 
   cmdWeekSign(callback?: Callback): void {
-    this.ask('weekSign', null, callback)
+    this.sendShowingRefusal('weekSign', null, callback)
   }
 
-  /** `level`: the one to reach. */
+  /** `level`: the new level. */
   cmdBuyLevel(oldLevel: number, level: number, callback?: Callback): void {
-    this.ask('buyLevel', { level }, (reply) => {
-      tell(callback, reply)
+    this.sendShowingRefusal('buyLevel', { level }, (reply) => {
+      passReply(callback, reply)
       if (reply.code) return
       Toasts.show(`恭喜你，通行证升到${level}级`)
       queuePassCheckUp(() => ({ type: 0, oldLevel, level }))
@@ -38,30 +38,30 @@ export class PassCheckHandler extends BaseMyHandler {
   }
 
   cmdGetChallengeTaskReward(taskID: number, callback?: Callback): void {
-    this.ask('getChallengeTaskReward', { taskID }, callback)
+    this.sendShowingRefusal('getChallengeTaskReward', { taskID }, callback)
   }
 
   cmdGetLevelReward(level: number, callback?: Callback): void {
-    this.ask('getLevelReward', { level }, callback)
+    this.sendShowingRefusal('getLevelReward', { level }, callback)
   }
 
   cmdOneKeyGetLevelReward(callback?: Callback): void {
-    this.ask('oneKeyGetLevelReward', null, callback)
+    this.sendShowingRefusal('oneKeyGetLevelReward', null, callback)
   }
 
   cmdRefreshWeekTask(taskID: number, callback?: Callback): void {
-    this.ask('refreshWeekTask', { taskID }, callback)
+    this.sendShowingRefusal('refreshWeekTask', { taskID }, callback)
   }
 
   cmdResetData(flag: number, callback?: Callback): void {
-    this.ask('resetData', { flag }, callback)
+    this.sendShowingRefusal('resetData', { flag }, callback)
   }
 
   cmdExchange(id: number, amount: number, callback?: Callback): void {
-    this.ask('exchange', { id, amount }, callback)
+    this.sendShowingRefusal('exchange', { id, amount }, callback)
   }
 
-  private ask(operation: string, body: object | null, callback?: Callback): void {
+  private sendShowingRefusal(operation: string, body: object | null, callback?: Callback): void {
     this.sendClientRequest(operation, body, withRefusal(callback))
   }
 }

@@ -16,13 +16,13 @@ import { playerPushes } from '#session/handlers/playerPushes'
 import type { LikeListReply, UserDetailsReply, UserSearchReply } from '#session/handlers/playerReplies'
 import { orderLikers, samples } from '#session/handlers/playerReplies'
 import type { Callback, Code, CodeCallback } from '#session/handlers/replies'
-import { codeOf, codeTo, replyOf, silently, tell, withMessage, withRefusal } from '#session/handlers/replies'
+import { codeShowingRefusal, passCode, passReply, replyShowingRefusal, withMessage, withoutMessage, withRefusal } from '#session/handlers/replies'
 import { isPlaying, queueModule } from '#session/rules/popups'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
-/** What a like tells of a finished battle. */
+/** What a like contains of a finished battle. */
 export interface LikedSettlement {
   battleMode: number
   /** By user id. `evaluate`: by `EvaluateId`, the count first. */
@@ -31,10 +31,10 @@ export interface LikedSettlement {
 
 type Rid = string | number
 
-/** The item-gain screen holds so many rewards. */
+/** Number of rewards that fit on the item-gain screen. */
 const PAGE_SIZE = 9
 
-/** The player's own affairs: mail, profile, flags, roles, and the rewards that arrive. */
+/** Mail, profile, flags and roles of the player, and rewards that arrive. */
 export class PlayerHandler extends BaseMyHandler {
   static readonly instance = new PlayerHandler()
   protected override prefix = 'WispwoldArea.playerHandler.'
@@ -55,7 +55,7 @@ export class PlayerHandler extends BaseMyHandler {
     for (const [name, listener] of Object.entries(playerPushes(this))) this.m_pClientPomelo?.Broadcast(name, listener)
   }
 
-  /** Open to the testers' tools, which ask for operations by name. */
+  /** Public for the testers' tools, which send operations by name. */
   override sendClientRequest<R extends Reply = Reply>(operation: string, body?: object | null, callback?: ReplyFn<R>): void {
     super.sendClientRequest(operation, body, callback)
   }
@@ -80,16 +80,16 @@ export class PlayerHandler extends BaseMyHandler {
     this.sendClientRequest('readEmail', { rid }, withMessage(callback))
   }
 
-  /** Takes what is attached. */
+  /** Takes the mail's reward. */
   signEmail(rid: Rid, callback?: Callback): void {
-    this.sendClientRequest('signEmail', { rid }, silently(callback))
+    this.sendClientRequest('signEmail', { rid }, withoutMessage(callback))
   }
 
   deleteEmail(rid: Rid, callback?: Callback): void {
     this.sendClientRequest('deleteEmail', { rid }, withMessage(callback))
   }
 
-  /** All that have nothing left to take. */
+  /** Deletes all mails without an untaken reward. */
   deleteBatchEmail(callback?: Callback): void {
     this.sendClientRequest('deleteBatchEmail', null, withMessage(callback))
   }
@@ -97,7 +97,7 @@ export class PlayerHandler extends BaseMyHandler {
   // --- other players
 
   async getUserDetails(userID: string, allPlatform = false): Promise<UserDetailsReply> {
-    const reply = await this.checked<UserDetailsReply>('getUserDetails', { userID, allPlatform })
+    const reply = await this.sendAndCheck<UserDetailsReply>('getUserDetails', { userID, allPlatform })
     showServerRefusal(reply)
     if (reply.userInfo) reply.userInfo.userID = userID
     return reply
@@ -105,7 +105,7 @@ export class PlayerHandler extends BaseMyHandler {
 
   /** Searches by name. */
   getUserDetailsEx(userName: string): Promise<UserSearchReply> {
-    return replyOf(this.checked<UserSearchReply>('getUserDetailsEx', { userName }))
+    return replyShowingRefusal(this.sendAndCheck<UserSearchReply>('getUserDetailsEx', { userName }))
   }
 
   /** The statuses follow as a push. */
@@ -143,13 +143,13 @@ export class PlayerHandler extends BaseMyHandler {
   }
 
   async getLikeList(): Promise<LikeListReply> {
-    const reply = await this.checked<LikeListReply>('getLikeUserInfos')
+    const reply = await this.sendAndCheck<LikeListReply>('getLikeUserInfos')
     if (reply.info) orderLikers(reply.info, GlobalValue.userInfo.newLikeNum)
     return reply
   }
 
-  /** A success is compared with its documented sample. */
-  private async checked<R extends Reply>(operation: keyof typeof samples, body?: object): Promise<R> {
+  /** Compares a successful reply with the documented sample. */
+  private async sendAndCheck<R extends Reply>(operation: keyof typeof samples, body?: object): Promise<R> {
     const reply = await this.request<R>(operation, body)
     if (!reply.code) ObjUtil.checkServerDataValid(operation, reply, samples[operation])
     return reply
@@ -160,13 +160,13 @@ export class PlayerHandler extends BaseMyHandler {
   changeUserInfo(fields: object, callback?: Callback): void {
     this.sendClientRequest('changeUserInfo', fields, (reply) => {
       if (!reply.code) Log.i('PlayerHandler', '修改用户信息成功')
-      tell(callback, reply)
+      passReply(callback, reply)
     })
   }
 
-  /** Code 2: the name has sensitive words, which stand in `result`. */
+  /** Code 2: the name contains forbidden words, which are in `result`. */
   changeUserName(userName: string, itemRid?: string | null, callback?: Callback): void {
-    this.sendClientRequest('changeUserInfo', itemRid ? { userName, itemRid } : { userName }, silently(callback))
+    this.sendClientRequest('changeUserInfo', itemRid ? { userName, itemRid } : { userName }, withoutMessage(callback))
   }
 
   cmdChangeAvatar(url: string, callback?: Callback): void {
@@ -174,12 +174,12 @@ export class PlayerHandler extends BaseMyHandler {
   }
 
   setDisplayType(displayType: DISPLAY_TYPE, callback?: CodeCallback): void {
-    this.sendClientRequest('setDisplayType', { displayType }, codeTo(callback))
+    this.sendClientRequest('setDisplayType', { displayType }, passCode(callback))
   }
 
   /** `value` 1 hides that sign of being a VIP, 0 shows it. */
   nobleSet(type: HIDE_TYPE, value: number, callback?: CodeCallback): void {
-    this.sendClientRequest('nobleSet', { type, value }, codeTo(callback))
+    this.sendClientRequest('nobleSet', { type, value }, passCode(callback))
   }
 
   /** `type`: 1 fans, 2 follows, 3 likes. */
@@ -187,27 +187,27 @@ export class PlayerHandler extends BaseMyHandler {
     this.sendClientRequest('resetNewLabel', type ? { type } : null, withMessage(callback))
   }
 
-  // --- what has been seen, and rewards for it
+  // --- marks for what was seen, and rewards for it
 
   finishResetDanAnimation(): void {
     this.sendClientRequest('finishResetDanAnimation', null, withMessage())
   }
 
-  /** The announcement. */
+  /** Marks the announcement as read. */
   readVersion(): void {
     this.sendClientRequest('readVersion', null, withMessage())
   }
 
   mobileBindingReward(callback?: CodeCallback): void {
-    this.sendClientRequest('mobileBindingReward', null, codeTo(callback))
+    this.sendClientRequest('mobileBindingReward', null, passCode(callback))
   }
 
   rewardGuideHandle(id: number, callback?: CodeCallback): void {
-    this.sendClientRequest('rewardGuideHandle', { oper: 'getBonus', args: { id } }, codeTo(callback))
+    this.sendClientRequest('rewardGuideHandle', { oper: 'getBonus', args: { id } }, passCode(callback))
   }
 
   townWikiHandle(oper: 'setIndex' | 'getBonus' | 'getBonusFlag', args: { id?: number | string }, callback?: CodeCallback): void {
-    this.sendClientRequest('townWikiHandle', { oper, args }, codeTo(callback))
+    this.sendClientRequest('townWikiHandle', { oper, args }, passCode(callback))
   }
 
   /** A flag of `FrontIndexDefine`, for good. */
@@ -229,52 +229,52 @@ export class PlayerHandler extends BaseMyHandler {
     this.sendClientRequest(operation, { index: index + 1, value }, withMessage(callback))
   }
 
-  // --- roles; what changes comes as pushes
+  // --- roles; changes come as pushes
 
   setUseRole(roleID: number, skinID: number, callback?: CodeCallback): void {
-    this.sendClientRequest('setUseRole', { roleID, skinID }, codeTo(callback))
+    this.sendClientRequest('setUseRole', { roleID, skinID }, passCode(callback))
     const role = RoleConfig.inst.getTypeData(roleID)
     if (role) LocalStorageMgr.instance.setLastRoleType(role.type)
   }
 
   setUseSkinID(roleID: number, skinID: number, callback?: CodeCallback): void {
-    this.sendClientRequest('setUseSkinID', { roleID, skinID }, codeTo(callback))
+    this.sendClientRequest('setUseSkinID', { roleID, skinID }, passCode(callback))
   }
 
   roleStory(callback?: CodeCallback): void {
-    this.askRoles('roleStory', {}, callback)
+    this.sendToRoles('roleStory', {}, callback)
   }
 
   getRoleStoryAward(storyId: number, roleId: number, callback?: CodeCallback): void {
-    this.askRoles('getRoleStoryAward', { storyId, roleId }, callback)
+    this.sendToRoles('getRoleStoryAward', { storyId, roleId }, callback)
   }
 
   upRoleTalent(talentId: number, roleId: number, callback?: CodeCallback): void {
-    this.askRoles('upRoleTalent', { talentId, roleId }, callback)
+    this.sendToRoles('upRoleTalent', { talentId, roleId }, callback)
   }
 
   getRolePlotVotes(roleId: number, callback?: CodeCallback): void {
-    this.askRoles('getRolePlotVotes', { roleId }, callback)
+    this.sendToRoles('getRolePlotVotes', { roleId }, callback)
   }
 
   addRolePlotVote(roleId: number, storyId: number, option: number, callback?: CodeCallback): void {
-    this.askRoles('addRolePlotVote', { roleId, storyId, option }, callback)
+    this.sendToRoles('addRolePlotVote', { roleId, storyId, option }, callback)
   }
 
-  private askRoles(operation: string, body: object, callback?: CodeCallback): void {
-    CMD.instance.sendClientRequest(`${this.area}roleHandler.${operation}`, body, codeTo(callback))
+  private sendToRoles(operation: string, body: object, callback?: CodeCallback): void {
+    CMD.instance.sendClientRequest(`${this.area}roleHandler.${operation}`, body, passCode(callback))
   }
 
   // --- others
 
-  /** Pays for what a row of the multiple-pay table offers. */
+  /** Pays for a row of the multiple-pay table. */
   multiplePay(body: { id: number; moneyType: number; amount?: number; pos?: number; store?: number }): Promise<Code> {
-    return codeOf(this.request('multiplePay', body))
+    return codeShowingRefusal(this.request('multiplePay', body))
   }
 
-  /** 1 goes back into the battle that is still running, 2 leaves it. */
+  /** 1 returns to the battle that is still running, 2 gives it up. */
   selectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void {
-    MVCMgr.facade.retrieveMediator<Mediator & Rejoining>('GameLoginMediator')?.cmdSelectReconnect(isReconnect, callback)
+    MVCMgr.facade.retrieveMediator<Mediator & RejoinSession>('GameLoginMediator')?.cmdSelectReconnect(isReconnect, callback)
   }
 
   // --- rewards
@@ -285,7 +285,7 @@ export class PlayerHandler extends BaseMyHandler {
     this.splitBonus(bonus)
   }
 
-  /** Shows it page by page. What arrives while the player has other things to do is never shown. */
+  /** Shows the rewards, in pages. Rewards that arrive during a battle, a match or a reconnect are never shown. */
   splitBonus(bonus: Bonus): void {
     Log.i('获得奖励', bonus)
     const list = RewardUtil.analysisBonusForItemGain(bonus, true)
@@ -294,11 +294,12 @@ export class PlayerHandler extends BaseMyHandler {
       Log.w('获得奖励', '正在战斗/匹配/重连中，不显示获奖界面')
       return
     }
-    for (let from = 0; from < list.length; from += PAGE_SIZE) queueModule(UIDefine.ItemGain, true, { data: { itemList: list.slice(from, from + PAGE_SIZE) } })
+    for (let start = 0; start < list.length; start += PAGE_SIZE)
+      queueModule(UIDefine.ItemGain, true, { data: { itemList: list.slice(start, start + PAGE_SIZE) } })
   }
 }
 
 /** The session's mediator, which can't be imported here because it imports this file. */
-interface Rejoining {
+interface RejoinSession {
   cmdSelectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void
 }

@@ -1,6 +1,6 @@
 import { BaseHandler } from '#net/BaseHandler'
 import type { Code } from '#session/handlers/replies'
-import { codeOf } from '#session/handlers/replies'
+import { codeShowingRefusal } from '#session/handlers/replies'
 
 /** Questionnaires. */
 export class QuestionHandler extends BaseHandler {
@@ -9,11 +9,11 @@ export class QuestionHandler extends BaseHandler {
 
   /** `answer`: by question. `emailRid`: the mail that led to it. */
   commitAnswer(answer: Record<string, unknown>, questionType: number, emailRid: string | null = null): Promise<Code> {
-    return codeOf(this.sendClientRequest('commitAnswer', { answer, questionType, emailRid }))
+    return codeShowingRefusal(this.sendClientRequest('commitAnswer', { answer, questionType, emailRid }))
   }
 
   /** Sets a bit of the player's progress. */
   setIndex(id: number, questionType: number): Promise<Code> {
-    return codeOf(this.sendClientRequest('setIndex', { id, questionType }))
+    return codeShowingRefusal(this.sendClientRequest('setIndex', { id, questionType }))
   }
 }

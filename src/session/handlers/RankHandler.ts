@@ -4,7 +4,7 @@ import type { NobleInfo } from '#models/vo/NobleInfo'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
-import { codeOf } from '#session/handlers/replies'
+import { codeShowingRefusal } from '#session/handlers/replies'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 
 export interface RankEntry {
@@ -37,15 +37,15 @@ export interface RankReply extends Reply {
   info: OwnRankEntry
 }
 
-/** One page of a list, and where the player stands in it. */
+/** One page of a list, and the player's own entry. */
 export interface RankPage extends Pick<RankReply, 'maxPage' | 'curPage' | 'ranklist' | 'info'> {
   last_score: number | undefined
-  /** Entries that the list has, and may have. */
+  /** Number of entries, and the largest possible one. */
   count: number | undefined
   maxCount: number | undefined
 }
 
-/** Replies as the server's documents show them. */
+/** Samples of replies, as the server's documentation shows them. */
 const ENTRY = { userName: '', uid: '', avatar: '', sex: 0, score: 0, ranking: 0 }
 const FULL_ENTRY = { ...ENTRY, headFrameID: 0 }
 const samples = {
@@ -62,46 +62,46 @@ export class RankHandler extends BaseHandler {
   /** Pages count from 1. */
   async getRanking(rankName: string, page: number): Promise<RankPage | undefined> {
     const row = RankingConfig.inst.getTypeData(rankName)
-    const reply = await this.checked<RankReply>('getRanking', { rankName, page })
+    const reply = await this.sendAndCheck<RankReply>('getRanking', { rankName, page })
     if (reply.code) return undefined
     const { maxPage, curPage, ranklist = [] } = reply
-    giveRanks(ranklist, (page - 1) * (row?.pageNum ?? ranklist.length))
+    setRanks(ranklist, (page - 1) * (row?.pageNum ?? ranklist.length))
     const info = withOwnLook(reply.info)
     return { maxPage, curPage, last_score: info.last_score, count: info.ranks?.[0], maxCount: info.ranks?.[1], ranklist, info }
   }
 
-  /** How the player did when the list was closed last. */
+  /** The player's entry in the last finished list. */
   async getLastRanking(rankName: string): Promise<(Reply & { info: OwnRankEntry }) | undefined> {
     const reply = await this.sendClientRequest('getLastRanking', { rankName })
     return isAccepted(reply) ? { ...reply, info: withOwnLook(reply.info) } : undefined
   }
 
   async flauntRanking(rankName: string): Promise<RankReply> {
-    const reply = await this.checked<RankReply>('flauntRanking', { rankName })
-    if (!reply.code) giveRanks(reply.ranklist ?? [], 0)
+    const reply = await this.sendAndCheck<RankReply>('flauntRanking', { rankName })
+    if (!reply.code) setRanks(reply.ranklist ?? [], 0)
     return reply
   }
 
   getTopRankingUserInfo(rankName: string): Promise<Reply & { userinfo?: RankEntry }> {
-    return this.checked('getTopRankingUserInfo', { rankName })
+    return this.sendAndCheck('getTopRankingUserInfo', { rankName })
   }
 
   async addRankingTest(rankingName: string): Promise<number> {
-    return codeOf(this.sendClientRequest('addRankingTest', { rankingName }))
+    return codeShowingRefusal(this.sendClientRequest('addRankingTest', { rankingName }))
   }
 
-  private async checked<R extends Reply>(operation: keyof typeof samples, body: object): Promise<R> {
+  private async sendAndCheck<R extends Reply>(operation: keyof typeof samples, body: object): Promise<R> {
     const reply = await this.sendClientRequest<R>(operation, body)
     if (isAccepted(reply)) ObjUtil.checkServerDataValid(operation, reply, samples[operation])
     return reply
   }
 }
 
-function giveRanks(entries: RankEntry[], placesBefore: number): void {
+function setRanks(entries: RankEntry[], placesBefore: number): void {
   for (const [index, entry] of entries.entries()) entry.ranking = placesBefore + index + 1
 }
 
-/** The list shows the player as of the last score, so the present look is put in. */
+/** The list has the player's name and avatar as they were at the last score. These are replaced by the present ones. */
 function withOwnLook(entry: OwnRankEntry): OwnRankEntry {
   const { userID, userName, uid, avatar, headFrameID, sex, noble } = GlobalValue.userInfo
   return { ...entry, userID, userName, uid, avatar, headFrameID, sex, noble }

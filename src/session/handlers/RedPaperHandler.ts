@@ -13,7 +13,7 @@ export class RedPaperHandler extends BaseMyHandler {
     this.m_pClientPomelo?.Broadcast('msgGrabRedPaper', (status) => MVCMgr.chatingProxy.updateGrabStatus(status))
   }
 
-  /** Coming too late is no news worth a toast. */
+  /** A refusal isn't shown: the packet was empty already. */
   async grabRedPaper(paperID: number | string): Promise<Code> {
     const { code = 0, data } = await this.request('grabRedPaper', { paperID })
     if (!code && data?.tip) Toasts.show(data.tip)

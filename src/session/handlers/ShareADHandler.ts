@@ -7,7 +7,7 @@ export class ShareADHandler extends BaseMyHandler {
   static readonly instance = new ShareADHandler()
   protected override prefix = 'WispwoldArea.shareADHandler.'
 
-  /** The socket sends this again after a reconnect, because the app was in the background meanwhile. */
+  /** The socket sends this again after a reconnect, because an advertisement puts the app into the background. */
   watchShare(id: number, extra?: object | null, callback?: Callback): void {
     this.sendClientRequest('watchShare', { id, ...extra }, withMessage(callback))
   }

@@ -1,7 +1,7 @@
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
 
-/** The shop whose stock changes at set times. Refusals are for the callers to show. */
+/** The shop whose stock changes at set times. Refusals are left to the callers to show. */
 export class ShopBFHandler extends BaseHandler {
   static readonly instance = new ShopBFHandler()
   protected override prefix = 'WispwoldArea.shopBFHandler.'
@@ -11,12 +11,12 @@ export class ShopBFHandler extends BaseHandler {
     return this.sendClientRequest('buy', { shopID, pos })
   }
 
-  /** A new stock for the shop's own material. */
+  /** Pays for a new stock with the shop's own material. */
   refresh(): Promise<Reply> {
     return this.sendClientRequest('refresh')
   }
 
-  /** The stock that is due by now. */
+  /** Fetches the new stock when its time has come. */
   refreshByTime(): Promise<Reply> {
     return this.sendClientRequest('refreshByTime')
   }

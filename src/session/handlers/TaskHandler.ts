@@ -1,6 +1,6 @@
 import { BaseHandler } from '#net/BaseHandler'
 import type { Code } from '#session/handlers/replies'
-import { codeOf } from '#session/handlers/replies'
+import { codeShowingRefusal } from '#session/handlers/replies'
 
 /** Rewards of the daily and the calling tasks. */
 export class TaskHandler extends BaseHandler {
@@ -8,14 +8,14 @@ export class TaskHandler extends BaseHandler {
   protected override prefix = 'WispwoldArea.taskHandler.'
 
   taskCallingReward(taskID: number): Promise<Code> {
-    return codeOf(this.sendClientRequest('taskCallingReward', { taskID }))
+    return codeShowingRefusal(this.sendClientRequest('taskCallingReward', { taskID }))
   }
 
   taskDailyReward(taskID: number): Promise<Code> {
-    return codeOf(this.sendClientRequest('taskDailyReward', { taskID }))
+    return codeShowingRefusal(this.sendClientRequest('taskDailyReward', { taskID }))
   }
 
   oneKeyGetReward(): Promise<Code> {
-    return codeOf(this.sendClientRequest('oneKeyGetReward'))
+    return codeShowingRefusal(this.sendClientRequest('oneKeyGetReward'))
   }
 }

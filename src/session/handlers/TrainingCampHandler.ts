@@ -12,17 +12,17 @@ import { showRefusal } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
-/** The player reads why these are refused. The others are sent without his doing. */
-const BY_THE_PLAYER = ['trainingSpeedUp', 'finishTraining', 'finishTrainingTask']
+/** Operations that the player starts, so the reason of a refusal is shown. The client sends the others by itself. */
+const PLAYER_OPERATIONS = ['trainingSpeedUp', 'finishTraining', 'finishTrainingTask']
 
 type CampReply = Reply & { trainingCamp?: TrainingCampRecord }
 
-/** The gym, in which the server plays battles for the player's roles; the client shows their recordings. Refusals pass in silence. */
+/** The gym, in which the server plays battles for the player's roles, and the client shows their recordings. */
 export class TrainingCampHandler extends BaseMyHandler {
   static readonly instance = new TrainingCampHandler()
   protected override prefix = 'WispwoldArea.trainingCampHandler.'
-  /** What the player has asked for. A second tap before the answer would only bring a refusal. */
-  private readonly waiting = new Set<string>()
+  /** Requests of the player that have no answer yet. They aren't sent twice, because the second one would be refused. */
+  private readonly runningRequests = new Set<string>()
 
   protected override initBroadcast(): void {
     this.m_pClientPomelo?.Broadcast('MSG_TRAINING_CAMP_BONUS', ({ bonus }) => MVCMgr.facade.sendNotification(MainNotes.TRAINING_REWARD_BONUS, { bonus }))
@@ -32,7 +32,7 @@ export class TrainingCampHandler extends BaseMyHandler {
 
   // --- the camp
 
-  /** `open` false: only the model and the lobby's button learn how it stands. */
+  /** `open` false: only updates the model and the lobby's button. */
   openTrainingCamp(open = true): void {
     this.fetchCamp((camp) => {
       if (camp && open) openGym(camp)
@@ -45,7 +45,7 @@ export class TrainingCampHandler extends BaseMyHandler {
   }
 
   private fetchCamp(callback: (camp: TrainingCampRecord | undefined) => void): void {
-    this.whenDone<CampReply>('openTrainingCamp', null, ({ trainingCamp }) => {
+    this.sendThen<CampReply>('openTrainingCamp', null, ({ trainingCamp }) => {
       if (trainingCamp) {
         MVCMgr.trainingCampProxy.trainingCampData = trainingCamp
         MVCMgr.trainingCampProxy.updateStateToHud()
@@ -56,7 +56,7 @@ export class TrainingCampHandler extends BaseMyHandler {
 
   /** The roles that may train. */
   getTrainingList(): void {
-    this.whenDone('getTrainingList', null, ({ roleTrainingList }) => {
+    this.sendThen('getTrainingList', null, ({ roleTrainingList }) => {
       MVCMgr.trainingCampProxy.enableRoleIdList = roleTrainingList ?? []
     })
   }
@@ -64,24 +64,24 @@ export class TrainingCampHandler extends BaseMyHandler {
   // --- a training
 
   startTraining(heroId: number | string | null | undefined, optionId?: number): void {
-    // The recording is played by the server's clock, so that is asked for first.
+    // The recording is played by the server's clock.
     MVCMgr.facade.retrieveMediator<Mediator & { syncServerTime(): void }>('GameLoginMediator')?.syncServerTime()
-    this.whenDone<Reply & { training: Training }>('startTraining', { heroId, optionId }, ({ training }) => {
+    this.sendThen<Reply & { training: Training }>('startTraining', { heroId, optionId }, ({ training }) => {
       withVideoUrl(training, (videoUrl) => MVCMgr.facade.sendNotification(MainNotes.TRAINING_START_LOADING, { videoUrl, videoId: training.videoId, training }))
     })
   }
 
   trainingSpeedUp(speedUpType: TrainingSpeedUpType, callback?: ReplyFn | null): void {
-    this.whenDone('trainingSpeedUp', { speedUpType }, callback)
+    this.sendThen('trainingSpeedUp', { speedUpType }, callback)
   }
 
-  /** Replaces that line-up by another; without an option, all of them by the free renewal. */
+  /** Replaces one line-up. Without `optionId` all of them are replaced, for free. */
   refreshTraining(optionId?: number): void {
     this.sendClientRequest('refreshTraining', { optionId })
   }
 
   finishTraining(callback?: ReplyFn | null): void {
-    this.whenDone('finishTraining', null, callback)
+    this.sendThen('finishTraining', null, callback)
   }
 
   GMFinishTraining(): void {
@@ -95,21 +95,21 @@ export class TrainingCampHandler extends BaseMyHandler {
   // --- tasks
 
   getTrainingTask(): void {
-    this.whenDone<Reply & TrainingTaskProgress>('getTrainingTask', null, storeTasks)
+    this.sendThen<Reply & TrainingTaskProgress>('getTrainingTask', null, storeTasks)
   }
 
-  /** Takes its reward. */
+  /** Takes the task's reward. */
   finishTrainingTask(taskId: number): void {
-    this.whenDone<Reply & TrainingTaskProgress>('finishTrainingTask', { taskId }, storeTasks)
+    this.sendThen<Reply & TrainingTaskProgress>('finishTrainingTask', { taskId }, storeTasks)
   }
 
-  private whenDone<R extends Reply = Reply>(operation: string, body: object | null, callback?: ReplyFn<R> | null): void {
-    const isByPlayer = BY_THE_PLAYER.includes(operation)
+  private sendThen<R extends Reply = Reply>(operation: string, body: object | null, callback?: ReplyFn<R> | null): void {
+    const isByPlayer = PLAYER_OPERATIONS.includes(operation)
     const request = operation + JSON.stringify(body)
-    if (this.waiting.has(request)) return
-    if (isByPlayer) this.waiting.add(request)
+    if (this.runningRequests.has(request)) return
+    if (isByPlayer) this.runningRequests.add(request)
     this.sendClientRequest<R>(operation, body, (reply) => {
-      this.waiting.delete(request)
+      this.runningRequests.delete(request)
       if (!reply.code) callback?.(reply)
       else if (isByPlayer) showRefusal(reply)
     })

@@ -17,8 +17,8 @@ interface FunctionSwitch {
   nationalType: number
 }
 
-/** Chat lines that a manager has judged: parallel lists of texts. Without `times`, all that those players said in public. */
-interface JudgedChat {
+/** Chat lines that a manager hides or shows. The lists are parallel. Without `times` all public lines of those players are meant. */
+interface HiddenChat {
   ids: string[]
   types?: string[]
   times?: string[]
@@ -37,14 +37,14 @@ const REASON_COLOR = '#FF7074'
 /** `hide` of a chat line by the push's flag: 0 shown, 1 shown to its sender only, 2 to nobody. */
 const HIDE_STATES: Readonly<Record<string, number | undefined>> = { 1: 1, 2: 2, 3: 0 }
 
-/** What a player has said, by the push's type: in the world, in private, in the room. */
-const linesOf: Readonly<Record<string, ((userID: string) => ChatLine[]) | undefined>> = {
-  1: (id) => saidBy(id, 'userID', MVCMgr.chatingProxy.worldDataList),
-  2: (id) => saidBy(id, 'sendId', MVCMgr.chatingProxy.findChatUserList(id)?.record ?? []),
-  3: (id) => saidBy(id, 'userID', MVCMgr.chatingProxy.roomDataList),
+/** A player's lines by the push's type: 1 world, 2 private, 3 room. */
+const linesByType: Readonly<Record<string, ((userID: string) => ChatLine[]) | undefined>> = {
+  1: (id) => filterBySender(id, 'userID', MVCMgr.chatingProxy.worldDataList),
+  2: (id) => filterBySender(id, 'sendId', MVCMgr.chatingProxy.findChatUserList(id)?.record ?? []),
+  3: (id) => filterBySender(id, 'userID', MVCMgr.chatingProxy.roomDataList),
 }
 
-/** What game managers do to a player, by the name of the push. */
+/** Listeners for actions of game managers, by the name of the push. */
 export const gmPushes: Record<string, SocketListener> = {
   msgWarning({ reason }: { reason?: string }) {
     const text = `您因"${StringUtil.toUbbHEX(escapeMarkup(reason ?? ''), REASON_COLOR)}"\n受到系统警告\n请认真游戏,如继续恶劣行为可能导致封号`
@@ -52,7 +52,7 @@ export const gmPushes: Record<string, SocketListener> = {
   },
 
   msgGag({ gagEndTime }: { gagEndTime: number }) {
-    if (Number(gagEndTime) === 0) return liftGag()
+    if (Number(gagEndTime) === 0) return showGagEnd()
     ModuleMgr.openModule(UIDefine.GmModule, false, { userInfo: GlobalValue.userInfo, type: GmTap.sealOrBanUserTap, subIdx: 2 })
     MVCMgr.facade.sendNotification(MainNotes.USER_GAG)
   },
@@ -70,14 +70,14 @@ export const gmPushes: Record<string, SocketListener> = {
     MVCMgr.facade.sendNotification(MainNotes.GM_FUNCTION_SWITCH, body)
   },
 
-  msgGMChat(body: JudgedChat) {
+  msgGMChat(body: HiddenChat) {
     const hide = HIDE_STATES[body.flag]
-    if (hide !== undefined) for (const line of judgedLines(body)) line.hide = hide
+    if (hide !== undefined) for (const line of findLines(body)) line.hide = hide
     for (const note of [MainNotes.CHATING_WORLD_CHAT, MainNotes.CHATING_ROOM_CHAT, MainNotes.CHATING_PRIVATE_CHAT]) MVCMgr.facade.sendNotification(note)
   },
 }
 
-function liftGag(): void {
+function showGagEnd(): void {
   const tips = GameTextTipsMgr.getInstance()
   if (GlobalValue.isInBattle) {
     tips.createBlack('您的账号已解除禁言')
@@ -87,12 +87,12 @@ function liftGag(): void {
   tips.createAlert('您的账号已解除禁言\n请遵守游戏规则，共创良好游戏环境', AlertBtnType.SURE)
 }
 
-function judgedLines({ ids, types, times }: JudgedChat): ChatLine[] {
-  if (times) return ids.flatMap((id, at) => linesOf[types?.[at] ?? '']?.(id).filter((line) => Number(line.createTime) === Number(times[at])) ?? [])
+function findLines({ ids, types, times }: HiddenChat): ChatLine[] {
+  if (times) return ids.flatMap((id, at) => linesByType[types?.[at] ?? '']?.(id).filter((line) => Number(line.createTime) === Number(times[at])) ?? [])
   const { worldDataList, roomDataList } = MVCMgr.chatingProxy
-  return ids.flatMap((id) => saidBy(id, 'userID', [...worldDataList, ...roomDataList])).filter((line) => line.createTime)
+  return ids.flatMap((id) => filterBySender(id, 'userID', [...worldDataList, ...roomDataList])).filter((line) => line.createTime)
 }
 
-function saidBy(id: string, sender: 'userID' | 'sendId', lines: readonly ChatLine[]): ChatLine[] {
+function filterBySender(id: string, sender: 'userID' | 'sendId', lines: readonly ChatLine[]): ChatLine[] {
   return lines.filter((line) => String(line[sender]) === String(id))
 }

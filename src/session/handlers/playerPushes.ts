@@ -21,8 +21,8 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
-/** A role or a skin was won. With `isTip` the player had it already, and only its `day`s are more. */
-interface Won {
+/** A role or skin that the player has received. `isTip`: he had it already, and may use it for `day` days now. */
+interface RewardedFigure {
   roleID?: number
   skinID?: number
   day?: number
@@ -35,18 +35,18 @@ interface Payment {
   buyID?: string | number
 }
 
-/** The activity that gives a part of each payment back. */
-const REBATE = 24
+/** The activity that refunds a part of each payment. */
+const REBATE_ACTIVITY = 24
 
-/** What the area server tells of the player and the roles, by the name of the push. */
+/** Listeners for changes of the player and the roles, by the name of the push. */
 export function playerPushes(handler: PlayerHandler): Record<string, SocketListener> {
   return {
     msgUpdateUserStatus: ({ userStatusMaping }) => MVCMgr.chatingProxy.updateUserStatus(userStatusMaping),
-    addNewEmail: logged('获得新邮件', (mail) => MVCMgr.mailProxy.onAdd(mail)),
-    msgDeleteEmail: logged('失去邮件', (mail) => MVCMgr.mailProxy.onDelete(mail)),
-    msgUpdateEmail: logged('邮件数据更新', (mail) => MVCMgr.mailProxy.onUpdate(mail)),
+    addNewEmail: withLog('获得新邮件', (mail) => MVCMgr.mailProxy.onAdd(mail)),
+    msgDeleteEmail: withLog('失去邮件', (mail) => MVCMgr.mailProxy.onDelete(mail)),
+    msgUpdateEmail: withLog('邮件数据更新', (mail) => MVCMgr.mailProxy.onUpdate(mail)),
     MSG_OPEN_NEW_EMAIL: openMail,
-    MsgResetDan: logged('段位重置', showSeasonReset),
+    MsgResetDan: withLog('段位重置', showSeasonReset),
     msgUpdateRole: (role) => MVCMgr.roleProxy.UpdateRole(role),
     msgAddRole: (role) => MVCMgr.roleProxy.AddRole(role),
     msgDeleteRole: deleteRole,
@@ -56,10 +56,10 @@ export function playerPushes(handler: PlayerHandler): Record<string, SocketListe
     msgNobleLevelUp: showNobleLevel,
     MSG_ROLE_UP_TALENT: (talent) => MVCMgr.roleProxy.updateTalent(talent),
     MSG_ROLE_FIGHTING: (values) => MVCMgr.roleProxy.updateRoleFighting(values),
-    updateItem: logged('物品更新 -> msgUpdateItem', ({ changeInfo }) => MVCMgr.itemProxy.updateItem(changeInfo)),
+    updateItem: withLog('物品更新 -> msgUpdateItem', ({ changeInfo }) => MVCMgr.itemProxy.updateItem(changeInfo)),
     msgBonus: (bonus) => handler.onMsgBouns(bonus),
     msgPaySuc: onPaid,
-    msgBonusRole: logged('新增角色', showRole),
+    msgBonusRole: withLog('新增角色', showRole),
     msgBonusSkin: showSkin,
     msgSendGiftUpdate: ({ giftID, num, heroism, totalHeroism }) =>
       queueHint((hints, cookie) => hints.showSendGiftHint(giftID, num, heroism, totalHeroism, cookie)),
@@ -72,14 +72,14 @@ export function playerPushes(handler: PlayerHandler): Record<string, SocketListe
   }
 }
 
-function logged(tag: string, listener: SocketListener): SocketListener {
+function withLog(tag: string, listener: SocketListener): SocketListener {
   return (body) => {
     Log.i(tag, body)
     listener(body)
   }
 }
 
-function tellPlayer(text: string): void {
+function showAlert(text: string): void {
   GameTextTipsMgr.getInstance().createAlert(text)
 }
 
@@ -87,13 +87,13 @@ function roleName(id: number): string {
   return RoleConfig.inst.getTypeData(id)?.name ?? ''
 }
 
-/** After a battle the game mediator opens the mail that had to wait. */
+/** During a battle the mail's id is only stored. `MyGameMediator` opens it afterwards. */
 function openMail({ emailRid }: { emailRid: string }): void {
   if (GlobalValue.userInfo?.isInBattle || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) MVCMgr.mailProxy.serverOpenMailRid = emailRid
   else ModuleMgr.openModule(UIDefine.Mail, false, { openRid: emailRid })
 }
 
-/** Not over a battle, which the season's change may find running: the server tells again at the next login what the player hasn't confirmed. */
+/** Not shown during a battle. The server sends it again at each login until the player has confirmed it. */
 function showSeasonReset(data: object): void {
   if (sessionHooks.GameGuideLoadMgr.needOpenHumMediator && !isPlaying())
     queueModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SEASON_RESET, data }, 'STATE_LOGIN')
@@ -101,7 +101,7 @@ function showSeasonReset(data: object): void {
 
 function deleteRole(role: { id: number }): void {
   if (!role.id) return
-  tellPlayer(`${roleName(role.id)}角色删除成功`)
+  showAlert(`${roleName(role.id)}角色删除成功`)
   MVCMgr.roleProxy.DeleteRole(role)
 }
 
@@ -113,25 +113,25 @@ function showNobleLevel(): void {
 function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
-  const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
+  const rebate = ActivityConfig.inst.getTypeData(REBATE_ACTIVITY, false)
   if (rebate?.IsOpen && !rebate.isExpired) queueModule(UIDefine.RechargeRebate, true, { data })
 }
 
-function showRole({ roleID = 0, day = 0, isTip }: Won): void {
+function showRole({ roleID = 0, day = 0, isTip }: RewardedFigure): void {
   if (isTip) {
-    if (roleID && day) tellPlayer(`角色:${roleName(roleID)}\n剩余时间延长至:${day}天`)
+    if (roleID && day) showAlert(`角色:${roleName(roleID)}\n剩余时间延长至:${day}天`)
     return
   }
   const skinID = RoleConfig.inst.getTypeData(roleID)?.skinList?.[0]
-  // In a tutorial that plays itself nobody could tap the hint away.
+  // The hint closes with a tap, which a tutorial that plays itself doesn't make.
   if (DebugValue.isDebugAuToGuide && skinID === TypeDefine.GUIDE_GHOST_ID) return
   queueSkinHint(skinID, day)
 }
 
-function showSkin({ skinID, day = 0, isTip }: Won): void {
+function showSkin({ skinID, day = 0, isTip }: RewardedFigure): void {
   if (isTip) {
     const skin = skinID && day ? RoleSkinConfig.inst.getTypeData(skinID) : null
-    if (skin) tellPlayer(`${roleName(skin.roleID)}的装扮(皮肤):${skin.name}\n剩余天数延长至：${day}天`)
+    if (skin) showAlert(`${roleName(skin.roleID)}的装扮(皮肤):${skin.name}\n剩余天数延长至：${day}天`)
     return
   }
   if (skinID) GlobalDefine.newHeadList.push(skinID)
@@ -142,13 +142,13 @@ function queueSkinHint(skinID: number | undefined, day: number): void {
   if (skinID) queueHint((hints, cookie) => hints.showSkinHint(skinID, day, cookie))
 }
 
-/** The hint ends its turn when it goes. */
+/** The hint ends its queue entry when it closes. */
 function queueHint(show: (hints: Above['HintMgr']['instance'], cookie: number) => void): void {
   const hints = above.HintMgr?.instance
   if (hints) MVCMgr.delayProxy.addDelayHandler((cookie) => show(hints, cookie))
 }
 
-/** The server puts the player into a match of its own choosing. */
+/** The server has chosen a match for the player. */
 function waitForMatch(match: object): void {
   if (MVCMgr.roomProxy.roomId > 0) MatchHandler.instance.exitTeamRoom()
   ModuleMgr.openModule(UIDefine.MsgMatchWait, true, match)

@@ -1,4 +1,4 @@
-/** What the player handler learns of other players, and samples of it as it is documented. null: of any type. */
+/** Replies about other players, and their documented samples. null in a sample: any type. */
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { AchievementInfo } from '#models/vo/userRecords'
 import type { Reply } from '#net/reply'
@@ -69,17 +69,17 @@ export interface UserSearchReply extends Reply {
   tip?: string
 }
 
-/** A player who liked this one after a battle, and what this one did in it. */
+/** A player who has liked this one after a battle, and this one's counts in that battle. */
 export type Liker = Omit<typeof liker, 'userID'> & { userID: string; isNew?: boolean }
 
 export interface LikeListReply extends Reply {
   info?: Liker[]
 }
 
-/** By `status`: who is free comes first, who is away last. */
+/** Order by `status`: free players first, offline ones last. */
 const STATUS_RANKS = [5, 1, 3, 4, 2]
 
-/** Marks the latest `newCount` as new and puts them first; then those who can be reached best. */
+/** Marks the latest `newCount` entries as new and puts them first. The others are sorted by status. */
 export function orderLikers(list: Liker[], newCount: number): void {
   if (newCount > 0) {
     list.sort((a, b) => b.time - a.time)

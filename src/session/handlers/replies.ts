@@ -1,54 +1,54 @@
-/** The ways in which request handlers pass a reply on. */
+/** Ways in which request handlers pass a reply on to their callers. */
 import type { CallBackVo } from '#common/CallBackVo'
 import type { Reply, ReplyFn } from '#net/reply'
 import { showMessage, showRefusal } from '#net/reply'
 
-/** What gets the reply: a function, a callback record, or nothing. */
+/** Gets the reply: a function or a callback record. */
 export type Callback<R extends Reply = Reply> = ReplyFn<R> | CallBackVo | null
 
-/** 0: the server has done it. */
+/** 0: the request was accepted. */
 export type Code = number
 
 export type CodeCallback = ((code: Code, errMsg?: string) => void) | null
 
-export function tell<R extends Reply>(callback: Callback<R> | undefined, reply: R): void {
+export function passReply<R extends Reply>(callback: Callback<R> | undefined, reply: R): void {
   if (typeof callback === 'function') callback(reply)
   else callback?.apply(reply)
 }
 
-/** The caller tells the player what there is to tell. */
-export function silently<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
-  return (reply) => tell(callback, reply)
+/** Shows nothing: that is left to the caller. */
+export function withoutMessage<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
+  return (reply) => passReply(callback, reply)
 }
 
-/** The caller hears first, so that a screen has put itself right when the reason of a refusal shows. */
+/** Calls back first and then shows the reason of a refusal, so that the caller's screen is up to date by then. */
 export function withRefusal<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
   return (reply) => {
-    tell(callback, reply)
+    passReply(callback, reply)
     showRefusal(reply)
   }
 }
 
-/** The caller hears first; then any `errMsg` shows, whatever the code. */
+/** Calls back first and then shows `errMsg`, also after a success. */
 export function withMessage<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
   return (reply) => {
-    tell(callback, reply)
+    passReply(callback, reply)
     showMessage(reply)
   }
 }
 
-export function codeTo(callback?: CodeCallback): ReplyFn {
+export function passCode(callback?: CodeCallback): ReplyFn {
   return ({ code = 0, errMsg }) => callback?.(code, errMsg)
 }
 
-/** The reply, after the reason of a refusal was shown. */
-export async function replyOf<R extends Reply>(request: Promise<R>): Promise<R> {
+/** Shows the reason of a refusal and returns the reply. */
+export async function replyShowingRefusal<R extends Reply>(request: Promise<R>): Promise<R> {
   const reply = await request
   showRefusal(reply)
   return reply
 }
 
-/** The code, after the reason of a refusal was shown. */
-export async function codeOf(request: Promise<Reply>): Promise<Code> {
-  return (await replyOf(request)).code ?? 0
+/** Shows the reason of a refusal and returns the code. */
+export async function codeShowingRefusal(request: Promise<Reply>): Promise<Code> {
+  return (await replyShowingRefusal(request)).code ?? 0
 }

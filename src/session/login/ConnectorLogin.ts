@@ -13,7 +13,7 @@ import { CONNECTING_FLAG, connectorEntryBody, reloginBody } from '#session/login
 import { restoreLobby } from '#session/reconnect/restoreLobby'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-/** The second half of the login: the connector takes the gate's token and gives the player's record. */
+/** The second half of the login: the connector checks the gate's token and sends the player's record. */
 export class ConnectorLogin {
   constructor(private readonly session: ServerLogicMediator) {}
 
@@ -32,7 +32,7 @@ export class ConnectorLogin {
     })
   }
 
-  /** The connector has forgotten the session: a new one begins under the screens that are open. */
+  /** Begins a new session while the screens stay open, because the connector no longer knows the old one. */
   relogin(): void {
     this.session.reconnector.connectForEntry('reentering', () => {
       this.enter(reloginBody(), (record) => {
@@ -57,7 +57,7 @@ export class ConnectorLogin {
     })
   }
 
-  /** true for a refusal, after telling the player. */
+  /** true if the login was refused. The player has then been told why. */
   private checkLoginFail({ code, errMsg, userInfo }: EntryReply): boolean {
     const session = this.session
     if (code === LOGIN_ERROR_CODE.OUT_OFF_TOWN) {

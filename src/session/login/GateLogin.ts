@@ -28,16 +28,16 @@ enum AssignmentCode {
   FULL = 3,
 }
 
-const TASK = 'serverLoginGate'
+const LOGIN_TASK = 'serverLoginGate'
 
-/** The first half of the login: the gate learns who comes, and names a connector as soon as there is room. */
+/** The first half of the login: the gate checks the account, and then names a connector as soon as the servers have room. */
 export class GateLogin {
   private readonly queue = new LoginQueue()
-  private readonly limit = new SingleTimer()
+  private readonly stepTimer = new SingleTimer()
 
   constructor(private readonly session: ServerLogicMediator) {}
 
-  // --- the player's first press
+  // --- the first button: connecting to the gate
 
   startConnectServer(finish?: LoginDone): void {
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.connect_server)
@@ -47,17 +47,17 @@ export class GateLogin {
       (progress) => FullViewLoading.setProgress(CONNECTING_FLAG, progress),
     )
     const done = (ok: boolean) => {
-      tasks.finishTask(TASK)
+      tasks.finishTask(LOGIN_TASK)
       if (ok) this.session.sendNotification(MainNotes.GATE_LOGIN)
       finish?.(ok)
     }
-    tasks.addTask(() => this.startLoginGate(done, (progress) => tasks.setProgress(TASK, progress)), 1, TASK, 100)
+    tasks.addTask(() => this.startLoginGate(done, (progress) => tasks.setProgress(LOGIN_TASK, progress)), 1, LOGIN_TASK, 100)
     tasks.start()
   }
 
   private startLoginGate(done: LoginDone, progress: LoginProgress): void {
     const session = this.session
-    // A channel may start over with another account: nothing of the old session is to be mended.
+    // A channel may log in again with another account. The old session must not reconnect.
     session.m_pLostScoketType = KICK_TYPE.LOGIN_ERROR
     session.reconnector.stop()
     this.drop()
@@ -76,10 +76,10 @@ export class GateLogin {
     const gate = PomeloSocketFactory.createPomelo()
     this.session.m_pGatePomelo = gate
     gate.on('io-error', () => this.gateError())
-    gate.on('error', () => this.refused())
-    gate.on('close', () => this.refused())
+    gate.on('error', () => this.showRefusal())
+    gate.on('close', () => this.showRefusal())
     gate.on('msgLoginConnector', (assignment) => this.onStartLogin(assignment))
-    this.limit.set(STEP_TIMEOUT_MS, () => this.refused())
+    this.stepTimer.set(STEP_TIMEOUT_MS, () => this.showRefusal())
     gate.init(host, port, () => {
       progress(0.5)
       gate.Request(
@@ -91,15 +91,15 @@ export class GateLogin {
   }
 
   private gateEntry(gate: PomeloScoket, reply: GateReply, done: LoginDone): void {
-    if (reply.code === EntryCode.REFUSED) this.refused(reply.errMsg)
-    else if (reply.code === EntryCode.STOPPED) this.stopped(reply.stopNotice)
-    else this.entered(gate, reply, done)
+    if (reply.code === EntryCode.REFUSED) this.showRefusal(reply.errMsg)
+    else if (reply.code === EntryCode.STOPPED) this.showStopNotice(reply.stopNotice)
+    else this.onEntered(gate, reply, done)
   }
 
-  private entered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
+  private onEntered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
     const session = this.session
-    this.limit.cancel()
-    gate.on('close', () => this.lost(gate))
+    this.stepTimer.cancel()
+    gate.on('close', () => this.onClose(gate))
     session.logined = true
     ChannelFun.setOauthData?.(oauthStr)
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.finish_connect_server)
@@ -111,12 +111,12 @@ export class GateLogin {
   }
 
   private gateError(): void {
-    this.giveUp()
+    this.endLogin()
     doCheckDamBoard()
   }
 
-  private refused(errMsg = ''): void {
-    this.giveUp()
+  private showRefusal(errMsg = ''): void {
+    this.endLogin()
     FullViewLoading.hideProgressUI()
     const isStale = String(errMsg).includes('平台登录验证失败')
     topAlert(isStale ? '当前登录数据已失效，请重新登录' : errMsg || '网关登录失败，请重新登录', () => {
@@ -126,20 +126,20 @@ export class GateLogin {
     })
   }
 
-  private stopped(stopNotice: string | undefined): void {
-    this.giveUp()
+  private showStopNotice(stopNotice: string | undefined): void {
+    this.endLogin()
     FullViewLoading.closeLoading(CONNECTING_FLAG)
     windowAlert(stopNotice, restart)
   }
 
-  /** The connection to the gate is lost; the login screen hears of it and tells the player. */
-  private lost(gate: PomeloScoket): void {
+  /** The connection to the gate is lost. The login screen gets `SOCK_CLOSE` and tells the player. */
+  private onClose(gate: PomeloScoket): void {
     this.stopWaiting()
     this.session.loginCompleteCallback?.(false)
     this.session.sendNotification(MainNotes.SOCK_CLOSE, gate)
   }
 
-  // --- the second press
+  // --- the second button: asking for a connector
 
   askForConnector(): void {
     const gate = this.session.m_pGatePomelo
@@ -147,7 +147,7 @@ export class GateLogin {
       this.createGateErrorWindow()
       return
     }
-    this.limit.set(STEP_TIMEOUT_MS, () => this.failed())
+    this.stepTimer.set(STEP_TIMEOUT_MS, () => this.showLoginFailed())
     gate.Request(
       'gate.gateHandler.loginConnector',
       {},
@@ -165,8 +165,8 @@ export class GateLogin {
     FullViewLoading.closeLoading(CONNECTING_FLAG)
     if (code === AssignmentCode.STOPPED) windowAlert(stopNotice, () => this.session.loginCompleteCallback?.(false))
     else if (code === AssignmentCode.FULL) this.joinQueue()
-    else if (code === AssignmentCode.REFUSED || !host) this.failed()
-    else this.assigned(assignment)
+    else if (code === AssignmentCode.REFUSED || !host) this.showLoginFailed()
+    else this.onAssigned(assignment)
   }
 
   private joinQueue(): void {
@@ -177,21 +177,21 @@ export class GateLogin {
     this.session.sendNotification(MainNotes.SERVER_BUSY, { busy: true })
   }
 
-  private assigned(assignment: Assignment): void {
-    // The gate isn't needed any more, so the end of its connection must not count as a failure.
+  private onAssigned(assignment: Assignment): void {
+    // The end of the gate's connection is no failure from now on.
     this.session.m_pGatePomelo?.removeAllListeners()
     this.session.sendNotification(MainNotes.SERVER_BUSY, { busy: false })
     this.session.connector.gateEntryFinished(assignment)
   }
 
-  private failed(): void {
-    this.giveUp()
+  private showLoginFailed(): void {
+    this.endLogin()
     topAlert(LOGIN_FAILED, restart)
   }
 
   // --- the end of a gate connection
 
-  /** Closes the connection to the gate; nothing more is heard from it. */
+  /** Closes the connection to the gate. */
   drop(): void {
     this.stopWaiting()
     this.session.m_pGatePomelo?.removeAllListeners()
@@ -199,13 +199,13 @@ export class GateLogin {
     this.session.m_pGatePomelo = null
   }
 
-  private giveUp(): void {
+  private endLogin(): void {
     this.drop()
     this.session.removeReconnectUI()
   }
 
   private stopWaiting(): void {
-    this.limit.cancel()
+    this.stepTimer.cancel()
     this.queue.hideLoginQueue()
   }
 }

@@ -7,7 +7,7 @@ import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** What the player sees while the servers are full. The gate tells no place in the queue: the time is a guess. */
+/** The alert that is shown while the servers are full. Its waiting time is random, because the gate doesn't send the player's place in the queue. */
 export class LoginQueue {
   private loginQueueDlg: MyAlertWindow | null = null
   private loginQueueTimer: TimerId = 0
@@ -15,12 +15,12 @@ export class LoginQueue {
   private loginQueueTime = 0
 
   showLoginQueue(onCancel: () => void): void {
-    const cancelled = () => {
+    const onCancelled = () => {
       this.hideLoginQueue()
       onCancel()
     }
-    this.loginQueueTime = estimate()
-    this.loginQueueDlg = GameTextTipsMgr.getInstance().createAlert(this.text, AlertBtnType.CANCEL, new CallBackVo(cancelled)).setWidth(680)
+    this.loginQueueTime = randomWaitingTime()
+    this.loginQueueDlg = GameTextTipsMgr.getInstance().createAlert(this.text, AlertBtnType.CANCEL, new CallBackVo(onCancelled)).setWidth(680)
     this.loginQueueTimer = timers.every(() => this.tick(), 1000)
   }
 
@@ -31,7 +31,7 @@ export class LoginQueue {
   }
 
   private tick(): void {
-    if (--this.loginQueueTime < 0) this.loginQueueTime = estimate()
+    if (--this.loginQueueTime < 0) this.loginQueueTime = randomWaitingTime()
     this.loginQueueDlg?.setContentText(this.text)
   }
 
@@ -41,8 +41,8 @@ export class LoginQueue {
   }
 }
 
-/** Whole minutes, in seconds. */
-function estimate(): number {
-  const [least, greatest]: number[] = CommConfig.inst.getTypeData('LoginQueueTime')?.list ?? [1, 1]
-  return 60 * (Math.floor((100_000 * Math.random()) % (greatest - least + 1)) + least)
+/** A random number of whole minutes, in seconds. */
+function randomWaitingTime(): number {
+  const [min, max]: number[] = CommConfig.inst.getTypeData('LoginQueueTime')?.list ?? [1, 1]
+  return 60 * (Math.floor((100_000 * Math.random()) % (max - min + 1)) + min)
 }

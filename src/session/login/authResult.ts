@@ -23,7 +23,7 @@ import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 import { ModuleIconConfig } from '#tables/readers/ModuleIconConfig'
 
-/** Everything between the connector's yes and the lobby. Each step relies on those before it. */
+/** Everything between the accepted login and the lobby. The order matters: steps use what earlier ones have set. */
 export function onAuthResult(session: ServerLogicMediator, { roleData, packData, ...user }: FullUserRecord): void {
   ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.enter_click)
   ServerTime.instance.init(user.loginTime * 1000)
@@ -41,8 +41,8 @@ export function onAuthResult(session: ServerLogicMediator, { roleData, packData,
 
   sessionHooks.GameGuideLoadMgr.load()
   session.loginCompleteCallback?.(true)
-  if (GlobalValue.isGameManager) withTools(() => sessionHooks.createGmMenu())
-  showDelayedQueue(session)
+  if (GlobalValue.isGameManager) loadToolsAndRun(() => sessionHooks.createGmMenu())
+  queueLobby(session)
 
   const { userID, TencentToken } = GlobalValue.userInfo
   OpenTarnApi.onLogin(userID, TencentToken)
@@ -50,7 +50,7 @@ export function onAuthResult(session: ServerLogicMediator, { roleData, packData,
   CMD.instance.operlog(LogId.Log_2000, LogType.OutBattle, [ChannelFun.connectorEntryParam?.deviceName])
 }
 
-// --- what the player has chosen, else what suits the device
+// --- the player's settings, or defaults for the device
 
 function setFrameRate(): void {
   const stored = LocalStorageMgr.instance
@@ -64,14 +64,14 @@ function setAntiAlias(): void {
   else stored.setAntiAliasEnabled(!Config.isPhone)
 }
 
-// --- for those who work on the game
+// --- tools for developers and game managers
 
-/** Ordinary players of public servers get none; a tester's password keeps the console. */
+/** Switches the console log off for ordinary players of public servers, but not for testers, who have a password. */
 function setDiagnostics(): void {
   DebugValue.isDebug = GlobalValue.isGameManager || (Config.serverHost?.includes('192.168') ?? false)
   if (DebugValue.isDebug) {
     app.setStatsVisible(true)
-    withTools(() => sessionHooks.createDebugBar())
+    loadToolsAndRun(() => sessionHooks.createDebugBar())
   } else if (!Config.pwd) {
     PomeloScoket.DEBUG = false
     app.setStatsVisible(false)
@@ -79,27 +79,27 @@ function setDiagnostics(): void {
   }
 }
 
-/** For tools whose code is in the bundle "DebugModule", which ordinary players never load. */
-function withTools(show: () => void): void {
+/** Loads the bundle "DebugModule" with the code of the tools, and then calls `show`. */
+function loadToolsAndRun(show: () => void): void {
   assets.loadBundle(UIDefine.DebugModule, null, (error) => (error ? console.error(error) : show()))
 }
 
 // --- the lobby
 
-function showDelayedQueue(session: ServerLogicMediator): void {
+function queueLobby(session: ServerLogicMediator): void {
   ModuleIconConfig.inst.checkAllIcon()
   if (!sessionHooks.GameGuideLoadMgr.needOpenHumMediator) return
   const openLobby = (delayCookie: number) => {
     ModuleMgr.openModule(UIDefine.HudMain, true, { delayCookie, delDelayOnOpened: true })
     MVCMgr.delayProxy.delDelayNotice(delayCookie)
-    watchOpening(session)
+    checkLobbyOpening(session)
   }
   MVCMgr.delayProxy.addDelayHandler(openLobby, null, 'STATE_LOGIN')
 }
 
-/** A queued module whose files don't come fails in silence, and the login screen would wait for ever. */
-function watchOpening(session: ServerLogicMediator): void {
+/** Shows an alert if the lobby can't be loaded. Queued modules fail without a message, and the login screen would wait for ever. */
+function checkLobbyOpening(session: ServerLogicMediator): void {
   if (session.inited || !ModuleMgr.moduleIsOpen(UIDefine.Agreement)) return
-  if (FullViewLoading.getLoadItemData(ModuleMgr.getLoadingFlag(UIDefine.HudMain))) timers.once(() => watchOpening(session), 1000)
+  if (FullViewLoading.getLoadItemData(ModuleMgr.getLoadingFlag(UIDefine.HudMain))) timers.once(() => checkLobbyOpening(session), 1000)
   else session.endAlerts.loginFailed()
 }

@@ -1,4 +1,4 @@
-/** The records of the login, in the forms that the servers need, and their answers. */
+/** The bodies of the login's requests, and the servers' replies. */
 import { ChannelFun } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
@@ -10,9 +10,9 @@ import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
 import type { Penalty } from '#session/SessionEndAlerts'
 
-/** Flag of the loading view while the gate is asked. */
+/** Flag of the loading view during the connection to the gate. */
 export const CONNECTING_FLAG = 'connect_server'
-/** ms that a server may take for a step of the login before the player is told that it has failed. */
+/** A step of the login that takes longer has failed. */
 export const STEP_TIMEOUT_MS = 20_000
 
 export interface GateReply extends Reply {
@@ -30,7 +30,7 @@ export interface Assignment extends Reply {
   stopNotice?: string
 }
 
-/** The player with all that he owns. */
+/** The player's record, with his roles and items. */
 export interface FullUserRecord extends UserRecord {
   /** s */
   loginTime: number
@@ -46,33 +46,33 @@ export interface EntryReply {
 
 export function gateEntryBody(): object {
   const { uid, name, ext, sdkType, deviceName, deviceId, state, idCardState, appName } = ChannelFun.connectorEntryParam ?? {}
-  const who = { uid, name, gameID: Config.gameID, ext, sdkType, deviceName, deviceId, qlpidraw: ChannelFun.getPidRaw(), state, idCardState, appName }
-  return { ...who, ...account(), ...(app.isBrowser && { pwd: Config.pwd }), ...chosenPlatform() }
+  const channelAccount = { uid, name, gameID: Config.gameID, ext, sdkType, deviceName, deviceId, qlpidraw: ChannelFun.getPidRaw(), state, idCardState, appName }
+  return { ...channelAccount, ...accountFields(), ...(app.isBrowser && { pwd: Config.pwd }), ...platformFields() }
 }
 
 export function connectorEntryBody(): object {
-  return { ...reloginBody(), ...chosenPlatform() }
+  return { ...reloginBody(), ...platformFields() }
 }
 
 export function reloginBody(): object {
-  return { ...network(), ...ChannelFun.connectorEntryParam, ...account() }
+  return { ...networkFields(), ...ChannelFun.connectorEntryParam, ...accountFields() }
 }
 
 export function reconnectBody(): object {
   const { accountID, isWhite, loginCookie, uid } = GlobalValue.userInfo
   const { sdkType, appName, phoneEmulator } = ChannelFun.connectorEntryParam ?? {}
   const channel = { gameID: Config.gameID, sdkType, qlpidraw: ChannelFun.getPidRaw(), pid: ChannelFun.getPid() }
-  return { accountID, isWhite, ...channel, loginCookie: loginCookie || '', uid, appName, ...network(), phoneEmulator }
+  return { accountID, isWhite, ...channel, loginCookie: loginCookie || '', uid, appName, ...networkFields(), phoneEmulator }
 }
 
-function network(): object {
+function networkFields(): object {
   return { network: GlobalValue.getNetworkType4Collection(), netType: OpenTarnApi.getNetworkType() }
 }
 
-function account(): object {
+function accountFields(): object {
   return { ...(Config.accountID > 0 && { accountID: Config.accountID }), ...(app.isBrowser && { pid: ChannelFun.getPid() }) }
 }
 
-function chosenPlatform(): object {
+function platformFields(): object {
   return Config.serverPlatformType ? { selectPlatformType: Config.serverPlatformType } : {}
 }

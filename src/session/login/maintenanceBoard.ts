@@ -10,14 +10,14 @@ import { STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
 interface Board {
-  /** 1: it has something to say. */
+  /** 1: there is a message. */
   damBoardStatus?: number
-  /** Channels that it is meant for, between commas; none: all. */
+  /** Channels for which it is meant, separated by commas; none: all. */
   pids?: string
   content?: string
 }
 
-/** The gate cannot be reached: the operators' board may know why. Its message has no button; the login ends here. */
+/** The gate can't be reached. Shows the operators' message about it, without a button, because the login ends here. */
 export function doCheckDamBoard(): void {
   const url = app.isNative ? Config.damBoardUrl : `${netSettings.webResourceHost}/app_remote_assets/getDamBoard.php?v=${Math.random()}`
   web.request({ url, timeout: STEP_TIMEOUT_MS }, (reply) => {

@@ -10,9 +10,9 @@ enum Freeze {
   KICKED = 2,
 }
 
-/** The connector ends the session. The close that follows a kick is the `Reconnector`'s affair. */
+/** Handles kicks, by which the connector ends the session. The close that follows is handled by the `Reconnector`. */
 export class Kicks {
-  /** null: nothing to do beyond the connection's close. */
+  /** null: handled by the close that follows. */
   private readonly reactions: Partial<Record<KICK_TYPE, (() => void) | null>> = {
     [KICK_TYPE.GM_SEAL]: () => this.session.m_pClientPomelo.disconnect(),
     [KICK_TYPE.MAINTAIN]: () => {

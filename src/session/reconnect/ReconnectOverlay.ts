@@ -3,12 +3,12 @@ import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { ReconnectUI } from '#session/reconnect/ReconnectUI'
 import { SingleTimer } from '#session/SingleTimer'
 
-/** ms: a loss that is mended sooner goes unseen. */
-const SHOW_DELAY = 1500
-/** ms that the way back into a battle may take after the lobby connection is back. */
-const REMOVE_DELAY = 3000
+/** Nothing is shown if the connection is restored sooner. */
+const SHOW_DELAY_MS = 1500
+/** How long the overlay stays after the lobby connection is restored, because the return to a battle takes a moment. */
+const REMOVE_DELAY_MS = 3000
 
-/** When `ReconnectUI` comes and goes. */
+/** Shows and removes `ReconnectUI`. */
 export class ReconnectOverlay {
   private m_pReconnectUI: ReconnectUI | null = null
   private readonly m_pShowReconnetUICookie = new SingleTimer()
@@ -18,10 +18,10 @@ export class ReconnectOverlay {
 
   showReconnectUI(): void {
     this.m_pReconnectCookie.cancel()
-    // Paying leaves the app, which always cuts the connection.
+    // Not while paying, which opens another app and thereby always closes the connection.
     if (this.isDue || ChannelFun.isPaying?.()) return
     this.isDue = true
-    this.m_pShowReconnetUICookie.set(SHOW_DELAY, () => {
+    this.m_pShowReconnetUICookie.set(SHOW_DELAY_MS, () => {
       this.m_pReconnectUI = new ReconnectUI()
       this.m_pReconnectUI.createContent(null, false)
       MyLayerMgr.instance.loaderLayer.addChild(this.m_pReconnectUI)
@@ -29,7 +29,7 @@ export class ReconnectOverlay {
   }
 
   removeSoon(): void {
-    this.m_pReconnectCookie.set(REMOVE_DELAY, () => this.remove())
+    this.m_pReconnectCookie.set(REMOVE_DELAY_MS, () => this.remove())
   }
 
   remove(): void {

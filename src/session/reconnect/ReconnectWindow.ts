@@ -9,8 +9,8 @@ import { RejoinAnswer } from '#session/battle/battleRecords'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-/** ms after a click in which another counts for nothing. */
-const CLICK_GAP = 1500
+/** Further clicks are ignored for this time. */
+const CLICK_PAUSE_MS = 1500
 
 /** Asks whether to go back into a battle that is still running. The lobby shows it. */
 export class ReconnectWindow extends BaseWindow {
@@ -25,13 +25,13 @@ export class ReconnectWindow extends BaseWindow {
   protected override initView(): void {
     const dialog = this.getComponent<FuiComponent>('winComp')
     dialog.getChild<WindowFrame>('winFrame').showClose = false
-    // Not by `@Click`: the content is of this class too, because its item is bound to it, and would hear the same clicks.
+    // Not with `@Click`: the content has this class too, because its item is bound to it, so each click would be handled twice.
     dialog.getChild('sureBtn').onClick(this.onSure, this)
     dialog.getChild('btnClose').onClick(this.onDecline, this)
   }
 
   onSure(): void {
-    if (this.ignoresClick()) return
+    if (this.isRepeatedClick()) return
     const session = ServerLogicMediator.instance
     session.selectReconnectFlag = true
     session.beReconnect = false
@@ -40,22 +40,22 @@ export class ReconnectWindow extends BaseWindow {
         this.close()
         return
       }
-      // The question is open again: the player may try once more or stay.
+      // The window stays open, so that the player can try again.
       session.selectReconnectFlag = false
       session.beReconnect = true
     })
   }
 
   onDecline(): void {
-    if (this.ignoresClick()) return
+    if (this.isRepeatedClick()) return
     PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
     this.close()
   }
 
-  private ignoresClick(): boolean {
-    const isEarly = now() - this.lastClick < CLICK_GAP
-    if (!isEarly) this.lastClick = now()
-    return isEarly
+  private isRepeatedClick(): boolean {
+    const isRepeated = now() - this.lastClick < CLICK_PAUSE_MS
+    if (!isRepeated) this.lastClick = now()
+    return isRepeated
   }
 
   private close(): void {

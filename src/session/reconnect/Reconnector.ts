@@ -15,14 +15,14 @@ import { SingleTimer } from '#session/SingleTimer'
 
 /** The state of the lobby connection. */
 type Phase =
-  /** There is no session, or it has ended for good. */
+  /** There is no session yet, or it has ended. */
   | 'offline'
-  /** The login's handshake and entry are under way. */
+  /** The login is connecting and sending its entry request. */
   | 'entering'
-  /** The same, after the connector has refused a reconnect. */
+  /** The same, but after the connector has refused a reconnect. */
   | 'reentering'
   | 'online'
-  /** A reconnect's handshake and request are under way. */
+  /** A reconnect is connecting and sending its request. */
   | 'attempting'
   /** Waits for the next attempt. */
   | 'waiting'
@@ -31,15 +31,14 @@ interface ReconnectReply extends Reply {
   userData?: FullUserRecord
 }
 
-/** ms */
-const ATTEMPT_LIMIT = 7000
-const RETRY_DELAY = 5000
-const FORCED_PATH_REPORT_DELAY = 2000
-const BACKGROUND_LIMIT = 10_000
-/** Failed attempts in a row after which there is still another. */
-const RETRIES = 5
+const ATTEMPT_TIMEOUT_MS = 7000
+const RETRY_DELAY_MS = 5000
+const FORCED_PATH_REPORT_DELAY_MS = 2000
+const MAX_BACKGROUND_MS = 10_000
+/** For failed attempts in a row. */
+const MAX_RETRIES = 5
 
-/** After these the server doesn't want the client back. */
+/** After these kicks the client doesn't reconnect. */
 const FINAL_KICKS: ReadonlySet<KICK_TYPE | ''> = new Set([
   KICK_TYPE.LOGIN_ERROR,
   KICK_TYPE.RECONNET_FAIL,
@@ -49,27 +48,27 @@ const FINAL_KICKS: ReadonlySet<KICK_TYPE | ''> = new Set([
   KICK_TYPE.ANTI_ADDICTION,
 ])
 
-/** Makes every connection of the lobby socket, and a new one when it is lost. */
+/** Connects the lobby socket, and reconnects it after a loss. */
 export class Reconnector {
-  /** Tells the operators of a loss on a forced mobile network, unless the battle is back by then. */
+  /** Reports a loss on a forced mobile network to the operators, unless the battle is restored before. */
   readonly forcedPathReport = new SingleTimer()
   private phase: Phase = 'offline'
-  /** Changes with each phase, so that late answers to requests of earlier phases can be ignored. */
-  private turn = 0
-  /** Ends the phase: its time limit, or the delay before the next attempt. */
+  /** Counts the phases, so that late replies to requests of earlier phases can be ignored. */
+  private phaseNumber = 0
+  /** The phase's time limit, or the delay before the next attempt. */
   private readonly m_pInitCookie = new SingleTimer()
   /** Failed attempts in a row. */
   private m_pClientConnetNum = 0
   /** When the app was hidden; NaN while it is shown. */
   private m_pHideStartTime = Number.NaN
 
-  /** What a lost connection leads to in each phase. */
-  private readonly onBreak: Record<Phase, (() => void) | null> = {
+  /** What to do in each phase when the connection is lost. */
+  private readonly reactionToLoss: Record<Phase, (() => void) | null> = {
     offline: null,
-    entering: () => this.end(() => this.session.endAlerts.loginFailed()),
+    entering: () => this.endSession(() => this.session.endAlerts.loginFailed()),
     reentering: () => this.giveUp(),
     online: () => this.doEventClose(),
-    attempting: () => this.reconnectError(RETRY_DELAY),
+    attempting: () => this.reconnectError(RETRY_DELAY_MS),
     waiting: null,
   }
 
@@ -80,9 +79,9 @@ export class Reconnector {
   }
 
   listenOn(lobby: PomeloScoket): void {
-    // An "io-error" is followed by "close"; a refused handshake ("error") may be followed by nothing.
-    lobby.on('close', () => this.broken())
-    lobby.on('error', () => this.broken())
+    // After a refused handshake ("error") there may be no "close". An "io-error" is always followed by one.
+    lobby.on('close', () => this.onConnectionLost())
+    lobby.on('error', () => this.onConnectionLost())
     lobby.on('RECONNECT_FAIL', ({ type }) => {
       if (type === RECONNECT_FAIL_TYPE.roomConnectFail) this.session.removeReconnectUI()
     })
@@ -91,67 +90,67 @@ export class Reconnector {
   // --- for the login
 
   connectForEntry(phase: 'entering' | 'reentering', ready: () => void): void {
-    this.enter(phase)
-    this.m_pInitCookie.set(STEP_TIMEOUT_MS, () => this.broken())
+    this.setPhase(phase)
+    this.m_pInitCookie.set(STEP_TIMEOUT_MS, () => this.onConnectionLost())
     this.connect(ready)
   }
 
-  /** The reply is ignored when the phase has ended. */
+  /** Sends a request. Its reply is ignored if the phase has ended. */
   ask<R>(route: string, body: object, answered: (reply: R) => void): void {
-    const turn = this.turn
-    const current = (reply: Reply) => {
-      if (turn === this.turn) answered(reply as R)
+    const phaseNumber = this.phaseNumber
+    const onReply = (reply: Reply) => {
+      if (phaseNumber === this.phaseNumber) answered(reply as R)
     }
-    this.session.m_pClientPomelo.Request(route, body, readable(current))
+    this.session.m_pClientPomelo.Request(route, body, readable(onReply))
   }
 
   online(): void {
-    this.enter('online')
+    this.setPhase('online')
     this.m_pClientConnetNum = 0
   }
 
   stop(): void {
-    this.enter('offline')
+    this.setPhase('offline')
   }
 
   // --- loss
 
-  private broken(): void {
-    this.onBreak[this.phase]?.()
+  private onConnectionLost(): void {
+    this.reactionToLoss[this.phase]?.()
   }
 
   private doEventClose(): void {
     const session = this.session
-    this.enter('waiting')
+    this.setPhase('waiting')
     session.m_pBattlePomelo?.disconnect()
-    if (this.isUnwanted || this.m_pClientConnetNum >= RETRIES) {
+    if (this.isRejected || this.m_pClientConnetNum >= MAX_RETRIES) {
       this.giveUp()
       return
     }
     session.m_pLostScoketType = ''
     session.overlay.showReconnectUI()
     if (OpenTarnApi.curForceNetType === ForceNetType.wwan) {
-      this.forcedPathReport.set(FORCED_PATH_REPORT_DELAY, () => CMD.instance.clientErrorLog(ClientLogEnum.FORCENET_WWAN, { confiErr: ForceNetType.wwan }))
+      this.forcedPathReport.set(FORCED_PATH_REPORT_DELAY_MS, () => CMD.instance.clientErrorLog(ClientLogEnum.FORCENET_WWAN, { confiErr: ForceNetType.wwan }))
     }
     OpenTarnApi.restforceSendRequest()
     this.attemptIn(DebugValue.reconnectTime ?? 0)
   }
 
-  private get isUnwanted(): boolean {
+  private get isRejected(): boolean {
     return FINAL_KICKS.has(this.session.m_pLostScoketType)
   }
 
   // --- attempts
 
   private attemptIn(ms: number): void {
-    this.enter('waiting')
+    this.setPhase('waiting')
     if (ms > 0) this.m_pInitCookie.set(ms, () => this.reconnectPomeloInit())
     else this.reconnectPomeloInit()
   }
 
   private reconnectPomeloInit(): void {
-    this.enter('attempting')
-    this.m_pInitCookie.set(ATTEMPT_LIMIT, () => this.reconnectError(0))
+    this.setPhase('attempting')
+    this.m_pInitCookie.set(ATTEMPT_TIMEOUT_MS, () => this.reconnectError(0))
     this.connect(() => {
       this.session.debugDisconnect(DebugDisconnectType.reconnectClientInited)
       this.ask<ReconnectReply>('connector.reconnectHandler.reconnect', reconnectBody(), (reply) => this.reconnectResule(reply))
@@ -167,31 +166,31 @@ export class Reconnector {
       return
     }
     leaveRooms()
-    // With code 1 the server sends a kick that decides how to go on; should it not come, the attempt reaches its time limit.
+    // With code 1 a kick follows, which decides how to continue. Without it the attempt reaches its time limit.
     if (code === 1) console.warn(`ReconnetHandler/reconnectResule 重连失败：${errMsg}`)
-    else this.reconnectError(RETRY_DELAY)
+    else this.reconnectError(RETRY_DELAY_MS)
   }
 
   private reconnectError(delay: number): void {
-    if (this.isUnwanted || ++this.m_pClientConnetNum > RETRIES) this.giveUp()
+    if (this.isRejected || ++this.m_pClientConnetNum > MAX_RETRIES) this.giveUp()
     else this.attemptIn(delay)
   }
 
   private giveUp(): void {
-    this.end(() => this.session.endAlerts.lostNetWindow())
+    this.endSession(() => this.session.endAlerts.lostNetWindow())
   }
 
-  /** Some kicks bring no message of their own. Then `tell` shows one, so that nobody is left before a dead screen. */
-  private end(tell: () => void): void {
+  /** Calls `showReason` only if the player hasn't seen yet why the session has ended: some kicks show an alert of their own. */
+  private endSession(showReason: () => void): void {
     this.stop()
     this.session.m_pClientPomelo.disconnect()
     this.session.removeReconnectUI()
-    if (!this.session.endAlerts.isReasonShown) tell()
+    if (!this.session.endAlerts.isReasonShown) showReason()
   }
 
-  private enter(phase: Phase): void {
+  private setPhase(phase: Phase): void {
     this.phase = phase
-    this.turn++
+    this.phaseNumber++
     this.m_pInitCookie.cancel()
   }
 
@@ -200,18 +199,18 @@ export class Reconnector {
     m_pClientPomelo.init(m_pClientHost, m_pClientPort, ready)
   }
 
-  // --- background: phones freeze an app there, and its connections die unnoticed
+  // --- background: phones suspend the app there, and its connections are lost without an event
 
   onHide(): void {
     this.m_pHideStartTime = now()
   }
 
   onShow(): void {
-    const away = now() - this.m_pHideStartTime
+    const hiddenMs = now() - this.m_pHideStartTime
     this.m_pHideStartTime = Number.NaN
-    if (Number.isNaN(away) || !['online', 'attempting', 'waiting'].includes(this.phase)) return
+    if (Number.isNaN(hiddenMs) || !['online', 'attempting', 'waiting'].includes(this.phase)) return
     const { m_pBattlePomelo: battle, m_pClientPomelo: lobby } = this.session
-    if (away > BACKGROUND_LIMIT && battle) battle.disconnect()
+    if (hiddenMs > MAX_BACKGROUND_MS && battle) battle.disconnect()
     else if (!lobby.isConnected()) this.doEventClose()
   }
 }

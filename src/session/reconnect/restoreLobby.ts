@@ -17,10 +17,10 @@ import type { FullUserRecord } from '#session/login/loginRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { updateUserAndTutorial } from '#session/updateUser'
 
-/** While one of these is open, the player is still looking at a battle's result. */
+/** Screens that show the result of a battle. */
 const RESULT_SCREENS = [UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.GameoverAnim, UIDefine.HuttingSettlement]
 
-/** The connection is back: models and screens are brought to where the server stands. */
+/** Called after a reconnect: brings models and screens up to date. */
 export function restoreLobby(session: ServerLogicMediator, record: FullUserRecord): void {
   leaveRooms()
   updateUserAndTutorial(() => {
@@ -32,7 +32,7 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   session.m_pClientPomelo.reSend()
 
   const { isInBattle } = GlobalValue.userInfo
-  // During a way back into the battle the overlay stays for a moment.
+  // The overlay stays for a moment, in case the player returns to a battle.
   if (isInBattle || GlobalValue.isAudience) closeIfOpen(UIDefine.RoomModule)
   else backToLobby(session)
   if (GlobalValue.watchRecord) session.overlay.remove()
@@ -43,14 +43,14 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   session.sendNotification(MainNotes.CLIENT_POMELO_RECONET_SUCCESS)
   if (!isInBattle) PingMgr.instance.startPingCollect()
   askPaidGoods()
-  // The player's record doesn't include these, and their pushes may have been cut off.
+  // The player's record doesn't contain these, and their pushes may have been lost.
   PlayerHandler.instance.roleStory()
   PlayerHandler.instance.getAllEmail()
   void FriendHandler.instance.getUnreadMsgNum()
   void ChatHandler.instance.getSmallCircleList()
 }
 
-/** The player's seat is lost with the connection; if the server has kept it, it says so. */
+/** Forgets the player's room. If the server has kept the seat, a push says so. */
 export function leaveRooms(): void {
   MVCMgr.roomProxy.clearRoomData()
   above.AgoraReMgr?.instance.leaveChannel()
@@ -59,7 +59,7 @@ export function leaveRooms(): void {
 function backToLobby(session: ServerLogicMediator): void {
   session.overlay.remove()
   if (GlobalValue.reconnectExitBattle && !RESULT_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id) || ModuleMgr.moduleIsOpening(id))) {
-    // Set too while a battle is loading.
+    // `isInBattle` is also set while a battle is loading.
     if (GlobalValue.isInBattle) Toasts.show('游戏已结束')
     if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
       ModuleMgr.disposeModule(UIDefine.BattleModule)

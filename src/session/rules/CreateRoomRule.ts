@@ -14,13 +14,12 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_ATGUIDE, BATTLE_TYPE_TRY_TO_PLAY, BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
 
-/** ms */
-const DOUBLE_TAP = 1000
-/** An activity for which the player's present room never counts as the wanted one. */
+const DOUBLE_TAP_MS = 1000
+/** For this activity a new room is always created, also if the player's present room has the same mode. */
 const OWN_ROOM_ACTIVITY = 12
 const LEAVE_AND_GO = '是否离开并前往？'
 
-/** Every way from the lobby into a room of the player's own leads through here. */
+/** Creates a room for the player. All buttons of the lobby that do so use it. */
 export class CreateRoomRule {
   private static _inst: CreateRoomRule | undefined
   private lastOpenTime = 0
@@ -30,9 +29,9 @@ export class CreateRoomRule {
     return CreateRoomRule._inst
   }
 
-  /** A player who still has a seat somewhere goes back to it when it is such a room, and is asked first when it isn't. */
+  /** If the player still has a seat in such a room, returns to it. If he has one in another room, asks before leaving that. */
   openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomWish | null): void {
-    if (now() - this.lastOpenTime < DOUBLE_TAP) return
+    if (now() - this.lastOpenTime < DOUBLE_TAP_MS) return
     this.lastOpenTime = now()
     const open = () => this.openRoom(camp, mode, roleID, skinID, params)
     const room = MVCMgr.roomProxy
@@ -46,7 +45,7 @@ export class CreateRoomRule {
     else MatchHandler.instance.backRoom()
   }
 
-  /** null: the player's present room is the wanted one. */
+  /** null: the player's present room is of the wanted kind. */
   private questionBeforeLeaving(camp: RoleType, mode: GameModeID, { battleType = BATTLE_TYPE_NORMAL, clientData }: RoomWish): string | null {
     const room = MVCMgr.roomProxy
     const name = this.getModeName(battleType, mode, camp)
@@ -59,7 +58,7 @@ export class CreateRoomRule {
     return isSame ? null : `是否退出并进入${name}房间？`
   }
 
-  /** A player who can't play that camp yet is shown how to get there instead. */
+  /** If the player has no role of that camp yet, shows how to get one instead. */
   openRoom(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomWish | null): void {
     if (PingMgr.instance.checkPing()) PingMgr.instance.startPingCollect()
     if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return
@@ -91,13 +90,13 @@ export class CreateRoomRule {
 function enterAsHuman(request: () => void): void {
   const { userInfo } = GlobalValue
   const tutorialFirst = userInfo.isGhostGuide() && !userInfo.isHumanFirstGuide
-  if (ownedRoles(RoleType.HUMAN) === 0 || tutorialFirst) ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
+  if (countOwnedRoles(RoleType.HUMAN) === 0 || tutorialFirst) ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
   else request()
 }
 
 function enterAsGhost(mode: GameModeID, request: () => void): void {
   const { userInfo } = GlobalValue
-  const ghosts = ownedRoles(RoleType.GHOST)
+  const ghosts = countOwnedRoles(RoleType.GHOST)
   const isBeginner = ghosts === 1 && userInfo.getModeData(GameModeID.free).ghostGameCnt < GlobalDefine.ghostPlayerMatchCnt
   if (ghosts === 0 || (userInfo.isHumanFirstGuide && userInfo.isNewPlayer())) ModuleMgr.openModule(UIDefine.NoGhost)
   else if (userInfo.isHumanFirstGuide && userInfo.isGhostGuide()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
@@ -105,11 +104,11 @@ function enterAsGhost(mode: GameModeID, request: () => void): void {
   else request()
 }
 
-/** With only one role there is nothing to choose, so the room matches at once. */
+/** Matches at once, because a player with only one role has nothing to choose in the room. */
 function matchBeginner(): void {
   MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1, -1, -1, { clientData: { matchUserId: GlobalValue.userInfo.userID } })
 }
 
-function ownedRoles(camp: RoleType): number {
+function countOwnedRoles(camp: RoleType): number {
   return MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length
 }

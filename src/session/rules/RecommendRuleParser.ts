@@ -16,7 +16,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
-/** Leads to the target of a "go" button in a table's row. A rule may have fields of six kinds; the first kind in their order counts. */
+/** What a "go" button does, as a table's row describes it. There are six kinds, see `jumps`. Of several kinds in a rule the first one counts. */
 export interface JumpRule {
   /** Opens the first of these items in the bag; without any, the first goods of `shopList` on `storePage`, or else shows `tips`. */
   useItemList?: number[]
@@ -37,10 +37,10 @@ export interface JumpRule {
 }
 
 const jumps: Record<string, (rule: JumpRule) => void> = {
-  useItemList: toItem,
-  notifyName: toModule,
+  useItemList: openItem,
+  notifyName: openModuleByName,
   activityId: ({ activityId, activityParam }) => above.ActivityMgr?.openActivity(Number(activityId), activityParam),
-  camp_room: toRoom,
+  camp_room: openRoom,
   msg: ({ msg }) => Toasts.show(msg),
   alertMsg: ({ alertMsg }) => GameTextTipsMgr.getInstance().createAlert(alertMsg),
 }
@@ -63,7 +63,7 @@ export class RecommendRuleParser {
   }
 }
 
-function toItem({ useItemList = [], shopList, storePage, tips }: JumpRule): void {
+function openItem({ useItemList = [], shopList, storePage, tips }: JumpRule): void {
   const itemID = useItemList.find((id) => MVCMgr.itemProxy.getItemTotalAmount(id) > 0)
   if (itemID !== undefined) {
     ModuleMgr.openModule(UIDefine.Bag, false, { itemID })
@@ -75,14 +75,14 @@ function toItem({ useItemList = [], shopList, storePage, tips }: JumpRule): void
   else Toasts.show(tips || `你当前未拥有${name}`)
 }
 
-function toModule({ notifyName = '', notifyParam }: JumpRule): void {
+function openModuleByName({ notifyName = '', notifyParam }: JumpRule): void {
   const id: unknown = Reflect.get(UIDefine, notifyName)
   if (typeof id !== 'string') console.error(`RecommendRuleParser/没有这个模块：${notifyName}`)
   // On a copy, because modules write into their parameters and the rule belongs to a table.
   else if (RecommendRuleParser.openModuleCondition(id)) ModuleMgr.openModule(id, false, notifyParam && structuredClone(notifyParam))
 }
 
-function toRoom({ camp_room: camp = RoleType.ALL, roleID }: JumpRule): void {
+function openRoom({ camp_room: camp = RoleType.ALL, roleID }: JumpRule): void {
   if (roleID) {
     const role = RoleConfig.inst.getTypeData(roleID)
     if (!role) return
@@ -90,13 +90,13 @@ function toRoom({ camp_room: camp = RoleType.ALL, roleID }: JumpRule): void {
       offerRole(role)
       return
     }
-    if (mayChangeTo(camp, role.id)) PlayerHandler.instance.setUseRole(role.id, role.defaultSkin)
+    if (canChangeRole(camp, role.id)) PlayerHandler.instance.setUseRole(role.id, role.defaultSkin)
   }
   CreateRoomRule.inst.openRoomWin(camp, GameModeID.free)
 }
 
-/** A tutorial keeps its own role. */
-function mayChangeTo(camp: RoleType, roleID: number): boolean {
+/** false during a tutorial, which has a role of its own, and if the role is selected already. */
+function canChangeRole(camp: RoleType, roleID: number): boolean {
   const { userInfo } = GlobalValue
   if (camp === RoleType.HUMAN) return !userInfo.isNewPlayer() && userInfo.lastHumanId?.roleID !== roleID
   return camp === RoleType.GHOST && !userInfo.isGhostGuide() && userInfo.lastGhostId?.roleID !== roleID

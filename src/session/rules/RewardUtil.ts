@@ -34,74 +34,74 @@ type ListKind = Exclude<`${BonusType}`, Currency>
 
 /** Rewards as tables and servers write them, under the keys of `BonusType`. */
 export interface Bonus extends Partial<Record<ListKind, readonly BonusEntry[]>>, Partial<Record<Currency | `${Currency}Order`, number>> {
-  /** The server has told of it in another way: no screen shows it. */
+  /** Not shown, because the server has announced it in another way. */
   isTip?: boolean
 }
 
 /** Fields of the `ItemInfo` that a reward becomes. */
 type Reward = Partial<Omit<ItemInfo, 'itemTypeData'>> & { id: number; itemTypeData: ItemTypeData | null | undefined }
 
-/** Nothing for an entry that isn't listed. */
+/** Returns nothing for an entry that isn't to be listed. */
 type ReadEntry = (entry: BonusEntry) => Reward | null | undefined
 
-const LAST = 9999
+const LAST_ORDER = 9999
 
-/** For ids that must have a row; a missing one is reported. */
-const lookedUp = (id: number) => ({ id, itemTypeData: ItemConfig.inst.getTypeData(id) })
-/** For ids that may have no row. */
-const ifListed = (id: number) => ({ id, itemTypeData: ItemConfig.inst.getTypeData(id, false) })
+/** A missing row is reported. */
+const withRow = (id: number) => ({ id, itemTypeData: ItemConfig.inst.getTypeData(id) })
+/** The row may be missing. */
+const withRowIfAny = (id: number) => ({ id, itemTypeData: ItemConfig.inst.getTypeData(id, false) })
 
-const named = ({ name }: BonusEntry, item: Reward) => ({ ...item, name: name || item.itemTypeData?.name })
-const lights = ({ quality, forever }: BonusEntry) => ({ qualityLight: quality, foreverLight: forever })
+const withName = ({ name }: BonusEntry, item: Reward) => ({ ...item, name: name || item.itemTypeData?.name })
+const lightsOf = ({ quality, forever }: BonusEntry) => ({ qualityLight: quality, foreverLight: forever })
 
 const readRole: ReadEntry = (entry) => {
   const role = RoleConfig.inst.getTypeData(entry.id)
   const skin = role && RoleSkinConfig.inst.getTypeData(role.skinList?.[0])
   if (!role || !skin) return null
-  return { ...named(entry, lookedUp(skin.itemId)), ...lights(entry), gift: entry.gift, amount: entry.amount || 1, type: RewardType.role, roleID: role.id }
+  return { ...withName(entry, withRow(skin.itemId)), ...lightsOf(entry), gift: entry.gift, amount: entry.amount || 1, type: RewardType.role, roleID: role.id }
 }
 
 const readSkin: ReadEntry = (entry) => {
   const skin = RoleSkinConfig.inst.getTypeData(entry.id)
   if (!skin) return null
   const { amount, gift } = entry
-  return { ...named(entry, lookedUp(skin.itemId)), ...lights(entry), gift, amount, type: RewardType.skin, roleID: skin.roleID, skinID: skin.id }
+  return { ...withName(entry, withRow(skin.itemId)), ...lightsOf(entry), gift, amount, type: RewardType.skin, roleID: skin.roleID, skinID: skin.id }
 }
 
 /** The portrait that comes with a skin that is won for ever. */
-const readHead: ReadEntry = (entry) => {
+const readPortrait: ReadEntry = (entry) => {
   const skin = Number(entry.forever) === 1 ? RoleSkinConfig.inst.getTypeData(entry.id) : null
   if (!skin) return null
   if (!skin.avatarItemId) console.error(`skin.csv id=${skin.id} 未配置avatarItemId！`)
-  return { ...named(entry, lookedUp(skin.avatarItemId)), ...lights(entry), amount: 1, type: RewardType.head, roleID: skin.roleID, skinID: skin.id }
+  return { ...withName(entry, withRow(skin.avatarItemId)), ...lightsOf(entry), amount: 1, type: RewardType.head, roleID: skin.roleID, skinID: skin.id }
 }
 
 const readGift: ReadEntry = (entry) => {
   const row = GiftConfig.inst.getTypeData(entry.id)
   const { amount, gift, quality } = entry
-  return row && { ...named(entry, ifListed(row.itemID)), qualityLight: quality, gift, amount, type: RewardType.gift, giftID: row.giftID }
+  return row && { ...withName(entry, withRowIfAny(row.itemID)), qualityLight: quality, gift, amount, type: RewardType.gift, giftID: row.giftID }
 }
 
 const readItem: ReadEntry = (entry) => {
   if (RewardUtil.specialShowBonus(entry.id)) return null
-  const item = named(entry, lookedUp(Number(entry.id)))
+  const item = withName(entry, withRow(Number(entry.id)))
   const { amount, gift, misc } = entry
-  return { ...item, ...lights(entry), gift, amount, misc, forever: item.itemTypeData?.forever, type: RewardType.item }
+  return { ...item, ...lightsOf(entry), gift, amount, misc, forever: item.itemTypeData?.forever, type: RewardType.item }
 }
 
 const readTitle: ReadEntry = ({ id, forever }) => {
   const row = TitleConfig.inst.getTypeData(id)
-  return row && { ...ifListed(row.itemId), amount: 1, type: RewardType.title, titleID: id, forever }
+  return row && { ...withRowIfAny(row.itemId), amount: 1, type: RewardType.title, titleID: id, forever }
 }
 
 const readFrame: ReadEntry = ({ id, forever }) => {
   const row = FrameConfig.inst.getTypeData(id)
-  return row && { ...ifListed(row.itemID), amount: 1, type: RewardType.frame, frameType: row.type, frameID: row.id, forever }
+  return row && { ...withRowIfAny(row.itemID), amount: 1, type: RewardType.frame, frameType: row.type, frameID: row.id, forever }
 }
 
 const readBox: ReadEntry = ({ id, amount }) => {
   const row = BoxConfig.getInstance().getTypeData(id)
-  return row && { ...lookedUp(row.itemID), amount, type: RewardType.box }
+  return row && { ...withRow(row.itemID), amount, type: RewardType.box }
 }
 
 const readCustomize: ReadEntry = ({ id, customizeType, forever }) => {
@@ -109,7 +109,7 @@ const readCustomize: ReadEntry = ({ id, customizeType, forever }) => {
   const table = CustomizeType[Number(customizeType)]
   if (!table) throw new Error(`customizeType类型无效：${customizeType}`)
   const row = tableReader<BaseConfig<BaseCustomizeTypeData>>(table).getTypeData(id)
-  return row && { ...lookedUp(row.itemId), amount: 1, type: RewardType.customize, forever }
+  return row && { ...withRow(row.itemId), amount: 1, type: RewardType.customize, forever }
 }
 
 function listOf(kind: ListKind, read: ReadEntry): (bonus: Bonus) => Reward[] {
@@ -117,21 +117,22 @@ function listOf(kind: ListKind, read: ReadEntry): (bonus: Bonus) => Reward[] {
     // An empty list of a table literal reads as an empty record.
     Object.values(bonus[kind] ?? []).flatMap((entry) => {
       const reward = entry && read(entry)
-      return reward ? [{ ...reward, order: entry.order || LAST }] : []
+      return reward ? [{ ...reward, order: entry.order || LAST_ORDER }] : []
     })
 }
 
 function amountOf(currency: Currency, id: ItemId): (bonus: Bonus) => Reward[] {
-  return (bonus) => (bonus[currency] ? [{ ...ifListed(id), amount: bonus[currency], type: RewardType.item, order: bonus[`${currency}Order`] || LAST }] : [])
+  return (bonus) =>
+    bonus[currency] ? [{ ...withRowIfAny(id), amount: bonus[currency], type: RewardType.item, order: bonus[`${currency}Order`] || LAST_ORDER }] : []
 }
 
-const HEADS = 'heads'
+const PORTRAITS = 'heads'
 
-/** Rewards of the same `order` stay in this one. */
-const kinds: readonly [kind: BonusType | typeof HEADS, read: (bonus: Bonus) => Reward[]][] = [
+/** Rewards with the same `order` are listed in this sequence. */
+const kinds: readonly [kind: BonusType | typeof PORTRAITS, read: (bonus: Bonus) => Reward[]][] = [
   [BonusType.ROLE, listOf(BonusType.ROLE, readRole)],
   [BonusType.SKIN, listOf(BonusType.SKIN, readSkin)],
-  [HEADS, listOf(BonusType.SKIN, readHead)],
+  [PORTRAITS, listOf(BonusType.SKIN, readPortrait)],
   [BonusType.MONEY, amountOf(BonusType.MONEY, ItemId.MONEY)],
   [BonusType.SMONEY, amountOf(BonusType.SMONEY, ItemId.SMONEY)],
   [BonusType.EMONEY, amountOf(BonusType.EMONEY, ItemId.EMONEY)],
@@ -143,7 +144,7 @@ const kinds: readonly [kind: BonusType | typeof HEADS, read: (bonus: Bonus) => R
   [BonusType.CUSTOMIZE, listOf(BonusType.CUSTOMIZE, readCustomize)],
 ]
 
-/** What a reward doesn't say keeps its default. */
+/** Fields that the reward lacks keep their defaults. */
 function toItemInfo(reward: Reward): ItemInfo {
   return Object.assign(MVCMgr.itemProxy.newItemInfo(), Object.fromEntries(Object.entries(reward).filter(([, value]) => value != null)))
 }
@@ -152,13 +153,13 @@ type Excluded = readonly BonusType[] | null
 
 /** Turns bonus records into what lists, popups and prompts show. */
 export class RewardUtil {
-  /** By `order`. An advanced season pass in the record isn't listed: it queues its popups. */
+  /** Sorted by `order`. An advanced season pass isn't listed, but its popups are queued. */
   static analysisBonus(bonus: Bonus, without?: Excluded, withHeads?: boolean): ItemInfo[]
   static analysisBonus(bonus: Bonus | null | undefined, without?: Excluded, withHeads?: boolean): ItemInfo[] | null
   static analysisBonus(bonus: Bonus | null | undefined, without: Excluded = null, withHeads = false): ItemInfo[] | null {
     if (!bonus) return null
     return kinds
-      .filter(([kind]) => (kind === HEADS ? withHeads : !without?.includes(kind)))
+      .filter(([kind]) => (kind === PORTRAITS ? withHeads : !without?.includes(kind)))
       .flatMap(([, read]) => read(bonus).map(toItemInfo))
       .sort((a, b) => a.order - b.order)
   }

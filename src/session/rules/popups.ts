@@ -1,4 +1,4 @@
-/** How pushes and models put their screens into the popup queues. */
+/** For pushes and models that show screens: whether the player is free, and queued popups. */
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -16,17 +16,17 @@ export function isPlaying(): boolean {
   return (GlobalValue.isInBattle && !GlobalValue.isInSettlement) || !!MVCMgr.roomProxy?.isMatching
 }
 
-/** The player was cut off from a battle that still runs, and hasn't decided yet whether to return. */
+/** The player has lost the connection to a battle that still runs, and hasn't decided yet whether to return. */
 export function isRejoining(): boolean {
   return !!MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.beReconnect
 }
 
-/** The module opens in its turn and ends the turn when it closes. */
+/** Opens the module when its turn in the queue comes. Closing it starts the next popup. */
 export function queueModule(id: string, showLoading: boolean, params: object, queue?: DelayState): void {
   MVCMgr.delayProxy.addDelayHandler((delayCookie) => ModuleMgr.openModule(id, showLoading, { ...params, delayCookie }), null, queue)
 }
 
-/** For popups that only the lobby shows: one whose turn comes while the player is busy is lost. */
+/** For popups that are only shown in the lobby. If the player is busy when its turn comes, the popup is dropped and `onLost` called. */
 export function queueInLobby(show: (delayCookie: number) => void, onLost?: () => void): void {
   MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
     if (!isBusy()) return show(delayCookie)
@@ -35,7 +35,7 @@ export function queueInLobby(show: (delayCookie: number) => void, onLost?: () =>
   })
 }
 
-/** The season pass has reached a level (`type` 0) or become the advanced one (1). `params` is asked when the turn comes. */
+/** The season pass has reached a level (`type` 0) or become the advanced one (1). `params` is called when the popup's turn comes. */
 export function queuePassCheckUp(params: () => { type: 0 | 1; oldLevel?: number; level?: number; showLockAni?: boolean }): void {
   queueInLobby((delayCookie) => ModuleMgr.openModule(UIDefine.UiPassCheckUpLevel, true, { delayCookie, ...params() }))
 }

@@ -9,12 +9,12 @@ import type { RoomInfo } from '#models/vo/rooms'
 /** Battle types that the player plays alone. */
 const PLAYED_ALONE: readonly unknown[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY]
 
-/** Whether the new room matches without showing its screen. The wish with which it was created is cleared. */
+/** Whether the new room starts matching at once, without its screen. Resets `isAutoMatch`, which was set for this room. */
 export function takeAutoMatch(roomInfo: RoomInfo | undefined): boolean {
   const room = MVCMgr.roomProxy
-  const wasWished = room.isAutoMatch && isMe(room.matchUserId)
+  const wasRequested = room.isAutoMatch && isMe(room.matchUserId)
   room.isAutoMatch = false
-  if (wasWished || (roomInfo && isBeginnersRoom(roomInfo))) {
+  if (wasRequested || (roomInfo && isBeginnersRoom(roomInfo))) {
     room.matchExitBtnFlag = true
     return true
   }

@@ -10,9 +10,9 @@ const warnings: Readonly<Record<number, string>> = {
 }
 const WIFI_WARNING = '当前WIFI不稳定，参赛可能会影响体验\n建议使用移动网络'
 
-/** No battle host answers quickly; the player may play all the same. */
-export function warnOfBadNetwork(goOn: () => void): void {
-  askSure(warnings[GlobalValue.getNetworkType4Collection()] ?? WIFI_WARNING, goOn)
+/** Warns that no battle host answers quickly. The player can continue. */
+export function warnOfBadNetwork(onContinue: () => void): void {
+  askSure(warnings[GlobalValue.getNetworkType4Collection()] ?? WIFI_WARNING, onContinue)
     .setBtnText(AlertBtnType.SURE, '参赛')
     .setBtnText(AlertBtnType.CANCEL, '关闭')
 }

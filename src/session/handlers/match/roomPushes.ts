@@ -19,7 +19,7 @@ import { openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfter
 type RoomPush = { roomInfo?: RoomInfo } | undefined
 
 /** Battle types whose room a player gets back after a reconnect. */
-const RESUMED: readonly number[] = [
+const RESUMED_BATTLE_TYPES: readonly number[] = [
   TypeDefine.BATTLE_TYPE_NORMAL,
   TypeDefine.BATTLE_TYPE_GUIDEGHOST,
   TypeDefine.BATTLE_TYPE_ATGUIDE,
@@ -27,11 +27,9 @@ const RESUMED: readonly number[] = [
   TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
 ]
 
-/** Code of a request that was lost with the connection. */
-
 const room = () => MVCMgr.roomProxy
 
-/** What the matching server tells of the player's room, by the name of the push. */
+/** Listeners for changes of the player's room, by the name of the push. */
 export function roomPushes(handler: MatchHandler): Record<string, SocketListener> {
   return {
     roomOwnerInfo: ({ userID }) => room().roomOwnerChange(userID),
@@ -42,7 +40,7 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
     leaveGameSeats: (body) => room().leaveGameSeats(body),
     enterRoom: () =>
       handler.getTeamRoomInfo(({ code }) => {
-        if (code) lobbyIfRefused(handler, code)
+        if (code) returnToLobby(handler, code)
       }),
     leaveRoom: (body) => room().leaveRoom(body),
     startMatch,
@@ -64,10 +62,10 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
   }
 }
 
-/** After a lesson nothing else may be on the screen, or only the room before. */
-function lobbyIfRefused(handler: MatchHandler, code: number): void {
+/** The room couldn't be fetched. The lobby is opened, because no other screen may be open, or only that of the old room. */
+function returnToLobby(handler: MatchHandler, code: number): void {
   if (GlobalValue.isInBattle) return
-  // The others wouldn't know that he doesn't see them. After a cut the server sends the room again.
+  // The player leaves the room, which he can't see. After a lost connection the server sends the room again instead.
   if (code !== LOST) handler.exitTeamRoom()
   if (!ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.syncOpenModule(UIDefine.HudMain)
   if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
@@ -87,7 +85,7 @@ function startMatch(info: (Reply & MatchTimes) | undefined): void {
 
 function matchWithoutScreen(body: RoomPush): void {
   room().isMatching = true
-  refill(body?.roomInfo)
+  replaceRoom(body?.roomInfo)
   showMatching(body?.roomInfo ?? {}, body ?? {})
 }
 
@@ -98,7 +96,7 @@ function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object
   MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
 }
 
-/** A loading screen that is open closes itself. A push that comes too late to stop the battle opens nothing over it. */
+/** An open loading screen closes itself. If the battle has opened already, nothing is shown over it. */
 function cancelMatch(): void {
   room().isMatching = false
   cancelOpeningScreens()
@@ -106,11 +104,11 @@ function cancelMatch(): void {
   if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) showAfterCancel()
 }
 
-/** During a settlement nothing is done: its screens ask for the room when they are over. */
+/** Does nothing during a settlement: its screens fetch the room when they close. */
 function resumeRoom(handler: MatchHandler, body: RoomPush): void {
   if (GlobalValue.isInSettlement) return
-  refill(body?.roomInfo)
-  if (RESUMED.includes(room().battleType)) showResumed(handler, body?.roomInfo)
+  replaceRoom(body?.roomInfo)
+  if (RESUMED_BATTLE_TYPES.includes(room().battleType)) showResumed(handler, body?.roomInfo)
   MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
 }
 
@@ -123,7 +121,7 @@ function showResumed(handler: MatchHandler, roomInfo: RoomInfo | undefined): voi
   if (!handler.checkTeamRoomMatch(roomInfo)) openOverLobby(UIDefine.RoomModule)
 }
 
-function refill(roomInfo: RoomInfo | undefined): void {
+function replaceRoom(roomInfo: RoomInfo | undefined): void {
   room().clearRoomData()
   if (roomInfo) void room().initData(roomInfo)
 }

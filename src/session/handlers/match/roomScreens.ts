@@ -1,4 +1,4 @@
-/** Which screen goes with which state of a room. */
+/** The screens for the states of a room. */
 import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
 import { GameModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -11,32 +11,32 @@ import { CMD } from '#net/CMD'
 import { SCREEN_OF_TYPE } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 
-/** Other battle types load behind a plain bar. */
+/** Does nothing for battle types without a loading screen, which load behind the plain bar. */
 export function openLoadingScreen(startUpParams: object): void {
   const id = SCREEN_OF_TYPE[MVCMgr.roomProxy.battleType]
   if (id) ModuleMgr.openModule(id, true, startUpParams)
 }
 
-/** The room's own screen, or the bar that leads back to it for a player who has stepped out. */
+/** Shows the room's screen. If the player is in the lobby and keeps the seat, shows the bar that leads back to the room. */
 export function showRoom(roomInfo: RoomInfo): void {
   if (MVCMgr.roomProxy.pauseRoom) {
-    showWayBack()
+    showBackBar()
     return
   }
   closeIfOpen(UIDefine.BackRoom)
   if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_3, { roomInfo })
-  // Queued behind the way out of the room before, which would close the new room's screen too.
+  // Queued, because the queue may still have to close the old room's screen, which is the same module.
   ModuleMgr.syncOpenModule(UIDefine.RoomModule)
 }
 
-export function showWayBack(): void {
+export function showBackBar(): void {
   if (!ModuleMgr.moduleIsOpen(UIDefine.BackRoom)) openOverLobby(UIDefine.BackRoom)
 }
 
-/** A beginner never saw the room that matched for the first games, and returns to the lobby. Who is in the lobby already stays there. */
+/** Shows the room again, or the lobby for a beginner, whose first rooms match without being shown. */
 export function showAfterCancel(): void {
   if (MVCMgr.roomProxy.pauseRoom) {
-    showWayBack()
+    showBackBar()
     return
   }
   const { userInfo } = GlobalValue
@@ -44,7 +44,7 @@ export function showAfterCancel(): void {
   openUnlessOpen(isBeginner ? UIDefine.HudMain : UIDefine.RoomModule)
 }
 
-/** Opens the lobby first if it isn't open, or it would cover the module. */
+/** Opens the lobby first if it isn't open, because it would cover the module if it opened later. */
 export function openOverLobby(id: string): void {
   if (!ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.syncOpenModule(UIDefine.HudMain)
   ModuleMgr.syncOpenModule(id)
@@ -54,7 +54,7 @@ export function openUnlessOpen(id: string): void {
   if (!ModuleMgr.moduleIsOpen(id)) ModuleMgr.openModule(id)
 }
 
-// --- what shouldn't happen is told to the operators, never to the player
+// --- inconsistent states are reported to the operators and not shown to the player
 
 export function reportRoom(subId: RoomSubId, memo: object): void {
   CMD.instance.clientErrorLog(ClientLogEnum.ROOM_ERROR, memo, subId)
