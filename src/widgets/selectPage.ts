@@ -1,6 +1,6 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** A number is the page's place, a text its name; false is the first page, true the second. */
+/** `page`: the index or the name of the page; false: the first page, true: the second one. */
 export function selectPage(component: FuiComponent | null | undefined, controllerName: string, page: number | string | boolean): void {
   const controller = component?.getController(controllerName)
   if (!controller) return
@@ -8,7 +8,7 @@ export function selectPage(component: FuiComponent | null | undefined, controlle
   else controller.selectedIndex = page
 }
 
-/** For a controller or a page that some designs lack. */
+/** For controllers and pages that not all designs have. */
 export function selectPageIfThere(component: FuiComponent | null | undefined, controllerName: string, page: number | string | boolean): void {
   if (component?.findController(controllerName)?.hasPage(page)) selectPage(component, controllerName, page)
 }

@@ -1,4 +1,4 @@
-/** For tests of widgets in a started client. */
+/** Helpers for tests of widgets in a started client. */
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { ItemInfo } from '#models/vo/ItemInfo'
@@ -6,7 +6,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
-/** An empty container above whatever the client shows. */
+/** Adds an empty container above the client's screens. */
 export function holder(width = 100, height = 100, x = 0, y = 0): FuiComponent {
   const container = MyLayerMgr.instance.gameMessageLayer.addChild(new FuiComponent())
   container.setSize(width, height)
@@ -14,7 +14,7 @@ export function holder(width = 100, height = 100, x = 0, y = 0): FuiComponent {
   return container
 }
 
-/** An item of the common package, on the screen. */
+/** Adds an item of the common package to the screen. */
 export function widget<T extends FuiComponent>(item: string, x = 0, y = 0): T {
   return holder(0, 0, x, y).addChild(FuiPackage.create<T>(UIDefine.commui, item)!)
 }

@@ -10,22 +10,22 @@ import type { Vec2 } from '#platform/util/geometry'
 import type { BarrageMessage, BarrageTxt } from '#widgets/barrage/BarrageTxt'
 import { BEYOND_EDGE, isOwn } from '#widgets/barrage/BarrageTxt'
 
-/** The least distance between two bubbles of a row. */
+/** The minimum distance between two bubbles in a row. */
 const BUBBLE_GAP = 50
 const RANDOM_ROW_TRIES = 10
 
-/** Chat lines that drift across a container from right to left. Emits "disposeBarrageTxt" for each one that has left. */
+/** Moves chat lines across a container, from right to left. Emits "disposeBarrageTxt" when one has left the screen. */
 export class BarrageMgr extends Emitter {
   private static _instance: BarrageMgr | undefined
 
   /** While true, nothing moves, and stopped bubbles stay stopped. */
   pause = false
-  // --- screens may change these before `initBarrage`
+  // --- settings that screens can change before `initBarrage`
   _rowH = 60
-  /** With so many bubbles on the screen, other players' lines wait. */
+  /** If so many bubbles are on the screen, other players' lines have to wait. */
   _barrageLimit = 5
 
-  /** In the order in which they came. */
+  /** The oldest first. */
   readonly _curBarrageList: BarrageTxt[] = []
   readonly _waitList: BarrageMessage[] = []
   private maxRowNum = 0
@@ -42,7 +42,7 @@ export class BarrageMgr extends Emitter {
     this.maxRowNum = Math.floor(container.height / this._rowH)
   }
 
-  /** A screen with bubbles of its own replaces it. */
+  /** Creates a bubble. Replaced by screens that have their own kind of bubbles. */
   createBarrageTxt(): BarrageTxt {
     return FuiUtil.createObject(UIDefine.commui, 'BarrageTxt') as BarrageTxt
   }

@@ -19,11 +19,11 @@ import { FrameConfig } from '#tables/readers/FrameConfig'
 import { selectPage } from '#widgets/selectPage'
 
 export interface BarrageMessage extends ChatMessage {
-  /** The sender's barrage frame, which gives the words their colour. */
+  /** The sender's barrage frame; it decides the colour of the text. */
   raceFrameID?: number
 }
 
-/** A bubble comes from this far beyond one edge of the screen, and goes as far beyond the other. */
+/** A bubble starts this far outside the right edge of the screen, and ends as far outside the left one. */
 export const BEYOND_EDGE = 100
 /** How long a tap stops a bubble. */
 const PAUSE_MS = 5000
@@ -31,11 +31,11 @@ const PAUSE_MS = 5000
 const EASE = 1 / 6
 const NAME_LENGTH = 12
 
-/** One chat line on its way across the screen. A tap stops that of another player and offers a complaint about it. */
+/** A chat line that moves across the screen. A tap stops another player's line and shows a button for a complaint. */
 export class BarrageTxt extends MyFuiComponent {
   /** Moves at a steady speed; `x` is eased towards it. */
   targetX = 0
-  /** The bubble stands still while a complaint about it is being written. */
+  /** true: the bubble is stopped, because the player writes a complaint about it. */
   openComplain = false
 
   protected txtBarrage!: FuiRichText
@@ -96,7 +96,7 @@ export class BarrageTxt extends MyFuiComponent {
     }
     this.pausedMs = 0
     if (this.openComplain) return false
-    // At half the frame rate words that move fast cannot be read.
+    // Slower at half the frame rate, because fast text would be hard to read.
     const distance = this.speedX * dt
     this.targetX -= Math.round(LocalStorageMgr.instance.getFrameRateLocalStorage() ? distance : distance / 3)
     this.x += (this.targetX - this.x) * EASE

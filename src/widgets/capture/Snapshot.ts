@@ -3,7 +3,7 @@ import { Sprite } from '#platform/engine/render/Sprite'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { SceneNode } from '#platform/engine/SceneNode'
 
-/** Shows a captured picture upright, and frees it when it goes. */
+/** Shows a captured picture, which is upside down in memory. The picture is destroyed together with this component. */
 export class Snapshot extends Sprite {
   /** Makes a node of the picture's size for it. */
   static of(picture: RenderTexture): Snapshot {

@@ -12,7 +12,7 @@ import { isHumanEquip } from '#widgets/cells/cellItem'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
-/** By row of the list. */
+/** In the order of the list. */
 const STAGES = [
   { level: 4, numeral: 'IV', color: '#AA9EED' },
   { level: 5, numeral: 'V', color: '#FEBC49' },

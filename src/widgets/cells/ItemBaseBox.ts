@@ -28,12 +28,12 @@ const FEW_DAYS_LEFT = 5
 /** The rate, in tenths, of goods without a discount. */
 const NO_DISCOUNT = 10
 
-/** The square picture of an item, which explains itself while it is pressed. One cell shows many items in turn. */
+/** The square picture of an item. While it is pressed, it shows tips about the item. A cell can be filled again with another item. */
 export class ItemBaseBox extends FuiComponent {
   itemInfo: ItemInfo | null = null
   itemTypeData: ItemTypeData | null = null
   isShowTips = true
-  /** Not 0: the tips come only when the cell is held, so that a tap stays a tap. */
+  /** In ms. 0: the tips are shown at once. Otherwise only after a long press, so that the cell can also be tapped. */
   showTipsDelay: number | undefined = 0
 
   private ground!: PictureSlot
@@ -63,7 +63,7 @@ export class ItemBaseBox extends FuiComponent {
     return !!shapeOf(this.itemTypeData)
   }
 
-  /** Count, days, permanence, glow and discount stay as they are: each has its own method. */
+  /** Shows an item. Count, days, permanence, glow and discount aren't changed, because each has its own method. */
   initView(data?: CellData): void {
     this.itemInfo = itemIn(data)
     this.itemTypeData = rowIn(data)
@@ -98,7 +98,7 @@ export class ItemBaseBox extends FuiComponent {
     if (this.picture.loader) this.picture.loader.visible = on
   }
 
-  /** The ring that fills as equipment is fed. */
+  /** The ring that shows the experience of equipment. */
   set isShowExp(on: boolean) {
     this.showsExp = on
     this.showRing()
@@ -134,7 +134,7 @@ export class ItemBaseBox extends FuiComponent {
     this.numTxt.visible = (count ?? 0) > 1
   }
 
-  /** The days that it grants, or those that are left of it when they are few. */
+  /** Shows for how many days the item can be used, or how many are left if there are only a few. */
   setDay(): void {
     const left = this.itemInfo ? calculateExpired(this.itemInfo) : 0
     const isUrgent = left >= 1 && left <= FEW_DAYS_LEFT
@@ -149,7 +149,7 @@ export class ItemBaseBox extends FuiComponent {
     label.fontSize = days >= 10 ? 23 : 25
   }
 
-  /** Without a page, the item's row decides. */
+  /** Without `page` the item's table row decides. */
   setForever(page = -1): void {
     selectPage(this, 'foreverC', page >= 0 ? page : (this.itemTypeData?.forever ?? 0))
   }
@@ -172,7 +172,7 @@ export class ItemBaseBox extends FuiComponent {
     if (light) light.visible = on
   }
 
-  /** `ridList`: what is being worn. */
+  /** `ridList`: the pieces that the role wears. */
   setEquipUseState(ridList: readonly string[]): void {
     this.setUseState(this.isEquip && !!this.itemInfo && ridList.includes(this.itemInfo.rid))
   }
@@ -215,7 +215,7 @@ function makeCount(): FuiTextField {
   label.fontSize = 19
   label.autoSize = 'none'
   label.align = 'right'
-  // Higher than its line, which keeps the digits off the frame.
+  // The text field is higher than its line, so that the digits don't touch the frame.
   label.setSize(110, 37)
   label.setPivot(1, 1, true)
   label.setPosition(116, 125)

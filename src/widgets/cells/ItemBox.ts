@@ -22,7 +22,7 @@ const BADGES: Readonly<Record<number, ItemSubType>> = {
 export class ItemBox extends FuiComponent {
   itemBaseBox!: ItemBaseBox
   itemInfo: ItemInfo | null = null
-  /** The look of the mark on the chosen one. */
+  /** The package item of the mark for the chosen cell. */
   selType = 0
 
   private badge!: PictureSlot
@@ -35,7 +35,7 @@ export class ItemBox extends FuiComponent {
     this.badge = new PictureSlot(this.getChild('typeCom'))
   }
 
-  /** Shows the item, not chosen, with tips that come at once. */
+  /** Shows the item. It is not chosen, and its tips are shown without delay. */
   initView(itemInfo?: ItemInfo | null, selType = 0): void {
     this.selType = selType
     this.itemInfo = itemInfo ?? null
@@ -84,9 +84,9 @@ export class ItemBox extends FuiComponent {
     return mark
   }
 
-  // --- of the cell inside
+  // --- methods of the inner cell
 
-  /** With a delay, the tips come only when the cell is held. */
+  /** With a delay the tips are shown only after a long press. */
   setShowTips(on: boolean, delay?: number): void {
     this.itemBaseBox.isShowTips = on
     this.itemBaseBox.showTipsDelay = delay

@@ -8,7 +8,7 @@ import { equipGround, itemIn, rowIn } from '#widgets/cells/cellItem'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
-/** A piece of equipment in its shape, and nothing else. */
+/** Shows only the shape and the picture of a piece of equipment. */
 export class ItemEquipBox extends FuiComponent {
   itemInfo: ItemInfo | null = null
   itemTypeData: ItemTypeData | null = null

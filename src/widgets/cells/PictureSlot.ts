@@ -2,7 +2,7 @@ import type { AlignType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** A child of a cell that shows a picture of a bundle. Its loader is made when it is first needed; a design may lack the child. */
+/** A child of a cell that shows a picture from a bundle. The loader is created when it is first needed. Some designs don't have the child. */
 export class PictureSlot {
   loader: ImageLoaderCom | null = null
 

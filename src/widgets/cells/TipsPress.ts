@@ -6,7 +6,7 @@ import type { TipsCell } from '#widgets/cells/ItemTipsMgr'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 
 const HOLD_MS = 500
-/** How far a finger may move while it holds. */
+/** A finger that moves further than this ends the long press. */
 const MAX_DRIFT = 5
 
 /** Shows the tips of a cell for as long as it is pressed. */

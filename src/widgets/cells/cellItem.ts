@@ -1,4 +1,4 @@
-/** What cells and tips are given, and what they read from it. */
+/** The data that cells and tips can show. */
 import { ItemSubType } from '#common/define/Enums'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -29,7 +29,7 @@ const SHAPES: Readonly<Record<number, EquipShape>> = {
   [ItemSubType.ShuJudge]: HEXAGON,
 }
 
-/** Only equipment has one. */
+/** undefined for items that are no equipment. */
 export function shapeOf(row: ItemTypeData | null): EquipShape | undefined {
   return SHAPES[row?.subType ?? 0]
 }

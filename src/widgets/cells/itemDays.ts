@@ -1,4 +1,4 @@
-/** The two ways in which an item has days. A day that has begun counts. */
+/** Calculates for how many days an item works, and how many are left. A day that has begun counts as a whole one. */
 import { DateUtil } from '#common/DateUtil'
 import { DAY_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
@@ -10,14 +10,14 @@ function daysUntil(tableDate: string): number {
   return Math.max(0, days) || 0
 }
 
-/** For how long it grants what it grants; 0: no limit. */
+/** For how many days the item works after it is used; 0: no limit. */
 export function calculateDay(row: ItemTypeData | null): number {
   const grants = row?.exData
   const entry: { day?: number; date?: string } | undefined = (grants?.customizeList ?? grants?.roleList ?? grants?.skinList)?.[0]
   return grants?.day || entry?.day || (entry?.date ? daysUntil(entry.date) : 0)
 }
 
-/** Days until the player's item expires; -1: it never does, or it has. */
+/** Days until the player's item expires; -1: it has no limit, or has already expired. */
 export function calculateExpired(item: ItemInfo): number {
   const { vanishDay, vanishDate } = item.itemTypeData.misc ?? {}
   return (vanishDate && daysUntil(vanishDate)) || (vanishDay && item.endTime && DateUtil.daysLeft(item.endTime)) || -1

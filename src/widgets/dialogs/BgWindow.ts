@@ -3,7 +3,7 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 
-/** Covers a battle while the screens of its result come and go. */
+/** Covers the battle while the screens with its results are shown. */
 export class BgWindow extends BaseWindow {
   private static _inst: BgWindow | null = null
 

@@ -6,7 +6,7 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 import type { Currency } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
 
-/** For an offer of the shop that changes its goods. */
+/** Asks before the player buys something in the shop that changes its goods. */
 export class BuyOneItemWindow extends PurchaseWindow {
   constructor() {
     super('buyOneItemWindow')

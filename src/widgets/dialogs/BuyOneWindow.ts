@@ -4,7 +4,7 @@ import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
 import { selectPage } from '#widgets/selectPage'
 
-/** The `type` of goods whose icon is a package of its own. */
+/** The `type` of goods that have their own package for the icon. */
 const PACKAGE_ICON = 12
 
 export class BuyOneWindow extends PurchaseWindow {

@@ -14,11 +14,11 @@ import { selectPage } from '#widgets/selectPage'
 /** Rows of the behaviour table; 0 is not logged. */
 export type LogIds = readonly [sure?: number, cancel?: number]
 
-/** The `type` of goods that are a skin with all that comes with it. */
+/** The `type` of goods that contain a skin and several extras. */
 const SKIN = 11
 const GIFTS: Readonly<Record<number, string>> = { [RoleType.HUMAN]: '赠：使用皮肤时，奔跑速度+', [RoleType.GHOST]: '赠：使用皮肤时，移动速度+' }
 
-/** A role or a skin, less the coupons that were chosen before. */
+/** Asks before a role or a skin is bought. The price is reduced by the coupons that were chosen before. */
 export class BuyRoleWindow extends PurchaseWindow {
   private shopId = 0
   private logIds: LogIds = []

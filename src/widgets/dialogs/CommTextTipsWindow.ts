@@ -3,7 +3,7 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
-/** A title and an explanation; the caller puts it beside what they belong to. */
+/** A tooltip with a title and an explanation. The caller sets its position. */
 export class CommTextTipsWindow extends BaseWindow {
   constructor() {
     super(UIDefine.commui, 'CommTextTips')
@@ -12,7 +12,7 @@ export class CommTextTipsWindow extends BaseWindow {
     this.centerDisplay = false
   }
 
-  /** `closesOnTouch`: the next release anywhere disposes it. */
+  /** `closesOnTouch`: it is disposed at the end of the next touch, anywhere on the screen. */
   setData(title: string, text: string, closesOnTouch = true): void {
     this.getComponent('txtTitle').text = title
     this.getComponent('txtDesc').text = text

@@ -1,7 +1,7 @@
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 
-/** A purchase in which the player says how many. */
+/** A purchase in which the player chooses the number. */
 export class CountedPurchaseWindow extends PurchaseWindow {
   private unitPrice = 0
   private readonly stepper = new AmountStepper({ minus: this.part('subBtn'), plus: this.part('addBtn'), slider: this.part('slider') }, (count) =>

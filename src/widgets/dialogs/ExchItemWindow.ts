@@ -9,7 +9,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const MAX_EXCHANGES = 99
 
-/** Items for other items. One exchange is always offered: the caller checks that it can be paid. */
+/** Exchanges items for other items. At least one exchange can always be chosen; the caller has to check whether the player can pay it. */
 export class ExchItemWindow extends CountedPurchaseWindow {
   constructor() {
     super('ExchItemWindow')

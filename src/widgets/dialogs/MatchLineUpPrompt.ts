@@ -3,9 +3,9 @@ import { bindToCommUi } from '#framework/load/uiClasses'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
-/** For a player who has waited longer than was predicted. */
+/** Shown to a player who has waited for a match longer than was predicted. */
 export class MatchLineUpPrompt extends FuiComponent {
-  /** Without x, or with 0, it stands in the middle of the parent. */
+  /** Without x, or with 0, it is placed in the middle of the parent. */
   static create(parent: FuiComponent, x?: number | null, y?: number | null): MatchLineUpPrompt {
     const prompt = parent.addChild(FuiPackage.create(UIDefine.commui, 'MatchLineUpPrompt', MatchLineUpPrompt)!)
     prompt.setPosition(x || (parent.width - prompt.width) / 2, y || prompt.y)

@@ -10,7 +10,7 @@ import { selectPage } from '#widgets/selectPage'
 
 export type Currency = `${MoneyType}`
 
-/** What dialogs read of a row of the shop. */
+/** The fields of the shop's table that the dialogs need. */
 export interface Goods {
   type: number
   name: string
@@ -20,7 +20,7 @@ export interface Goods {
 
 const ANSWERS: Readonly<Record<string, AlertBtnType>> = { sureBtn: AlertBtnType.SURE, canleBtn: AlertBtnType.CANCEL }
 
-/** Asks before anything is spent. The callback gets the pressed button and what `resultOf` gives; it sends the request itself. */
+/** Base of the dialogs that ask before the player pays. The callback gets the pressed button and the result of `resultOf`, and has to send the request itself. */
 export class PurchaseWindow extends BaseWindow {
   protected callback: CallBackVo | null = null
   protected body!: FuiComponent
@@ -60,7 +60,7 @@ export class PurchaseWindow extends BaseWindow {
     return this.body.getChild<T>(name)
   }
 
-  /** By the names of the children. */
+  /** `texts`: by the names of the children. */
   protected write(texts: Readonly<Record<string, string | number | undefined>>): void {
     for (const [name, text] of Object.entries(texts)) this.part(name).text = text
   }
@@ -69,7 +69,7 @@ export class PurchaseWindow extends BaseWindow {
     selectPage(this.body, 'ctrlType', currency)
   }
 
-  /** The loader that fills that child. */
+  /** The loader in this child. */
   protected loaderIn(name: string): ImageLoaderCom {
     const loader = ImageLoaderCom.inside(this.part(name), ImageLoaderCom.create)
     loader.setFixed(FixType.SHOW_ALL)

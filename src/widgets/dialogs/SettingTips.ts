@@ -1,7 +1,7 @@
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** The bubble that explains a setting. It takes no touches until its screen says so. */
+/** The bubble that explains a setting. It ignores touches unless its screen enables them. */
 export class SettingTips extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()

@@ -2,7 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SettingTips } from '#widgets/dialogs/SettingTips'
 
-/** Keeps the one bubble that all screens of settings borrow; they take it out again when they close. */
+/** Has the only bubble for tips about settings. The screens of settings share it, and have to remove it when they close. */
 export class SettingTipsMgr {
   private static instance: SettingTipsMgr | null = null
 

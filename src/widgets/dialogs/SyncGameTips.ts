@@ -1,7 +1,7 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 
-/** Stands on the screen while a battle catches up with its server. */
+/** The message that is shown while a battle catches up with its server. */
 export class SyncGameTips extends BaseWindow {
   /** True between `show` and `hide`. */
   static isOpening = false

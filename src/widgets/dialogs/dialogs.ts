@@ -9,7 +9,7 @@ import { ExchItemWindow } from '#widgets/dialogs/ExchItemWindow'
 import { FrameTimeoutWindow } from '#widgets/dialogs/FrameTimeoutWindow'
 import { buyRole } from '#widgets/dialogs/rolePurchase'
 
-/** What `GameTextTipsMgr` opens from its lower floor. */
+/** The dialogs that `GameTextTipsMgr` opens. It belongs to a lower layer, which must not import them. */
 export const dialogs = {
   BuyOneWindow,
   BuyMoreWindow,

@@ -34,7 +34,7 @@ export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: Lo
   if (!GlobalDefine.createCouponsWin(goods, new CallBackVo(ask))) ask()
 }
 
-/** All coupons that may be combined count, of the others only the last. */
+/** All coupons that can be combined, and only the last one of the others. */
 export function orderWithCoupons(goods: ShopTypeData, coupons: readonly ItemInfo[], answered: ReplyFn): void {
   const combined = coupons.filter(({ id }) => goods.couponsMixList.includes(id))
   const single = coupons.filter((coupon) => !combined.includes(coupon) && listOf(goods.coupons).includes(coupon.id)).at(-1)

@@ -16,7 +16,7 @@ export class FlowView extends FuiComponent {
     return view
   }
 
-  /** The decoration's row says where it stands on each kind of card. */
+  /** Each kind of card has its own position for the decoration, which is in the table. */
   setFlowViewData(flowId: number | null | undefined, mode: FlowViewInMode, roleType: RoleType): void {
     this.clearFlow()
     const row = flowId ? FlowViewConfig.inst.getTypeData(flowId) : null

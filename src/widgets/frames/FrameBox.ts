@@ -20,7 +20,7 @@ export interface BadgeOptions {
 }
 
 export const BADGE = { width: 112, height: 88, scale: 0.5, pos: { x: 15, y: 10 } }
-/** On a narrower head the badge is smaller and further out, because it would hide the face. */
+/** On narrower avatars the badge is smaller and further outside, so that it does not hide the face. */
 const USUAL_HEAD_WIDTH = 76
 const SMALL_BADGE_POS = { x: 0.14, y: 0.04 }
 
@@ -74,7 +74,7 @@ export class FrameBox extends FuiComponent {
     this.badge.loadBundle(BundleDefine.VIP_ICON, noble.level)
   }
 
-  /** A picture that cannot be had leaves the frame as it is. */
+  /** If the picture can't be loaded, the frame doesn't change. */
   loadIcon(url: string, width: number, height: number): void {
     const { avatar } = this
     this.m_pUrl = url

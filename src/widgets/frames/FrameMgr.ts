@@ -50,7 +50,7 @@ export class FrameMgr {
     this.waiting.set(container, request)
     const add = () => {
       if (this.waiting.get(container) === request) this.addFrame(container, row, url, noble, options)
-      // Shown nowhere, because the container has asked for another frame meanwhile.
+      // Not used, because another frame was requested for the container meanwhile.
       if (this.getFrameCount(row.id) === 0) this.removeFramePkg(row.icon)
     }
     if (shown?.fData?.id === row.id && shown.m_pUrl === url && isSameNoble(shown.noble, noble)) shown.setContainerSize(row, container.width, container.height)
@@ -89,7 +89,7 @@ export class FrameMgr {
     return this.takeBox()
   }
 
-  // --- taking back
+  // --- removing
 
   /** Also cancels a frame that is still loading. */
   removeFrameUi(container: Container): void {
@@ -117,7 +117,7 @@ export class FrameMgr {
 
   // --- packages
 
-  /** A failure calls nothing back. */
+  /** The callback isn't called if the package can't be loaded. */
   loadFramePkg(icon: string, done: () => void): void {
     const count = (change: number) => this.loading.set(icon, (this.loading.get(icon) ?? 0) + change)
     count(1)

@@ -24,7 +24,7 @@ export class SkinBackgroundMgr {
 
   // --- by name
 
-  /** Each container has a loader of its own. Without package or item its background is removed; without a container, the last one. */
+  /** Shows a background in a container. Without package or item the background is removed; without a container, this concerns the last one. */
   createSkinBgRes(container?: FuiComponent | null, pkgName?: string | null, itemName?: string | null): void {
     if (!container || !pkgName || !itemName) {
       loaderIn(container ?? this.latest)?.clear()

@@ -5,7 +5,7 @@ import { coverScreen, partOf, playIn, playOut, QueueTurns } from '#widgets/hints
 /** Taps are ignored at first, because they were probably meant for the screen before. */
 const IGNORE_TAPS_MS = 1500
 
-/** Something new that the player owns, over the whole screen until a tap. */
+/** Shows something new that the player owns, on the whole screen, until he taps. */
 export class CardHintCom extends FuiComponent {
   protected skinCom!: FuiComponent
   private readonly turns = new QueueTurns()

@@ -12,7 +12,7 @@ import { partOf, playIn, playOut } from '#widgets/hints/hintParts'
 const SHOW_MS = 5000
 const BOTTOM_MARGIN = 80
 
-/** A private message has come. A tap opens the conversation. */
+/** Shows a private message that has just arrived. A tap opens the conversation. */
 export class ChatHintCom extends FuiComponent {
   private userID = ''
   private timer: TimerId | undefined

@@ -9,10 +9,10 @@ import { partOf } from '#widgets/hints/hintParts'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
-/** The page of "lvCtrl" for what comes from the treasure draw. */
+/** The page of "lvCtrl" for prizes of the treasure draw. */
 const RAREST = 2
 
-/** A new customization. */
+/** Shows a new customization of the player. */
 export class CustomizeHintCom extends CardHintCom {
   private id = 0
   private type!: CustomizeType

@@ -4,7 +4,7 @@ import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { coverScreen, partOf } from '#widgets/hints/hintParts'
 import { selectPage } from '#widgets/selectPage'
 
-/** A card of double experience has come into force: page 0 for some games, 1 for a time. */
+/** Tells the player that a card of double experience is active. Page 0: for a number of games, 1: for some time. */
 export class DoubleExpHintCom extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()

@@ -17,7 +17,7 @@ export enum ExpHintState {
 /** Portraits are drawn 84 wide. */
 const HEAD_SCALE = 46 / 84
 
-/** A role has gained experience, or a level. */
+/** Shows that a role has gained experience or a level. */
 export class ExpHintCom extends FuiComponent {
   initData(state: ExpHintState, role: RoleTypeData | null, { addExp, level }: ExpGain, point?: Vec2 | null): void {
     selectPage(this, 'state', state)

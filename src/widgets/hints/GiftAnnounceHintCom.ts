@@ -14,7 +14,7 @@ export interface AnnouncedGift extends Pick<GiftChatEntry, 'paperID' | 'canGrap'
   receiveData: { userName: string }
 }
 
-/** Announces that a player has sent a gift with a red packet, from which everybody may grab. */
+/** Announces a gift with a red packet, from which every player can take a share. */
 export class GiftAnnounceHintCom extends MyFuiComponent {
   private com!: FuiComponent
   private comGiftImg!: FuiComponent
@@ -51,7 +51,7 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     this.turns.end()
   }
 
-  /** The popup queue goes on even when the hint is disposed together with the lobby. */
+  /** Also releases the popup queue if the hint is disposed together with the lobby. */
   override dispose(): void {
     super.dispose()
     this.turns.end()

@@ -54,8 +54,8 @@ interface RoleExp {
 }
 
 /**
- * The lobby's short popups at what has just happened. There is one component of each kind, which a second show
- * fills anew; whoever must not overlap others comes through the popup queue and hands its cookie on.
+ * Shows the lobby's short popups about things that have just happened. There is one component of each kind; showing it
+ * again replaces its content. Callers whose hint must not overlap others use the popup queue, and pass its cookie on.
  */
 export class HintMgr {
   private static _instance: HintMgr | undefined
@@ -97,7 +97,7 @@ export class HintMgr {
     await this.show(HintType.Chating, undefined, (hint) => hint.initData(conversation))
   }
 
-  /** Does nothing after a level-up, which has screens of its own. */
+  /** Does nothing after a level-up, because that has its own screens. */
   async showExpDiff(before?: RoleExp | null, after?: RoleExp | null): Promise<void> {
     if (!before || !after || after.level > before.level) return
     const total = ({ level, exp }: RoleExp) => RoleLevelUpExpConfig.inst.getTotalExp(level, exp)
@@ -133,14 +133,14 @@ export class HintMgr {
     await this.show(HintType.GiftAnnounce, cookie, (hint) => hint.initData(gift, cookie))
   }
 
-  /** Only prizes of the treasure draw have a picture for it. */
+  /** Only customizations from the treasure draw have a picture for this hint. */
   async showCustomizeHint(customizeID: number, customizeType: CustomizeType, cookie?: number): Promise<void> {
     const picture = TreasureConfig.inst.getList().find((prize) => prize.bonus?.customizeList?.[0]?.id === customizeID)?.bigRes
     if (!picture) return releaseQueueEntry(cookie)
     await this.show(HintType.Customize, cookie, (hint) => hint.initData(customizeID, customizeType, picture, cookie))
   }
 
-  /** The player's record has changed. */
+  /** Called when the player's data has changed. */
   updateUserData(): void {
     const hint = this._curHintObj[HintType.SkinCard]
     if (hint?.parent) hint.updateUserData()
@@ -164,7 +164,7 @@ export class HintMgr {
   }
 }
 
-/** Lets the popup queue go on when a hint can't be shown. */
+/** Releases the popup queue if a hint can't be shown. */
 function releaseQueueEntry(cookie: number | undefined): void {
   if (cookie) MVCMgr.delayProxy.delDelayNotice(cookie)
 }

@@ -1,4 +1,4 @@
-/** Kinds of the lobby's hints; each has one component for the run. */
+/** Kinds of the lobby's hints. Each has one component, which is reused. */
 export enum HintType {
   Chating,
   ExpCard,

@@ -4,7 +4,7 @@ import type { Vec2 } from '#platform/util/geometry'
 import type { ExpGain } from '#widgets/hints/hintParts'
 import { partOf, placeAt, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
 
-/** The season pass has gained experience. */
+/** Shows how much experience the season pass has gained. */
 export class PassCheckExpCom extends FuiComponent {
   private readonly turns = new QueueTurns()
 

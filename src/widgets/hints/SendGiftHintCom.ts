@@ -14,7 +14,7 @@ import { DBParser } from '#widgets/skins/DBParser'
 
 const IGNORE_TAPS_MS = 2000
 
-/** The player has sent a gift: it plays, and the heroism that it brought is counted up. */
+/** Shown after the player has sent a gift: plays the gift's animation and counts his heroism up. */
 export class SendGiftHintCom extends MyFuiComponent {
   private comGiftImg!: FuiComponent
   private txtGiftCount!: FuiObject

@@ -28,10 +28,10 @@ enum BattleState {
   IN_USE,
 }
 
-/** The skin speaks after the fanfare has begun. */
+/** The skin's voice starts this long after the fanfare. */
 const VOICE_DELAY_MS = 100
 
-/** A new role, or a new skin. */
+/** Shows a new role or skin of the player. */
 export class SkinHintCom extends CardHintCom {
   private skin!: RoleSkinTypeData
   private figure: AniDbSkin | null = null
@@ -42,7 +42,7 @@ export class SkinHintCom extends CardHintCom {
     partOf(this.skinCom, 'shareBtn').onClick(this.share, this)
   }
 
-  /** `days`: of a gift for a time. */
+  /** `days`: for how long the player has the skin, if it is limited. */
   initData(skinId: number, days = 0, cookie?: number): void {
     const skin = RoleSkinConfig.inst.getTypeData(skinId)!
     this.skin = skin
@@ -68,7 +68,7 @@ export class SkinHintCom extends CardHintCom {
     if (!role?.hasRole) return BattleState.NO_ROLE
     const { lastHumanId, lastGhostId } = GlobalValue.userInfo
     const used = [lastHumanId, lastGhostId].find((one) => one?.roleID === roleID)
-    // The account's record may have the new skin before the role's record has it.
+    // The account's data can contain the new skin earlier than the role's data.
     return used && [role.useSkinID, used.skinID].includes(id) ? BattleState.IN_USE : BattleState.CAN_USE
   }
 
@@ -94,7 +94,7 @@ export class SkinHintCom extends CardHintCom {
     event.stopPropagation()
     const skin = this.skin
     PlayerHandler.instance.setUseRole(skin.roleID, skin.id, (code) => {
-      // The hint may show the next skin by now.
+      // Meanwhile the hint can already show the next skin.
       if (!isAccepted(code) || skin !== this.skin) return
       selectPage(this.skinCom, 'stateC', BattleState.IN_USE)
       playIn(partOf(this.skinCom, 'hasBattleCom'))

@@ -1,9 +1,9 @@
 import { alwaysFilled } from '#common/registrations'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** What hints need of the screen capture. It puts itself here when its file loads. */
+/** The functions of the screen capture that hints need. The capture sets them when its file is loaded. */
 export const hintHooks = alwaysFilled('hintHooks', {
-  /** A picture of the component as a data address; "" where none can be made. */
+  /** A picture of the component as a data URL; "" if pictures are not supported. */
   captrueToBase64: (_component: FuiComponent): string => '',
 
   /** Writes the picture to a file of the phone. */

@@ -1,4 +1,4 @@
-/** What the hints' components have in common. */
+/** Shared by the hints' components. */
 import { above } from '#common/above'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -14,7 +14,7 @@ export interface ExpGain {
   level: number
 }
 
-/** Entries of the popup queue that wait for a hint to close. A hint that is shown again meanwhile keeps the earlier ones too. */
+/** The entries of the popup queue that are released when a hint closes. There are several if it was shown again before it closed. */
 export class QueueTurns {
   private readonly cookies: number[] = []
 
@@ -22,7 +22,7 @@ export class QueueTurns {
     if (cookie) this.cookies.push(cookie)
   }
 
-  /** The next popup may come: it can be the same hint again, so this is the last step of closing. */
+  /** Releases the popup queue. This has to be the last step of closing, because the next popup can be the same hint again. */
   end(): void {
     for (const cookie of this.cookies.splice(0)) MVCMgr.delayProxy.delDelayNotice(cookie)
   }
@@ -33,7 +33,7 @@ export function partOf<T extends FuiObject = FuiComponent>(hint: FuiComponent, p
   return path.split('/').reduce<FuiObject>((within, name) => (within as FuiComponent).getChild(name) as FuiObject, hint) as T
 }
 
-/** Plays "t0" from its start. A "t1" that is still running ends without its callback: the hint stays. */
+/** Plays "t0" from its start. If "t1" is still closing the hint, it is stopped without its callback, so that the hint stays open. */
 export function playIn(component: FuiComponent, done?: () => void): void {
   component.findTransition('t1')?.stop()
   component.getTransition('t0').play(done)
@@ -49,7 +49,7 @@ export function coverScreen(hint: FuiComponent): void {
   hint.addRelation(FuiRoot.inst, 'size')
 }
 
-/** Without a point the hint goes to the middle of the screen. */
+/** Without a point the hint is placed in the middle of the screen. */
 export function placeAt(hint: FuiComponent, point?: Vec2 | null): void {
   const { width, height } = FuiRoot.inst
   hint.setPosition(point?.x ?? Math.floor(width / 2), point?.y ?? Math.floor(height / 2))

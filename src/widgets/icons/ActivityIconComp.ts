@@ -7,7 +7,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export const ICON_BUNDLE = 'gameIcon'
 
-/** An icon of the lobby. One with a look of its own may do without a picture or a red dot. */
+/** An icon of the lobby. Icons with their own design can lack the picture or the red dot. */
 export class ActivityIconComp extends UIButton {
   redDot: RedDotCom | undefined
   private loader: ImageLoaderCom | undefined

@@ -4,11 +4,11 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { Notification } from '#platform/notify/Notification'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** The icon of an activity center. It is notified of every change that may concern the red dot of an activity there. */
+/** The icon of an activity center. It listens to all changes that can affect the red dot of one of its activities. */
 export abstract class BaseActivityCenterIcon extends BaseModuleIconMediator {
   activityModuleType = ActivityModuleType.ACTIVITY_CENTER
 
-  /** Called without a notification when the icon is made. */
+  /** Called without a notification when the icon is created. */
   abstract checkRedDotTip(note?: Notification): void
 
   override initView(): void {
@@ -20,7 +20,7 @@ export abstract class BaseActivityCenterIcon extends BaseModuleIconMediator {
     return MVCMgr.activityProxy.concatActivityNotiInterests(own)
   }
 
-  /** Steps of the tutorials change no red dot. */
+  /** Steps of the tutorials are ignored, because they don't change red dots. */
   override handleNotification(note: Notification): void {
     const data = Object(note.body?.data)
     if (!('guide' in data || 'guideG' in data)) this.checkRedDotTip(note)

@@ -39,10 +39,10 @@ export class BaseActivityIconMediator extends BaseIconMediator {
     this.onSetUserActivityInfo(true)
   }
 
-  /** The player has none of its records when it comes. */
+  /** Called if the player has no data of the activity when the icon is created. */
   onSetEmptyActivityInfo(): void {}
 
-  /** When it comes, and with `isUpdate` for each change of its records or of its custom data. */
+  /** Called when the icon is created, and with `isUpdate` after each change of its records or of its custom data. */
   onSetUserActivityInfo(_isUpdate: boolean): void {}
 
   override onIconClick(): void {

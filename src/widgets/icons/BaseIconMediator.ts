@@ -14,7 +14,7 @@ import { addPackage, withFolder } from '#widgets/pictures/bundles'
 
 const TAG = '主界面图标'
 
-/** Owns one icon of the lobby: makes it, keeps its red dot, and answers its taps. */
+/** Controls one icon of the lobby: creates it, updates its red dot, and handles its taps. */
 export class BaseIconMediator extends Mediator {
   /** The icon's look and place. */
   typeData: IconTypeData | undefined
@@ -29,7 +29,7 @@ export class BaseIconMediator extends Mediator {
     return this.m_pIconComp
   }
 
-  // --- making it
+  // --- creation
 
   /** `ready` isn't called if `checkCreateSkin` refuses the icon or its package can't be loaded. */
   setSkin(ready: CallBackVo): void {
@@ -56,7 +56,7 @@ export class BaseIconMediator extends Mediator {
     this.createIcon(UIDefine.commui, this.m_pResName)
   }
 
-  /** From a package of its own, which lies in a folder of its name. */
+  /** Creates the icon from its own package, which is in a folder with the same name. */
   loadOtherIconCom(pkgName: string, resName: string, ready: CallBackVo): void {
     const failed = (error: Error) => Log.w(TAG, error.message)
     const loaded = (bundle: Bundle) => {
@@ -85,7 +85,7 @@ export class BaseIconMediator extends Mediator {
 
   onIconClick(): void {}
 
-  // --- its place
+  // --- position
 
   get hudIndex(): number {
     return this.typeData?.hudIndex ?? 0
@@ -112,7 +112,7 @@ export class BaseIconMediator extends Mediator {
     MVCMgr.facade.sendNotification(MainNotes.ICON_PANEL_POS_CHANGE)
   }
 
-  // --- its red dot
+  // --- red dot
 
   get checkRedDot(): boolean {
     if (!this.m_pIconComp?.redDot) Log.w(TAG, '设置红点类型失败，找不到红点组件')
@@ -139,9 +139,9 @@ export class BaseIconMediator extends Mediator {
     return this.m_pIconComp?.redDot as RedDotCom
   }
 
-  // --- its end
+  // --- removal
 
-  /** Asks the manager that has made the icon to remove it. */
+  /** Asks the manager that has created the icon to remove it. */
   removeIcon(): void {}
 
   dispose(): void {

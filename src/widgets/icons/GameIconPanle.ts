@@ -20,7 +20,7 @@ interface Shown {
   subIndex: number
 }
 
-/** The lobby's icons of activities and modules. There is one for the run: it moves into each lobby that is built. */
+/** The lobby's icons of activities and modules. There is only one panel; each new lobby gets it from the previous one. */
 export class GameIconPanle extends FuiComponent {
   private readonly m_pMediatorList: BaseIconMediator[] = []
   private readonly leftLineCom = this.addBox(18, 150)

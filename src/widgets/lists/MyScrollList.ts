@@ -5,7 +5,7 @@ import { ScrollView } from '#platform/engine/widgets/ScrollView'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** Rows of any height below each other. It scrolls in battles too, where the UI takes no touches; its rows are no children of it. */
+/** A vertical list with rows of any height. It can also be scrolled in battles, where the UI ignores touches. The rows aren't children of this component. */
 export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiComponent {
   itemRenderer: ((index: number, item: Item) => void) | null = null
   readonly itemList: Item[] = []
@@ -27,7 +27,7 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
     this.scrollView.cancelInnerTouches = false
   }
 
-  /** Makes a new row. Those that are shown stay. */
+  /** Creates a new row. Changing it does not affect rows that are already shown. */
   set itemProvider(provider: (index: number) => Item) {
     for (const item of this.spare.splice(0)) item.dispose()
     this.provider = provider
@@ -37,7 +37,7 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
     return this._numItems
   }
 
-  /** Renders every row anew. Without a provider it does nothing. */
+  /** Fills all rows again. Does nothing without `itemProvider`. */
   set numItems(count: number) {
     if (!this.provider) return
     this.content.removeAllChildren()
@@ -53,7 +53,7 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
     return this._rowSpacing
   }
 
-  /** Below 0 rows overlap. */
+  /** Negative: the rows overlap. */
   set rowSpacing(value: number) {
     this._rowSpacing = value
     this.numItems = this._numItems
@@ -63,7 +63,7 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
     this.viewMask.enabled = on
   }
 
-  /** What is seen of the rows, and where they can be dragged. */
+  /** The size of the visible part, in which the rows can be dragged. */
   setVisibleSize(width: number, height: number): void {
     this.view.setSize(width, height)
     this.setSize(width, height)

@@ -14,21 +14,21 @@ const AXES = {
   vertical: { along: 'y', across: 'x', length: 'height', gap: 'lineGap', position: 'posY', view: 'viewHeight' },
 } as const
 
-/** In items: a short strip can be dragged to this distance from its last item, and snaps the rest of the way. */
+/** In items: a short strip can be dragged up to this distance from its last item; the rest of the way is animated. */
 const LIMIT_INSET = 0.05
 
 /** An endless strip (the child "list") that always stops with one item at its focus. Subclasses fill the items. */
 export class SpotLightList extends FuiComponent {
   list!: FuiList
 
-  // --- for subclasses to tune
+  // --- settings for subclasses
   protected lerpAlpha = true
   protected lerpScale = true
   /** Distance of the focus from the middle of the view. */
   protected spotOffset = 0
   /** Bends the strip into an arc. */
   protected offset = 0
-  /** Seconds of the glide after a click. */
+  /** The duration of the animation after a click, in seconds. */
   protected tweenTime = 1
   /** Distances from the focus at which an item is invisible, and at which its size is 0. */
   protected alphaFactor = 300
@@ -80,7 +80,7 @@ export class SpotLightList extends FuiComponent {
     item.text = index
   }
 
-  /** Every time the strip comes to rest. */
+  /** Called every time the strip stops. */
   onSelectedIndexChange(_index: number): void {}
 
   get numItems(): number {
@@ -99,7 +99,7 @@ export class SpotLightList extends FuiComponent {
     this.list.refresh()
   }
 
-  /** Scrolls without gliding. */
+  /** Scrolls without an animation. */
   scrollToView(index: number, force = false): void {
     if (force || this.glide || this.itemAtSpot !== index) {
       this.endGlide()
@@ -120,7 +120,7 @@ export class SpotLightList extends FuiComponent {
   updateScrollBounds(): void {
     const { pane, pitch, realItems: real } = this
     const isFull = real >= this.fullListReq
-    // The wheel isn't held within limits, so it is switched off for a short strip.
+    // The mouse wheel ignores the limits of a short strip, so it is switched off for it.
     pane.wheelEnabled = isFull && pane.touchEnabled
     if (isFull) pane._spotOffset = pane._boundsMin = pane._boundsMax = pane._norm = pane._maxSensitive = undefined
     if (isFull || this.axis !== AXES.horizontal) return

@@ -8,11 +8,11 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** The hand that shows where to tap. Touches go through it. */
+/** The hand that shows where to tap. Touches reach the objects below it. */
 export class FingerTip extends FuiComponent {
   private move: Tween<Vec2> | undefined
 
-  /** A coordinate of 0 is left as it is. */
+  /** A coordinate of 0 isn't changed. */
   static create(parent?: FuiComponent | null, x = 0, y = 0): FingerTip {
     const finger = FuiUtil.createObject(UIDefine.commui, 'FingerTip', FingerTip) as FingerTip
     if (parent && !parent.isDisposed) parent.addChild(finger)
@@ -20,7 +20,7 @@ export class FingerTip extends FuiComponent {
     return finger
   }
 
-  /** Adds the hand to what it points at. */
+  /** Adds the hand to its target. */
   static on(target: FuiComponent): FingerTip {
     const { x, y } = fingerSpot(target)
     return FingerTip.create(target, x, y)
@@ -36,7 +36,7 @@ export class FingerTip extends FuiComponent {
     return this.getChild<FuiComponent>('tipCom').findTransition('t0') ?? null
   }
 
-  /** `duration` in seconds. A move that is under way ends where it is, without its callback. */
+  /** `duration` in seconds. A previous move stops where it is, without its callback. */
   moveTo(x: number, y: number, duration = 0.2, done?: () => void): void {
     this.move?.stop()
     if (duration <= 0) {
@@ -54,7 +54,7 @@ export class FingerTip extends FuiComponent {
     this.moveTo(this.x + dx, this.y + dy, duration, done)
   }
 
-  /** Fades, then it is disposed. */
+  /** Fades out and is then disposed. */
   remove(): void {
     this.getTransition('hide').play(() => this.dispose())
   }

@@ -14,7 +14,7 @@ const MAX_NUMBER = 99
 /** The widest page of "txtLen". */
 const MAX_TEXT_PAGE = 3
 
-/** The badge on whatever has news. Its owner sets what it shows; a dot with a row of the table is only shown if `RedDotMgr` has room for it. */
+/** The badge on controls that have news. The owner sets its content. A dot with a table row is only shown if `RedDotMgr` allows it. */
 export class RedDotCom extends FuiLabel {
   private _type: RedDotType | undefined
   private _num: number | undefined
@@ -46,7 +46,7 @@ export class RedDotCom extends FuiLabel {
     return this._type
   }
 
-  /** Set before a count of 1, `TEXT` shows that as a number. */
+  /** If `TEXT` is set before a count of 1, the 1 is shown as a number. */
   set type(type: RedDotType) {
     if (type === this._type) return
     this._num = type === RedDotType.NONE ? 0 : this._num || 1
@@ -58,7 +58,7 @@ export class RedDotCom extends FuiLabel {
     return super.text
   }
 
-  /** A short word in place of a count. */
+  /** Shows a short word instead of a number. */
   override set text(text: string) {
     if (text === this.text) return
     this._num = undefined

@@ -2,7 +2,7 @@ import { UIButton } from '#framework/ui/UIButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 
-/** A button with a badge of its own in its "redDotBox". */
+/** A button with a red dot in its "redDotBox". */
 export class RedPointButton extends UIButton {
   private dot!: RedDotCom
 

@@ -12,12 +12,12 @@ import { selectPage } from '#widgets/selectPage'
 
 const USUAL_KINDS: readonly MoneyType[] = [MoneyType.money, MoneyType.smoney, MoneyType.emoney]
 
-/** The bar with what the player has of each currency. It listens to nothing: its window calls `updateMoney`. */
+/** The bar that shows how much the player has of each currency. Its window has to call `updateMoney` after changes. */
 export class MoneyCom extends FuiComponent {
   private readonly buttons = new Map<MoneyType, FuiButton>()
   private readonly callbacks = new Map<MoneyType, CallBackVo>()
 
-  /** `fits`: takes the container's size. */
+  /** `fits`: the bar gets the container's size. */
   static create(container: FuiComponent, fits = true, kinds = USUAL_KINDS): MoneyCom {
     const bar = container.addChild(FuiPackage.create(UIDefine.commui, 'MoneyCom', MoneyCom)!)
     bar.init(kinds)
@@ -59,14 +59,14 @@ export class MoneyCom extends FuiComponent {
     for (const [kind, button] of this.buttons) button.title = currencies[kind].amount()
   }
 
-  /** Without a kind, all buttons are switched. Those for currencies that only real money buys stay off while that shop is closed. */
+  /** Without a kind, changes all buttons. Buttons for currencies that cost real money stay disabled while these purchases are switched off. */
   setChargeBtnVisible(kind?: MoneyType | null, enabled = true): void {
     for (const [its, button] of this.buttons) {
       if (!kind || kind === its) button.enabled = enabled && (its !== MoneyType.emoney || FunctionSwitchConfig.inst.enableShopRMB)
     }
   }
 
-  /** A tap on the button calls this in place of leading to the shop. */
+  /** A tap on the button calls this instead of opening the shop. */
   setChargeBtnCb(kind: MoneyType, callback: CallBackVo): void {
     this.callbacks.set(kind, callback)
   }

@@ -8,7 +8,7 @@ import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
-/** A price, and the coupons that may pay it. Screens bind it to items of their own packages. */
+/** A price, and the coupons that can be used for it. Screens use the class for items of their own packages. */
 export class PriceCom extends FuiComponent {
   private currencyIcon!: FuiComponent
   private txtPrice!: FuiObject
@@ -33,7 +33,7 @@ export class PriceCom extends FuiComponent {
     this.currency.setScale(scaleX, scaleY)
   }
 
-  /** 0 is free, where the design has a look for that. */
+  /** 0 is shown as free, if the design has a page for that. */
   set price(amount: number | string) {
     this.txtPrice.text = amount
     if (!this.findController('free')) return

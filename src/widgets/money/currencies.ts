@@ -13,7 +13,7 @@ interface Currency {
   getMore(): void
 }
 
-/** Amounts from here on are written in ten-thousands. */
+/** Amounts from this one on are shown in ten thousands. */
 const SHORTEN_FROM = 1_000_000
 const STAR_EXCHANGE = 2
 

@@ -27,7 +27,7 @@ export enum ImageLoaderStatus {
 type Done<T> = ((result: T) => void) | null
 type Failed = Done<Error>
 
-/** A load. Its answers are ignored once the loader has begun another. */
+/** A running load. Its results are ignored if the loader has started another one. */
 interface Request {
   key: string
   failed?: Failed
@@ -42,8 +42,8 @@ const LITE = 'ImageLoaderComLite'
 const pools: Readonly<Record<string, ImageLoaderCom[]>> = { [FULL]: [], [LITE]: [] }
 
 /**
- * Shows what is no part of a screen's own package: a picture of a bundle or of the web, or an object of a package in a
- * bundle. `dispose` hands it to the next `create`: whoever has disposed it, or its container, must forget it.
+ * Shows things that are not in a screen's own package: a picture from a bundle or from the web, or an object of a package
+ * in a bundle. Disposed loaders are reused by `create`, so nobody may use a loader after it or its container was disposed.
  */
 export class ImageLoaderCom extends FuiComponent {
   curFuiObj: FuiObject | null = null
@@ -61,7 +61,7 @@ export class ImageLoaderCom extends FuiComponent {
     return ImageLoaderCom.take(FULL, container, width, height)
   }
 
-  /** A loader without signs for loading and failure. */
+  /** A loader that shows no signs for loading and failure. */
   static createLite(container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
     return ImageLoaderCom.take(LITE, container, width, height)
   }
@@ -89,7 +89,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.init()
   }
 
-  /** Nothing is left of the last owner. */
+  /** Resets everything that the last owner has changed. */
   private init(): void {
     this.isPooled = false
     this.showsLoading = true
@@ -251,7 +251,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.pkgName = null
   }
 
-  // --- how the picture lies in the box: at first in the middle, at its own size
+  // --- the place of the picture in the box: at first in the middle, in its own size
 
   setAlign(align: AlignType): void {
     this.picture.align = align
@@ -279,7 +279,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.updateTexture()
   }
 
-  /** A missing side is not clipped, -1 is the parent's. */
+  /** A missing side isn't clipped; -1 means the size of the parent. */
   setClip(width?: number, height?: number): void {
     this.picture.clip = { width, height }
     this.updateTexture()
@@ -312,7 +312,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.updateTexture()
   }
 
-  // --- end
+  // --- disposal
 
   override dispose(): void {
     if (this.isDisposed) return

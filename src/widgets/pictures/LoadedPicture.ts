@@ -11,7 +11,7 @@ import { TextureUtils } from '#widgets/pictures/TextureUtils'
 /** For a clip: as large as the loader's parent. */
 export const PARENT_SIZE = -1
 
-/** The sprite on the box of an image loader, and how it lies there. Each owner of the loader gets a new one. */
+/** The sprite in the box of an image loader, and its place there. Each new owner of the loader gets a new one. */
 export class LoadedPicture {
   readonly sprite: Sprite
   /** The whole picture; its bundle or the cache of web images keeps the texture. */
@@ -46,7 +46,7 @@ export class LoadedPicture {
 
   layOut(): void {
     const { loader, box, offset, scale } = this
-    // Objects of packages always stand in the middle.
+    // Objects of packages are always centred.
     const [x, y] = this.source ? this.shares : [0.5, 0.5]
     box.setPivot(x, y, true)
     box.setPosition(x * loader.width + offset.x, y * loader.height + offset.y)
@@ -55,7 +55,7 @@ export class LoadedPicture {
     this.resize()
   }
 
-  /** The box hands its own size on to the node whenever it changes. */
+  /** Called when the size of the box changes, because the box also changes the size of the node. */
   resize(): void {
     const { box, fit } = this
     const frame = this.sprite.spriteFrame
@@ -64,7 +64,7 @@ export class LoadedPicture {
     else box.node.setSize(frame.originalSize.width, frame.originalSize.height)
   }
 
-  /** The point at which the picture is tied to its box, from the left and from the top: 0, 0.5 or 1. */
+  /** The alignment of the picture in its box, from the left and from the top: 0, 0.5 or 1. */
   private get shares(): [x: number, y: number] {
     const share = (start: AlignType, end: AlignType) => (this.align & start ? 0 : this.align & end ? 1 : 0.5)
     return [share(AlignType.H_LEFT, AlignType.H_RIGHT), share(AlignType.V_TOP, AlignType.V_BOTTOM)]
@@ -81,7 +81,7 @@ export class LoadedPicture {
     const height = Math.min(this.clipLimit(clip, 'height') / this.scale.y, whole.height)
     const [x, y] = this.shares
     const [left, top] = [x * (whole.width - width), y * (whole.height - height)]
-    // A turned picture lies on its side in the texture.
+    // Rotated pictures are stored sideways in the texture.
     const [dx, dy] = source.rotated ? [whole.height - height - top, left] : [left, top]
     const isWhole = width === whole.width && height === whole.height
     this.setFrame(isWhole ? source.clone() : new SpriteFrame(source.texture, new Rect(whole.x + dx, whole.y + dy, width, height), source.rotated))

@@ -1,4 +1,4 @@
-/** What widgets fetch from asset bundles. */
+/** Functions that load assets from bundles. */
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -13,12 +13,12 @@ export function withBundle(name: string, done: (bundle: Bundle) => void, failed:
   else assets.loadBundle(name, null, (error, bundle) => (bundle ? done(bundle) : failed(error as Error, 'bundle')))
 }
 
-/** Loads what lies in a folder; "" is the whole bundle. */
+/** Loads all assets of a folder; "" is the whole bundle. */
 export function withFolder(bundleName: string, folder: string, done: (bundle: Bundle) => void, failed: LoadFailed): void {
   withBundle(bundleName, (bundle) => bundle.loadDir(folder, null, (error) => (error ? failed(error, 'folder') : done(bundle))), failed)
 }
 
-/** Registers the package that a loaded folder holds; an error when that lacks the item. */
+/** Registers the package of a loaded folder. Returns an error if the package doesn't have the item. */
 export function addPackage(bundle: Bundle, folder: string, pkgName: string, itemName: string): Error | null {
   const added = FuiPackage.add(bundle, folder ? `${folder}/${pkgName}` : pkgName)
   return added?.item(itemName) ? null : new Error(`bundle "${bundle.name}" has no "${itemName}" in a package "${pkgName}"`)

@@ -8,7 +8,7 @@ export const TOP_LEFT = AlignType.H_LEFT | AlignType.V_TOP
 export const BOTTOM_LEFT = AlignType.H_LEFT | AlignType.V_BOTTOM
 export const BOTTOM_RIGHT = AlignType.H_RIGHT | AlignType.V_BOTTOM
 
-/** Shows a picture of a bundle in a holder, through the one loader that the holder keeps. Without a path the holder is emptied. */
+/** Shows a picture from a bundle in a holder. The loader stays in the holder and is used again. Without a path the picture is removed. */
 export function showPicture(holder: FuiComponent, bundle: string, path: string | number | null | undefined, align?: AlignType): ImageLoaderCom {
   const loader = ImageLoaderCom.inside(holder)
   if (align !== undefined) loader.setAlign(align)

@@ -15,7 +15,7 @@ export class AchIcon extends FuiComponent {
   imgIcon!: ImageLoaderCom
   compIcon: FuiComponent | null = null
 
-  /** The latest request: an effect that arrives for an earlier one is dropped. */
+  /** The latest request. Effects that were loaded for an earlier one are ignored. */
   private request: object | null = null
 
   /** In the middle of the container, as large as fits. */

@@ -9,7 +9,7 @@ import { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
 import { GradeLittleStar } from '#widgets/ranks/GradeLittleStar'
 import { GradeStar } from '#widgets/ranks/GradeStar'
 
-/** Makes the badges of grades in their containers. Without stars they stay unset until their `setData`. */
+/** Creates badges of grades in their containers. Without stars they are empty until their `setData` is called. */
 export class CommHelper {
   static readonly getQualityColor = getQualityColor
   static readonly qualityLightColor = qualityLightColor

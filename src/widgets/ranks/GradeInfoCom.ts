@@ -41,7 +41,7 @@ export class GradeInfoCom extends FuiComponent {
     this.getChild('numTxt').text = Star2Config.inst.getCurDanStar(stars)
   }
 
-  /** 0: the name stands above the line of the stars. 1: in the middle, where there is no such line. */
+  /** 0: the name is above the line with the stars. 1: the name is in the middle, and there is no line with stars. */
   setAlign(align: number): void {
     if (this.displayType === DISPLAY_TYPE.free) selectPage(this, 'align', 1)
     else if (align === 0 || align === 1) selectPage(this, 'align', this.isTop ? 0 : align)

@@ -5,7 +5,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** For rows of lists: too small for a number. */
+/** A badge for rows of lists. It is too small to show the number of stars. */
 export class GradeLittleStar extends GradeStar {
   override setData(gradeType: GradeType, stars?: number | null, displayType: DISPLAY_TYPE = DISPLAY_TYPE.free): void {
     super.setData(gradeType, stars, displayType)

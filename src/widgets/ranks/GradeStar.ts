@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 export class GradeStar extends FuiComponent {
   gradeType: GradeType | undefined
   displayType: DISPLAY_TYPE | undefined
-  /** The band that it shows; stars that no band holds leave the last one. */
+  /** The shown grade. It doesn't change for a number of stars that no grade has. */
   starTypeData: BaseStarTypeData | null = null
 
   get bigID(): number | undefined {

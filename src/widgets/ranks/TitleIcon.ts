@@ -29,7 +29,7 @@ export class TitleIcon extends FuiLabel {
     this.itemBox.touchable = on
   }
 
-  /** With a role type, a title of the other side isn't shown. */
+  /** With `roleType`, titles of the other side aren't shown. */
   setData(titleId?: number | null, level = 1, roleType?: RoleType | null): void {
     const title = titleId ? TitleConfig.inst.getTypeData(titleId) : null
     if (!title || (roleType && !title.isShow(roleType))) {

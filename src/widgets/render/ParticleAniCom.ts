@@ -71,7 +71,7 @@ export class ParticleAniCom extends SceneSprite {
     this.particleSystem?.stop()
   }
 
-  /** The emitter's own fields count instead of the file's; has no effect before that is there. */
+  /** `custom`: uses the emitter's own fields instead of those in the file. Has no effect before the file is loaded. */
   setCustom(custom: boolean): void {
     if (this.particleSystem?.asset) this.particleSystem.custom = custom
   }

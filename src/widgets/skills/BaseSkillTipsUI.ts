@@ -5,11 +5,11 @@ import { EquipModel } from '#models/EquipModel'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
-/** Events of the root's node, which hears them in battles too. */
+/** Events of the root's node. Unlike the UI's own events, they are also sent in battles. */
 const RELEASES = ['touch-end', 'touch-cancel']
 const MOVE = 'touch-move'
 
-/** Explains a skill, with the numbers that the role's equipment makes of it. */
+/** Explains a skill. Its numbers include the bonuses of the role's equipment. */
 export class BaseSkillTipsUI extends BaseWindow {
   constructor() {
     super(UIDefine.commui, 'SkillInfoPanel')

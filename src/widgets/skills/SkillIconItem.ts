@@ -6,7 +6,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 
-/** A skill on the screens of the lobby, explained while it is pressed. */
+/** The icon of a skill on the screens of the lobby. While it is pressed, it shows tips about the skill. */
 export class SkillIconItem extends FuiButton {
   showTips = true
   skillId = 0

@@ -5,7 +5,7 @@ import { BaseSkillTipsUI } from '#widgets/skills/BaseSkillTipsUI'
 
 const MARGIN = 20
 
-/** The skill tips of the lobby: wherever they are put, they stay on the screen. */
+/** The skill tips of the lobby. They are always moved inside the screen. */
 export class SkillInfoPanel extends BaseSkillTipsUI {
   override setPosition(x: number, y: number): void {
     const screen = GlobalValue.getScreenSize()

@@ -38,7 +38,7 @@ export class AniDbSkin extends SceneSprite {
   /** Seconds that the skin has been hidden since its last update, and how many plays were completed in them. */
   backGroundPassTime = 0
   backGroundPlayTimes = 0
-  /** What the battle has last done to its lights; null: nothing since it was handed out. */
+  /** The last change of the lights by the battle; null: none since the skin was taken from `DBParser`. */
   slotIsLighting: boolean | null = null
   useNormalMap = false
   normalMapName: string | null = null
@@ -59,7 +59,7 @@ export class AniDbSkin extends SceneSprite {
     super()
   }
 
-  // --- what it is
+  // --- state
 
   get identifier(): string {
     return this.bundleName + this.path
@@ -123,7 +123,7 @@ export class AniDbSkin extends SceneSprite {
     return this.slots.get(name) ?? null
   }
 
-  /** Switches these lights off, and stops at the first that the armature lacks. */
+  /** Switches these lights off. Stops at the first one that the armature doesn't have. */
   override initLight(indexes?: readonly number[] | null): void {
     if (!indexes || this.defers('initLight', indexes)) return
     for (const index of indexes) {
@@ -136,7 +136,7 @@ export class AniDbSkin extends SceneSprite {
 
   // --- playing
 
-  /** What was playing stops, also when there is no such animation. */
+  /** Also stops the current animation if the new one doesn't exist. */
   override play(name: string, playTimes = -1): AnimationState | null {
     this.stopCurrent()
     if (this.defers('play', name, playTimes) || !this.armature?.animation.has(name)) return null
@@ -244,7 +244,7 @@ export class AniDbSkin extends SceneSprite {
     return this.playsHidden
   }
 
-  /** Whether the animation goes on in a battle while nobody sees it. */
+  /** Whether the animation continues in a battle while the skin is hidden. */
   setBackGroundPlay(on: boolean): void {
     if (this.defers('setBackGroundPlay', on)) return
     if (!this.armature) {
@@ -268,7 +268,7 @@ export class AniDbSkin extends SceneSprite {
     return this.skinArmatureDisplay?.getMaterial() ?? null
   }
 
-  /** The normal map only counts at the quality that has them. */
+  /** The normal map is only used at quality settings that support it. */
   override setMaterial(name = '2dShadowDark', useNormalMap = false, normalMapName: string | null = null): void {
     if (name === KEEP_MATERIAL || this.defers('setMaterial', name, useNormalMap, normalMapName)) return
     const display = this.skinArmatureDisplay
@@ -287,7 +287,7 @@ export class AniDbSkin extends SceneSprite {
     if (!this.defers('removeMaterial') && this.skinArmatureDisplay) applyMaterial(this.skinArmatureDisplay, '2d-sprite', null)
   }
 
-  // --- giving it back
+  // --- returning it for reuse
 
   override free(): void {
     const { animationName } = this

@@ -6,14 +6,14 @@ import type { DBAssetLoader } from '#widgets/skins/DBAssetLoader'
 
 export type SkinClass<Skin extends AniDbSkin = AniDbSkin> = new (bundleName: string, path: string, armatureName: string) => Skin
 
-/** Makes the skins of one skeleton, and keeps those that come back. */
+/** Creates the skins of one skeleton, and keeps returned ones for reuse. */
 export class DBAssetFactroy {
   /** Set by the latest request. */
   useInBattle = false
 
   /** null while it loads. */
   private assetData: DBAssetLoader | null = null
-  /** By armature, those that came back first in front. */
+  /** By armature; the ones that were returned first come first. */
   private readonly pools = new Map<string, AniDbSkin[]>()
   private readonly inUse = new Set<AniDbSkin>()
 
@@ -30,7 +30,7 @@ export class DBAssetFactroy {
     return this.inUse.size
   }
 
-  /** The skeleton was released by other code. */
+  /** true: other code has released the skeleton. */
   get isAssetDataDisposed(): boolean {
     return !!this.assetData && !this.assetData.skeletonAsset?.isValid
   }
@@ -46,7 +46,7 @@ export class DBAssetFactroy {
     return skin as Skin
   }
 
-  /** The skeleton has arrived: skins that wait for it get their displays, the latest first. */
+  /** Called when the skeleton is loaded. Waiting skins get their displays, the latest first. */
   onInitData(loader: DBAssetLoader): void {
     this.assetData = loader
     for (const skin of [...this.inUse].reverse()) if (this.inUse.has(skin)) this.addDisplay(skin)

@@ -6,7 +6,7 @@ import type { Bundle, ListedAsset } from '#platform/engine/assets/Bundle'
 import { AtlasAsset } from '#platform/skeleton/AtlasAsset'
 import { SkeletonAsset } from '#platform/skeleton/SkeletonAsset'
 
-/** Fetches one skeleton with its atlases. */
+/** Loads one skeleton with its atlases. */
 export class DBAssetLoader {
   skeletonAsset: SkeletonAsset | null = null
   readonly atlasAssets: AtlasAsset[] = []
@@ -18,7 +18,7 @@ export class DBAssetLoader {
     return this.atlasAssets.length > 1
   }
 
-  /** `done` comes within the call when everything is loaded and bundles are handed out without waiting, as in battles. */
+  /** `done` is called before this returns if everything is already loaded and loading is synchronous, as in battles. */
   load(bundleName: string, path: string, done: (loader: DBAssetLoader) => void, failed?: ((error: Error) => void) | null): void {
     assets.loadBundle(bundleName, null, (bundleError, bundle) => {
       if (!bundle) return failed?.(bundleError as Error)

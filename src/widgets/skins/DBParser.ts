@@ -13,11 +13,11 @@ interface SkinOptions<Skin extends AniDbSkin> {
   /** The name of the armature in the skeleton, by default "Armature". */
   armature?: string
   skinClass?: SkinClass<Skin> | null
-  /** Whether the skeleton goes with the battle, in place of the lobby. */
+  /** Whether the skeleton is released together with the battle instead of the lobby. */
   useInBattle?: boolean
 }
 
-/** Hands out the skins of the whole client. Skeletons of the lobby are released when many are unused, those of a battle when it ends. */
+/** Creates and reuses the skins of the whole client. Skeletons of the lobby are released when many are unused, those of a battle at its end. */
 export class DBParser {
   private static _instance: DBParser | null = null
 
@@ -31,9 +31,9 @@ export class DBParser {
     return DBParser._instance
   }
 
-  // --- handing out skins
+  // --- getting skins
 
-  /** Give it back with `free` or `dispose`. null if `armature` is empty. */
+  /** The skin has to be returned with `free` or `dispose`. null if `armature` is empty. */
   getDbSkin<Skin extends AniDbSkin = AniDbSkin>(
     bundleName: string,
     path: string,

@@ -24,10 +24,10 @@ export class SceneSprite extends FuiComponent {
 
   show(_backGroundPlay = false): void {}
 
-  /** Hands it back for reuse. */
+  /** Returns the object for reuse. */
   free(): void {}
 
-  /** The battle calls it in every frame. */
+  /** Called by the battle in every frame. */
   update(): void {}
 
   initLight(_indexes?: readonly number[] | null): void {}

@@ -16,7 +16,7 @@ import { webAddress } from '#widgets/web/webAddress'
 
 const PRIVACY_POLICY = '隐私政策'
 
-/** What the buttons below the login and in the settings open. */
+/** The legal texts that the buttons below the login and in the settings open. */
 export const TERMS_BUTTONS = {
   btnProtocol: () => openTerms('用户协议', 'userAgreement'),
   btnPrivacy: () => openTerms(PRIVACY_POLICY, 'privacy'),
@@ -28,7 +28,7 @@ function openTerms(title: string, row: string): void {
   void AgreeWindow.create(title, CommConfig.inst.getTypeData(row)?.list)
 }
 
-/** A legal text in a web view, over everything else. Each is shown once. */
+/** Shows a legal text in a web view, above everything else. Each window is used once. */
 export class AgreeWindow extends BaseWindow {
   override adaptScreen = true
   /** No backdrop, because the content has its own. */
@@ -76,7 +76,7 @@ export class AgreeWindow extends BaseWindow {
     this.hide()
   }
 
-  /** The web view lies over the drawing until its node is gone. */
+  /** The web view covers the game until its node is destroyed. */
   override onHide(): void {
     this.dispose()
   }

@@ -1,6 +1,6 @@
 import { netSettings } from '#net/netSettings'
 
-/** An address that names no host ("/avatar?skin=10101") means the game's own, under whatever name this device knows it. */
+/** Addresses without a host ("/avatar?skin=10101") belong to the host of the game, so its address on this device is added. */
 export function webAddress(url: string): string {
   return url.startsWith('/') && !url.startsWith('//') ? netSettings.webResourceHost + url : url
 }
