@@ -8,7 +8,7 @@ import { InviteMsgWindow } from '#modules/Invite/received/InviteMsgWindow'
 import { InviteWindow } from '#modules/Invite/send/InviteWindow'
 
 export interface InviteParams {
-  /** Without it, the received invitations are shown. */
+  /** By default the received invitations are shown. */
   type?: InvitePageType
   /** Only with `Send`: the mode of the room that invites. */
   gameModeID?: number

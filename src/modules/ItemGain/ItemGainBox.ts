@@ -6,7 +6,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 
-/** One reward, which turns over when its time has come. */
+/** One reward. It turns over after a delay. */
 export class ItemGainBox extends MyComponent(FuiComponent) {
   private itemContainer!: FuiComponent
   private nameTxt!: FuiObject
@@ -15,7 +15,7 @@ export class ItemGainBox extends MyComponent(FuiComponent) {
   override onConstruct(): void {
     super.onConstruct()
     this.cell = CommUI.itemBaseBox(this.itemContainer)
-    // A tap that ends the reading of a reward's tips doesn't close the screen.
+    // Taps on a reward only show its tips, and don't close the screen.
     this.cell.onClick((event: FuiEvent) => event.stopPropagation())
   }
 

@@ -26,7 +26,7 @@ const IGNORE_TAPS_MS = 1000
 /** By sub-type: the page of "state" for a single reward that can be used at once. */
 const SINGLE_REWARD_PAGES: Partial<Record<number, string>> = { [ItemSubType.Gift]: 'gift', [ItemSubType.Head]: 'head' }
 
-/** What the player has just been given. */
+/** Shows the rewards that the player has just got. */
 export class ItemGainWindow extends MyModuleWindow {
   override showModal = false
 

@@ -24,7 +24,7 @@ export interface PassCheckGainOpenParams {
 /** A longer list begins at the left edge and scrolls. */
 const MAX_CENTRED = 5
 
-/** The rewards that the pass has just given. Players without the advanced pass also see what it would give them now. */
+/** Shows rewards of the pass. Players without the advanced pass also see what they would get with it. */
 export class ItemPassCheckGainWindow extends MyModuleWindow {
   override showModal = false
   private rewardCom!: FuiComponent

@@ -39,7 +39,7 @@ function kindName({ itemTypeData }: ItemInfo): string {
   return itemTypeData.subType === ItemSubType.DaoJu ? '道具' : '诡具'
 }
 
-/** The prop that the player takes into a battle, or the one whose look he wants to change. */
+/** The player chooses the prop that he takes into a battle, or a prop whose look he wants to change. */
 export class ItemSelectWindow extends DialogWindow {
   private itemList!: FuiList
   private itemContainer!: FuiComponent

@@ -7,7 +7,7 @@ import type { ItemFxTypeData } from '#tables/readers/ItemFxConfig'
 import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
 import { itemInfoOf } from '#widgets/features/items/cells'
 
-/** The props whose look can be chosen. One counts as new while the player could make a look for it that he lacks. */
+/** The props whose look can be chosen. A prop is marked as new if the player can make a new look for it. */
 export function customizableItems(): ItemInfo[] {
   return ItemConfig.inst.customizeItems.map((row) => Object.assign(itemInfoOf(row), { isNew: ItemFxConfig.inst.getByItemSubId(row.id).some(isObtainable) }))
 }

@@ -6,7 +6,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { AmountWindow } from '#widgets/features/items/AmountWindow'
 
-/** Sells some of one entry of the bag. */
+/** Sells an item of the bag. The player chooses how many. */
 export class ItemSellWindow extends AmountWindow {
   private txtSellPrice!: FuiObject
 

@@ -38,14 +38,14 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface ItemUpdateOpenParams {
   rid: string
-  /** The role from whose slot the player comes. */
+  /** The role whose slot has opened the window. */
   roleID?: number
 }
 
-/** From this level on a piece has entries: a window shows when one gets there, and the player confirms before he uses one up. */
+/** From this level on a piece has entries. A window announces the level, and the player has to confirm before he uses up such a piece. */
 const ENTRY_LEVEL = 4
 
-/** Raises a piece of equipment by feeding others to it. */
+/** Upgrades a piece of equipment by using up other pieces and cards. */
 export class ItemUpdateWindow extends ScreenWindow {
   private itemList!: FuiList
   private itemUpdateCom!: ItemUpdatePanel
@@ -58,7 +58,7 @@ export class ItemUpdateWindow extends ScreenWindow {
   private levelFilter = 0
   private materials = new Materials(undefined)
   private worn: readonly string[] = []
-  /** A worn piece that the player has tapped and has yet to confirm as material. */
+  /** A worn piece that the player has tapped, but has not yet confirmed as material. */
   private awaitsConfirmation: ItemInfo | undefined = undefined
 
   protected override initComponents(): void {
@@ -101,7 +101,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     this.refresh(false)
   }
 
-  /** Drops the chosen materials. `keepsBar`: the bar and "state" are left to the animation that follows. */
+  /** Clears the chosen materials. `keepsBar`: doesn't change the bar and "state", because an animation follows. */
   private refresh(keepsBar: boolean): void {
     const item = this.item
     if (!item) return
@@ -214,7 +214,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     if (last?.level === ItemQuality.Purple && last.to === last.max) selectPage(this, 'state', 'top')
   }
 
-  /** Shows the new score of a role that wears the piece: the one that the player came from, else the one that he played last, else any. */
+  /** Shows the new score of a role that wears the piece: the role whose slot has opened the window, else the last played one, else any. */
   $ROLE_EQUIP_FIGHTING(changes?: Record<number, { info?: RoleInfo; oldInfo?: OldRoleInfo } | undefined>): void {
     const item = this.item
     const wearers = item ? EquipModel.inst.filterRolesByItemRid(item.rid).map(({ id }) => id) : []

@@ -6,13 +6,13 @@ import type { ItemPortion } from '#session/handlers/ItemHandler'
 import { itemInfoOf } from '#widgets/features/items/cells'
 
 const { Dao, ShuFive, Gui, ShuJudge, ShuFiveUpgradeCard, ShuJudgeUpgradeCard } = ItemSubType
-/** Sub-types whose pieces can be fed to one another. */
+/** Sub-types whose pieces can be used as material for one another. */
 const SUB_TYPE_GROUPS: readonly number[][] = [
   [ShuFiveUpgradeCard, Dao, ShuFive],
   [ShuJudgeUpgradeCard, Gui, ShuJudge],
 ]
 
-/** What can be fed to the target. Cards come first, then pieces that no role wears; the better ones before the others. `level` 0: any. */
+/** The possible materials for the target. Cards come first, then pieces that no role wears, each sorted by quality. `level` 0: any. */
 function candidatesFor(target: ItemInfo, level: number): ItemInfo[] {
   const { subType } = target.itemTypeData
   const worn = new Set(EquipModel.inst.getEquippedRidList())
@@ -30,8 +30,8 @@ function candidatesFor(target: ItemInfo, level: number): ItemInfo[] {
 }
 
 /**
- * What may be fed to a piece, and what the player has chosen of it. A stack of cards is one cell: each tap moves a card
- * into a cell of its own, which has no `rid`, and the last card is chosen in the stack's cell.
+ * The possible materials for a piece, and the chosen ones. A stack of cards is one cell: each tap moves a card into a new
+ * cell, which has no `rid`. The last card is chosen in the stack's cell.
  */
 export class Materials {
   readonly candidates: ItemInfo[]
@@ -45,7 +45,7 @@ export class Materials {
     return this.chosen.includes(item)
   }
 
-  /** The number on its cell. */
+  /** The number that its cell shows. */
   countOf(item: ItemInfo): number {
     return item.rid && item.itemTypeData.equipUpgradeCard ? this.cardsLeft(item) : 1
   }
@@ -57,7 +57,7 @@ export class Materials {
     else this.chosen.push(item)
   }
 
-  /** For the request. Cards come from as many stacks as it takes, the smallest first. */
+  /** For the request. Cards are taken from several stacks if necessary, from the smallest first. */
   get portions(): ItemPortion[] {
     const cards = this.chosen.filter(({ itemTypeData }) => itemTypeData.equipUpgradeCard)
     const pieces = this.chosen.filter((item) => !cards.includes(item)).map(({ rid }) => ({ rid, amount: 1 }))

@@ -7,7 +7,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
-/** On the first day, once: asks the player to come again tomorrow. */
+/** Shown once on the first day. Asks the player to come again tomorrow. */
 export class LandingTomorrowWindow extends DialogWindow {
   override onStartUp(): void {
     const flag = FrontIndexDefine.landingTomorrowRule

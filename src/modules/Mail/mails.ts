@@ -26,7 +26,7 @@ export function isTaken(mail: MailInfo): boolean {
   return mail.hasBonus && mail.state === MailState.taken
 }
 
-/** A survey's reward comes with its answers. */
+/** The reward of a survey is given when the answers are sent. */
 export function isClaimable(mail: MailInfo): boolean {
   return mail.hasBonus && mail.state !== MailState.taken && !isSurvey(mail)
 }

@@ -3,7 +3,7 @@ import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { CMD } from '#net/CMD'
 import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
 
-/** Always there. A tap only opens the cards, whose page tells the server that the player has seen them. */
+/** The icon is always shown. A tap opens the cards; the server is notified by their page that the player has seen them. */
 export class MonthCardIcon extends ActivityTipIcon {
   protected readonly plan = { dot: RedDotId.MonthCard }
 

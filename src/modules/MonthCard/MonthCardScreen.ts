@@ -1,7 +1,7 @@
 import { Click } from '#framework/module/bindings'
 import { MonthCardWindow } from '#modules/MonthCard/MonthCardWindow'
 
-/** The cards as a screen of their own, without a center around them. */
+/** Shows the cards as a separate screen, outside the activity center. */
 export class MonthCardScreen extends MonthCardWindow {
   override fullScreen = true
   override adaptScreen = true

@@ -15,7 +15,7 @@ import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { queuePopup } from '#widgets/features/queuePopup'
 
 const SEASON_CARD = 13
-/** What the season card brings, and the decoration inside it. */
+/** The items of the season card, and the decoration in one of them. */
 const FLOW_ITEM = 608_002
 const FLOW = 8002
 const TRIES = 10
@@ -33,7 +33,7 @@ async function waitFor<T>(find: () => T): Promise<T | undefined> {
 
 const waitForItem = (id: number) => waitFor(() => MVCMgr.itemProxy.getItemListByItemId(id).at(0))
 
-/** The text is made when the alert is shown, because it names the days that are left then. */
+/** The text is created when the alert is shown, because it contains the remaining days. */
 function queueAlert(text: () => string): void {
   queuePopup(() => GameTextTipsMgr.getInstance().createAlert(text(), AlertBtnType.SURE))
 }
@@ -51,7 +51,7 @@ async function wearFlow(): Promise<void> {
   const item = await waitForItem(FLOW_ITEM)
   if (!item) return
   await ItemHandler.instance.costItem(item.rid, 1)
-  // The player hasn't asked for this, so he isn't told of a refusal.
+  // The item is used automatically, so a refusal isn't shown to the player.
   if (!(await waitFor(owned)) || (await FrameHandler.instance.setFrame(FLOW)).code) return
   queueAlert(() => `流景已生效\n剩余有效时间${(owned()?.day ?? 0) + DateUtil.daysLeft(owned()?.endTime ?? 0)}天`)
 }
@@ -65,7 +65,7 @@ function offerDecorating(channel: number): MyAlertWindow {
   return question.setContentVars({ nameStr: texts.getMonthCardName(channel) ?? '', rewardStr: texts.getMonthCardReward(channel) ?? '' })
 }
 
-/** Uses the items that come with a new card and tells the player. Stops when he leaves the page. */
+/** Uses the items of a new card, and shows what each has done. Stops when the player leaves the page. */
 export async function announceCard(channel: number, isGone: () => boolean): Promise<void> {
   const steps = channel === SEASON_CARD ? [startScreenEye, wearFlow] : []
   for (const step of [...steps, () => queuePopup(() => offerDecorating(channel))]) if (!isGone()) await step()

@@ -24,7 +24,7 @@ export class MsgMatchWaitWindow extends MyModuleWindow {
     this.unScheduleAll()
     this.schedule(tick, 1000)
   }
-  /** Stays on top: the player has just been sent out of his room, and the screen to which that leads may come later than this one. */
+  /** Moves the window to the top again, because the player has just left his room, and the screen behind it can open later than this window. */
   $MODULE_OPEN_COMPLETE(): void {
     this.parent?.addChild(this)
     FuiRoot.inst.adjustWindowLayer()

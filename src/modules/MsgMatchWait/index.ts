@@ -5,7 +5,7 @@ import { MsgMatchWaitWindow } from '#modules/MsgMatchWait/MsgMatchWaitWindow'
 
 declare module '#framework/module/startRecords' {
   interface StartRecords {
-    /** The server's push, of which nothing is read. */
+    /** The server's push. Its data isn't used. */
     MsgMatchWait: object
   }
 }

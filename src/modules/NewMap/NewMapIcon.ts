@@ -8,7 +8,7 @@ import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 const NEW_MAP_EVENT = 10
 const ALL_TAKEN = 3
 
-/** Has a dot while the event has rewards left, until its page has been opened in this run. */
+/** Has a red dot if the event has unclaimed rewards, until the player opens its page. */
 export class NewMapIcon extends BaseModuleIconMediator {
   override listNotificationInterests(): string[] {
     return [MainNotes.USER_DATA_UPDATE, MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA, MainNotes.ACTIVITY_TAB_CLICK]

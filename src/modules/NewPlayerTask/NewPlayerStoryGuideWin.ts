@@ -6,7 +6,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const CLAIM_STORY_REWARD = 'EVENT_GET_ROLE_STORY_AWARD'
 
-/** Tells where the roles' stories are read. */
+/** Shows where the player can read the stories of the roles. */
 export class NewPlayerStoryGuideWin extends OwnedWindow {
   override adaptScreen = true
   private task: NewPlayerTaskTypeData | undefined = undefined

@@ -6,7 +6,7 @@ import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediato
 
 const CLICKED = 'NewPlayerTaskIcon_click'
 
-/** Stays until the first day's reward is taken, and has a dot until it is tapped once. */
+/** Shown until the reward of the first day is claimed, with a red dot until the first tap. */
 export class NewPlayerTaskIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
     return [5]

@@ -18,7 +18,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const tasksTable = () => NewPlayerTaskConfig.inst
 
-/** The first day with something to take, else the first that isn't done; never one that is still locked. */
+/** The first day with a reward to claim, else the first unfinished one. Locked days are never chosen. */
 function openingDay(): number {
   const days = Array.from({ length: tasksTable().totalDay }, (_, i) => i + 1)
   const day = days.find((one) => tasksTable().canRewardByDay(one).length > 0) ?? days.find((one) => !tasksTable().finishTaskDay(one)) ?? 1

@@ -16,7 +16,7 @@ declare module '#framework/module/startRecords' {
   }
 }
 
-/** Only tables open it. */
+/** The module is only opened by rules in the tables. */
 class NewRoleTipsMediator extends MyModuleMediator<NewRoleTipsParams> {
   override startModule(params?: NewRoleTipsParams, isPreload = false): void {
     super.startModule(params, isPreload)

@@ -5,7 +5,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BaseActivityCenterIcon } from '#widgets/icons/BaseActivityCenterIcon'
 
-/** Opens the New Year center, in debug runs only. It never keeps a dot. */
+/** Opens the New Year center, only in debug mode. It never shows a red dot. */
 export class NewYearIcon extends BaseActivityCenterIcon {
   override activityModuleType = ActivityModuleType.NEWYEAR_CENTER
 

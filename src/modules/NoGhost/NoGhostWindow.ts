@@ -14,7 +14,7 @@ import { MissingRoleWindow } from '#widgets/features/guide/MissingRoleWindow'
 import { selectPage } from '#widgets/selectPage'
 
 export interface NoGhostParams {
-  /** Above 0: the tutorial shows it, and it can't be closed. */
+  /** Above 0: the window is part of the tutorial and can't be closed. */
   isNewPlayer?: number
   hideNoGhostTip?: unknown
 }

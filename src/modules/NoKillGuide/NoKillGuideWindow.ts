@@ -11,7 +11,7 @@ export interface NoKillGuideParams {
 
 const PAGES = 4
 
-/** Tells a new ghost why he can't eliminate that human yet. */
+/** Explains to a new ghost why he can't eliminate this human yet. */
 export class NoKillGuideWindow extends MyModuleWindow {
   override _autoSize = false
   private skin!: FuiComponent

@@ -4,7 +4,7 @@ import { ONE_YUAN_PRODUCT } from '#modules/OneRmb/OneRmbWindow'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
-/** The icon is there while the pack can be bought. */
+/** The icon is shown while the pack can be bought. */
 export class OneRmbIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
     return [this.activityId]

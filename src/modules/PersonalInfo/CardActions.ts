@@ -14,7 +14,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { creditObstacle } from '#widgets/features/social/credit'
 import { followPlayer } from '#widgets/features/social/players'
 
-/** What can be done to another player from his card, if it needs the server. */
+/** The buttons of another player's card that send requests. */
 export class CardActions {
   /** The player will be invited when the room that is being created is ready. */
   private isInvitePending = false
@@ -48,7 +48,7 @@ export class CardActions {
     else if (!this.guard.isBusy) this.createRoom()
   }
 
-  /** Sends the invitation that has waited for this room; returns whether there was one. */
+  /** Sends the invitation that was waiting for this room. Returns whether there was one. */
   async onRoomOpened(): Promise<boolean> {
     if (!this.isInvitePending) return false
     this.isInvitePending = false

@@ -5,7 +5,7 @@ import { PersonalInfoWindow } from '#modules/PersonalInfo/PersonalInfoWindow'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
-/** The reply for a player who hides his profile: it still has his name and face. */
+/** The reply for a player who hides his profile. It only has his name and avatar. */
 const HIDDEN = 2
 
 export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {

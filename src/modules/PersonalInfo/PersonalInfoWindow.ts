@@ -29,7 +29,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const MIN_MEDALS = 4
 
-/** The card of any player. */
+/** Shows the card of a player. */
 export class PersonalInfoWindow extends MyModuleWindow {
   override _autoSize = false
 
@@ -151,7 +151,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
     this.openTools({ type: GmTap.sealOrBanUserTap, subIdx: 3 })
   }
 
-  /** The game managers' tools, at that page. */
+  /** Opens the game managers' tools on this page. */
   private openTools(page: { type: GmTap; subIdx?: number }): void {
     const { user, tipOffRid } = this.card
     ModuleMgr.openModule(UIDefine.GmModule, false, { ...page, tipOffRid, userInfo: user })
@@ -237,7 +237,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
     this.closeWindow()
   }
 
-  /** In the lobby the card only hides: the next one comes soon. */
+  /** In the lobby the card is only hidden, because another one is usually opened soon. */
   override closeWindow(): void {
     this.hide(() => {
       if (GlobalValue.gameStart && !GlobalValue.isInSettlement) ModuleMgr.closeModule(UIDefine.PersonalInfo)

@@ -1,4 +1,4 @@
-/** What a player's card is opened with, and what it makes of his record. */
+/** The parameters of a player's card, and functions that read his data. */
 import { DateUtil } from '#common/DateUtil'
 import type { RoleType } from '#common/define/Enums'
 import { DISPLAY_TYPE, GameModeID, GradeSubType, SEND_GIFT_TYPE, USER_STATUS } from '#common/define/Enums'
@@ -20,18 +20,18 @@ export interface PersonalInfoParams {
   userName?: string
   /** The module that opens the card. */
   from?: string
-  /** The line of a chat that has led here, and its time: they go with a report. */
+  /** The chat line from which the card was opened, and its time. Both are sent with a report. */
   content?: string
   contentTime?: number
-  /** A red packet that can be grabbed from the card. */
+  /** A red packet that can be claimed on the card. */
   gift?: RedPacket
   sendGiftType?: SEND_GIFT_TYPE
   disableInvite?: boolean
   /** 1 shows the game managers' tools. */
   privilege?: number
-  /** The complaint that a game manager is looking into. */
+  /** The complaint that a game manager is checking. */
   tipOffRid?: string | number
-  /** Runs each time the card hides. */
+  /** Called each time the card is hidden. */
   closeCb?: () => void
 }
 
@@ -61,7 +61,7 @@ const GIFT_TYPES: Record<string, SEND_GIFT_TYPE | undefined> = {
   [UIDefine.Friend]: SEND_GIFT_TYPE.Friend,
 }
 
-/** The end of a penalty that has none. */
+/** The end time of penalties without an end. */
 const FOR_EVER = -1
 
 export function giftTypeOf({ sendGiftType, from = '' }: Card): SEND_GIFT_TYPE | undefined {

@@ -23,7 +23,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
-/** The page changes a little later than the tab, after everything else that the same touch does. */
+/** The page changes a little later than the tab, after all other effects of the same touch. */
 const TAB_DELAY_MS = 50
 /** The rows are refreshed this long after a download, when the replay covers them. */
 const REPLAY_DELAY_MS = 5000
@@ -37,7 +37,7 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   /** A copy, from which one-time requests are removed once they are fulfilled. */
   private params: PersonalSetParams = {}
-  /** The tab whose page is in the loader, which follows the bar a moment later. */
+  /** The tab whose page is shown. It changes a moment after the selection in the bar. */
   private shownTab: PersonalTabType | undefined = undefined
 
   protected override initComponents(): void {
@@ -184,7 +184,7 @@ export class PersonalSetWindow extends MyModuleWindow {
     this.pageAs(PersonalRecordCom2)?.updateMsgRecord()
   }
 
-  // --- while a replay is fetched
+  // --- while a replay is downloaded
 
   $RECORD_FILE_DOWNLOAD(): void {
     this.maskCom.visible = true
@@ -221,6 +221,6 @@ export class PersonalSetWindow extends MyModuleWindow {
 }
 
 interface ProfilePage extends FuiComponent {
-  /** Each time its tab is shown. */
+  /** Called each time its tab is shown. */
   initData(): void
 }

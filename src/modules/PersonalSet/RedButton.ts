@@ -1,4 +1,4 @@
 import { RedPointButton } from '#widgets/marks/RedPointButton'
 
-/** A tab that can have news. The tab bar says which ones are selected. */
+/** A tab with a red dot for news. The tab bar sets which one is selected. */
 export class RedButton extends RedPointButton {}

@@ -10,7 +10,7 @@ export function cellsToFill(list: FuiList, count: number, cell: { w: number; h: 
   return columns * Math.max(fitting(list.height, cell.h), Math.ceil(count / columns))
 }
 
-/** Whether the cell has something to show. An empty one takes no touch. */
+/** `isFilled`: empty cells ignore touches. */
 export function fillCell(cell: FuiComponent, isFilled: boolean): boolean {
   selectPageIfThere(cell, 'filled', isFilled ? 'yes' : 'no')
   cell.touchable = isFilled

@@ -10,16 +10,16 @@ export enum AchiPopup {
 }
 
 export interface PersonalSetParams {
-  /** Opens that popup and leaves the main window alone. */
+  /** Opens only this popup, without the main window. */
   page?: AchiPopup
-  /** The achievement of the detail popup. */
+  /** The achievement that the detail popup shows. */
   id?: number
   type?: PersonalTabType | ''
   /** The main page opens the choice of avatars, once. */
   openChangeProfile?: boolean
-  /** The main page points at its title button, once. */
+  /** A finger points to the title button of the main page, once. */
   showTitleGuide?: boolean
-  /** The records point at this battle's replay. */
+  /** A finger points to the replay of this battle, in the list of battles. */
   videoID?: number | string | null
 }
 

@@ -1,4 +1,4 @@
-/** The tabs of the profile, and the classes of what they show. */
+/** The tabs of the profile, and the classes of their pages. */
 import type { PersonalTabType } from '#common/define/Enums'
 import { FrameType } from '#common/define/Enums'
 import { PersonalAchiCom } from '#modules/PersonalSet/achievements/PersonalAchiCom'
@@ -34,7 +34,7 @@ export interface Tab {
   /** Name of the button at the side. `subButton`: for tabs that share one, the button above the page. */
   button: string
   subButton?: string
-  /** For the log of operations. */
+  /** For the behaviour log. */
   name: string
   subName?: string
   /** Only for pages of decorations. */

@@ -27,7 +27,7 @@ class RankList extends PagedList<RankEntry> {
   }
 }
 
-/** A list with the player's own row below it. It keeps every list that it has shown. */
+/** Shows a ranking, with the player's own row below it. Loaded rankings are kept. */
 export class RankBoard {
   rankName = ''
   private readonly lists = new Map<string, RankList>()
@@ -57,7 +57,7 @@ export class RankBoard {
     this.list.numItems = 0
   }
 
-  /** Shows a ranking from its top. true: it was loaded anew. */
+  /** Shows a ranking from its first row. true: it was loaded again. */
   async show(rankName: string, isFresh: boolean): Promise<boolean> {
     const list = this.lists.get(rankName) ?? new RankList(rankName)
     this.lists.set(rankName, list)
@@ -92,7 +92,7 @@ export class RankBoard {
   }
 }
 
-/** In a full ranking, one more than its last player has. */
+/** The score that the player needs. In a full ranking this is one more than the last player has. */
 function scoreToBeListed({ count = 0, maxCount = Number.POSITIVE_INFINITY, last_score = 0 }: RankPage, row: RankingTypeData): number {
   return count >= maxCount ? last_score + 1 : row.requirement
 }

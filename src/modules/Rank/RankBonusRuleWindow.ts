@@ -21,7 +21,7 @@ const MEDALS = 3
 
 const titlesFirst = (a: ItemInfo, b: ItemInfo) => Number(!!b.itemTypeData.refTitleId) - Number(!!a.itemTypeData.refTitleId)
 
-/** A line for each range of places. */
+/** The row for a range of places. */
 function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] {
   return (bonusArg?.reward ?? []).map((reward, i) => {
     const [first, last] = bonusArg!.list[i]

@@ -15,7 +15,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
-/** The role that was chosen last on this device, else the one that was played last, else any of the player's, else any. */
+/** The role that was last chosen on this device, else the last played one, else any role of the player, else any. */
 function defaultRole(): RoleTypeData {
   const own = MVCMgr.roleProxy.getAllRoleList()
   const ids = [storage.getItem(lastRoleKey()), GlobalValue.userInfo.useRole.last?.roleID, own[Math.floor(Math.random() * own.length)]?.id]
@@ -50,7 +50,7 @@ export class RankRolePage extends MyComponent(FuiComponent) {
     this.board.clear()
   }
 
-  /** Always loads the ranking anew. true: it has arrived. */
+  /** Always loads the ranking again. true: it was loaded. */
   loadPage(tab: number): Promise<boolean> {
     if (!this.roleID) this.showRole(defaultRole())
     this.tab = tab

@@ -26,7 +26,7 @@ class RankRoleCard extends FuiButton {
   }
 }
 
-/** Chooses whose lists the role page shows. */
+/** The player chooses the role whose rankings are shown. */
 export class RankRoleWindow extends MyModuleWindow {
   override _autoSize = false
   private lstList!: FuiList

@@ -39,7 +39,7 @@ export class RankStarCom extends FuiComponent {
   }
 }
 
-/** Shows a grade or a value, as its list has it. */
+/** Shows a grade or a value, depending on the ranking. */
 export class RankItem extends MyComponent(FuiComponent) {
   private labRank!: FuiTextField
   private labName!: FuiTextField

@@ -15,11 +15,11 @@ import { haveSamePlayers } from '#widgets/features/social/sorting'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RecommendParams {
-  /** A gift of the bag for which the player has no receiver. */
+  /** A gift in the bag that the player wants to send, but follows nobody who could get it. */
   itemId?: number
 }
 
-/** Players of the rank lists, ten at a time, for somebody who follows nobody. */
+/** Recommends players from the rankings, ten at a time. Shown to players who don't follow anybody. */
 export class RecommendWindow extends SocialDialog {
   private lstRecommend!: FuiList
 

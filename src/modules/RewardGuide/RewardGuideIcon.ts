@@ -6,7 +6,7 @@ import { CMD } from '#net/CMD'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** Has a dot for rewards that the player hasn't seen in the guide, and hides when all are taken. */
+/** Has a red dot for rewards that the player hasn't seen in the guide. Hidden when all are claimed. */
 export class RewardGuideIcon extends BaseModuleIconMediator {
   override listNotificationInterests(): string[] {
     return [MainNotes.USER_DATA_UPDATE, MainNotes.UPDATE_USER_ACTIVITY_INFO]

@@ -22,7 +22,7 @@ enum Place {
 
 const orderOf = (row: RewardGuideItem) => (row.isClaimable ? 0 : row.page === RowPage.CLAIMED ? 2 : 1)
 
-/** All that a new player can still earn, side by side. */
+/** Lists all rewards that a new player can still get. */
 export class RewardGuideWindow extends MyModuleWindow {
   override showModal = false
   private lstItem!: FuiList

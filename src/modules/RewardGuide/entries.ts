@@ -1,4 +1,4 @@
-/** What the client knows of each row of the guide, by its id. */
+/** The entries of the guide, by their ids in the table. */
 
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -21,7 +21,7 @@ interface Entry {
   logWord: string
   /** The row has no bar and only shows `content0`. */
   isPlain?: boolean
-  /** The entry only leads somewhere and can never be claimed. */
+  /** true: the entry only opens a screen and can never be claimed. */
   isSignpost?: boolean
   /** Leads to where the reward is claimed; false: that isn't possible, and a toast has said why. Rows without `jump` are claimed in the guide. */
   jump?(row: RewardGuideTypeData): unknown

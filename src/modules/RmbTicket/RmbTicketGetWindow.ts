@@ -8,7 +8,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
-/** The vouchers that the player's recharges have earned. Its font draws "Y" as the word for yuan. */
+/** Shows the vouchers that the player gets for his payments. The font draws "Y" as the word for yuan. */
 export class RmbTicketGetWindow extends DialogWindow {
   private chongzhi!: FuiObject
   private diyongjin!: FuiObject

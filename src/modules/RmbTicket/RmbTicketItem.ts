@@ -45,7 +45,7 @@ export function vouchersHeld(): number {
   return MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
 }
 
-/** Something that vouchers buy. */
+/** A product that the player can buy with vouchers. */
 export class RmbTicketItem extends MyComponent(FuiComponent) {
   private ticketLab!: FuiObject
   private txtName!: FuiObject

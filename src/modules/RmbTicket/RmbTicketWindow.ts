@@ -6,7 +6,7 @@ import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
-/** The shop in which vouchers stand for real money. */
+/** The shop in which the player pays with vouchers instead of real money. */
 export class RmbTicketWindow extends DialogWindow {
   private txtBalance!: FuiObject
   private itemList!: FuiList

@@ -5,7 +5,7 @@ import { RmbTicketGetWindow } from '#modules/RmbTicket/RmbTicketGetWindow'
 import { RmbTicketIcon } from '#modules/RmbTicket/RmbTicketIcon'
 import { RmbTicketWindow } from '#modules/RmbTicket/RmbTicketWindow'
 
-/** With any record the shop opens; without one, the vouchers that wait. */
+/** With parameters the shop opens, otherwise the window with unclaimed vouchers. */
 interface RmbTicketParams {
   type?: number
 }

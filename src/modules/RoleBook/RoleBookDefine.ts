@@ -16,7 +16,7 @@ export enum RoleSkinBtnType {
   typeBtnStory,
 }
 
-/** What the panels of the role book share. */
+/** Shared by the panels of the role book. */
 export class RoleBookDefine {
   static readonly moduleName = UIDefine.RoleBook
   /** ms */

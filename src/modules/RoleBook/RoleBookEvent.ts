@@ -3,7 +3,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
-/** What the panels tell their window, on the module's bus. */
+/** Events of the panels to their window, on the module's bus. */
 export const RoleBookEvent = {
   ON_SELECT_ROLE_CHANGED: 'ON_SELECT_ROLE_CHANGED',
   ON_ROLE_LIST_ANIM_END: 'ON_ROLE_LIST_ANIM_END',
@@ -34,12 +34,12 @@ export interface RoleBookOpenParams {
   selectType?: SeletRoleType
   /** The finger points at the last talent that can be activated instead of the first. */
   newUnLockTalent?: boolean
-  /** A chapter of the role's story opens over the book; the three flags below say what it points at. */
+  /** Also opens a chapter of the role's story. With one of the three flags below, a finger points to something there. */
   openStory?: boolean
   showFinger?: boolean
   getReward?: boolean
   canVote?: boolean
-  /** Some openers send these two; the book doesn't read them. */
+  /** Some callers send these two. They aren't used. */
   type?: number
   state?: number
 }

@@ -17,7 +17,7 @@ const FORWARDED = [
   MainNotes.UPDATE_ROLE_STORY,
 ]
 
-/** Hands the notifications on to the module's bus, on which the window and the skill videos listen. */
+/** Passes the notifications on to the module's bus, where the window and the skill videos listen. */
 export class RoleBookMediator extends OneWindowMediator<RoleBookOpenParams>(UiRoleBookWindow, 'MainWindow', { showLoading: true }) {
   override listNotificationInterests(): string[] {
     return FORWARDED

@@ -34,7 +34,7 @@ enum Ownership {
 
 const NO_CHOICE = -1
 
-/** The buttons under the shown role or skin: buy it, try it, get it elsewhere or take it into battle. */
+/** The buttons below the shown role or skin: for buying it, trying it, getting it elsewhere or using it in battles. */
 export class RoleButtonBar {
   private readonly useRequest = new RequestGuard()
   private readonly trialRequest = new RequestGuard()

@@ -272,7 +272,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
     if (chapter) ModuleMgr.openModule(UIDefine.RoleStory, false, { roleID, storyId: canVote ? 1 : chapter.storyId, showFinger, getReward, canVote })
   }
 
-  // --- what the server has changed
+  // --- changes by the server
 
   private onRoleDataUpdate(change?: RoleChange): void {
     // The experience screen shows the gain itself, so nothing is shown over it.

@@ -14,7 +14,7 @@ export interface RoleStanding {
   hasTrialCards: boolean
 }
 
-/** The current role; owned ones by level, one for ever before one for a time; those with trial cards; the rest. */
+/** First the current role, then owned ones by level (permanent before limited ones), then those with trial cards, then the rest. */
 export function getRoleOrderID({ level, isOwned, isForEver, isCurrent, hasTrialCards }: RoleStanding): number {
   const belowTop = 0.01 * (100 - (level || 1))
   if (!isOwned) return hasTrialCards ? 5 + belowTop : 6

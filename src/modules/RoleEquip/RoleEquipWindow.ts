@@ -43,7 +43,7 @@ export interface RoleEquipOpenParams {
   soltType?: SlotKind
   /** A slot that has just opened. */
   soltTD?: { id: number } | null
-  /** 1: from the lobby's button, where the first visit brings the introduction, unless `autoShowTips` is set. */
+  /** 1: opened by the lobby's button. Then the first visit shows the introduction, unless `autoShowTips` is set. */
   openType?: number
   autoShowTips?: number
 }
@@ -53,7 +53,7 @@ const RULE_WINDOW = 1
 
 const ownedRoles = (camp: RoleType) => MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE)
 
-/** The player's roles and what they wear. */
+/** Shows the player's roles with their equipment, and changes it. */
 export class RoleEquipWindow extends ScreenWindow {
   private humanPage!: UiRoleListContainer
   private ghostPage!: UiRoleListContainer
@@ -111,7 +111,7 @@ export class RoleEquipWindow extends ScreenWindow {
     if (openType === 1 && !autoShowTips && !GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenEquipIndex)) ModuleMgr.openModule(UIDefine.EquipTips)
   }
 
-  /** Shows the role that was asked for, or the one that was played last. */
+  /** Shows the requested role, or the last played one. */
   onOpen(): void {
     const { gotoPage, gotoRoleId, soltTD } = this.params
     const wanted = gotoRoleId || (gotoPage ? 0 : GlobalValue.userInfo.lastRoleId?.roleID) || 0
@@ -167,7 +167,7 @@ export class RoleEquipWindow extends ScreenWindow {
   @Click('btnHumanPage')
   @Click('btnGhostPage')
   onSwitchCamp(event: FuiEvent): void {
-    // Stopped, because this same tap would undo the choice of the new role's slot.
+    // Stopped, because otherwise the same tap would deselect the new role's slot.
     event.stopPropagation()
     const toGhosts = this.camp === RoleType.HUMAN
     if (toGhosts && !this.checkGhost()) {
@@ -221,7 +221,7 @@ export class RoleEquipWindow extends ScreenWindow {
     if (this.role) this.showScore(this.role, changes?.[this.roleID]?.oldInfo)
   }
 
-  /** A role that was owned for a time has gone. */
+  /** Called when the player has lost a role that he had for a limited time. */
   $ROLE_DATA_OUTLINE(): void {
     this.listRoles()
     this.onOpen()

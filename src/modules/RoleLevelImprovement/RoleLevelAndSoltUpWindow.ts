@@ -4,7 +4,7 @@ import type { RoleLevelUpData } from '#models/RoleProxy'
 import { LONG_TIMING, RoleLevelImproveWindow } from '#modules/RoleLevelImprovement/RoleLevelImproveWindow'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 
-/** The level has opened a slot for equipment. */
+/** Announces a new level that has opened a slot for equipment. */
 export class RoleLevelAndSoltUpWindow extends RoleLevelImproveWindow {
   protected override readonly timing = LONG_TIMING
 

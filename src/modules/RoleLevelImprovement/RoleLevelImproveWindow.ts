@@ -21,10 +21,10 @@ interface Timing {
   closesFrom: number
 }
 
-/** For the popups that have a second thing to announce. */
+/** The same times for the popups that also announce something else. */
 export const LONG_TIMING: Timing = { fanfares: [500, 2500], closesFrom: 4000 }
 
-/** A role has reached a new level. */
+/** Announces the new level of a role. */
 export class RoleLevelImproveWindow extends MyModuleWindow {
   protected readonly timing: Timing = { fanfares: [500], closesFrom: 2000 }
   declare protected rise: RoleLevelUpData

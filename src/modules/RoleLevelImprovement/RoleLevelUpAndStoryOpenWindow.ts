@@ -6,7 +6,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
-/** The level has opened a chapter of the role's story. */
+/** Announces a new level that has opened a chapter of the role's story. */
 export class RoleLevelUpAndStoryOpenWindow extends RoleLevelImproveWindow {
   protected override readonly timing = LONG_TIMING
 

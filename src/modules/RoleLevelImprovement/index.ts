@@ -14,7 +14,7 @@ declare module '#framework/module/startRecords' {
   }
 }
 
-/** A new slot wins over a new chapter. */
+/** If the level has opened both a slot and a chapter, only the slot is announced. */
 function popupFor({ info, soltTD, lastSoltTD }: RoleLevelUpData): [type: typeof RoleLevelImproveWindow, item: string] {
   if (soltTD && lastSoltTD && soltTD.slotId > lastSoltTD.slotId) return [RoleLevelAndSoltUpWindow, 'SoltUpUI']
   return RoleStoryConfig.inst.openNewStory(info.id, info.level) ? [RoleLevelUpAndStoryOpenWindow, 'StoryUpUI'] : [RoleLevelImproveWindow, 'LevelUpUI']
@@ -24,7 +24,7 @@ class RoleLevelImproveMediator extends MyModuleMediator<RoleLevelUpData> {
   override startModule(rise?: RoleLevelUpData, isPreload = false): void {
     super.startModule(rise, isPreload)
     GlobalDefine.roleLevelUpData = undefined
-    // Without a window nobody could close the module, and its popup queue would wait for ever, so it closes by itself.
+    // Closed here, because without a window the player could not close the module, and the popup queue would be blocked.
     if (!rise?.info || !rise.oldInfo) {
       this.closeModule()
       return

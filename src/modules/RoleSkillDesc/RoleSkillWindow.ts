@@ -16,7 +16,7 @@ export interface RoleSkillDescParams {
   roleTD?: RoleTypeData | null
 }
 
-/** A role's skills beside its picture. */
+/** Shows a role's picture and describes its skills. */
 export class RoleSkillWindow extends MyModuleWindow {
   private chartCom!: FuiComponent
   private txtTitle!: FuiObject

@@ -4,7 +4,7 @@ import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
 
-/** Invites the player to write the story on. */
+/** Invites the player to write the next part of the story. */
 export class RoleStoryRecruitAuthorWin extends OwnedWindow {
   override adaptScreen = true
   private txtQQ!: FuiObject

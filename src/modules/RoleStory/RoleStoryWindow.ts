@@ -30,7 +30,7 @@ import { selectPage } from '#widgets/selectPage'
 export interface RoleStoryOpenParams {
   roleID: number
   storyId: number
-  /** A finger points at the call for authors, at the reward, at the vote. */
+  /** A finger points to the call for authors, to the reward, or to the vote. */
   showFinger?: boolean
   getReward?: boolean
   canVote?: boolean
@@ -42,7 +42,7 @@ const REWARD_WIDTH = 86
 const LAST = { open: 0, none: 1 }
 const NEXT = { open: 1, none: 2 }
 
-/** One chapter at a time, with its reward and its vote. */
+/** Shows one chapter, with its reward and its vote. */
 export class RoleStoryWindow extends MyModuleWindow {
   private imgBox!: FuiComponent
   private txtChapter!: FuiObject

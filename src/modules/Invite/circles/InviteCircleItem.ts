@@ -7,7 +7,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, shortNameOf } from '#widgets/features/social/players'
 
-/** An invitation to a circle. */
+/** The row of an invitation to a circle. */
 export class InviteCircleItem extends PlayerRow {
   private imgHead!: FuiComponent
   private labName!: FuiTextField

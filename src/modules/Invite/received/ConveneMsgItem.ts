@@ -10,7 +10,7 @@ import { ownsGhost } from '#widgets/features/items/equipment'
 import { MODE_NAMES, passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { shownGrades } from '#widgets/features/social/players'
 
-/** A call to everybody, from the world channel. */
+/** The row of a call to all players, from the world channel. */
 export class ConveneMsgItem extends RequestRow<ChatMessage> {
   protected get senderID(): string {
     return this.user.userID ?? ''

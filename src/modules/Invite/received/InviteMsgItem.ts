@@ -5,7 +5,7 @@ import { RequestRow } from '#modules/Invite/received/RequestRow'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { MODE_NAMES, passesJoinChecks } from '#widgets/features/social/joinChecks'
 
-/** A personal invitation. */
+/** The row of a personal invitation. */
 export class InviteMsgItem extends RequestRow<InviteInfo> {
   protected get senderID(): string {
     return this.user.sendId

@@ -14,7 +14,7 @@ import type { AvatarLook, Named } from '#widgets/features/social/players'
 import { openCard, shortNameOf, showGrade } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
 
-/** Results of `enterTeamRoom`: the room is gone, or full. */
+/** Results of `enterTeamRoom`: the room doesn't exist any more, or is full. */
 const ROOM_UNAVAILABLE = [3, 4]
 
 /** A request of another player to join a room. */

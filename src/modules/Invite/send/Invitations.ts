@@ -11,7 +11,7 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { hasCredit } from '#widgets/features/social/credit'
 
-/** Sends invitations to the player's room. Whoever has got one can't be invited again for a while. */
+/** Sends invitations to the player's room. After an invitation a player can't be invited again for some time. */
 export class Invitations {
   /** By user id: when the player can be invited again, in ms. */
   private readonly userCool = new Map<string, number>()

@@ -1,4 +1,4 @@
-/** Players who could be invited: their order, and why one can't be. */
+/** Sorts the players who can be invited, and checks whether a player can be. */
 import { GameModeID } from '#common/define/Enums'
 import type { FriendRecord } from '#models/vo/friends'
 import type { ModeTypeData } from '#tables/readers/ModeConfig'
@@ -23,7 +23,7 @@ export enum InvitePage {
   nearby,
 }
 
-/** Facts about the player who invites that decide the order of the others. */
+/** Data of the inviting player, needed to sort the others. */
 export interface Inviter {
   sex: number
   city: string

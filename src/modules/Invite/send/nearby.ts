@@ -13,7 +13,7 @@ import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 
 export const NO_LOCATION = '请在手机设置中开启定位权限以使用该功能'
 
-/** Older apps can't tell where the phone is. */
+/** Older versions of the app don't know the phone's location. */
 const FIRST_APP_WITH_LOCATION = 9
 const POLL_INTERVAL_MS = 100
 const LOCATION_TIMEOUT_MS = 5000
@@ -23,7 +23,7 @@ export function offersNearby(): boolean {
   return OpenTarnApi.getAppVersion().code >= FIRST_APP_WITH_LOCATION && !!ChannelShieldConfig.inst.getTypeData(ChannelFun.getPid(), false)?.vicinity
 }
 
-/** Sends the phone's position to the server, once in a run. false: that failed, and the player was told why, or has left the page. */
+/** Sends the phone's location to the server, once until the game is closed. false: that failed, and a toast has said why, or the player has left the page. */
 async function reportLocation(isPageShown: () => boolean): Promise<boolean> {
   const location = LocationMgr.instance
   const isAllowed = await location.checkAndRequestPermission()

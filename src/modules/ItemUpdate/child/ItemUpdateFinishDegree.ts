@@ -14,7 +14,7 @@ const SOUND_MS = 800
 const COUNT_AFTER_MS = 1000
 const COUNT_MS = 1000
 
-/** A role that wears the raised piece, while its score counts up. */
+/** Shows a role that wears the upgraded piece, and counts its score up. */
 export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
   private txtDegree!: FuiObject
   private rolePos!: FuiComponent

@@ -24,13 +24,13 @@ function setBar(bar: FuiProgressBar, value: number, max: number): void {
   bar.value = max ? value : FULL
 }
 
-/** What the next breakthrough brings, as a page of "tipsC". */
+/** The effect of the next breakthrough, as a page of "tipsC". */
 function tipsPageOf({ quality, subType }: ItemTypeData): number {
   if (quality >= ItemQuality.Orange) return 0
   return (isSkillEquip(subType) ? 3 : 1) + Number(quality >= ItemQuality.Purple)
 }
 
-/** The piece that is being raised: its level, its entries, and what the chosen materials would make of it. */
+/** The piece that is upgraded: its level, its entries, and a preview with the chosen materials. */
 export class ItemUpdatePanel extends MyComponent(FuiComponent) {
   private circleCom!: FuiComponent
   private itemContainer!: FuiComponent
@@ -53,7 +53,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     this.cell.isShowExp = false
   }
 
-  /** `keepsBar`: the bar is left to the animation that the server's report brings. */
+  /** `keepsBar`: doesn't change the bar, because an animation follows when the server has answered. */
   showItem(item: ItemInfo, keepsBar: boolean): void {
     const row = item.itemTypeData
     this.cell.initView(item)

@@ -11,7 +11,7 @@ import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import { showItemCell } from '#widgets/features/showItemCell'
 import { selectPage } from '#widgets/selectPage'
 
-/** The role that the first day's tasks give, and the item that stands for it. */
+/** The role that the tasks of the first day give, and the item with which it is shown. */
 const REWARD = { roleID: 109, itemID: 109_011 }
 
 export class NewPlayerTaskFirstDay extends MyFuiComponent {

@@ -3,7 +3,7 @@ import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
 
 export interface NewPlayerTask extends Task {
-  /** The task's button first explains the way, and then leads there. */
+  /** The button of the task first shows an explanation, and then opens the right screen. */
   isSee?: boolean
 }
 

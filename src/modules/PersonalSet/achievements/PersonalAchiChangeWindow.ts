@@ -29,7 +29,7 @@ export class PersonalAchiChangeItemCom extends MyComponent(FuiButton) {
   }
 }
 
-/** Which of his achievements the player shows to others. */
+/** The player chooses which achievements he shows to others. */
 export class PersonalAchiChangeWindow extends ProfileDialog {
   private lstItem!: FuiList
   private entries: AchIdInfo[] = []

@@ -15,10 +15,10 @@ import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** By then the buttons are in place. */
+/** After this time the buttons are at their final position. */
 const FINGER_DELAY_MS = 100
 
-/** All achievements, the level that they add up to, and its rewards. */
+/** Lists all achievements, and shows the total level with its rewards. */
 export class PersonalAchiCom extends MyFuiComponent {
   private txtLv!: FuiTextField
   private txtProg1!: FuiTextField
@@ -35,14 +35,14 @@ export class PersonalAchiCom extends MyFuiComponent {
     this.lstItem.setVirtual()
     this.lstItem.itemRenderer = (index, row) => (row as PersonalAchiItemCom).initData(this.entries[index])
     for (const button of [this.btnNextReward, this.btnBigReward]) {
-      // At the cell: from the button's corner the hand would cover the next button.
+      // The hand is placed at the cell, because at the corner of the button it would cover the next one.
       const cell = button.getChild('box')
       button.on(PersonalAchiRewardBtn.ADD_FINGER, () => this.scheduleOnce(() => this.addFingerTip(cell, 1), FINGER_DELAY_MS))
       button.on(PersonalAchiRewardBtn.REMOVE_FINGER, () => this.scheduleOnce(() => this.removeFingerTip(cell), FINGER_DELAY_MS))
     }
   }
 
-  /** The marks of new achievements stay for this visit, although the server forgets them at once. */
+  /** New achievements stay marked until the page is closed, although the server removes the marks at once. */
   initData(): void {
     this.entries = freshEntries()
     this.updateAllList()
@@ -50,7 +50,7 @@ export class PersonalAchiCom extends MyFuiComponent {
     void AchievementHandler.instance.clrInfo()
   }
 
-  /** Rows keep their places. */
+  /** Updates the rows without sorting them again. */
   updateAllList(): void {
     const record = ownAchievements()
     const { level, exp = 0 } = record

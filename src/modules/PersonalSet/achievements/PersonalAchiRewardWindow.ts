@@ -22,7 +22,7 @@ class AchiRewardItem extends MyFuiComponent {
   }
 }
 
-/** The big rewards by level; those still ahead come first. */
+/** Lists the big rewards by level. Those that are not reached yet come first. */
 export class PersonalAchiRewardWindow extends ProfileDialog {
   private txtReward!: FuiTextField
   private lstReward!: FuiList

@@ -1,4 +1,4 @@
-/** What the pages of achievements read from the player's record. */
+/** Functions that read the player's achievements from his data. */
 import { DateUtil } from '#common/DateUtil'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
@@ -47,7 +47,7 @@ export function freshEntries(): AchIdInfo[] {
   return entries
 }
 
-/** Opens the choice of what is shown to others. false, with a toast: there is nothing to choose from. */
+/** Opens the window in which the player chooses the achievements that others see. false: he has none, and a toast says so. */
 export function chooseShowcase(): boolean {
   const hasReached = freshEntries().some(({ lv }) => lv > 0)
   if (hasReached) openAchiPopup(AchiPopup.Showcase)

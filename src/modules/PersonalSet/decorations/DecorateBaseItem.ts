@@ -5,7 +5,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** A cell of the grid. Cells are used again for other rows, so each filling sets the whole look. */
+/** A cell of the grid. Cells are reused for other rows, so `setData` has to change everything. */
 export class DecorateBaseItem extends MyComponent(FuiButton) {
   fData: FrameInfo | undefined = undefined
 

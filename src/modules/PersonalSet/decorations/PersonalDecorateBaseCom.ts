@@ -23,7 +23,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const CELL = { w: 180, h: 176, gap: 16 }
 
-/** All decorations of one kind, and the selected one at large with the one thing that can be done about it. */
+/** Lists all decorations of one kind, with a large view of the selected one and its button. */
 export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   abstract readonly kind: FrameType
   selFrame: FrameInfo | undefined = undefined
@@ -35,7 +35,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   private btnGet!: FuiButton
 
   private dataList: FrameInfo[] = []
-  /** The decoration whose item was used: its cell lights up when the server has unlocked it. */
+  /** The decoration whose item was used. Its cell is highlighted when the server has unlocked it. */
   private unlockingId = 0
   private readonly effects = new UnlockEffects()
   private readonly guard = new RequestGuard()
@@ -56,7 +56,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
     if (this.dataList.length > 0) this.lstList.scrollToView(0)
   }
 
-  /** The order stays, unless something has been unlocked. */
+  /** Sorts the list again only if a decoration was unlocked. */
   updateAllList(): void {
     const before = this.dataList
     this.dataList = before.map(({ data }) => getFrameInfo(data))

@@ -1,5 +1,5 @@
 import { isAccepted } from '#net/reply'
-/** Four kinds of decorations side by side: the page from before they had tabs of their own. No tab leads to it. */
+/** An older page with four kinds of decorations side by side. No tab opens it at present. */
 
 import { FrameType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -19,7 +19,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const LISTS = { headList: FrameType.Head, chatList: FrameType.Chat, barrageList: FrameType.Barrage, chatColorList: FrameType.ChatColor }
 
-/** Whether the decoration is worn. A player without a colour of his own writes in the usual one. */
+/** Whether the decoration is worn. Players without a chosen colour wear the default one. */
 function isWorn(row: FrameTypeData): boolean {
   return isFrameUsed(row) || (row.type === FrameType.ChatColor && !GlobalValue.userInfo.chatContentFrameID && !!row.isDefault)
 }

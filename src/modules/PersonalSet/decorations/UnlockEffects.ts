@@ -5,7 +5,7 @@ import type { DecorateBaseItem } from '#modules/PersonalSet/decorations/Decorate
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
-/** The burst of light on a cell whose decoration has just been unlocked. Those that have played are used again. */
+/** Plays the light effect on a cell whose decoration was just unlocked. Finished effects are reused. */
 export class UnlockEffects {
   private readonly unLockList: FuiComponent[] = []
   private readonly allUnLockList: FuiComponent[] = []

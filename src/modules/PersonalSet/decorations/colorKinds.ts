@@ -1,4 +1,4 @@
-/** Decorations that are a colour: of barrages and of lines in the chat. */
+/** Decorations that are colours, for barrages and for chat lines. */
 import { BundleDefine, FrameType } from '#common/define/Enums'
 import { DecorateBaseItem } from '#modules/PersonalSet/decorations/DecorateBaseItem'
 import { PersonalDecorateBaseCom } from '#modules/PersonalSet/decorations/PersonalDecorateBaseCom'

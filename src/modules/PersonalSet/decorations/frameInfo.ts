@@ -8,7 +8,7 @@ import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { PassCheckSeasonConfig } from '#tables/readers/PassCheckSeasonConfig'
 import { TableFormula } from '#tables/TableFormula'
 
-/** The `state` of a row that can't be had by any button. */
+/** The `state` of rows that the player can't get with a button. */
 const OUT_OF_REACH = 5
 
 export const DECORATION_KINDS = {
@@ -23,7 +23,7 @@ export const DECORATION_KINDS = {
 export enum FrameLock {
   Owned,
   Locked,
-  /** The item that unlocks it is in the bag. */
+  /** true: the player has the item that unlocks the decoration. */
   Unlockable,
 }
 
@@ -79,7 +79,7 @@ export function actionFor({ data, isLocked }: FrameInfo): FrameAction {
   return data.state === OUT_OF_REACH ? FrameAction.None : FrameAction.Get
 }
 
-/** A condition of the table is a formula over these facts: "loginDay > 7". */
+/** Evaluates a condition of the table, like "loginDay > 7". Its variables are the keys of `facts`. */
 function evaluate(condition: string): number | undefined {
   const { loginDay, noble, monthCard, weeklyCard, passCheck } = GlobalValue.userInfo
   const passOpen = Number(!!passCheck.vs && PassCheckSeasonConfig.inst.checkIsOpenSeason(passCheck.vs))

@@ -1,4 +1,4 @@
-/** Decorations that are packages of their own: frames of avatars and chat bubbles. Whoever shows one gives it back. */
+/** Decorations with their own packages: frames of avatars and chat bubbles. They have to be removed after use. */
 import { FrameType } from '#common/define/Enums'
 import { DecorateBaseItem } from '#modules/PersonalSet/decorations/DecorateBaseItem'
 import { PersonalDecorateBaseCom } from '#modules/PersonalSet/decorations/PersonalDecorateBaseCom'

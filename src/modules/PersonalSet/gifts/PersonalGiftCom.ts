@@ -16,7 +16,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const GIFT_CELL = { w: 164, h: 212, gap: 2 }
 
-/** The gifts that the player has received, with their senders, or those that he has sent. */
+/** Lists the gifts that the player has received, with their senders, or those that he has sent. */
 export class PersonalGiftCom extends MyFuiComponent {
   private com!: FuiComponent
   private giftList!: FuiList
@@ -43,7 +43,7 @@ export class PersonalGiftCom extends MyFuiComponent {
     this.receiveList.itemRenderer = (index, cell) => (cell as PersonalReceiveItemCom).initData(this.records[index])
   }
 
-  /** What is known shows at once, and again when the server has answered. */
+  /** Shows the known gifts at once, and updates them when the server has answered. */
   initData(tab: GiftTab): void {
     this.tab = tab
     this.selectedID = undefined

@@ -15,11 +15,11 @@ export enum GiftTab {
 export interface GiftTotal {
   gift: GiftTypeData
   num: number
-  /** What one of them adds: charm when it is received, heroism when it is sent. */
+  /** The value of one gift: charm if it was received, heroism if it was sent. */
   worth: number
 }
 
-/** One kind of gift, and how many of it have come or gone. */
+/** One kind of gift, and how many of it the player has received or sent. */
 export class PersonalGiftItemCom extends MyFuiComponent {
   declare giftData: GiftTotal
   private nameTxt!: FuiTextField

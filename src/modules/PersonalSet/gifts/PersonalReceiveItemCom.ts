@@ -14,7 +14,7 @@ import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** A gift that has come, and who has sent it. */
+/** A received gift and its sender. */
 export class PersonalReceiveItemCom extends MyFuiComponent {
   private nameTxt!: UiTextField
   private receiveTxt!: FuiTextField

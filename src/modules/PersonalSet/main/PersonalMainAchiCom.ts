@@ -14,12 +14,12 @@ import { selectPage } from '#widgets/selectPage'
 
 const SLOTS = [1, 2, 3, 4]
 
-/** A place of the showcase. */
+/** One of the places for achievements. */
 export class PersonalMainAchiBtn extends MyFuiComponent {
   private achBox!: FuiComponent
   private txtName!: FuiTextField
 
-  /** 0 empties it. */
+  /** 0: the place is empty. */
   setAchieve(id: number): void {
     selectPage(this, 'empty', !id)
     if (!id) return

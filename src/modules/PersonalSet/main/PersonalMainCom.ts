@@ -36,10 +36,10 @@ import { TitleIcon } from '#widgets/ranks/TitleIcon'
 import { selectPage } from '#widgets/selectPage'
 
 const RENAME_CARD_GOODS = 20004
-/** The least score of each page of the credit badge. */
+/** The minimum score for each page of the credit badge. */
 const CREDIT_CLASSES = [CreditLevel.excellent, CreditLevel.good, CreditLevel.average, Number.NEGATIVE_INFINITY]
 
-/** The three counts, and the page of the friends' screen behind each. */
+/** The three numbers, and the page of the friends' screen that each one opens. */
 const COUNTS = [
   { name: 'follow', total: 'followNum', added: 'newFollowNum', friendPage: 0 },
   { name: 'fans', total: 'fansNum', added: 'newFansNum', friendPage: 1 },
@@ -151,7 +151,7 @@ export class PersonalMainCom extends MyFuiComponent {
     this.judgeGrade.initData(GradeType.Judge, this.mode)
   }
 
-  /** The tick says whether other players see the grades that are shown here. Without it they see those of the other mode. */
+  /** If the box is ticked, other players see the grades that are shown here. Otherwise they see those of the other mode. */
   @Click('btnShow')
   async onShowDanOrLevel(): Promise<void> {
     const displayType = this.btnShow.selected === this.btnSelect.selected ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free
@@ -203,7 +203,7 @@ export class PersonalMainCom extends MyFuiComponent {
     else askSure('你当前没有改名卡\n是否前往商城购买？', () => ModuleMgr.openModule(UIDefine.Store, true, { autoBuyShopId: RENAME_CARD_GOODS }))
   }
 
-  // --- the rest
+  // --- other buttons
 
   @Click('btnSign')
   onEditSignature(): void {

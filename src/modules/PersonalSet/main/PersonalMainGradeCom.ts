@@ -16,7 +16,7 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** One star of a grade. */
 export class PersonalStarCountCom extends FuiComponent {
-  /** 1 is lit. */
+  /** 1: the star is filled. */
   initData(value: number): void {
     selectPage(this, 'state', value)
   }

@@ -19,10 +19,10 @@ enum State {
 
 /** The level that some role must have reached. */
 const SIGNATURE_LEVEL = 8
-/** The field has to be on the screen before it can take the focus. */
+/** The input field can only get the focus when it is visible. */
 const FOCUS_DELAY_MS = 10
 
-/** The typed text, with the words that the filter has replaced in red. */
+/** Marks the parts of the typed text in red that the server has censored. */
 export function markCensored(typed: string, censored: string): string {
   const isCensored = (at: number) => at < censored.length && typed[at] !== censored[at]
   let marked = ''
@@ -37,7 +37,7 @@ export function markCensored(typed: string, censored: string): string {
 
 const censor = (text: string) => SensitiveWordMgr.instance.replaceSensitiveWord(text, false)
 
-/** The player's signature: shown as rich text, and typed in a field that takes its place. */
+/** The player's signature. It is shown as rich text; an input field replaces it while the player types. */
 export class Signature {
   private readonly latest = new LatestRequest()
 

@@ -2,7 +2,7 @@ import { COMBATLOG_LABEL_TYPE, GameModeID, TitleType } from '#common/define/Enum
 import { GlobalValue } from '#common/GlobalValue'
 import { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRecordCom2'
 
-/** The log of five against one, below the player's totals of both ladders. */
+/** The battles of the mode with five humans and one ghost, below the player's totals. */
 export class PersonalRecordCom extends PersonalRecordCom2 {
   override readonly label = COMBATLOG_LABEL_TYPE.c5v1
 

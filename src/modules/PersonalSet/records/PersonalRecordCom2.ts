@@ -13,10 +13,10 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
-/** The log of the entertainment modes: a list of battles and nothing else. */
+/** The battles of the entertainment modes. */
 export class PersonalRecordCom2 extends MyFuiComponent {
   readonly label: COMBATLOG_LABEL_TYPE = COMBATLOG_LABEL_TYPE.cyuLe
-  /** One replay at a time, whichever row asks. */
+  /** Shared by all rows, because only one replay can be loaded at a time. */
   readonly replayGuard = new RequestGuard()
 
   _recordList!: FuiList
@@ -37,7 +37,7 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     this.updateMsgRecord()
   }
 
-  /** The answer comes as a notification, which the window passes on. */
+  /** Only sends the request. The window passes the notification with the answer on. */
   updateMsgRecord(): void {
     PlayerHandler.instance.getUserCombatLog(GlobalValue.userInfo.userID, this.label)
   }

@@ -1,4 +1,4 @@
-/** The log of the player's battles, as the server gives it. Times are in seconds. */
+/** The server's list of the player's battles. Times are in seconds. */
 import { DateUtil } from '#common/DateUtil'
 import type { GameModeID, RoleType } from '#common/define/Enums'
 import { isMe } from '#common/users'

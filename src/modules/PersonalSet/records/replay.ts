@@ -1,4 +1,4 @@
-/** The way from a row of the log to its replay. */
+/** Functions that open the replay of a battle in the list. */
 import { DateUtil } from '#common/DateUtil'
 import { AlertBtnType, AUDIENCE_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -21,14 +21,14 @@ function alert(text: string): void {
   GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
 }
 
-/** The time stamp, in ms, at which this version came out. */
+/** The release time of this version, as a timestamp in ms. */
 function versionStamp(): number {
   const time = CommConfig.inst.getTypeData('versionTime')?.list?.time
   const shift = ServerTime.instance.getServerDateValue() - ServerTime.instance.getTimeStamp()
   return time ? DateUtil.configToMillisecond(time) - shift : 0
 }
 
-/** Tells the player when a replay is too old. From then on, no battle up to that time offers one. */
+/** Shows a message if the replay is too old. After that, battles up to this time have no replay button. */
 export function hasExpired({ endTime = 0 }: CombatRecord): boolean {
   const limits: [stamp: number, why: string][] = [
     [endTime ? versionStamp() : 0, '版本更新，回放文件已失效'],

@@ -30,7 +30,7 @@ function withdrawConsent(): void {
   ChannelFun.logout?.()
 }
 
-/** The game's settings, and below them what concerns the account. */
+/** The game's settings, and below them the buttons for the account. */
 export class PersonalSettingCom extends MyFuiComponent {
   private settingList!: FuiList
 

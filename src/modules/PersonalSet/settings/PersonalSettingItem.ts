@@ -13,7 +13,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 const MIDDLE = 50
 const FULL_SCENE_SCALE = 100
 
-/** The settings that a battle offers too, and a way back to their defaults. */
+/** The settings that can also be changed in a battle, and a button that resets them. */
 export class PersonalSettingItem extends BattleSettingCom {
   initData(): void {
     this.resetUI()
@@ -25,7 +25,7 @@ export class PersonalSettingItem extends BattleSettingCom {
     if (store) super.applyCamera(true)
   }
 
-  /** All but the network speed-up. */
+  /** Resets all settings except the network speed-up. */
   restoreDefaults(): void {
     const [sounds, stored, battle] = [SoundMgr.instance, LocalStorageMgr.instance, SettingsMgr.inst]
     sounds.resumeEffectSound(true)

@@ -10,7 +10,7 @@ import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
 const BOX_SLOTS = 2
 
-/** Tells a player without books where experience comes from. */
+/** Shows a player without books where he can get experience. */
 export class RoleBookUpLevelWin extends OwnedWindow {
   private txtChest!: FuiObject
 

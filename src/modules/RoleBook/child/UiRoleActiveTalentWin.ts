@@ -12,7 +12,7 @@ import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-/** Tells what a talent gives, and activates it. */
+/** Describes a talent, and activates it. */
 export class UiRoleActiveTalentWin extends OwnedWindow {
   private attribItem!: UiRoleGrowUpAttribItem
   private txtContent!: FuiObject

@@ -29,7 +29,7 @@ function chooseItem(role: RoleTypeData): ItemTypeData | null {
   return rowsOfHeld(listOf(role.expItemIds)).sort((a, b) => a.quality - b.quality)[0] ?? rowsOfHeld(GENERAL_CARDS)[0] ?? null
 }
 
-/** Gives the role experience from the bag, or tells where to get some. */
+/** Gives the role experience with a book of the bag, or shows where to get one. */
 export class UiRoleExpBook extends MyComponent(RedPointButton) {
   itemTD: ItemTypeData | null = null
   private readonly request = new RequestGuard()

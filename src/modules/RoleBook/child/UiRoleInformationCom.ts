@@ -6,7 +6,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 
-/** Camp, name and motto as pictures, and a few words. */
+/** Shows camp, name and motto of a role as pictures, and a short text. */
 export class UiRoleInformationCom extends MyComponent(FuiButton) {
   private bgBox!: FuiComponent
   private nameBox!: FuiComponent

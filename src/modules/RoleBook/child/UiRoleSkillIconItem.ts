@@ -12,7 +12,7 @@ import { showSkillIcon } from '#widgets/features/roles/roleLooks'
 
 const LONG_PRESS_MS = 200
 
-/** A tap opens the skill's film; a longer press explains it instead. */
+/** The icon of a skill. A tap opens the skill's film, a long press shows its tips. */
 export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
   showTips = true
   private iconContainer!: FuiComponent

@@ -26,7 +26,7 @@ import type { RedPointButton } from '#widgets/marks/RedPointButton'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-/** The role's skins in a strip whose middle one is shown at large, and the ways to the other tabs. */
+/** A strip with the role's skins, a large view of the middle one, and buttons that open the other tabs. */
 export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   private expCom!: UiRoleExpBook
   private btnStory!: RedPointButton
@@ -48,7 +48,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
     selectPage(this, 'showEquipC', MVCMgr.roleProxy.hasRole(role.id))
     const skins = listOf(role.skinList)
     this.numItems = skins.length
-    // If the role's worn skin stands before the requested one in the list, the worn one is selected.
+    // If the role's worn skin comes before the requested one in the list, the worn one is selected.
     const wanted = [skin.id, roleInUse(RoleType.HUMAN)?.skinID, roleInUse(RoleType.GHOST)?.skinID]
     const index = skins.findIndex((id) => wanted.includes(id))
     this.scrollToView(Math.max(0, index), true)

@@ -15,7 +15,7 @@ import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { cellWithoutTips } from '#widgets/features/items/cells'
 import { EQUIP_COLORS, listEntries } from '#widgets/features/items/equipment'
 
-/** A line of the equipment bag: one piece, or several that are alike. */
+/** A row of the equipment bag: one piece, or a group of equal ones. */
 export class UiEquipDescItem extends MyComponent(FuiButton) {
   declare itemInfo: ItemInfo
 

@@ -15,14 +15,14 @@ const COUNT_SECONDS = 1
 /** The `type` of module "EquipTips" that shows a card. */
 const SHARE_WINDOW = 2
 
-/** The score of the role's equipment, and the way to show it to others. */
+/** Shows the score of the role's equipment, with a button for sharing it. */
 export class UiEquipFinishDegree extends MyComponent(FuiComponent) {
   private txtDegree!: FuiObject
   private readonly countUp = new CountUp()
   private role: RoleInfo | undefined = undefined
   private target = 0
 
-  /** If the text is counting up to this score already, it goes on. */
+  /** Does nothing if the text is already counting up to this score. */
   setFinishDegreeData(role: RoleInfo): void {
     if (role === this.role && role.equipsValue === this.target) return
     this.role = role

@@ -17,7 +17,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 /** A second tap within this time is ignored, because it would put on a second piece. */
 const TAP_GAP_MS = 200
 
-/** What fits the chosen slot. */
+/** Lists the pieces that fit into the chosen slot. */
 export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
   private equipList!: FuiList
   private btnSelectEquip!: FuiButton

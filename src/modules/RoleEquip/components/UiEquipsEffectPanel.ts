@@ -8,7 +8,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const [AT_CAP, BELOW_CAP] = ['#D5AD5C', '#7EA8BF']
 
-/** The sum against its cap. Of the units only the per cent sign is written. */
+/** Shows the sum and its maximum. Only the unit "%" is added to the text. */
 export function describeEffect({ value, maxValue, unit }: Pick<DivDescSum, 'value' | 'maxValue' | 'unit'>): { text: string; isAtCap: boolean } {
   const sign = unit === '%' ? unit : ''
   const exact = Math.round(value * 100) / 100
@@ -17,7 +17,7 @@ export function describeEffect({ value, maxValue, unit }: Pick<DivDescSum, 'valu
   return { text: `${Math.abs(isAtCap ? cap : sum)}${sign}/${cap}${sign}`, isAtCap }
 }
 
-/** What the role's equipment adds up to. */
+/** Lists the total bonuses of the role's equipment. */
 export class UiEquipsEffectPanel extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()

@@ -11,7 +11,7 @@ const ROW_PITCH = 100
 /** The height that the rest of the screen needs. */
 const RESERVED_HEIGHT = 220
 
-/** The player's roles of one camp, the highest first. */
+/** Lists the player's roles of one camp, the highest level first. */
 export class UiRoleListContainer extends MyComponent(FuiComponent) {
   dataList: readonly RoleInfo[] = []
 
@@ -40,7 +40,7 @@ export class UiRoleListContainer extends MyComponent(FuiComponent) {
     this.roleList.height = Math.min(ROW_PITCH * this.dataList.length, GlobalValue.getScreenSize().height - RESERVED_HEIGHT)
   }
 
-  /** The first one, when the list lacks that role. */
+  /** Selects the first role if this one isn't in the list. */
   selectRole(roleID?: number): void {
     const index = Math.max(
       0,

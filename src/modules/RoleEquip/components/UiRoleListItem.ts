@@ -12,7 +12,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const FULL = 100
 
-/** A role with its level, and a dot while a new slot waits to be filled. */
+/** A role with its level, and a red dot if it has a new empty slot. */
 export class UiRoleListItem extends MyComponent(FuiButton) {
   declare roleInfo: RoleInfo
 

@@ -16,7 +16,7 @@ import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { isSkillEquip } from '#widgets/features/items/equipment'
 import { SlotBoard } from '#widgets/features/items/SlotBoard'
 
-/** Which empty slots may be chosen for the player. */
+/** Which empty slots can be selected automatically. */
 export enum SlotKind {
   ANY,
   BASE,
@@ -25,7 +25,7 @@ export enum SlotKind {
 
 const UNLOCK_MS = 1200
 
-/** The slots of the player's own role, of which one may be chosen. */
+/** The slots of a role. One of them can be selected. */
 export class UiSlotPanel extends MyComponent(SlotBoard) {
   private chosen: EquipSlot | undefined = undefined
   private unlocking: EquipSlot | undefined = undefined
@@ -40,13 +40,13 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
     this.showSlots(role.typeData.type, role.level, (pos) => MVCMgr.itemProxy.getItemInfoByRid(role.equipList[pos]))
   }
 
-  /** The first empty slot that the bag has something for. */
+  /** The first empty slot for which the bag has a suitable piece. */
   chooseSlot(role: RoleInfo, kind = SlotKind.ANY): void {
     const isWanted = (pos: number) => kind === SlotKind.ANY || isSkillEquip(subTypeAt(role, pos)) === (kind === SlotKind.SKILL)
     this.choose(this.slots.find(({ isEmpty, slotPos }) => isEmpty && isWanted(slotPos) && slotCandidates(role, slotPos).length > 0))
   }
 
-  /** Sends no event. */
+  /** Unlike a tap, this sends no event. */
   reset(): void {
     this.chosen?.setChosen(false)
     this.chosen = undefined

@@ -11,7 +11,7 @@ enum Look {
   COUNTED,
 }
 
-/** Number and count beside the words. */
+/** The width that the number and the votes need beside the text. */
 const MARGIN = 122
 
 export class RoleStoryVoteItem extends MyComponent(FuiButton) {
@@ -25,7 +25,7 @@ export class RoleStoryVoteItem extends MyComponent(FuiButton) {
     return this.txtVoteQues.textWidth + MARGIN
   }
 
-  /** Without words the vote doesn't have this option. */
+  /** Without a text the option doesn't exist in this vote. */
   setItemData(option: number, words: string | undefined): void {
     this.option = option
     this.optionDesc = words ?? ''
@@ -36,7 +36,7 @@ export class RoleStoryVoteItem extends MyComponent(FuiButton) {
     selectPage(this, 'bgC', Look.OPEN)
   }
 
-  /** The counts show once the player has voted. */
+  /** The numbers of votes are only shown after the player has voted. */
   updateCount(count: number, hasVoted: boolean): void {
     this.txtVoteNum.text = `${count}人`
     if (hasVoted && this.getController('bgC').selectedIndex !== Look.CHOSEN) selectPage(this, 'bgC', Look.COUNTED)

@@ -35,7 +35,7 @@ export abstract class RoomDuoUI extends RoomBaseHumanUI {
     super.fillSeat(pos, member)
     const figure = this.findChild<RoomHuntingGhostDbItem>(`dbItem${pos}`)
     figure?.setData(member, this.flowMode)
-    // The player's own figure stands in front.
+    // The player's own figure is in front of the other one.
     if (figure && member && !isMe(member.userID)) this.setChildIndex(figure, 0)
     this.titles[pos - 1]?.setData(member?.useTitle?.id, member?.useTitle?.lv, member && campOf(member))
     const names = this.findChild('txtTwoName')
