@@ -19,7 +19,7 @@ export interface HasEquipTipsOpenParams {
   itemInfo?: ItemInfo
 }
 
-/** Warns that a piece which is about to be fed is being worn, and shows by whom. */
+/** Warns that the equipment which is about to be used up is worn, and shows by which roles. */
 export class HasEquipTipsWindow extends DialogWindow {
   private headList!: FuiList
   private txtHasRole!: FuiObject

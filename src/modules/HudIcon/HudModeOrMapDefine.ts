@@ -11,7 +11,7 @@ export enum openStatus {
   ENDING,
 }
 
-/** Items of the icon's package; with "Ani" behind the name they move. */
+/** Items of the icon's package. Each has an animated version with "Ani" appended to its name. */
 export enum ModeOrMapResName {
   Training = 'Training',
   Battleground = 'Battleground',
@@ -21,12 +21,12 @@ export enum ModeOrMapResName {
   Match5v1 = 'Match5v1',
 }
 
-/** Only one that is under way has more than its status. */
+/** All but the status is only there while `status` is `DOING`. */
 export interface ModeOrMap {
   status: openStatus
   tipStr?: string
   resName?: ModeOrMapResName
-  /** Leads to a map's reward that waits. */
+  /** Opens the window where the map's reward can be claimed. */
   rule?: { notifyName: string; notifyParam: object }
 }
 
@@ -46,7 +46,7 @@ function mode(id: SelectModeID, resName: ModeOrMapResName): ModeOrMap {
   return byStars(row?.preCondition, row?.tips, resName)
 }
 
-/** A map stays under way until the reward of its opening is taken. */
+/** A map stays `DOING` until the player has claimed the reward for its opening. */
 function map(activity: number, resName: ModeOrMapResName, rewardTip: string, module: string): ModeOrMap {
   const args = ActivityConfig.inst.getTypeData(activity, false)?.activityRuleArg
   const progress = byStars(args, args?.tips, resName)
@@ -54,7 +54,7 @@ function map(activity: number, resName: ModeOrMapResName, rewardTip: string, mod
   return { status: openStatus.DOING, tipStr: rewardTip, resName, rule: { notifyName: module, notifyParam: { type: 1 } } }
 }
 
-/** The modes and maps that open as the player's best grade in the free mode rises. */
+/** The modes and maps that are unlocked by the player's best grade in the free mode. */
 export class HudModeOrMapDefine {
   /** In the order in which they open. */
   static readonly funNames = ['training', 'battleground', 'palaceMap', 'customRoom', 'factoryMap', 'match5v1Map'] as const
@@ -70,7 +70,7 @@ export class HudModeOrMapDefine {
     return HudModeOrMapDefine.all().every(({ status }) => status === openStatus.ENDING)
   }
 
-  /** The first that is under way. */
+  /** The first that is `DOING`. */
   static getModeOrMapData(): ModeOrMap | undefined {
     return HudModeOrMapDefine.all().find(({ status }) => status === openStatus.DOING)
   }

@@ -12,10 +12,10 @@ import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** Set once the player has read the current tip. */
+/** The flag that the player has read the current tip. */
 const TIP_SEEN = FrontIndexDefine.showModeOrMapAn
 
-/** Announces the mode or map that the player is growing into. It moves while its tip is new. */
+/** Announces the next mode or map that the player can unlock. The icon is animated while its tip is new. */
 export class HudModeOrMapIcon extends BaseModuleIconMediator {
   private current: ModeOrMap | null = null
   private pictureName = ''

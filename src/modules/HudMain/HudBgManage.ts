@@ -1,7 +1,7 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
-/** Holds the one moving background of the lobby, for packages that have one. */
+/** The animated background of the lobby, for packages that have one. */
 export class HudBgManage {
   private static _inst: HudBgManage | null = null
   private figure: RoleFigure | null = null

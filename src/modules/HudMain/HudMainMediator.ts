@@ -11,7 +11,7 @@ import { ReconnectWindow } from '#session/reconnect/ReconnectWindow'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 
-/** The player's home between battles. Its window lies under all others. */
+/** The lobby. Its window is below all others. */
 export class HudMainMediator extends BaseModuleMediator {
   private m_pReconnectWindow: ReconnectWindow | null = null
 
@@ -43,8 +43,8 @@ export class HudMainMediator extends BaseModuleMediator {
   }
 
   /**
-   * A battle that was left unfinished is asked about; once the lobby stands without one, the player goes back into later ones unasked. Whoever is
-   * in the very first lesson has no real battle yet.
+   * Asks whether the player wants to return to an unfinished battle. If there is none when the lobby opens, he returns to later ones without being
+   * asked. During the first lesson of the tutorial there is no real battle to return to.
    */
   private checkReconnect(): void {
     const session = ServerLogicMediator.instance

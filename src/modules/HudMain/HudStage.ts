@@ -7,13 +7,13 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
-/** As the name of its skeleton. Who hasn't played yet sees his first human. */
-function usedSkin(): string | undefined {
+/** The skeleton of the skin that the player has used last. Before the first game it is that of the first human role. */
+function lastUsedSkeleton(): string | undefined {
   const skinID = GlobalValue.userInfo.lastRoleId?.skinID ?? MVCMgr.roleProxy.getHumanRoleList()[0]?.useSkinID
   return skinID ? RoleSkinConfig.inst.getTypeData(skinID)?.dbRes : undefined
 }
 
-/** The figure in the middle of the lobby and the scenery behind it; both change on the dates of the common table. A date without a figure shows the role that the player has used last. */
+/** The figure in the middle of the lobby and the scenery behind it. Both change at the times in the common table. If no figure is set for a time, the role that the player has used last is shown. */
 export class HudStage {
   private readonly switchHudDragonRole = CommConfig.inst.switchHudDragonRole
   private readonly figure: RoleFigure
@@ -26,17 +26,17 @@ export class HudStage {
     this.figure = new RoleFigure(roleBox)
   }
 
-  /** Index of the last of these moments that has passed. Before the first one, the first entry counts. */
+  /** Index of the current entry of `switchHudBgTime`. Also 0 before the time of the first entry. */
   get dragonIdx(): number {
     const now = serverDigits('yyyyMMddhhmmss')
-    const moments = CommConfig.inst.switchHudBgTime
-    for (let i = moments.length - 1; i > 0; i--) if (Number(moments[i]) <= now) return i
+    const startTimes = CommConfig.inst.switchHudBgTime
+    for (let i = startTimes.length - 1; i > 0; i--) if (Number(startTimes[i]) <= now) return i
     return 0
   }
 
   switchRoleAndBg(): void {
     const index = this.dragonIdx
-    const path = this.switchHudDragonRole[index] || usedSkin()
+    const path = this.switchHudDragonRole[index] || lastUsedSkeleton()
     if (!path || path === this.mainRoleUrl) return
     this.mainRoleUrl = path
     this.createDbSkin()

@@ -10,7 +10,6 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { UserInfo } from '#models/vo/UserInfo'
-import { askTrainingCamp, buildAhead, checkOpenVideo, checkPing, collectPings, unlockTouches } from '#modules/HudMain/arrival'
 import { HudBoxButton } from '#modules/HudMain/boxes/HudBoxButton'
 import { HudBottomBtn } from '#modules/HudMain/child/HudBottomBtn'
 import { HudBottomCom } from '#modules/HudMain/child/HudBottomCom'
@@ -26,6 +25,7 @@ import { PlayerInfoCom } from '#modules/HudMain/child/PlayerInfoCom'
 import { TEST_ACTIVITY } from '#modules/HudMain/entryChecks'
 import { HudBgManage } from '#modules/HudMain/HudBgManage'
 import { HudStage } from '#modules/HudMain/HudStage'
+import { canMeasurePing, checkOpenVideo, collectPings, loadTrainingCamp, preloadWindows, unlockTouches } from '#modules/HudMain/lobbyStart'
 import { logAndOpen } from '#modules/HudMain/openers'
 import { StartFingers } from '#modules/HudMain/StartFingers'
 import { CMD } from '#net/CMD'
@@ -70,7 +70,7 @@ type Reaction = (hud: HudWindow, body: Notification['body']) => unknown
 
 const on = (names: string[], reaction: Reaction) => names.map((name): [string, Reaction] => [name, reaction])
 
-/** The lobby. Its components listen to nothing themselves: it tells each of them what concerns it. */
+/** The lobby. It receives all notifications and updates the components that they concern. */
 export class HudWindow extends MyModuleWindow {
   private static readonly reactions = new Map([
     ...on([MainNotes.MODULE_OPEN_COMPLETE], (hud, module) => {
@@ -84,7 +84,7 @@ export class HudWindow extends MyModuleWindow {
       hud.stage.switchRoleAndBg()
       hud.playerCom.updateExpCom()
     }),
-    // Closing a battle releases its skeletons, and the lobby's figure with them if the hero was the same.
+    // Closing a battle releases its skeletons. If the lobby's figure uses the same one, it has to be created again.
     ...on([MainNotes.EXIT_BATTLE, MainNotes.MODULE_CLOSED, MainNotes.MODULE_DISPOSED], (hud) => hud.stage.createDbSkin()),
     ...on([MainNotes.UPDATE_TRAINING_STATE_IN_HUD], (hud, state) => hud.showTrainingState(state)),
 
@@ -153,10 +153,10 @@ export class HudWindow extends MyModuleWindow {
     // The first step of the tutorial has music of its own.
     if (GlobalValue.userInfo.guideId !== 1) SoundMgr.instance.playLobbyMusic()
     this.stage.switchRoleAndBg()
-    buildAhead()
-    if (checkPing()) collectPings()
+    preloadWindows()
+    if (canMeasurePing()) collectPings()
     unlockTouches()
-    askTrainingCamp()
+    loadTrainingCamp()
     this.startFingers.checkFingerTip()
     this.updateHunting()
     this.schedule(() => ChatHandler.instance.friendWinningStreak(true), Number(CommConfig.inst.getTypeData('friendWinRefresh')?.value) * 1000)
@@ -176,7 +176,7 @@ export class HudWindow extends MyModuleWindow {
     this.onClick((event: FuiEvent) => this.playerCom.checkClickExpCom(event.pos))
   }
 
-  /** Reads everything anew that has changed while the window was closed and heard nothing. Doesn't repeat the requests of the first opening. */
+  /** Updates what may have changed while the window was closed, because it receives no notifications then. Doesn't repeat the requests of the first opening. */
   refresh(): void {
     this.moneyCom.updateMoney()
     this.playerCom.updateDoubleExp()
@@ -191,13 +191,13 @@ export class HudWindow extends MyModuleWindow {
     this.leftCom?.onResize()
   }
 
-  /** The package moves the icons' place clear of a notch; its width has to give way on both sides. */
+  /** The layout only moves the icon panel out of the way of a notch. Its width has to shrink by the padding on both sides. */
   protected override AdaptAfter(): void {
     const { contentPane: content, m_pIconPanel: place } = this
     if (content) place.width = place.initWidth + content.width - content.initWidth - 2 * GlobalValue.screenPaddingWidth
   }
 
-  // --- what it hears
+  // --- notifications
 
   override listNotificationInterests(): string[] {
     return [...HudWindow.reactions.keys(), ...super.listNotificationInterests()]
@@ -220,7 +220,7 @@ export class HudWindow extends MyModuleWindow {
     this.bottomCom.updateUserData()
   }
 
-  /** Popups wait until the lobby is on top. Checked a moment later, so that windows which open or close in the same turn count too. */
+  /** Popups open only while the lobby is the top window. Checked with a delay, so that windows which open or close at the same time are considered too. */
   private checkTopWindow(): void {
     timers.once(() => {
       if (!this.isDisposed && this.isTop) AutoPopUpWinMgr.getInstance().autoOpenHud()
@@ -232,7 +232,7 @@ export class HudWindow extends MyModuleWindow {
     this.trainingGymState.getControllerAt(0)!.selectedIndex = state === TrainingStateInHud.TRAINING
   }
 
-  /** Hunting and the team-up activity share one place. */
+  /** Only one of the buttons for hunting and for the team-up activity is shown, because they are at the same position. */
   private updateHunting(): void {
     const hunting = SelectModeConfig.inst.getTypeData(SelectModeID.hunting)
     if (!hunting) return
@@ -241,7 +241,7 @@ export class HudWindow extends MyModuleWindow {
     this.btnTeam.visible = !isOpen && ActivityConfig.inst.getTypeData(TEAM_ACTIVITY, false)?.isExpired === false
   }
 
-  /** In the lobby's window, so that it doesn't cover other screens. */
+  /** The hint is added to the lobby's window, so that it doesn't cover other screens. */
   private async announceGift(gift: Parameters<GiftAnnounceHintCom['initData']>[0]): Promise<void> {
     const hints = HintMgr.instance
     if (!(await hints.checkPkgAdded()) || this.isDisposed) return
@@ -315,11 +315,11 @@ export class HudWindow extends MyModuleWindow {
 
   override dispose(): void {
     if (this.isDisposed) return
-    // A window whose content was never made has none of these parts.
+    // Without content none of these parts exist.
     if (this.contentPane) {
       this.stage.dispose()
       HudBgManage.inst.dispose()
-      // The icons and the gift's announcement are used for the whole run, so they are taken out before the window is disposed.
+      // The icons and the gift's hint are used again by the next lobby window, so they mustn't be disposed with this one.
       this.m_pIconPanel.removeChildren()
       const announcement = HintMgr.instance._curHintObj[HintType.GiftAnnounce]
       if (announcement) this.removeChild(announcement)
@@ -329,7 +329,7 @@ export class HudWindow extends MyModuleWindow {
   }
 }
 
-/** A player who is still in this camp's tutorial gets a room at once, without the choice of a mode. */
+/** During this camp's tutorial a room is created at once, without choosing a mode. */
 function enterCamp(log: LogId, campType: RoleType, isInTutorial: boolean): void {
   if (!isInTutorial) {
     logAndOpen(log, UIDefine.SelectMode, { campType })

@@ -4,15 +4,15 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** From the button's top left corner, unless the button has a "fingerBox", which keeps the finger off the title. */
-const TIP = { x: 180, y: 55 }
-/** Free games up to which a player is shown where to start. */
+/** Position in the button, if it has no "fingerBox" that says where the finger doesn't cover the title. */
+const TIP_POSITION = { x: 180, y: 55 }
+/** The finger is shown up to this number of free games. */
 const EARLY_GAMES = 5
 
-/** The fingers that point at the start button. They stand in it, so that they go wherever the screen's size takes it. */
+/** The fingers that point at the start button. They are its children, so that they move with it when the screen's size changes. */
 export class StartFingers {
   private fiveElementFingerTip: FingerTip | null = null
-  /** For a player who has turned a tutorial's battle down. */
+  /** Shown after the player has declined a battle of the tutorial. */
   private fingerTipFiveElememt: FingerTip | null = null
 
   constructor(private readonly btnStartGame: FuiComponent) {}
@@ -34,7 +34,7 @@ export class StartFingers {
 
   private placeTip(): void {
     this.fiveElementFingerTip ??= FingerTip.create(this.btnStartGame)
-    const { x, y } = this.btnStartGame.findChild('fingerBox') ?? TIP
+    const { x, y } = this.btnStartGame.findChild('fingerBox') ?? TIP_POSITION
     this.fiveElementFingerTip.setPosition(x, y)
     this.fiveElementFingerTip.data = this.btnStartGame.name
   }

@@ -1,4 +1,4 @@
-/** Questions that an entry of the lobby may ask before it starts a game. */
+/** Checks before a game is started from the lobby. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -14,15 +14,15 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 const BOX_SLOTS = 4
 export const TEST_ACTIVITY = 8
 
-/** A player without a free slot would lose the box of the next game, and is told so unless he has asked not to be today. */
+/** Without a free slot the player would lose the box of the next game. He is warned, unless he has turned the warning off for today. */
 export function checkBoxFull(onGo: () => void): void {
   const { boxList, userID } = GlobalValue.userInfo
-  const silencedAt = Number(storage.getItem(`boxLimitNoPrompt${userID}`))
-  if (Object.keys(boxList).length < BOX_SLOTS || daysSince(silencedAt / 1000) === 0) onGo()
+  const turnedOffAt = Number(storage.getItem(`boxLimitNoPrompt${userID}`))
+  if (Object.keys(boxList).length < BOX_SLOTS || daysSince(turnedOffAt / 1000) === 0) onGo()
   else ModuleMgr.openModule(UIDefine.Box, true, { type: 1, cb: onGo })
 }
 
-/** true: a beginner with his one ghost has got a room that starts matching by itself. */
+/** Creates a room that starts matching by itself, if the player is a beginner with only one ghost. Returns whether it did. */
 export function checkGhostEnter(): boolean {
   const { userInfo } = GlobalValue
   const ghosts = MVCMgr.roleProxy.getRoleListByType(RoleType.GHOST, TypeDefine.USE_TYPE_HAS_ROLE)
@@ -31,7 +31,7 @@ export function checkGhostEnter(): boolean {
   return true
 }
 
-/** The phase of the closed test that today belongs to; 0: none. */
+/** The current phase of the closed test; 0: none. */
 export function getCurNeicePhase(): number {
   const today = serverDigits('yyyyMMdd')
   const phases: Record<string, { startTime: number; endTime: number }> = ActivityConfig.inst.getTypeData(TEST_ACTIVITY)?.activityRuleArg?.neiCeTime ?? {}

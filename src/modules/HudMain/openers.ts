@@ -4,7 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 
-/** What most buttons of the lobby do: the tap goes into the behaviour log, and a module opens. */
+/** Records the tap in the behaviour log and opens a module, as most buttons of the lobby do. */
 export function logAndOpen(log: LogId, module: string, params?: object | number, showLoading = true): void {
   CMD.instance.operlog(log)
   ModuleMgr.openModule(module, showLoading, params)

@@ -1,8 +1,8 @@
-/** The servers' calendar, as far as the lobby's rules go by it. */
+/** The servers' date and time, which the lobby's rules use. */
 import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
 
-/** Now as a number that sorts like the time it stands for: "yyyyMMdd" gives 20240131. */
+/** The current time as a number, for comparisons: "yyyyMMdd" gives 20240131. */
 export function serverDigits(pattern: string): number {
   return Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), pattern))
 }

@@ -5,7 +5,7 @@ import { defineModule } from '#framework/module/defineModule'
 import { OneWindowMediator } from '#framework/module/MyModuleMediator'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
 
-/** Invites to the humans' tutorial, which also closes it. */
+/** Invites to the humans' tutorial. The tutorial closes the window. */
 class HumanGoalWindow extends GuidePopupWindow {
   protected override initEvent(): void {
     super.initEvent()

@@ -16,7 +16,7 @@ export interface Team {
   list: SettlementUser[]
 }
 
-/** The best first; of equals the one with the lower number. */
+/** The best team first. Of teams with the same score, the one with the lower camp number comes first. */
 export function rankTeams(record: IBattleSettlement): Team[] {
   const users = usersOf(record)
   const camps = [...new Set(users.map(({ camp }) => camp))].sort((a, b) => a - b)

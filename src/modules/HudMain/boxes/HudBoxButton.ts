@@ -15,15 +15,15 @@ enum BoxDot {
   CLEARED,
 }
 
-/** The row of the advertisements that gives a box. */
+/** Id of the advertisement that is rewarded with a box. */
 const FREE_BOX = 1
 
-/** Counts down the box that is being unlocked; while none is, a dot tells of boxes that have come or got ready. */
+/** Shows the time left for the box that is being unlocked. If there is none, it has a dot when a box is new or can be opened. */
 export class HudBoxButton extends HudRedButton {
   @Controller('time') private timeC!: FuiController
   private labTime!: FuiTextField
 
-  /** A bit for each slot, as of the frame before. */
+  /** One bit for each slot, from the previous frame. */
   private waiting = 0
   private ready = 0
   private countdown?: CountdownText = undefined

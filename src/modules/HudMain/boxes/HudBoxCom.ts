@@ -7,9 +7,9 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 
-const FOLDED_WIDTH = 123
+const COLLAPSED_WIDTH = 123
 
-/** The box slots as a list that folds out. Whoever places it fills it with `HudBoxItemCom`s and shows it. */
+/** The box slots as a list that can be expanded. It is invisible until its user has filled it with `HudBoxItemCom`s and shows it. */
 export class HudBoxCom extends MyFuiComponent {
   lstBox!: FuiList
   private btnExpand!: FuiButton
@@ -22,7 +22,7 @@ export class HudBoxCom extends MyFuiComponent {
 
   @Click('btnExpand')
   onExpand(): void {
-    this.width = this.btnExpand.selected ? this.lstBox.x + this.lstBox.width : FOLDED_WIDTH
+    this.width = this.btnExpand.selected ? this.lstBox.x + this.lstBox.width : COLLAPSED_WIDTH
   }
 
   private onSlot({ box }: HudBoxItemCom): void {

@@ -19,7 +19,7 @@ enum SlotStatus {
   BOX,
 }
 
-/** One slot of `HudBoxCom`. The box that the player should see to next has the light. */
+/** One slot of `HudBoxCom`. The box that the player should unlock or open next is highlighted. */
 export class HudBoxItemCom extends MyFuiComponent {
   box: BoxInfo | null = null
   slot = 0
@@ -81,7 +81,7 @@ function slotsIn(state: BoxState): number[] {
     .filter((slot) => MVCMgr.userProxy.getBoxState(boxList[slot]) === state)
 }
 
-/** The slot with the best box, among equals the lowest; undefined while any box is unlocking or ready. */
+/** The slot with the best box; of equal ones the first. undefined while any box is unlocking or ready. */
 function nextToUnlock(): number | undefined {
   const { boxList } = GlobalValue.userInfo
   const waiting = slotsIn(BoxState.WAITING)

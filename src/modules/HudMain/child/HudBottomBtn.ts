@@ -3,7 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { UIButton } from '#framework/ui/UIButton'
 import type { FuiController } from '#platform/ui/FuiController'
 
-/** The button's dot is part of its look, and doesn't compete with others. */
+/** A button whose dot is one of its controller's pages, not a `RedDotCom`. */
 export class HudBottomBtn extends MyComponent(UIButton) {
   @Controller('free') private freeC!: FuiController
 

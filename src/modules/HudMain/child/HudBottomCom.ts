@@ -18,7 +18,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
 
-/** The six doors to the player's own things. */
+/** The buttons for roles, bag, equipment, customizations, boxes and the shop. */
 export class HudBottomCom extends MyFuiComponent {
   private btnRole!: HudRedButton
   private btnEquip!: FuiButton
@@ -26,9 +26,9 @@ export class HudBottomCom extends MyFuiComponent {
   private btnBox!: HudBoxButton
   private btnShop!: HudBottomBtn
 
-  /** Start parameters from the tutorial, for the next tap only. */
+  /** Start parameters that the tutorial sets for the next tap. */
   private m_pOpenEquipData: object | null = null
-  /** The player has looked at the roles since the last of them got something new. */
+  /** Whether the player has opened the roles since there was last a new reward for one of them. */
   private clickRoleRed = false
 
   override onConstruct(): void {
@@ -40,7 +40,7 @@ export class HudBottomCom extends MyFuiComponent {
 
   initView(): void {
     PlayerHandler.instance.roleStory()
-    // Checked by a timer too, because the shop's dot depends on the time, and that of customizations on the bag.
+    // The shop's dot depends on the time, and that of the customizations on the bag, so both are also checked by a timer.
     this.schedule(this.updateUserData, 1000, this)
   }
 
@@ -58,7 +58,7 @@ export class HudBottomCom extends MyFuiComponent {
     this.btnRole.redDot.num = !this.clickRoleRed && stories.roleStorylLeftRed() ? 1 : 0
   }
 
-  /** Notes the level at which each role was last seen. */
+  /** Saves the current level of each role as seen. */
   setRoleRedCustomData(): void {
     const roles = MVCMgr.roleProxy
     const levels = RoleConfig.inst.getAllSortedList(true).map(({ id }) => [id, roles.getRoleInfo(id)?.level ?? 1])
@@ -114,7 +114,7 @@ export class HudBottomCom extends MyFuiComponent {
   }
 }
 
-/** The day's first refresh is due, and the player hasn't had one today. */
+/** Whether the shop has been refreshed today and the player hasn't loaded the new goods yet. */
 function hasFreshGoods(): boolean {
   const first: string | undefined = ShopBFConfig.inst.getTypeData('config')?.misc.refreshTime[0]
   if (!first || daysSince(GlobalValue.userInfo.shopBF?.freshTime ?? 0) === 0) return false
@@ -122,7 +122,7 @@ function hasFreshGoods(): boolean {
   return serverDigits('hhmm') >= hours * 100 + minutes
 }
 
-/** New, and not so at the last tap on the button. */
+/** Whether there are new customizations that were not yet there at the last tap on the button. */
 function hasUnseenCustomize(): boolean {
   const seen = MVCMgr.inputCacheProxy.haveCustomizeHud
   return Object.entries(GlobalValue.userInfo.haveCustomize ?? {}).some(([kind, owned]) =>

@@ -21,31 +21,30 @@ enum StripState {
   CLOSED,
 }
 
-/** From the newest line back. */
-const OPACITIES = [1, 0.8, 0.5]
-/** ms */
-const POLL = 10_000
+/** Beginning with the newest line. */
+const ROW_OPACITIES = [1, 0.8, 0.5]
+const CALL_POLL_MS = 10_000
 
-/** The tail of the world chat. */
+/** The last lines of the world chat. */
 export class HudChatCom extends MyFuiComponent {
   @Controller('state') private stateC!: FuiController
   private msgList!: FuiList
 
   private unread!: RedDotCom
-  /** The time since an open team call became the newest line, or since its room was last asked about, in ms. */
-  private callTime = 0
+  /** ms since an open team call became the newest line, or since it was last checked whether its room can be joined. */
+  private callAge = 0
   private lastPoll = now()
-  private areRowsOld = false
+  private needsRowUpdate = false
 
   override onConstruct(): void {
     super.onConstruct()
     this.unread = RedDotCom.create(this.getChild('redDotBox'))
     this.msgList.itemRenderer = (index: number, row: HudMsgItemCom) => {
       const { lines } = this
-      row.initView(lines[index], isHidden(lines[index]) ? 0 : (OPACITIES[lines.length - 1 - index] ?? 0))
+      row.initView(lines[index], isHidden(lines[index]) ? 0 : (ROW_OPACITIES[lines.length - 1 - index] ?? 0))
     }
     this.msgList.setVirtual()
-    this.schedule(this.pollTeamCall, POLL, this)
+    this.schedule(this.pollTeamCall, CALL_POLL_MS, this)
   }
 
   private get lines(): ChatMessage[] {
@@ -57,19 +56,19 @@ export class HudChatCom extends MyFuiComponent {
     return this.stateC.selectedIndex === StripState.LINES ? this.lines.at(-1) : undefined
   }
 
-  /** After each line; the rows are drawn once a frame, however many lines arrive. */
+  /** Called for each new line. The rows are updated only once a frame, however many lines arrive. */
   initView(): void {
-    this.areRowsOld = true
+    this.needsRowUpdate = true
     this.updateState()
     this.updateUnreadNum()
   }
 
   override onFrame(): void {
-    if (this.areRowsOld) this.updateList()
+    if (this.needsRowUpdate) this.updateList()
   }
 
   private updateList(): void {
-    this.areRowsOld = false
+    this.needsRowUpdate = false
     const count = this.lines.length
     this.msgList.numItems = count
     if (count > 0) this.msgList.scrollToView(count - 1)
@@ -91,20 +90,20 @@ export class HudChatCom extends MyFuiComponent {
     this.unread.text = count > 99 ? '99+' : count > 0 ? String(count) : ''
   }
 
-  /** A call to a room that can't be joined any more is marked so, for every view of the chat. */
+  /** Checks whether the room of the newest team call can still be joined. If not, the call is marked as expired in all views of the chat. */
   private async pollTeamCall(): Promise<void> {
     const elapsed = now() - this.lastPoll
     this.lastPoll += elapsed
     const call = this.lines.at(-1)
     if (call?.chatType !== ChatContentType.CONVENE || call.expired) {
-      this.callTime = 0
+      this.callAge = 0
       return
     }
-    this.callTime += elapsed
-    if (this.callTime < Number(CommConfig.inst.getTypeData('hudConveneCheckTime')?.value) * 60_000) return
-    this.callTime = 0
-    const objection = await MatchHandler.instance.canJoinRoom(call.roomID!)
-    if (objection === 0 || objection === LOST) return
+    this.callAge += elapsed
+    if (this.callAge < Number(CommConfig.inst.getTypeData('hudConveneCheckTime')?.value) * 60_000) return
+    this.callAge = 0
+    const refusalCode = await MatchHandler.instance.canJoinRoom(call.roomID!)
+    if (refusalCode === 0 || refusalCode === LOST) return
     call.expired = true
     if (!this.isDisposed) this.updateState()
   }

@@ -49,7 +49,7 @@ export class HudCtrlCom extends MyFuiComponent {
     this.checkNewMail()
   }
 
-  /** On tablets the buttons are placed as one group. */
+  /** Narrow screens (tablets) have a smaller gap between the buttons. */
   onResize(): void {
     const { width, height } = GlobalValue.getScreenSize()
     const ratio = Math.ceil(((width - 2 * GlobalValue.screenPaddingWidth) * 100) / height) / 100
@@ -120,7 +120,7 @@ function hasUnseenReward(): boolean {
   return TownWikiConfig.inst.getStrategyCanGetList().some(({ id }) => !seen.includes(Number(id)))
 }
 
-/** Enough of them for the first time, or enough more than when the player last read them from here. */
+/** Strategies are announced when enough are unlocked for the first time, and then whenever enough new ones have been added since the player last read them. */
 function hasNewStrategies(): boolean {
   if (GlobalValue.userInfo.getModeData(GameModeID.free).humanNomalCnt < GAMES_BEFORE_STRATEGIES) return false
   const unlocked = TownWikiConfig.inst.getStrategyUnlockList().length

@@ -17,7 +17,7 @@ interface Candidate {
   row: BaseCustomizeTypeData
 }
 
-/** Everything that is on a list and that not everybody has. */
+/** All customizations that are listed, without those that every player has. */
 function candidates(): Candidate[] {
   const tables: [CustomizeType, readonly BaseCustomizeTypeData[]][] = [
     [CustomizeType.moveFx, MoveFxConfig.inst.dicList],
@@ -37,21 +37,21 @@ function canBeMade({ id, materialId, materialRequire }: BaseCustomizeTypeData): 
   return bag.getItemTotalAmount(materialId) >= materialRequire || bag.getCustomizeItem(id)
 }
 
-/** Tells once in a run of each customization that the player could have now. */
+/** Shows a dot when the player can get another customization. Each is announced only once until the game is restarted. */
 export class HudCustomizeRedButton extends HudRedButton {
-  /** Those that haven't been announced: only they are checked each second. */
-  private untold: Set<Candidate> | null = null
+  /** Only these are checked each second. */
+  private unannounced: Set<Candidate> | null = null
 
   updateDot(): void {
     const { userInfo } = GlobalValue
     if (!userInfo) return
-    const told = MVCMgr.inputCacheProxy.customizeDotMap
-    this.untold ??= new Set(candidates())
-    for (const candidate of this.untold) {
+    const announcedIds = MVCMgr.inputCacheProxy.customizeDotMap
+    this.unannounced ??= new Set(candidates())
+    for (const candidate of this.unannounced) {
       const { kind, row } = candidate
-      if (row.id in told) this.untold.delete(candidate)
+      if (row.id in announcedIds) this.unannounced.delete(candidate)
       else if (!userInfo.haveCustomize?.[kind]?.[row.id] && canBeMade(row)) {
-        told[row.id] = kind
+        announcedIds[row.id] = kind
         this.redDot.type = RedDotType.EXCLAM
       }
     }

@@ -11,8 +11,8 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Vec2 } from '#platform/util/geometry'
 import { CountdownText } from '#widgets/features/CountdownText'
 
-/** ms after which the note is gone, whatever its transition does. */
-const CLOSE_LIMIT = 500
+/** After this time the note is hidden even if its closing transition hasn't ended. */
+const CLOSE_TIMEOUT_MS = 500
 
 export function hasDoubleExp(): boolean {
   const { douExpCnt, douExpTime } = GlobalValue.userInfo
@@ -39,7 +39,7 @@ function muYanText(): string {
   return `幕眼(时限):${muYanDay > 1 ? `${muYanDay}天` : DateUtil.formatTime(left)}`
 }
 
-/** A button for each boost that is running, and a note that says how much of it is left. */
+/** A button for each active boost. A tap on it opens a note with the time or games that are left. */
 export class HudExpCom extends MyFuiComponent {
   private expBtn!: FuiButton
   private muYanBtn!: FuiButton
@@ -113,7 +113,7 @@ export class HudExpCom extends MyFuiComponent {
     this.openFor = null
     this.expCom.getTransition('t0').stop()
     this.expCom.getTransition('t1').play(() => this.closeNow())
-    this.closeTimer = timers.once(() => this.closeNow(), CLOSE_LIMIT)
+    this.closeTimer = timers.once(() => this.closeNow(), CLOSE_TIMEOUT_MS)
   }
 
   private closeNow(): void {

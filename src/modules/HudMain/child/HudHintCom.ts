@@ -11,8 +11,7 @@ import { HudHintType } from '#modules/HudMain/HudMainEnums'
 import { logAndOpen } from '#modules/HudMain/openers'
 import type { FuiController } from '#platform/ui/FuiController'
 
-/** Seconds */
-const MOVE_TIME = 0.5
+const MOVE_SECONDS = 0.5
 /** The lowest slot, from the screen's lower edge. */
 const BOTTOM = 200
 const GAP = 8
@@ -41,7 +40,7 @@ interface Move {
   done?: () => void
 }
 
-/** New fans, likes or charm. Its column drives its moves. */
+/** A hint at new fans, likes or charm. `HudLeftCom` calls `step` to move it. */
 export class HudHintCom extends MyComponent(UIButton) {
   type = HudHintType.FANS
   num = 0
@@ -90,7 +89,7 @@ export class HudHintCom extends MyComponent(UIButton) {
     this.pose(this.currentPose)
   }
 
-  /** Upwards when it has to make room or has nothing left to say; to the left after a tap. */
+  /** Moves out to the left after a tap, otherwise upwards. */
   hide(toLeft = false): void {
     this.beforeHide?.()
     this.isHiding = true
@@ -102,17 +101,17 @@ export class HudHintCom extends MyComponent(UIButton) {
     })
   }
 
-  /** Moves on by `dt`. Returns a function to call when the move has ended with this step. */
+  /** Continues the move by `dt` seconds. Returns a function to call when the move has ended with this step. */
   step(dt: number): (() => void) | undefined {
     const move = this.currentMove
     if (!move) return undefined
     move.elapsed += dt
-    if (move.elapsed >= MOVE_TIME) {
+    if (move.elapsed >= MOVE_SECONDS) {
       this.currentMove = null
       this.pose(move.to)
       return move.done
     }
-    const left = (1 - move.elapsed / MOVE_TIME) ** 2
+    const left = (1 - move.elapsed / MOVE_SECONDS) ** 2
     const between = (key: keyof Pose) => move.to[key] + (move.from[key] - move.to[key]) * left
     this.pose({ x: between('x'), y: between('y'), alpha: between('alpha') })
     return undefined

@@ -15,12 +15,12 @@ import { globals } from '#platform/util/globals'
 
 type Counts = Partial<Pick<UserInfo, 'newFansNum' | 'newLikeNum' | 'giftData'>>
 
-/** The hints at new fans, likes and charm: one for each kind, the newest at the bottom, one arriving at a time. */
+/** The hints at new fans, likes and charm. There is one for each kind, with the newest at the bottom. They slide in one after another. */
 export class HudLeftCom extends MyFuiComponent {
   private static readonly HINT_LEN_LIMIT = 2
 
   private readonly events = LocalEventDispatcher.getInst(UIDefine.HudMain)
-  /** Numbers by kind, in the order in which the kinds came. */
+  /** Counts by kind that haven't been shown yet, in the order of their arrival. */
   private readonly queue = new Map<HudHintType, number>()
   private readonly slots: (HudHintCom | null)[] = []
   private readonly pool: HudHintCom[] = []
@@ -45,12 +45,12 @@ export class HudLeftCom extends MyFuiComponent {
     this.processQueue()
   }
 
-  /** Slots are measured from the screen's lower edge. */
+  /** The positions depend on the screen's height. */
   onResize(): void {
     for (const hint of this.slots) hint?.onResize()
   }
 
-  /** All hints move before any of them reports its arrival, so that the queue finds all of them at rest. */
+  /** All hints are moved before the callbacks run, because the next hint is shown only if no other is moving. */
   override onUpdate(dt: number): void {
     super.onUpdate(dt)
     if (this.numChildren === 0) return
@@ -72,7 +72,7 @@ export class HudLeftCom extends MyFuiComponent {
     }
   }
 
-  /** Hints that stand in the slot or above it move up. */
+  /** The hints in this slot and above it move up. */
   private insert(hint: HudHintCom, slot: number): void {
     if (slot >= HudLeftCom.HINT_LEN_LIMIT) {
       hint.hide()
@@ -98,7 +98,7 @@ export class HudLeftCom extends MyFuiComponent {
     return hint
   }
 
-  /** For testers: ever more of everything. */
+  /** For testers: adds new fans, likes and charm every two seconds. */
   private testHudHint(): void {
     let count = 1
     this.schedule(() => {

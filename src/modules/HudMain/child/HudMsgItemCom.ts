@@ -7,7 +7,7 @@ import { escapeMarkup } from '#platform/ui/FuiRichText'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
 const NAME_LENGTH = 12
-/** Between name and words. */
+/** Between name and text. */
 const GAP = 6
 
 const MODE_NAMES: Record<number, string | undefined> = { [GameModeID.hunting]: '幽分狩猎', [GameModeID.battleground]: '菁英选拔' }
@@ -20,41 +20,41 @@ function teamCallText({ mode = 0, camp, curNum, totalNum }: ChatMessage): string
 export class HudMsgItemCom extends MyFuiComponent {
   private nameTxt!: FuiTextField
   private contentTxt!: FuiTextField
-  /** The line's whole text without tags; null for a line of the game's own. */
-  private plain: string | null = null
-  private isFitting = false
+  /** The whole text of a player's line; null for a line of the system. */
+  private playerText: string | null = null
+  private isUpdating = false
 
   override onConstruct(): void {
     super.onConstruct()
-    // Measured again, because rare characters get their true width only when their font has arrived.
+    // The text is fitted again when a font has been loaded, because rare characters change their width then.
     for (const field of [this.nameTxt, this.contentTxt]) field.on(FuiEvents.SIZE_CHANGED, this.fit, this)
   }
 
   initView(line: ChatMessage, opacity = 1): void {
     const { chatType, userName, content = '' } = line
-    // Only the game's own lines may bring tags.
-    const isTheGames = chatType === ChatContentType.NOTICE || chatType === ChatContentType.FRIENDWIN
+    // Tags are allowed only in lines of the system.
+    const isSystemLine = chatType === ChatContentType.NOTICE || chatType === ChatContentType.FRIENDWIN
     const words = chatType === ChatContentType.CONVENE ? teamCallText(line) : inOneLine(content)
-    this.plain = isTheGames ? null : words
-    this.nameTxt.visible = !isTheGames
+    this.playerText = isSystemLine ? null : words
+    this.nameTxt.visible = !isSystemLine
     this.nameTxt.text = `${StringUtil.cutOutStr(userName, NAME_LENGTH)}:`
-    if (isTheGames) this.contentTxt.text = words
+    if (isSystemLine) this.contentTxt.text = words
     this.fit()
     this.alpha = opacity
   }
 
-  /** A player's words stand behind his name as they were typed, as far as there is room. */
+  /** Shows a player's text after his name, without interpreting tags, and cuts it to the width of the row. */
   private fit(): void {
-    const { nameTxt, contentTxt: field, plain: words } = this
+    const { nameTxt, contentTxt: field, playerText: words } = this
     field.x = nameTxt.x + (words === null ? 0 : nameTxt.width + GAP)
-    if (words === null || this.isFitting) return
-    this.isFitting = true
+    if (words === null || this.isUpdating) return
+    this.isUpdating = true
     const room = this.width - field.x
     field.text = escapeMarkup(words)
-    // Cut first, because no character is narrower than a quarter of its size, so the rest can't be visible.
+    // No character is narrower than a quarter of the font size, so more than this can't fit. This keeps the loop short.
     const shown = [...words].slice(0, (4 * room) / field.fontSize)
     while (field.width > room && shown.pop()) field.text = escapeMarkup(`${shown.join('')}…`)
-    this.isFitting = false
+    this.isUpdating = false
   }
 }
 

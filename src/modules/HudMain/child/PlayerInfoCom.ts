@@ -22,7 +22,7 @@ import { RedDotCom } from '#widgets/marks/RedDotCom'
 
 const NAME_LENGTH = 12
 
-/** The player's corner of the lobby. */
+/** The player's avatar, name and boosts in the corner of the lobby. */
 export class PlayerInfoCom extends MyFuiComponent {
   @Controller('gender', 'gender') private genderC!: FuiController
   private avatarBox!: FuiButton
@@ -31,10 +31,10 @@ export class PlayerInfoCom extends MyFuiComponent {
 
   private avatarDot!: RedDotCom
   private vipCardDot!: RedDotCom
-  /** While a boost is running. */
+  /** Exists only while a boost is active. */
   private expCom: HudExpCom | null = null
   private expTimer: TimerId = 0
-  /** The day on which the card's dot was last looked at. */
+  /** The day on which `monthCardRedFlag` was last reset. */
   private logDate = serverDigits('MMdd')
 
   override onConstruct(): void {
@@ -74,7 +74,7 @@ export class PlayerInfoCom extends MyFuiComponent {
     this.avatarDot.num = hasNews ? 1 : 0
   }
 
-  /** A card's daily reward waits, and the player hasn't looked at the cards today. */
+  /** The dot is shown if a card's daily reward can be claimed and the player hasn't opened the cards today. */
   updateVipCardRed(): void {
     const user = GlobalValue.userInfo
     const isWaiting = (user.monthCardRewardCnt > 0 && user.monthCardFlag <= 0) || (user.weeklyCardRewardCnt > 0 && user.weeklyCardFlag <= 0)
@@ -90,7 +90,7 @@ export class PlayerInfoCom extends MyFuiComponent {
 
   updateDoubleExp(): void {
     if (!hasDoubleExp() && !hasMuYan()) {
-      this.dropExpCom()
+      this.removeExpCom()
       return
     }
     this.expCom ??= FuiUtil.createObject(UIDefine.HudMain, 'HudExpCom', HudExpCom)!
@@ -98,9 +98,9 @@ export class PlayerInfoCom extends MyFuiComponent {
     this.expCom.initData()
   }
 
-  /** Only ends boosts, because none begins by the passing of time. */
+  /** Hides boosts that have expired. */
   updateExpCom(): void {
-    if (!hasDoubleExp() && !hasMuYan()) this.dropExpCom()
+    if (!hasDoubleExp() && !hasMuYan()) this.removeExpCom()
     this.expCom?.setExpBtnStatus(hasDoubleExp())
     this.expCom?.setMuYanBtnStatus(hasMuYan())
   }
@@ -109,7 +109,7 @@ export class PlayerInfoCom extends MyFuiComponent {
     this.expCom?.checkClickExpBtn(position)
   }
 
-  /** Ends the boost that runs by time on the second, rather than with the next clock sync. */
+  /** Starts a timer that hides the boost as soon as it expires. Without it, that happens at the next clock sync. */
   setExpTimer(): void {
     const { douExpCnt, douExpTime } = GlobalValue.userInfo
     const left = DateUtil.secondsLeft(douExpTime)
@@ -122,7 +122,7 @@ export class PlayerInfoCom extends MyFuiComponent {
     this.expTimer = 0
   }
 
-  private dropExpCom(): void {
+  private removeExpCom(): void {
     this.expCom?.dispose()
     this.expCom = null
   }

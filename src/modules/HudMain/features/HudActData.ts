@@ -15,7 +15,7 @@ const FIRST_CHARGE = 1
 const BOTH_REWARDS = 0b11
 
 export class HudActData {
-  /** The first reward waits once enough is paid, the second from the next day on. */
+  /** The first reward can be claimed as soon as enough is paid, the second from the next day on. */
   static showtFirstChrageRedPoint(): FirstChargeDot {
     const row = ActivityConfig.inst.getTypeData(FIRST_CHARGE)
     Log.d('HudActData', row?.endTime, ServerTime.instance.getServerDateValue())

@@ -1,7 +1,7 @@
 import { Toasts } from '#framework/ui/Toasts'
 import { FeatureButton, hasStarsBetween } from '#modules/HudMain/features/FeatureButton'
 
-/** Shortly before the battleground opens, says what it takes. */
+/** Shown shortly before the player unlocks the battleground. A tap tells which grade is needed. */
 export class HudBattlegroundCom extends FeatureButton {
   updateBattlegroundData(): void {
     this.update()

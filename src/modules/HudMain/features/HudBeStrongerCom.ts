@@ -9,7 +9,7 @@ import { Activity20Config } from '#tables/readers/Activity20Config'
 const TASKS_ACTIVITY = 20
 const FIRST_STARS = 6
 
-/** The tasks that make a player stronger; they follow the factory map's reward. */
+/** Opens the tasks that help the player to improve. Shown after the reward of the factory map has been claimed. */
 export class HudBeStrongerCom extends FeatureButton {
   updateActivityData(): void {
     this.update()

@@ -1,7 +1,7 @@
 import { Toasts } from '#framework/ui/Toasts'
 import { FeatureButton, hasStarsBetween } from '#modules/HudMain/features/FeatureButton'
 
-/** Shortly before the custom room opens, says what it takes. */
+/** Shown shortly before the player unlocks the custom room. A tap tells which grade is needed. */
 export class HudCustomCom extends FeatureButton {
   updateCustomData(): void {
     this.update()

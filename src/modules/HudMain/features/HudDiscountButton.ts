@@ -5,10 +5,10 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { HudRedButton } from '#modules/HudMain/child/HudRedButton'
 
 /** `onlineGift` of the input cache. */
-const GIFT_WAITS = 1
+const GIFT_CLAIMABLE = 1
 const GIFT_SEEN = 2
 
-/** Carries the dot of the discount centre. Its picture says all: it never shows a title. */
+/** The button of the discount centre, with a dot for its offers. It never shows a title, because the picture already contains it. */
 export class HudDiscountButton extends HudRedButton {
   onDataUpdate(): void {
     this.updateDot()
@@ -31,7 +31,7 @@ export class HudDiscountButton extends HudRedButton {
 }
 
 function hasTip(): boolean {
-  if (MVCMgr.inputCacheProxy.onlineGift === GIFT_WAITS) return true
+  if (MVCMgr.inputCacheProxy.onlineGift === GIFT_CLAIMABLE) return true
   if (ModuleMgr.moduleIsOpen(UIDefine.ActivityCenter)) return false
   const activities = MVCMgr.activityProxy
   return activities.getAllActivityInCenter(ActivityModuleType.DISCOUNT_CENTER).some(({ id }) => activities.isShowActivityTip(id) > 0)

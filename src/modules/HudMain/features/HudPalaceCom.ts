@@ -1,7 +1,7 @@
 import { Toasts } from '#framework/ui/Toasts'
 import { FeatureButton, hasStarsBetween } from '#modules/HudMain/features/FeatureButton'
 
-/** Shortly before the palace map opens, says what it takes. */
+/** Shown shortly before the player unlocks the palace map. A tap tells which grade is needed. */
 export class HudPalaceCom extends FeatureButton {
   updateCustomData(): void {
     this.update()

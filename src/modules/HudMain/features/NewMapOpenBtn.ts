@@ -11,7 +11,7 @@ export function factoryRecord() {
   return ActivityMgr.getActivityData(FACTORY_ACTIVITY)?.activityData
 }
 
-/** The factory map: what it takes, and then its reward. */
+/** Tells which grade unlocks the factory map. After that it opens the window with the reward. */
 export class NewMapOpenBtn extends FeatureButton {
   updateActivityData(): void {
     this.update()

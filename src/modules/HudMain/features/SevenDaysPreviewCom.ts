@@ -5,10 +5,10 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { UIButton } from '#framework/ui/UIButton'
 import type { FuiController } from '#platform/ui/FuiController'
 
-/** The login days with the great rewards. */
+/** The login days with the special rewards. */
 const BONUS_DAYS = [2, 3, 8]
 
-/** Shows the next great reward of the first logins, and how many days it is away. */
+/** Shows the next special reward for the first login days, and how many days are left until then. */
 export class SevenDaysPreviewCom extends MyComponent(UIButton) {
   @Controller('daysRemain') private daysRemain!: FuiController
   @Controller('role') private role!: FuiController

@@ -1,4 +1,4 @@
-/** What happens once for each lobby window and needs nothing of it. */
+/** What is done once when the lobby opens, and doesn't need its window. */
 
 import { above } from '#common/above'
 import { Config } from '#common/Config'
@@ -17,16 +17,16 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
-const READY_ITEM_BOXES = 25
-/** Android hosts up to this version can't ping. */
+const PRELOADED_ITEM_BOXES = 25
+/** Android apps up to this version can't measure pings. */
 const LAST_APP_WITHOUT_PING = 4
 /** `debugRecord` by the camp that the page names. */
 const RECORD_CAMPS: Record<string, number | undefined> = { 1: 1, 2: 0 }
-const BROKEN_RECORD = 500
+const BROKEN_RECORD_CODE = 500
 
-/** Builds windows ahead that would otherwise open slowly: rewards, bag, shop, the room and the loading screen. */
-export function buildAhead(): void {
-  FuiObjectPool.common.preloadItem(FuiPackage.itemUrl(UIDefine.commui, 'ItemBox'), READY_ITEM_BOXES)
+/** Loads windows in advance that would otherwise open slowly: rewards, bag, shop, the room and the loading screen. */
+export function preloadWindows(): void {
+  FuiObjectPool.common.preloadItem(FuiPackage.itemUrl(UIDefine.commui, 'ItemBox'), PRELOADED_ITEM_BOXES)
   for (const id of [UIDefine.Bag, UIDefine.Store]) assets.loadBundle(id, null, () => {})
   if (!Config.useModuleCache) return
   for (const id of [UIDefine.RoomModule, UIDefine.BattleLoadModule]) {
@@ -35,7 +35,7 @@ export function buildAhead(): void {
 }
 
 /** Whether this device can measure the battle hosts. */
-export function checkPing(): boolean {
+export function canMeasurePing(): boolean {
   return !Config.isAndroid || OpenTarnApi.getAppVersion().code > LAST_APP_WITHOUT_PING
 }
 
@@ -50,15 +50,15 @@ export function unlockTouches(): void {
   FuiRoot.inst.touchable = true
 }
 
-/** The camp's model tells the lobby what it learns. */
-export function askTrainingCamp(): void {
+/** The answers change the camp's model, which then notifies the lobby. */
+export function loadTrainingCamp(): void {
   const camp = TrainingCampHandler.instance
   camp.getTrainingList()
   camp.getTrainingTask()
   camp.openTrainingCamp(false)
 }
 
-/** The hosting page may name a recorded battle to play. */
+/** Plays the recorded battle that the hosting page names, if any. */
 export function checkOpenVideo(): void {
   const url = app.isBrowser ? globals.lookup<string>('_videoUrl') : undefined
   if (!url) return
@@ -67,6 +67,6 @@ export function checkOpenVideo(): void {
   GlobalValue.debugRecord = camp
   above.RecordPlayer?.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, (code: number) => {
     globals.remove('_videoUrl')
-    if (code === BROKEN_RECORD) Toasts.show('本场比赛回放文件异常，已自动提交检查')
+    if (code === BROKEN_RECORD_CODE) Toasts.show('本场比赛回放文件异常，已自动提交检查')
   })
 }
