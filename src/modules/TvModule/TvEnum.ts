@@ -20,7 +20,7 @@ export enum TvType {
   typeVideo,
 }
 
-/** `type` of the start record that opens the video player. */
+/** The `type` in `TvParams` that opens the video player. */
 export const PLAY_VIDEO = 2
 
 export function streakText(streak: number): string {

@@ -10,7 +10,7 @@ import { CMD } from '#net/CMD'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 
 export interface TvParams {
-  /** `PLAY_VIDEO`: the player, for the video in `data`. */
+  /** `PLAY_VIDEO`: opens the player with the video in `data`. */
   type?: number
   data?: CommunityVideo
 }
@@ -43,7 +43,7 @@ export class TvMediator extends MyModuleMediator<TvParams> {
 
   override onClose(): void {
     if (this.delayClose) return
-    // A record that has opened its loading screen still needs its further sub-files.
+    // If the loading screen of a recording is already open, its other sub-files are still needed.
     if (!GlobalValue.watchRecord) RecordPlayer.inst.clear()
     super.onClose()
   }

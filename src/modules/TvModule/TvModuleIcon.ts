@@ -8,7 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-const NOTABLE_STREAK = 3
+const MIN_STREAK = 3
 
 /** Body of `AUDIENCE_TV_SERISE_WIN`. */
 interface Streak {
@@ -16,10 +16,10 @@ interface Streak {
   winningStreakCnt: number
 }
 
-/** The lobby's way into the TV. For a while it shows another player's winning streak in a bubble. */
+/** Opens the TV from the lobby. If another player has a winning streak, the icon shows it in a bubble for some time. */
 export class TvModuleIcon extends BaseModuleIconMediator {
   private pending: Streak | null = null
-  /** The one whose time is running. */
+  /** The streak that the bubble shows. */
   private shown: Streak | null = null
   private timer: TimerId = 0
 
@@ -59,7 +59,7 @@ export class TvModuleIcon extends BaseModuleIconMediator {
   }
 
   private setData(): void {
-    if (GlobalValue.userInfo.propelling === 1 && this.pending && this.pending.winningStreakCnt >= NOTABLE_STREAK) this.setTvSerise(this.pending)
+    if (GlobalValue.userInfo.propelling === 1 && this.pending && this.pending.winningStreakCnt >= MIN_STREAK) this.setTvSerise(this.pending)
   }
 
   /** Repeated pushes of the same streak don't show it longer. */

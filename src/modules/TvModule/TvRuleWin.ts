@@ -1,7 +1,7 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 
-/** The TV's help; its words stand in the package. */
+/** The TV's help. The text is part of the package item. */
 export class TvRuleWin extends BaseWindow {
   constructor() {
     super(UIDefine.TvModule, 'TvRuleWin')

@@ -33,7 +33,7 @@ const LIVE_TABS: Record<number, { channel: TvChannel; log?: LogId } | undefined>
   [TvType.typeGhost]: { channel: audienceTV.channel4, log: LogId.Log_2715 },
 }
 
-/** By their items in the package. */
+/** The pages by the names of their package items. */
 interface Pages {
   TvWinCom: TvWinCom
   TvFocusCom: TvFocusCom
@@ -48,9 +48,9 @@ export class TvWindow extends MyModuleWindow {
   private btnVideo!: FuiButton
   @Controller('btnC', 'leftPartCom') private tabs!: FuiController
 
-  /** Each is made on first use. */
+  /** Each page is built when it is first shown. */
   private readonly pages: Partial<Pages> = {}
-  private readonly refreshes = new TapPause(TOO_FAST)
+  private readonly refreshPause = new TapPause(TOO_FAST)
   private hasOpenedVideos = false
   private ruleWin: TvRuleWin | null = null
 
@@ -60,7 +60,7 @@ export class TvWindow extends MyModuleWindow {
 
   /** The page of the selected channel. */
   private get livePage(): TvWinCom | TvFocusCom | undefined {
-    return this.tab && this.page(this.tab.channel === audienceTV.channel2 ? 'TvFocusCom' : 'TvWinCom')
+    return this.tab && this.pageOf(this.tab.channel === audienceTV.channel2 ? 'TvFocusCom' : 'TvWinCom')
   }
 
   protected override initComponents(): void {
@@ -77,7 +77,7 @@ export class TvWindow extends MyModuleWindow {
     this.tabs.selectedIndex = TvType.typeWin
     this.$USER_DATA_UPDATE()
     this.onChannel()
-    void this.markFriendsVideos()
+    void this.showFriendVideoBadge()
   }
 
   override showAnimation(): void {
@@ -126,7 +126,7 @@ export class TvWindow extends MyModuleWindow {
 
   @Click('btnRefurbish')
   sendRefresh(): void {
-    if (!this.refreshes.accept() || !this.tab) return
+    if (!this.refreshPause.acceptTap() || !this.tab) return
     this.livePage?.setRefrashFlag(true)
     AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper2, this.tab.channel)
   }
@@ -144,7 +144,7 @@ export class TvWindow extends MyModuleWindow {
     this.ruleWin.show()
   }
 
-  /** After a watched battle there is no lobby behind the TV, so it is opened first. */
+  /** After a watched battle the lobby is closed, so it is opened before the TV closes. */
   @Click('btnClose')
   closeModule(): void {
     const exit = this.getTransition('t1')
@@ -172,11 +172,11 @@ export class TvWindow extends MyModuleWindow {
     else this.showPage('TvWinCom').setWinData(userInfoList, channel)
   }
 
-  /** Too early, the refresh is postponed without a toast, because the player hasn't tapped. */
+  /** If it is too early for a refresh, it is postponed. There is no toast, because the player hasn't tapped. */
   $REFRESH_AUDIENCE_TV(): void {
     this.unschedule(this.$REFRESH_AUDIENCE_TV, this)
-    const { rest } = this.refreshes
-    if (rest > 0) this.scheduleOnce(this.$REFRESH_AUDIENCE_TV, rest, this)
+    const { remainingMs } = this.refreshPause
+    if (remainingMs > 0) this.scheduleOnce(this.$REFRESH_AUDIENCE_TV, remainingMs, this)
     else this.sendRefresh()
   }
 
@@ -206,20 +206,20 @@ export class TvWindow extends MyModuleWindow {
 
   // --- pages
 
-  private page<Item extends keyof Pages>(item: Item): Pages[Item] {
+  private pageOf<Item extends keyof Pages>(item: Item): Pages[Item] {
     this.pages[item] ??= this.createObject<Pages[Item]>(item)!
     return this.pages[item] as Pages[Item]
   }
 
   private showPage<Item extends keyof Pages>(item: Item): Pages[Item] {
-    const page = this.page(item)
+    const page = this.pageOf(item)
     if (page.parent) return page
     this.winPos.removeChildren()
     this.winPos.addChild(page).setSize(this.winPos.width, this.winPos.height)
     return page
   }
 
-  private async markFriendsVideos(): Promise<void> {
+  private async showFriendVideoBadge(): Promise<void> {
     const { code, friendList } = await CommunityVideoHandler.instance.videoList()
     if (!this.isDisposed) selectPage(this.btnVideo, 'badgeType', !code && !this.hasOpenedVideos && !!friendList?.length)
   }

@@ -6,16 +6,16 @@ import { audienceTV } from '#modules/TvModule/TvEnum'
 import type { TvChannel } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
-export const CARDS = 3
-/** ms between the entrances, and the exits, of two cards. */
-export const STAGGER = 125
+export const CARDS_PER_PAGE = 3
+/** The cards appear and disappear one after another, with this delay. */
+export const STAGGER_MS = 125
 
-/** Three cards of one channel, or the word that nobody is playing. */
+/** Shows three cards of one channel, or a text that nobody is playing. */
 export abstract class LivePage extends MyFuiComponent {
   protected channel: TvChannel = audienceTV.channel1
-  /** The next filled answer plays the cards' masks. */
+  /** true: when the next players arrive, the cards flicker. */
   protected isRefreshed = false
-  private readonly retries = new TapPause('请不要点击太快哦~')
+  private readonly retryPause = new TapPause('请不要点击太快哦~')
 
   protected abstract get cards(): readonly TvItem[]
 
@@ -24,11 +24,11 @@ export abstract class LivePage extends MyFuiComponent {
   }
 
   playCloseAni(): void {
-    for (const [i, card] of this.cards.entries()) card.playCloseTrans(STAGGER * i)
+    for (const [i, card] of this.cards.entries()) card.playCloseTrans(STAGGER_MS * i)
   }
 
   @Click('btnRefresh')
   onRetry(): void {
-    if (this.retries.accept()) AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper1, this.channel)
+    if (this.retryPause.acceptTap()) AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper1, this.channel)
   }
 }

@@ -1,5 +1,5 @@
 import { Click } from '#framework/module/bindings'
-import { CARDS, LivePage } from '#modules/TvModule/live/LivePage'
+import { CARDS_PER_PAGE, LivePage } from '#modules/TvModule/live/LivePage'
 import type { TvItem } from '#modules/TvModule/live/TvItem'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -22,7 +22,7 @@ export class TvFocusCom extends LivePage {
   }
 
   private get pageCount(): number {
-    return Math.max(1, Math.ceil(this.entries.length / CARDS))
+    return Math.max(1, Math.ceil(this.entries.length / CARDS_PER_PAGE))
   }
 
   override onConstruct(): void {
@@ -36,7 +36,7 @@ export class TvFocusCom extends LivePage {
     this.entries = entries
     this.channel = channel
     selectPage(this, 'typeC', entries.length > 0)
-    this.focusList.numItems = this.pageCount * CARDS
+    this.focusList.numItems = this.pageCount * CARDS_PER_PAGE
     this.turnTo(1, false)
   }
 
@@ -52,7 +52,7 @@ export class TvFocusCom extends LivePage {
 
   private turnTo(page: number, isAnimated: boolean): void {
     this.showPageBar(page)
-    this.focusList.scrollToView((this.page - 1) * CARDS, isAnimated, true)
+    this.focusList.scrollToView((this.page - 1) * CARDS_PER_PAGE, isAnimated, true)
   }
 
   private showPageBar(page: number): void {
@@ -68,6 +68,6 @@ export class TvFocusCom extends LivePage {
     card.stopStartTrans()
     card.visible = entry !== undefined
     if (entry && this.isRefreshed) card.playMaskAni()
-    if (index === CARDS - 1) this.isRefreshed = false
+    if (index === CARDS_PER_PAGE - 1) this.isRefreshed = false
   }
 }

@@ -6,7 +6,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { selectPage } from '#widgets/selectPage'
 
-/** The frame of a card: it comes, goes and flickers; `TvItemCom` is what it shows. */
+/** The frame of a card, with the animations for appearing, disappearing and flickering. The content is a `TvItemCom`. */
 export class TvItem extends MyFuiComponent {
   private com!: FuiComponent
   private tvLoader!: FuiLoader

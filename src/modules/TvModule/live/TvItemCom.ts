@@ -23,11 +23,11 @@ import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** The channels of one side; their cards show no streak. */
+/** Channels that show only one side. Their cards don't show winning streaks. */
 const SIDES: Partial<Record<TvChannel, AUDIENCE_ENTRY_TYPE>> = { human: AUDIENCE_ENTRY_TYPE.HUMAN, ghost: AUDIENCE_ENTRY_TYPE.GHOST }
 const NAME_IN_THE_MIDDLE = 1
 
-/** One player of a running battle. */
+/** The card of a player who is in a battle. */
 export class TvItemCom extends MyFuiComponent {
   private labelWin!: FuiObject
   private headItem!: FuiComponent
@@ -38,7 +38,7 @@ export class TvItemCom extends MyFuiComponent {
   declare private grade: GradeInfoCom
   private entry: TvUser | undefined = undefined
   private side: AUDIENCE_ENTRY_TYPE | undefined = undefined
-  private readonly requests = new RequestGuard()
+  private readonly request = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -76,7 +76,7 @@ export class TvItemCom extends MyFuiComponent {
   @Click('btnFocus')
   async onFollow(): Promise<void> {
     const entry = this.entry
-    if (entry) await this.requests.run(() => FriendHandler.instance.addFollow(entry.userID))
+    if (entry) await this.request.run(() => FriendHandler.instance.addFollow(entry.userID))
     if (!this.isDisposed) this.setFocus()
   }
 
@@ -85,7 +85,7 @@ export class TvItemCom extends MyFuiComponent {
     const entry = this.entry
     if (!entry) return
     const entryType = this.side ?? AUDIENCE_ENTRY_TYPE.WINNING_STREAK
-    const watch = () => this.requests.run(() => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
+    const watch = () => this.request.run(() => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
     const { pauseRoom } = MVCMgr.roomProxy
     if (!pauseRoom) CMD.instance.operlog(LogId.Log_2722)
     if (serverSeconds() < entry.watchTime) Toasts.show(NOT_READY)

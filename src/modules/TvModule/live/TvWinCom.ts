@@ -1,5 +1,5 @@
 import { Click } from '#framework/module/bindings'
-import { CARDS, LivePage, STAGGER } from '#modules/TvModule/live/LivePage'
+import { CARDS_PER_PAGE, LivePage, STAGGER_MS } from '#modules/TvModule/live/LivePage'
 import type { TvItem } from '#modules/TvModule/live/TvItem'
 import { TapPause, TOO_FAST } from '#modules/TvModule/TapPause'
 import { audienceTV } from '#modules/TvModule/TvEnum'
@@ -8,12 +8,12 @@ import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { selectPage } from '#widgets/selectPage'
 
-/** The page of the channels for streaks, humans and ghosts: the first three of a batch. */
+/** The page of the channels for streaks, humans and ghosts. It shows three players at a time. */
 export class TvWinCom extends LivePage {
   private winList!: FuiList
-  /** The next filled answer brings its cards in one after another. */
+  /** true: when the next players arrive, their cards appear one after another. */
   private isFirstOpen = true
-  private readonly changes = new TapPause(TOO_FAST)
+  private readonly changePause = new TapPause(TOO_FAST)
 
   protected get cards(): readonly TvItem[] {
     return this.winList.children as TvItem[]
@@ -21,7 +21,7 @@ export class TvWinCom extends LivePage {
 
   override onConstruct(): void {
     super.onConstruct()
-    for (let i = 0; i < CARDS; i++) this.winList.addFromPool()
+    for (let i = 0; i < CARDS_PER_PAGE; i++) this.winList.addFromPool()
   }
 
   setWinData(entries: readonly TvUser[] | null, channel: TvChannel): void {
@@ -30,7 +30,7 @@ export class TvWinCom extends LivePage {
     if (!entries?.length) return
     for (const [i, card] of this.cards.entries()) {
       card.setTvItem(channel, entries[i])
-      if (this.isFirstOpen) card.playStartTrans(STAGGER * i)
+      if (this.isFirstOpen) card.playStartTrans(STAGGER_MS * i)
       else card.stopStartTrans()
       if (this.isRefreshed) card.playMaskAni()
     }
@@ -51,7 +51,7 @@ export class TvWinCom extends LivePage {
 
   @Click('btnChange')
   onChangeBatch(): void {
-    if (!this.changes.accept()) return
+    if (!this.changePause.acceptTap()) return
     this.isFirstOpen = true
     AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper3, this.channel)
   }

@@ -3,12 +3,12 @@ import type { IBarrageItem } from '#models/vo/videos'
 import { now } from '#platform/engine/time'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 
-/** ms between two comments: the least, and the most that chance adds. */
-const PAUSE = { least: 2000, chance: 3000 }
-/** Phones can't tell how far a video is. All comments belong to its beginning, so that everybody sees those of everybody. */
+/** The time between two comments: at least `min`, plus a random time up to `random`. */
+const PAUSE_MS = { min: 2000, random: 3000 }
+/** Comments are stored for a time in the video. Phones don't know the current time of a video, so this one is used for all comments. */
 export const ALL_TIMES = 0
 
-/** The comments of one video. They come round and round, after the first time in any order. */
+/** Repeats the comments of one video: first in their order, then in a random one. */
 export class BarrageCycle {
   private list: IBarrageItem[] = []
   private cursor = 0
@@ -20,18 +20,18 @@ export class BarrageCycle {
     })
   }
 
-  /** The comment whose turn it is, if any. */
+  /** The next comment, or undefined if it is too early for one. */
   next(): IBarrageItem | undefined {
     if (this.list.length === 0 || now() < this.nextBarrageTime) return undefined
     if (this.cursor >= this.list.length) {
       this.list = ArrayUtil.shuffleArray(this.list)
       this.cursor = 0
     }
-    this.nextBarrageTime = now() + PAUSE.least + PAUSE.chance * Math.random()
+    this.nextBarrageTime = now() + PAUSE_MS.min + PAUSE_MS.random * Math.random()
     return this.list[this.cursor++]
   }
 
-  /** One that has just been shown; its turn comes in the next round. */
+  /** Adds a comment that was already shown. It is repeated in the next round. */
   add(comment: IBarrageItem): void {
     this.list.splice(this.cursor++, 0, comment)
   }

@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 
 export const tvBus = () => LocalEventDispatcher.getInst(UIDefine.TvModule)
 
-/** A comment on its way across the screen. Its buttons tell the player window, which owns the input and the video. */
+/** A comment that moves across the screen. Its buttons send events to the video window, which has the input and the video. */
 export class TvVideoBarrage extends BarrageTxt {
   private comVip!: FuiComponent
 

@@ -18,9 +18,9 @@ import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { selectPage } from '#widgets/selectPage'
 
-const HAS_RECRUITED = 'TvVideoOpen'
+const UPLOAD_HINT_SHOWN = 'TvVideoOpen'
 
-const mayRecruit = (channel: string | undefined) => !ChannelShieldConfig.inst.getTypeData(channel, false)?.tvUp
+const isUploadAllowed = (channel: string | undefined) => !ChannelShieldConfig.inst.getTypeData(channel, false)?.tvUp
 
 /** The tab of the community's videos. */
 export class TvVideoCom extends MyFuiComponent {
@@ -28,23 +28,23 @@ export class TvVideoCom extends MyFuiComponent {
   private btnUp!: FuiObject
   private grpEmptyUp!: FuiObject
   private videos: CommunityVideo[] = []
-  private recruiting: TvVideoUpWin | null = null
+  private uploadWindow: TvVideoUpWin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this.grpEmptyUp.visible = this.btnUp.visible = mayRecruit(ChannelFun.getPidRaw?.())
+    this.grpEmptyUp.visible = this.btnUp.visible = isUploadAllowed(ChannelFun.getPidRaw?.())
     this.winList.itemRenderer = (index, row) => (row as TvVideoItem).setData(this.videos[index], isNew(this.videos[index]))
     this.winList.setVirtual()
     this.winList.onItemClick((row) => this.choose((row as TvVideoItem).video!))
     this.onCommUpdate()
   }
 
-  /** The rows follow through the model's notification. */
+  /** Only requests the videos. The list is updated by the model's notification. */
   @Click('btnRefresh')
   async onRefresh(): Promise<void> {
     if (!(await isAccepted(CommunityVideoHandler.instance.videoList())) || this.isDisposed || !this.onStage) return
-    if (LocalStorageMgr.instance.getLocalStorage(HAS_RECRUITED) || !mayRecruit(ChannelFun.getPid?.())) return
-    LocalStorageMgr.instance.setLocalStorage(HAS_RECRUITED, '1')
+    if (LocalStorageMgr.instance.getLocalStorage(UPLOAD_HINT_SHOWN) || !isUploadAllowed(ChannelFun.getPid?.())) return
+    LocalStorageMgr.instance.setLocalStorage(UPLOAD_HINT_SHOWN, '1')
     this.onUp()
   }
 
@@ -52,8 +52,8 @@ export class TvVideoCom extends MyFuiComponent {
   @Click('btnUp2')
   onUp(): void {
     this.closePopup()
-    this.recruiting = new TvVideoUpWin()
-    this.recruiting.show()
+    this.uploadWindow = new TvVideoUpWin()
+    this.uploadWindow.show()
   }
 
   onCommUpdate(): void {
@@ -69,8 +69,8 @@ export class TvVideoCom extends MyFuiComponent {
   }
 
   closePopup(): void {
-    this.recruiting?.dispose()
-    this.recruiting = null
+    this.uploadWindow?.dispose()
+    this.uploadWindow = null
   }
 
   override dispose(): void {

@@ -5,19 +5,19 @@ import { WebView } from '#platform/engine/widgets/WebView'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
 
-/** ms between the end of the last overlay and playing again. */
-const RESUME_AFTER = 500
+/** From the end of the last overlay until the video continues. */
+const RESUME_DELAY_MS = 500
 
 /**
- * Plays a video: browsers in a player, phones in a web view, whose page has controls of its own. Both lie above all
- * that the game draws, so the video gives way to every overlay.
+ * Plays a video. Browsers use a player, phones a web view, whose page has controls of its own. Both are drawn above the
+ * game, so the video is hidden while the game shows something over it (an "overlay").
  */
 export class TvVideoPlayCom extends MyFuiComponent {
   private comVideoBox!: FuiComponent
   private player: VideoPlayer | null = null
   private page: WebView | null = null
   private readonly overlays = new Set<string>()
-  private playsAfterwards = false
+  private resumesAfterOverlay = false
 
   setVideo({ videoUrl }: { videoUrl: string }): void {
     this.stop(true)
@@ -30,10 +30,10 @@ export class TvVideoPlayCom extends MyFuiComponent {
     if (!node.getComponent(VideoPlayerCtrl)) node.addComponent(VideoPlayerCtrl)
     this.player = node.addComponent(VideoPlayer)
     // A video that becomes ready while something covers it must not start.
-    const holdBack = () => {
-      if (this.overlays.size > 0) this.hold()
+    const pauseIfCovered = () => {
+      if (this.overlays.size > 0) this.pauseForOverlay()
     }
-    this.player.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }, holdBack)
+    this.player.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }, pauseIfCovered)
     this.player.source = { url: videoUrl }
     this.play()
   }
@@ -54,7 +54,7 @@ export class TvVideoPlayCom extends MyFuiComponent {
     this.page?.destroy()
     this.player = this.page = null
     this.overlays.clear()
-    this.playsAfterwards = false
+    this.resumesAfterOverlay = false
     this.unScheduleAll()
     this.comVideoBox.visible = true
   }
@@ -62,22 +62,22 @@ export class TvVideoPlayCom extends MyFuiComponent {
   cover(overlay: string): void {
     this.overlays.add(overlay)
     this.unScheduleAll()
-    this.hold()
+    this.pauseForOverlay()
     this.comVideoBox.visible = false
   }
 
-  /** May be called for every way in which the overlay can end. */
+  /** Does nothing if the overlay isn't open, so callers needn't check that. */
   uncover(overlay: string): void {
     if (!this.overlays.delete(overlay) || this.overlays.size > 0) return
     this.comVideoBox.visible = true
     this.scheduleOnce(() => {
-      if (this.playsAfterwards) this.play()
-      this.playsAfterwards = false
-    }, RESUME_AFTER)
+      if (this.resumesAfterOverlay) this.play()
+      this.resumesAfterOverlay = false
+    }, RESUME_DELAY_MS)
   }
 
-  private hold(): void {
-    this.playsAfterwards ||= this.isPlaying()
+  private pauseForOverlay(): void {
+    this.resumesAfterOverlay ||= this.isPlaying()
     this.player?.pause()
   }
 }

@@ -33,7 +33,7 @@ import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 const BARRAGES = { rowHeight: 40, limit: 100 }
-/** The uploader stands below the description, which has room for a few lines. */
+/** Where the uploader is shown: below the description, which can have a few lines. */
 const UPLOADER_Y = { line: 31, first: 174, step: 30, fromLines: 3, lowest: 294 }
 
 /** One community video, with its comments and its uploader. */
@@ -54,11 +54,11 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   private btnBarrage!: FuiButton
 
   declare private videoData: CommunityVideo
-  declare private cycle: BarrageCycle
+  private cycle: BarrageCycle | undefined = undefined
   declare private input: BarrageInput
   private user: UserDetailsReply['userInfo'] = undefined
   private readonly barrageMgr = new BarrageMgr()
-  private readonly following = new RequestGuard()
+  private readonly followRequest = new RequestGuard()
 
   private get uploaderID(): string {
     return String(this.videoData.userID)
@@ -71,9 +71,9 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   protected override initEvent(): void {
     const { txtInput, comVideo, barrageMgr } = this
-    this.input = new BarrageInput(txtInput, (words) => this.tell(words))
+    this.input = new BarrageInput(txtInput, (text) => this.showToast(text))
     txtInput.onEditingReturn = () => void this.onSendBarrageClick()
-    // A phone's keyboard moves the screen up under the video, so the video is hidden meanwhile.
+    // A phone's keyboard moves the game up, but not the video, so the video is hidden meanwhile.
     if (app.isMobile) {
       txtInput.onEditingDidBegan = () => comVideo.cover('keyboard')
       txtInput.onEditingDidEnded = () => comVideo.uncover('keyboard')
@@ -101,7 +101,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   }
 
   override onFrame(): void {
-    this.giveWay()
+    this.hideVideoWhenCovered()
     const comment = this.cycle?.next()
     if (comment) this.addBarrage(comment)
   }
@@ -174,11 +174,11 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     selectPageIfThere(this, 'sex', userInfo.sex ?? 0)
   }
 
-  /** The follow list's notification brings the new count of fans. */
+  /** The new number of fans is shown at the notification of the follow list. */
   @Click('btnFollow')
   async onFollowClick(): Promise<void> {
-    const reply = await this.following.run(() => FriendHandler.instance.addFollow(this.uploaderID))
-    if (reply?.code) this.tell(reply.errMsg)
+    const reply = await this.followRequest.run(() => FriendHandler.instance.addFollow(this.uploaderID))
+    if (reply?.code) this.showToast(reply.errMsg)
   }
 
   // --- overlays
@@ -201,8 +201,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     ModuleMgr.openModule(UIDefine.Complain, true, { userID: String(userID), content: `视频《${this.videoData.title}》含有劣质弹幕“${content}”` })
   }
 
-  /** Whatever opens above this window gets the video's place, and so does an invitation, which comes above all windows. */
-  private giveWay(): void {
+  /** Hides the video while another window or an invitation is above this window, because the video would cover it. */
+  private hideVideoWhenCovered(): void {
     const notices = ModuleMgr.getOpenedModule(UIDefine.TopLayerModule)?.mainWin
     const isCovered = !this.isTop || !!notices?.getChildRecursive('danGradingCom').visible
     if (isCovered) this.comVideo.cover('window')
@@ -224,7 +224,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   private onSpoken(text: string): void {
     if (this.isDisposed) return
-    if (!text) this.tell('请输入文字')
+    if (!text) this.showToast('请输入文字')
     else {
       this.txtInput.text = text
       void this.onSendBarrageClick()
@@ -237,7 +237,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   async onSendBarrageClick(): Promise<void> {
     const comment = await this.input.send(this.videoData.id)
     if (!comment || !this.isShowing) return
-    this.cycle.add(comment)
+    this.cycle?.add(comment)
     this.addBarrage(comment)
   }
 
@@ -263,10 +263,10 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     this.getTransition(isBusy ? 't1' : 't0').play()
   }
 
-  /** Placed higher than usual, because a toast would be hidden by the video. */
-  private tell(words: string | undefined): void {
+  /** The toast is placed higher than usual, because the video would cover it. */
+  private showToast(text: string | undefined): void {
     if (this.isDisposed) return
     const { y, height } = this.comBarrage
-    Toasts.show(words, '', y + 0.9 * height, y + 0.5 * height - 10)
+    Toasts.show(text, '', y + 0.9 * height, y + 0.5 * height - 10)
   }
 }

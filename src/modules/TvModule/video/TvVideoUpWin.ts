@@ -8,7 +8,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
-/** Asks players to upload videos of their own. */
+/** Asks the player to upload his own videos. */
 export class TvVideoUpWin extends OwnedWindow {
   private txtQun!: FuiObject
 

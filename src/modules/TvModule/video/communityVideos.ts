@@ -1,4 +1,4 @@
-/** The videos that players have uploaded, and which of them the player has seen. */
+/** A video that a player has uploaded. */
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -16,17 +16,17 @@ export interface CommunityVideo extends IVideoListItem {
   playCount: number
   comments: number
   gifts: number
-  /** Seconds. */
+  /** In seconds. */
   releasTime: number
-  /** The stamp that the "new" mark goes by. */
+  /** The video is marked as new until the player has seen it with this timestamp. */
   removeTimeLast?: number
-  /** Set here, when a push says that it has been taken down. */
+  /** Set by the client when a push says that the video was removed. */
   down?: boolean
 }
 
 export const TAKEN_DOWN = '视频已下架，看看其他视频吧~'
 
-/** The model's own records, the newest first. */
+/** The newest first. These are the model's own records, not copies. */
 export function listedVideos(): CommunityVideo[] {
   const videos = (MVCMgr.communityVideoProxy.video?.list ?? []) as CommunityVideo[]
   return [...videos].sort((a, b) => b.releasTime - a.releasTime)
@@ -42,7 +42,7 @@ export function isNew({ id, removeTimeLast }: CommunityVideo): boolean {
   return removeTimeLast !== undefined && (seen === undefined || Number(seen) < removeTimeLast)
 }
 
-/** Notes it only on this client: the server's own record comes with the user's data. */
+/** Changes only this client's data; the server keeps its own record. */
 export function markSeen(video: CommunityVideo): void {
   if (!isNew(video)) return
   const { userInfo } = GlobalValue
