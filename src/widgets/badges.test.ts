@@ -28,8 +28,8 @@ beforeAll(async () => {
 afterEach(() => vi.restoreAllMocks())
 afterAll(() => client.close())
 
-describe('the bar of money', () => {
-  it('shortens large amounts, and leads to the shop unless its window has a way of its own', () => {
+describe('the currency bar', () => {
+  it('shortens large amounts, and opens the shop unless its window has set a callback', () => {
     const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
     const own = vi.fn()
     Object.assign(GlobalValue.userInfo, { money: 999_999, smoney: 1_000_000, emoney: 12_345_678 })
@@ -48,7 +48,7 @@ describe('the bar of money', () => {
     bar.dispose()
   })
 
-  it('never offers what real money buys while that shop is closed', () => {
+  it('has no button for buying emoney while purchases for real money are switched off', () => {
     vi.spyOn(FunctionSwitchConfig.inst, 'enableShopRMB', 'get').mockReturnValue(false)
     const bar = MoneyCom.create(holder())
     const money = find(bar, 'money')
@@ -59,7 +59,7 @@ describe('the bar of money', () => {
   })
 })
 
-it('a price of nothing is free and has no currency; coupons show beside it', async () => {
+it('a price of 0 is shown as free, without a currency; coupons are shown beside the price', async () => {
   const price = FuiPackage.create('commui', 'PriceCom', PriceCom)!
   const currency = find<FuiComponent>(price, 'currencyIcon').getChildAt<FuiComponent>(0)!
   const looks = [0, 15].map((amount) => {
@@ -83,7 +83,7 @@ describe('badges', () => {
     [37, DISPLAY_TYPE.dan, { name: '黄金二段', stars: '2', grade: 3, state: 0, align: 1 }],
     [137, DISPLAY_TYPE.dan, { name: '长明王者', stars: '47', grade: 7, state: 1, align: 0 }],
     [137, DISPLAY_TYPE.free, { name: '一代宗师', stars: '47', grade: 7, state: 1, align: 1 }],
-  ])('show %i stars of ladder %i, and keep that for stars that no grade has', (stars, ladder, expected) => {
+  ])('show %i stars of ladder %i, and do not change for an invalid number of stars', (stars, ladder, expected) => {
     const info = CommHelper.setGradeInfo(holder())
     info.setData(GradeType.Judge, stars, 1, ladder)
     info.setData(GradeType.Judge, -5, 0, ladder)
@@ -105,7 +105,7 @@ describe('badges', () => {
     expect([icon.itemBox.itemTypeData?.id, icon.title]).toEqual([item, marks])
   })
 
-  it('put the medal of an achievement into its effect, unless another one was asked for since', async () => {
+  it('put the medal of an achievement into its effect, unless another medal was requested meanwhile', async () => {
     const [medal, changed] = [AchIcon.create(holder()), AchIcon.create(holder())]
     changed.setLv(1, 3)
     changed.setData(2, null)
@@ -117,7 +117,7 @@ describe('badges', () => {
   })
 })
 
-it('a skill is explained with its equipment while it is pressed, inside the screen', async () => {
+it('a skill shows its description, with the effects of equipment, while it is pressed', async () => {
   const { ports, tester } = client
   const create = vi.spyOn(GameTextTipsMgr.getInstance(), 'createSkillInfoPanel')
   vi.spyOn(EquipModel.inst, 'getAllDivDescMapByRole').mockReturnValue({ 11: { value: -2 } } as never)

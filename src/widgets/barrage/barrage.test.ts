@@ -12,7 +12,7 @@ import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import type { BarrageTxt } from '#widgets/barrage/BarrageTxt'
 import { holder, pageOf } from '#widgets/testing'
 
-// Packages may lack the button for a complaint.
+// Also tests the complaint button, which isn't in every package.
 fuiConfig.skipsOptional = false
 
 let client: OnlineClient
@@ -22,7 +22,7 @@ const say = (content: string, userID = 'other') => barrage.addBullet({ userID, c
 const advance = (ms: number) => client.ports.clock.advance(ms)
 const tap = ({ x, y }: { x: number; y: number }) => client.ports.input.tap(x, y)
 
-function wayIn(ms: number, bubble: BarrageTxt): number {
+function distanceIn(ms: number, bubble: BarrageTxt): number {
   const from = bubble.targetX
   advance(ms)
   return from - bubble.targetX
@@ -36,7 +36,7 @@ beforeEach(() => LocalStorageMgr.instance.setFrameRateLocalStorage(FrameRate.FRA
 afterEach(() => barrage.clearBarrage())
 afterAll(() => client.close())
 
-it("lets five lines of others fly without overlapping, the player's own at once, and the rest when there is room", async () => {
+it("shows five lines of others without overlapping, the player's own line at once, and the rest when there is room", async () => {
   const left = vi.fn()
   barrage.on('disposeBarrageTxt', left)
   for (let n = 1; n <= 7; n++) barrage.addBullet({ userID: 'other', userName: '阿萤', content: `第${n}句，比等候的字样长得多` })
@@ -53,17 +53,17 @@ it("lets five lines of others fly without overlapping, the player's own at once,
   expect([left.mock.calls.length, bubbles.length, first.isDisposed]).toEqual([8, 0, true])
 })
 
-it('drifts by the frame rate that was chosen, and not at all during a pause', () => {
+it('its speed depends on the frame rate in the settings; it stops during a pause', () => {
   say('你好')
-  expect(wayIn(1000, bubbles[0])).toBeCloseTo(180, -1)
+  expect(distanceIn(1000, bubbles[0])).toBeCloseTo(180, -1)
   LocalStorageMgr.instance.setFrameRateLocalStorage(FrameRate.FRAME_30)
-  expect(wayIn(1000, bubbles[0])).toBeCloseTo(60, -1)
+  expect(distanceIn(1000, bubbles[0])).toBeCloseTo(60, -1)
   barrage.pause = true
-  expect(wayIn(1000, bubbles[0])).toBe(0)
+  expect(distanceIn(1000, bubbles[0])).toBe(0)
   barrage.pause = false
 })
 
-it('shows a name once it is checked, tags as they were typed, and the colour of the frame', async () => {
+it('shows names after the check for bad words, tags as plain text, and the colour of the frame', async () => {
   barrage.addBullet({ userID: 'other', userName: '笨蛋的名字实在太长', content: '[size=90]大[/size]', raceFrameID: 302 })
   const words = bubbles[0].getChild('txtBarrage')!
   expect([words.text, words.color.toHex()]).toEqual(['加载中...', '#ffcb62'])
@@ -80,8 +80,8 @@ it("stops another player's line for five seconds, until a tap elsewhere, or whil
   advance(3000)
   stop()
   barrage.onClickStage({ pos: bubble.localToGlobal(30, 20) })
-  expect([wayIn(4900, bubble), pageOf(bubble, 'complainC')]).toEqual([0, 1])
-  expect([wayIn(500, bubble) > 0, pageOf(bubble, 'complainC')]).toEqual([true, 0])
+  expect([distanceIn(4900, bubble), pageOf(bubble, 'complainC')]).toEqual([0, 1])
+  expect([distanceIn(500, bubble) > 0, pageOf(bubble, 'complainC')]).toEqual([true, 0])
   stop()
   barrage.onClickStage({ pos: { x: 0, y: 700 } })
   expect(bubble.pause).toBe(false)
@@ -91,15 +91,15 @@ it("stops another player's line for five seconds, until a tap elsewhere, or whil
   tap(bubble.getChild('btnComplain')!.localToGlobal(20, 20))
   const context = [...'cdefgi'].join('</br>')
   expect(open.mock.calls).toMatchObject([[UIDefine.Complain, true, { userID: 'other', content: 'h', context, contentTime: 5, beType: ComplainBeType.PLAYER }]])
-  expect([wayIn(9000, bubble), bubble.pause]).toEqual([0, true])
+  expect([distanceIn(9000, bubble), bubble.pause]).toEqual([0, true])
   barrage.closeComplainResumeMove()
-  expect(wayIn(100, bubble)).toBeGreaterThan(0)
+  expect(distanceIn(100, bubble)).toBeGreaterThan(0)
 
   open.mockRestore()
   vi.spyOn(ModuleMgr, 'hasModule').mockReturnValueOnce(false)
   stop()
   tap(bubble.getChild('btnComplain')!.localToGlobal(20, 20))
-  expect(wayIn(100, bubble)).toBeGreaterThan(0)
+  expect(distanceIn(100, bubble)).toBeGreaterThan(0)
 
   bubble.setBarrageData({ userID: GlobalValue.userInfo.userID, content: '自己的话' })
   stop()

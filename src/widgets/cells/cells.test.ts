@@ -34,7 +34,7 @@ function shows(cell: FuiComponent, name: string, path: string): Promise<void> {
 }
 
 describe('a cell', () => {
-  it('shows equipment in its shape with a ring of experience, and nothing of it with the next item', async () => {
+  it('shows equipment with its shape and a ring of experience, and removes both for the next item', async () => {
     const box = widget<ItemBox>('ItemBox')
     const cell = box.itemBaseBox
     box.initView(itemInfo(4103, { rid: 'a', misc: { feedExp: 103 } }))
@@ -64,7 +64,7 @@ describe('a cell', () => {
     ['many days left and none granted', { misc: { vanishDay: 9 }, exData: null }, 5.5, null],
     ['an item that has run out', { misc: { vanishDay: 9 } }, -1, null],
     ['a date that has passed', { exData: { roleList: [{ date: '2001~1~1' }] } }, undefined, null],
-  ])('tells %s', (_what, changes, daysLeft, expected) => {
+  ])('shows %s', (_what, changes, daysLeft, expected) => {
     const cell = widget<ItemBaseBox>('ItemBaseBox')
     cell.initView(itemInfo(5102, { itemTypeData: row(5102, changes), endTime: daysLeft && inDays(daysLeft) }))
     cell.setDay()
@@ -73,11 +73,11 @@ describe('a cell', () => {
   })
 
   it.each([
-    ['at once', 0, 100, 0, { tips: true, taps: 1 }],
-    ['not for a tap when it has to be held', 500, 300, 0, { tips: false, taps: 1 }],
-    ['when it is held, which is no tap', 500, 600, 0, { tips: true, taps: 0 }],
-    ['not when the finger moves', 500, 600, 20, { tips: false, taps: 1 }],
-  ])('explains itself %s', async (_when, delay, ms, move, expected) => {
+    ['at the first touch', 0, 100, 0, { tips: true, taps: 1 }],
+    ['not for a short tap, if a long press is required', 500, 300, 0, { tips: false, taps: 1 }],
+    ['at a long press, which does not count as a tap', 500, 600, 0, { tips: true, taps: 0 }],
+    ['not if the finger moves', 500, 600, 20, { tips: false, taps: 1 }],
+  ])('opens its tips %s', async (_when, delay, ms, move, expected) => {
     const { ports, tester } = client
     const box = widget<ItemBox>('ItemBox', 400, 400)
     const tapped = vi.fn()
@@ -116,7 +116,7 @@ describe('tips', () => {
     expect(find(tipsOf(row(id, changes)), 'useTxt').text).toBe(text)
   })
 
-  it('tell the next level of equipment, and what it has gained and may gain for roles', () => {
+  it('show the next level of equipment, and its active and future bonuses for roles', () => {
     const tips = tipsOf(itemInfo(4104, { misc: { entryRoleGroup: [101], entryInfo: { 4: [[101, 1]] } } }))
     const rows = find<FuiComponent>(tips, 'attachedCom/propList').children as FuiComponent[]
     expect(find(tips, 'descTxt').text).toMatch(/缩短4秒.*\n.*下一级：金光的冷却缩短5秒/)
@@ -132,11 +132,11 @@ describe('tips', () => {
     ['on the left', 600, 10, 1280, { x: 200, y: 10 }],
     ['on the right', 100, 10, 1280, { x: 200, y: 10 }],
     ['below', 100, 10, 560, { x: 100, y: 110 }],
-  ])('stand %s', (_where, x, y, width, expected) => {
+  ])('are placed %s', (_where, x, y, width, expected) => {
     expect(placeTips({ x, y, width: 100, height: 100 }, { width: 400, height: 200 }, { width, height: 720 }, 30)).toEqual(expected)
   })
 
-  it('lie above the popup of their cell until the next touch', async () => {
+  it('are shown above the popup of their cell until the next touch', async () => {
     const { topBonusLayer } = MyLayerMgr.instance
     const cell = topBonusLayer.addChild(widget<ItemBaseBox>('ItemBaseBox'))
     cell.initView(row(801))

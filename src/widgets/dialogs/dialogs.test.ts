@@ -38,7 +38,7 @@ afterEach(() => {
 afterAll(() => client.close())
 
 describe('buying goods', () => {
-  it('counts within its bounds and hands on what was chosen', async () => {
+  it('keeps the number within its limits, and passes it to the callback', async () => {
     const answered = vi.fn()
     tips.createBuyWindow(30, 'smoney', goods(50011), new CallBackVo(answered, null, 'bound'), 3)
     for (const button of ['subBtn', 'addBtn', 'addBtn', 'addBtn', 'subBtn']) await tester.tap(button)
@@ -47,7 +47,7 @@ describe('buying goods', () => {
     expect(answered.mock.calls).toEqual([[SURE, { num: 2, customArg: 'bound' }]])
   })
 
-  it('answers once, and not at all when it is cleared away', async () => {
+  it('calls back once, and not at all if it is closed by `clearAllAlert`', async () => {
     const answered = vi.fn()
     const dialog = tips.createExchWindow(801, 113, 1, 2, 0, false, new CallBackVo(answered))
     await tester.wait(400)
@@ -89,7 +89,7 @@ describe('small windows', () => {
     expect([answered.mock.calls, log.mock.calls, tester.sees('btnStart')]).toEqual([[[starts]], [[logId]], false])
   })
 
-  it('decorations that have run out come one after another; an unknown one holds up none', async () => {
+  it('expired decorations are shown one after another; an unknown one is skipped', async () => {
     tips.createFrameTimeoutAlert([102, 999, 302])
     await tester.reads('灯会')
     expect(tester.words()).not.toContain('弹幕:灯黄')
@@ -99,14 +99,14 @@ describe('small windows', () => {
     expect(tester.sees('btnOK')).toBe(false)
   })
 
-  it('a tooltip goes with the next release, if it is to', () => {
+  it('a tooltip closes at the end of the next touch, if that is requested', () => {
     const [going, staying] = [true, false].map((closes) => tips.createCommTextTipsWindow('掉落概率公示', '纱布', closes))
     client.ports.input.tap(640, 360)
     expect([going.isDisposed, staying.isShowing]).toEqual([true, true])
     staying.dispose()
   })
 
-  it('the cover of a battle calls back whatever state it is in', async () => {
+  it('the cover of a battle always calls back, even if it is already shown or hidden', async () => {
     const heard: boolean[] = []
     const cover = BgWindow.inst
     for (const step of ['hideWithAni', 'showWithAni', 'showWithAni', 'hideWithAni'] as const) {
@@ -117,7 +117,7 @@ describe('small windows', () => {
     expect(heard).toEqual([false, true, true, false])
   })
 
-  it('the tip of a battle that catches up can be shown again after it went with the last battle', () => {
+  it('the tip about catching up can be shown again in the next battle', () => {
     const first = SyncGameTips.inst
     first.show()
     expect(SyncGameTips.isOpening).toBe(true)
@@ -128,19 +128,19 @@ describe('small windows', () => {
   })
 })
 
-// Last, because purchases bring windows that would disturb the other tests.
+// Last, because purchases open windows that would disturb the other tests.
 describe('buying roles and skins from the server', () => {
-  /** Answers the question for coupons with all coupons of that item. */
+  /** Chooses all coupons of this item when the coupon window opens. */
   function choosesCoupons(itemId: number): void {
     vi.spyOn(ModuleMgr, 'openModule').mockImplementation((_id, _loading, start) => {
-      // A purchase may finish a task, whose popup is not wanted here.
+      // A purchase can finish a task, whose popup would disturb this test.
       const { buyCb, delayCookie } = start as { buyCb?: CallBackVo; delayCookie?: number }
       MVCMgr.delayProxy.delDelayNotice(delayCookie)
       buyCb?.apply(MVCMgr.itemProxy.getItemListByItemId(itemId))
     })
   }
 
-  it('asks at once without coupons, sends nothing on cancel, and leads to the shop when money is short', async () => {
+  it('asks at once if there are no coupons, buys nothing on cancel, and offers the shop if there is too little money', async () => {
     const buy = vi.spyOn(CMD.instance, 'shopBuy')
     const closed = vi.fn()
     tips.openBuyRoleWin(goods(10102), skin(10102), null, closed)
@@ -155,7 +155,7 @@ describe('buying roles and skins from the server', () => {
     expect(closed.mock.calls).toEqual([[CANCEL], [SURE]])
   })
 
-  it('of two coupons that cannot be combined sends the last', async () => {
+  it('sends only the last of two coupons that cannot be combined', async () => {
     const buy = vi.spyOn(CMD.instance, 'shopBuy').mockReturnValueOnce()
     const coupons = ['71', '72'].map((rid) => itemInfo(131, { rid }))
     vi.spyOn(GlobalDefine, 'createCouponsWin').mockImplementationOnce((_goods, chosen) => {
@@ -168,7 +168,7 @@ describe('buying roles and skins from the server', () => {
     expect(buy.mock.lastCall?.[5]).toBe('72')
   })
 
-  it('takes a coupon off the price of a role', async () => {
+  it('subtracts a coupon from the price of a role', async () => {
     const before = GlobalValue.userInfo.smoney
     give(client.player, { itemList: [{ id: 131, amount: 1 }] }, client.server.game)
     await tester.until(() => MVCMgr.itemProxy.getItemTotalAmount(131) > 0)
@@ -184,7 +184,7 @@ describe('buying roles and skins from the server', () => {
     await tester.until(() => !tester.words().includes('点击空白处继续'))
   })
 
-  it('hands in a coupon that may be combined', async () => {
+  it('sends a coupon that can be combined', async () => {
     give(client.player, { emoney: 168, itemList: [{ id: 132, amount: 1 }] }, client.server.game)
     await tester.until(() => MVCMgr.itemProxy.getItemTotalAmount(132) > 0)
     choosesCoupons(132)

@@ -28,7 +28,7 @@ async function framed(id: number, container = holder(42, 42)): Promise<FuiCompon
 const artOf = (container: FuiComponent) => frames.getFrameUi(container)!.getChildAt<FuiComponent>(0)!
 
 describe('frames', () => {
-  it('scales those of avatars, stretches the others, and unloads each with its last wearer', async () => {
+  it('scales frames of avatars, stretches the others, and unloads a frame when nobody shows it any more', async () => {
     const [one, other, bubble] = [await framed(1), await framed(1), await framed(201, holder(300, 80))]
     const art = artOf(one)
     expect([art.scaleX, artOf(bubble).width, artOf(bubble).height]).toEqual([0.5, 300, 80])
@@ -43,7 +43,7 @@ describe('frames', () => {
     expect([frames.getFrameCount(1), FuiPackage.has('HeadBrass')]).toEqual([0, false])
   })
 
-  it('shows the latest request, whatever arrives later', async () => {
+  it('shows the frame that was requested last, even if an earlier one is loaded later', async () => {
     const container = await framed(1)
     const emptied = holder()
     frames.setFrameUi(container, 102)
@@ -79,19 +79,19 @@ describe('backgrounds', () => {
   const backgrounds = SkinBackgroundMgr.inst
   const townsIn = (container: FuiComponent) => container.children.filter((child) => child.packageItem?.name === 'BgTown')
 
-  it('fills its container, and leaves a loader alone that has found another owner', async () => {
+  it('fills its container, and does not dispose a loader that is used again elsewhere', async () => {
     const container = holder(1560, 720)
     backgrounds.createSkinBgRes(container, 'BgTown', 'BgTown')
     await tester.until(() => townsIn(container).length > 0)
     expect(townsIn(container)[0]).toMatchObject({ x: 0, y: 0, width: 1560 })
 
     container.dispose()
-    const stranger = ImageLoaderCom.create(holder())
+    const reused = ImageLoaderCom.create(holder())
     backgrounds.dispose()
-    expect(stranger.isDisposed).toBe(false)
+    expect(reused.isDisposed).toBe(false)
   })
 
-  it('belong to their container, also when another screen has shown one since', async () => {
+  it('can be changed in one container without affecting another', async () => {
     const [pass, book] = [holder(), holder()]
     for (const container of [pass, book]) {
       backgrounds.createSkinBgRes(container, 'BgTown', 'BgTown')
@@ -104,7 +104,7 @@ describe('backgrounds', () => {
     expect([townsIn(pass).length, townsIn(book).length]).toEqual([1, 1])
   })
 
-  it('stacks no two when skins change faster than they load', async () => {
+  it('shows only the last one if skins change faster than they load', async () => {
     const container = holder()
     const heard: number[] = []
     for (const skin of [10101, 10201, 10201]) backgrounds.createRoleSkinBgRes('skinBackground', skin, container, () => heard.push(skin))
@@ -116,7 +116,7 @@ describe('backgrounds', () => {
   })
 })
 
-it('a flow stands where its row says, and gives its skin back', async () => {
+it('a flow is placed by its table row, and its skin is used again', async () => {
   const view = FlowView.create(holder())
   view.setFlowViewData(501, FlowViewInMode.settlement, RoleType.GHOST)
   const skin = view.getChildAt<AniDbSkin>(0)!

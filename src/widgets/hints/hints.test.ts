@@ -16,10 +16,10 @@ let client: Awaited<ReturnType<typeof enterLobby>>
 const hints = HintMgr.instance
 
 const push = (name: string, body: object) => client.server.game.push(client.player, name, body)
-const comes = (names: string) => client.tester.until(() => client.tester.sees(names))
-const goes = (names: string) => client.tester.until(() => !client.tester.sees(names), 8000)
+const untilShown = (names: string) => client.tester.until(() => client.tester.sees(names))
+const untilGone = (names: string) => client.tester.until(() => !client.tester.sees(names), 8000)
 
-/** A popup behind whatever is queued: has its turn come? */
+/** Adds an entry to the end of the popup queue. The result tells whether it has been reached. */
 function nextPopup(): () => boolean {
   let hasCome = false
   MVCMgr.delayProxy.addDelayHandler((cookie) => {
@@ -38,7 +38,7 @@ afterAll(async () => {
   await client.close()
 })
 
-it('a hint that cannot be shown never holds up the next popup', async () => {
+it('a hint that cannot be shown does not block the popup queue', async () => {
   vi.spyOn(assets, 'loadBundle').mockImplementationOnce((_name, _options, done) => done?.(new Error('offline'), null))
   MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showSkinHint(10102, 0, cookie))
   MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showSkinHint(404, 0, cookie))
@@ -47,44 +47,44 @@ it('a hint that cannot be shown never holds up the next popup', async () => {
   expect(hints.curHintCount).toBe(0)
 })
 
-it('a new skin stays for its first moments, is put into use only when the server agrees, and closes once', async () => {
+it('the hint of a new skin ignores early taps, uses the skin only if the server accepts, and closes once', async () => {
   const { tester, player, server } = client
   const sent = vi.spyOn(MVCMgr.facade, 'sendNotification')
   push('msgBonusSkin', { skinID: 10102, day: 7 })
-  await comes('SkinHintCom/btnBattle')
+  await untilShown('SkinHintCom/btnBattle')
   const hasNextCome = nextPopup()
   expect([tester.textOf('nameCom'), tester.textOf('txtDay')]).toEqual(['上元红妆', '7天'])
   await tester.tap('SkinHintCom/skinDBCom')
   await tester.wait(1500)
 
-  // The server knows nothing of that skin yet.
+  // The server refuses, because the player doesn't own the skin there yet.
   await tester.tap('btnBattle')
   await tester.wait(500)
   expect([tester.sees('btnBattle'), tester.sees('hasBattleCom')]).toEqual([true, false])
   player.userInfo.roleData[101].skins[10102] = { id: 10102, day: -1, forever: 1 }
   await tester.tap('btnBattle')
-  await comes('hasBattleCom')
+  await untilShown('hasBattleCom')
   expect([player.userInfo.useRole.last.skinID, hasNextCome()]).toEqual([10102, false])
 
   await tester.tap('SkinHintCom/skinDBCom')
   await tester.tap('SkinHintCom/skinDBCom')
   await tester.until(hasNextCome)
-  const told = sent.mock.calls.filter(([name]) => name === MainNotes.SHOW_SKIN_HINT || name === MainNotes.SKIN_HINT_CLOSE)
-  expect(told).toEqual([MainNotes.SHOW_SKIN_HINT, MainNotes.SKIN_HINT_CLOSE].map((name) => [name, { skinId: 10102 }]))
+  const notes = sent.mock.calls.filter(([name]) => name === MainNotes.SHOW_SKIN_HINT || name === MainNotes.SKIN_HINT_CLOSE)
+  expect(notes).toEqual([MainNotes.SHOW_SKIN_HINT, MainNotes.SKIN_HINT_CLOSE].map((name) => [name, { skinId: 10102 }]))
 
   grant(player, { skinList: [{ id: 30102 }] }, server.game)
-  await comes('SkinHintCom/btnBattle')
+  await untilShown('SkinHintCom/btnBattle')
   expect(tester.sees('txtDay')).toBe(false)
   await tester.wait(1500)
   await tester.tap('shareBtn')
-  await goes('SkinHintCom')
+  await untilGone('SkinHintCom')
 })
 
-it('a gift counts its heroism up and ends with its animation, each time', async () => {
+it('the hint of a gift counts heroism up and closes after its animation', async () => {
   const { tester } = client
   for (const num of [1, 3]) {
     push('msgSendGiftUpdate', { giftID: 1, num, heroism: 30, totalHeroism: 130 })
-    await comes('SendGiftHintCom/txtHeroism')
+    await untilShown('SendGiftHintCom/txtHeroism')
     const hasNextCome = nextPopup()
     expect([tester.textOf('txtHeroism'), tester.textOf('txtGiftCount')]).toEqual(['100', num > 1 ? 'x3' : undefined])
     await tester.tap('SendGiftHintCom')
@@ -96,19 +96,19 @@ it('a gift counts its heroism up and ends with its animation, each time', async 
   }
 })
 
-it('a customization is used on the human in use', async () => {
+it('a new customization can be used at once, on the current human role', async () => {
   const { tester, player } = client
   const use = vi.spyOn(CustomizeHandler.inst, 'useCustomize').mockImplementation(() => {})
   push('msgDshowCustomize', { customizeID: 7010, customizeType: CustomizeType.moveFx })
-  await comes('CustomizeHintCom/LotusSteps')
+  await untilShown('CustomizeHintCom/LotusSteps')
   expect(tester.textOf('nameLab')).toMatch(/^.+·步步生莲$/)
   await tester.wait(1500)
   await tester.tap('btnUse')
-  await goes('CustomizeHintCom')
+  await untilGone('CustomizeHintCom')
   expect(use).toHaveBeenCalledWith({ customizeType: CustomizeType.moveFx, customizeID: 7010, roleID: player.userInfo.useRole[1].roleID })
 })
 
-it('a second message or announcement gets its whole time, also when the first is just leaving', async () => {
+it('a second message or announcement is shown for the full time, even if the first is just closing', async () => {
   const { tester } = client
   const show = (content: string) => {
     hints.showChatHint({ userDetails: { userID: '7', userName: '小满' }, record: [{ content: '早' }, { content }] })
@@ -139,7 +139,7 @@ it('a second message or announcement gets its whole time, also when the first is
   open.mockRestore()
 })
 
-it('experience shows when it has grown within a level, and a pass hint that is shown again frees every turn', async () => {
+it('the experience hint is shown only for a gain within a level; a repeated pass hint releases all its queue entries', async () => {
   const { tester } = client
   const role = (level: number, exp: number) => ({ id: 101, level, exp })
   await hints.showExpDiff(role(3, 100), role(4, 0))
@@ -148,7 +148,7 @@ it('experience shows when it has grown within a level, and a pass hint that is s
   expect(tester.sees('ExpHintCom')).toBe(false)
   await hints.showExpDiff(role(3, 100), role(3, 180))
   await tester.reads('+80')
-  await goes('ExpHintCom')
+  await untilGone('ExpHintCom')
 
   MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showPassCheckExpHint({ addExp: 5, level: 1 }, null, cookie))
   await tester.reads('+5')
@@ -157,7 +157,7 @@ it('experience shows when it has grown within a level, and a pass hint that is s
   expect(tester.sees('PassCheckExpCom')).toBe(false)
 })
 
-it('the card of double experience closes by its button, and a reward cell counts from two', async () => {
+it('the hint of double experience has a close button; a reward cell shows amounts above 1', async () => {
   await hints.showDoubleExpHint(1)
   await client.tester.tap('type1/closeBtn')
   expect(client.tester.sees('DoubleExpHintCom')).toBe(false)

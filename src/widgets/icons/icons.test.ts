@@ -1,4 +1,4 @@
-/** From the server's pushes to the icons of the lobby. */
+/** Tests the lobby's icons together with the server's pushes. */
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ActivityModuleType, IconAreaType } from '#common/define/Enums'
@@ -34,7 +34,7 @@ async function columnBecomes(expected: string): Promise<void> {
 beforeAll(async () => {
   client = await enterLobby()
   await client.tester.until(() => client.tester.sees('ActivityCenter2IconMediator'))
-  // The sample's icons share their places; here three of them get one of their own in the column.
+  // In the tables these icons share a place; here each of the three gets its own in the column.
   for (const { moduleName } of ModuleIconConfig.inst.dicList) if (!LEFT.includes(moduleName)) ModuleMgr.removeModuleIcon(moduleName)
   for (const [i, id] of [1, 5, 7].entries()) ActivityConfig.inst.getTypeData(id)!.iconPosData = { area: IconAreaType.LEFT, index: i + 2 }
   for (const id of [1, 5, 7]) {
@@ -48,7 +48,7 @@ afterAll(async () => {
   await client.close()
 })
 
-it('the login brings the icons, and a tap marks its activity as seen', async () => {
+it('the icons are shown after the login, and a tap marks the activity as seen', async () => {
   const { tester } = client
   await columnBecomes('0:ActivityCenter! 85:FirstCharge! 170:NewPlayerTask! 255:Activity7')
   await tester.until(() => tester.sees('Activity3IconMediator'))
@@ -62,7 +62,7 @@ it('the login brings the icons, and a tap marks its activity as seen', async () 
   expect([1, 3, 5].map((id) => ActivityMgr.getActivityData(id)?.isNew)).toEqual([false, true, false])
 })
 
-it('dots follow the pushes; a new reward is told at once in the lobby, later from a battle', async () => {
+it('pushes change the red dots; a new reward is announced at once in the lobby, and after the battle in a battle', async () => {
   const { player, server } = client
   const tip = vi.spyOn(MVCMgr.activityProxy, 'showNewRewardTip').mockImplementation(() => {})
   updateUser(player, { taskDaily: { actNum: 0, doing: { 1: { num: 1 } }, finish: [] } }, server.game)
@@ -78,12 +78,12 @@ it('dots follow the pushes; a new reward is told at once in the lobby, later fro
   MVCMgr.activityProxy.checkDelayedNewRewardTip()
   expect(tip).toHaveBeenCalledTimes(2)
 
-  // Notes the counts like the activity's page when it is read.
+  // Stores the counts, as the activity's page does when it is opened.
   ActivityMgr.setCustomDataValue(7, { lastReadCnts: 1 })
   await columnBecomes('0:ActivityCenter! 85:FirstCharge! 170:NewPlayerTask 255:Activity7')
 })
 
-it('the others close up when an icon hides or its activity is over', async () => {
+it('the other icons close the gap when one is hidden or its activity is over', async () => {
   const { player, server } = client
   updateActivity(player, 1, { flag: 0b11 }, server.game)
   await columnBecomes('0:ActivityCenter! 85:NewPlayerTask 170:Activity7')
@@ -94,7 +94,7 @@ it('the others close up when an icon hides or its activity is over', async () =>
   expect(lines.children.map((line) => line.visible)).toEqual([true, false, false])
 })
 
-it('an icon that is removed while it loads never shows, and two requests make one', async () => {
+it('an icon that is removed while it loads is never shown, and two requests create only one', async () => {
   ActivityMgr.removeActivityIcon(7)
   ActivityMgr.loadActivityIcon(7)
   ActivityMgr.removeActivityIcon(7)
@@ -108,15 +108,15 @@ it('an icon that is removed while it loads never shows, and two requests make on
   expect(mediatorOf('Activity7')!.icon!.parent!.children.length).toBe(3)
 })
 
-it('a page gets its records when it opens, once for each that changes, and none after its end', async () => {
+it('a page gets its records when it opens and after each change, but not after it is closed', async () => {
   const { player, server, tester } = client
-  const given: boolean[] = []
+  const updates: boolean[] = []
   class Page extends BaseActivityWindow {
     override get listFieldInterests() {
       return [3, '5']
     }
     override onSetUserActivityInfo(isUpdate: boolean): void {
-      given.push(isUpdate)
+      updates.push(isUpdate)
     }
   }
   const page = new Page()
@@ -129,12 +129,12 @@ it('a page gets its records when it opens, once for each that changes, and none 
   }
   ModuleMgr.registerModule('Activity3', PageMediator)
   ActivityMgr.openActivity(3, { moduleType: ActivityModuleType.STANDALONE })
-  expect([given, page.typeData.activityName]).toEqual([[false], '成长之路'])
+  expect([updates, page.typeData.activityName]).toEqual([[false], '成长之路'])
 
   updateActivity(player, 20, {}, server.game)
   server.game.push(player, 'msgActivityUpdate', { 3: { data: { 1: 1 } }, 5: {} })
-  await tester.until(() => given.length > 1)
+  await tester.until(() => updates.length > 1)
   ModuleMgr.disposeModule('Activity3')
   MVCMgr.facade.sendNotification(MainNotes.UPDATE_USER_ACTIVITY_INFO, { 3: {} })
-  expect(given).toEqual([false, true, true])
+  expect(updates).toEqual([false, true, true])
 })

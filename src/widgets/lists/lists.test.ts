@@ -44,33 +44,33 @@ afterEach(() => {
 
 describe('the focus list', () => {
   class Strip extends SpotLightList {
-    readonly rests: number[] = []
+    readonly stops: number[] = []
     protected override lerpScale = false
 
     override onSelectedIndexChange(index: number): void {
-      this.rests.push(index)
+      this.stops.push(index)
     }
   }
 
   function show(count: number, axis = 'x'): Strip {
-    const made = FuiRoot.inst.addChild(FuiPackage.create('strips', axis, Strip)!)
-    made.numItems = count
-    made.scrollToView(0)
+    const shown = FuiRoot.inst.addChild(FuiPackage.create('strips', axis, Strip)!)
+    shown.numItems = count
+    shown.scrollToView(0)
     clock.frame()
-    return made
+    return shown
   }
 
-  it.each(['x', 'y'])('glides a clicked item to the focus, across the end of the round too, along %s', (axis) => {
-    const { list, rests } = show(8, axis)
+  it.each(['x', 'y'])('moves a clicked item to the focus, also across the end of the list, along %s', (axis) => {
+    const { list, stops } = show(8, axis)
     const tapSlot = (slot: number) => (axis === 'x' ? input.tap(50 + 100 * slot, 50) : input.tap(50, 50 + 100 * slot))
     for (const slot of [2, 0, 4, 4, 1]) {
       tapSlot(slot)
       clock.advance(500)
-      // While it glides it takes no touches.
+      // Touches are ignored during the animation.
       if (slot !== 2) tapSlot(3)
       clock.advance(600)
     }
-    expect([rests, list.childIndexToItemIndex(2)]).toEqual([[0, 6, 0, 2, 1], 1])
+    expect([stops, list.childIndexToItemIndex(2)]).toEqual([[0, 6, 0, 2, 1], 1])
     expect(list.children.map(({ alpha }) => Math.round(alpha * 3))).toEqual([1, 2, 3, 2, 1])
   })
 
@@ -78,27 +78,27 @@ describe('the focus list', () => {
     [8, [0, 4, 0]],
     [3, [0, 2, 0]],
     [1, [0]],
-  ])('with %i items rests at %j when it is dragged four to the left and back', (count, expected) => {
-    const { rests, list } = show(count)
+  ])('with %i items stops at %j when it is dragged four items to the left and back', (count, expected) => {
+    const { stops, list } = show(count)
     drag(470, 50, -420, 0)
     drag(30, 50, 420, 0)
-    expect([rests, list.numChildren]).toEqual([expected, 5])
+    expect([stops, list.numChildren]).toEqual([expected, 5])
   })
 
-  it('with one filler stays on its first item when it is dragged past it', () => {
-    const { rests } = show(4)
+  it('with one filler stays on its first item when it is dragged beyond it', () => {
+    const { stops } = show(4)
     drag(30, 50, 60, 0)
-    expect(rests.at(-1)).toBe(0)
+    expect(stops.at(-1)).toBe(0)
   })
 
-  it('jumps out of a glide, and tells of an item that is at the focus already', () => {
-    const made = show(8)
+  it('can jump during an animation, and also reports an item that is already at the focus', () => {
+    const shown = show(8)
     input.tap(450, 50)
     clock.advance(50)
-    made.scrollToView(0)
-    made.scrollToView(0)
+    shown.scrollToView(0)
+    shown.scrollToView(0)
     clock.advance(2000)
-    expect([made.rests, made.list.touchable, made.list.scrollPane?.posX]).toEqual([[0, 0, 0], true, 600])
+    expect([shown.stops, shown.list.touchable, shown.list.scrollPane?.posX]).toEqual([[0, 0, 0], true, 600])
   })
 })
 
@@ -115,7 +115,7 @@ describe('the scroll list', () => {
     return { list, provider }
   }
 
-  it('stacks its visible rows, again when they have settled, and uses them again', () => {
+  it('places its visible rows one below another, also after a change, and reuses rows', () => {
     const { list, provider } = show([40, 50, 60])
     const layout = () => [...list.itemList.map(({ y }) => y), list.contentHeight]
     list.rowSpacing = -50
@@ -133,7 +133,7 @@ describe('the scroll list', () => {
     expect([rows.every((row) => row.isDisposed), list.contentHeight]).toEqual([true, 0])
   })
 
-  it('is dragged where the UI takes no touches, while rows keep theirs; it stays within its rows', () => {
+  it('can be dragged while the UI ignores touches, and does not scroll beyond its rows', () => {
     const { list } = show([80, 80, 80, 80])
     const { scrollView } = list
     const ended = vi.fn()

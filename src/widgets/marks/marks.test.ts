@@ -49,7 +49,7 @@ describe('a red dot', () => {
     expect([form(dot), dot.title, dot.getController('txtLen')?.selectedIndex]).toEqual(shown)
   })
 
-  it('with a row waits for a place in its area', () => {
+  it('with a table row is shown only while its area has a free place', () => {
     const dots = [3, 2, 1, 4].map((redDotId) => Object.assign(RedDotCom.create(), { redDotId, num: 3 }))
     const [third, second, first] = dots
     const shownAfter = (ms: number) => {
@@ -57,7 +57,7 @@ describe('a red dot', () => {
       return dots.filter((dot) => !dot.isDisposed && form(dot)).map((dot) => dot.redDotId)
     }
     expect(shownAfter(90)).toEqual([])
-    // Among equals the first that was bound; none in an area without a limit.
+    // Of equal priorities the first one is shown. An area without a limit shows none.
     expect(shownAfter(30)).toEqual([3, 1])
     first.num = 0
     expect(shownAfter(120)).toEqual([3, 2])
@@ -68,7 +68,7 @@ describe('a red dot', () => {
   })
 })
 
-it('the finger glides on from where it stands, and fades before it goes', () => {
+it('a finger that gets a new target moves on from its current place; it fades out before it is disposed', () => {
   const finger = FingerTip.create(FuiRoot.inst, 0, 50)
   const arrived: string[] = []
   finger.moveTo(1000, 50, 1, () => arrived.push('far'))

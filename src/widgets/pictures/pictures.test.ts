@@ -22,7 +22,7 @@ async function figure(loader: ImageLoaderCom): Promise<ImageLoaderCom> {
 }
 
 describe('an image loader', () => {
-  it('answers only its latest request, and a repeated one not at all', async () => {
+  it('calls back only for the latest request, and not twice for the same picture', async () => {
     const loader = ImageLoaderCom.create(holder())
     const heard: string[] = []
     for (const path of ['101', '102', '102']) loader.loadBundle('roleName', path, (frame) => heard.push(frame.name))
@@ -53,7 +53,7 @@ describe('an image loader', () => {
     expect(failed).toHaveBeenCalledTimes(2)
   })
 
-  it('keeps the old picture meanwhile when it shows no loading', async () => {
+  it('keeps the old picture while it loads, if it has no loading mark', async () => {
     const loader = await figure(ImageLoaderCom.create(holder()))
     const old = loader.curTexture
     loader.showLoading = false
@@ -62,7 +62,7 @@ describe('an image loader', () => {
     await tester.until(() => loader.curTexture !== old)
   })
 
-  it('tells everybody who asks for one object, and keeps its package only while it shows it', async () => {
+  it('calls back for every request of the same object, and unloads its package when it is cleared', async () => {
     const loader = ImageLoaderCom.create(holder())
     const heard: unknown[] = []
     const ask = (who: number) => loader.loadFuiObj('frameUi', 'HeadBrass', 'HeadBrass', null, (object) => heard.push(who, object), null, 'HeadBrass')
@@ -77,7 +77,7 @@ describe('an image loader', () => {
     expect([object.isDisposed, FuiPackage.has('HeadBrass')]).toEqual([true, false])
   })
 
-  it('aligns, clips and fits its picture, also when its container grows', async () => {
+  it('aligns, clips and fits its picture, also after its container was resized', async () => {
     const container = holder(100, 100)
     const loader = await figure(ImageLoaderCom.create(container))
     const { node } = loader.sprite
@@ -97,13 +97,13 @@ describe('an image loader', () => {
     expect(node).toMatchObject({ width: 160, height: 134 })
   })
 
-  it('goes to one next owner with nothing of the last, also when its container was disposed', async () => {
+  it('is reset before it is used again, and is given to only one new owner', async () => {
     const container = holder()
     const loader = await figure(ImageLoaderCom.create(container))
-    const late = vi.fn()
+    const outdated = vi.fn()
     loader.setImageScale(2)
     loader.alpha = 0.2
-    loader.loadBundle('vipIcon', 3, late)
+    loader.loadBundle('vipIcon', 3, outdated)
     container.dispose()
     loader.dispose()
 
@@ -111,7 +111,7 @@ describe('an image loader', () => {
     expect(next).toBe(loader)
     expect(ImageLoaderCom.create()).not.toBe(loader)
     await tester.wait(300)
-    expect(late).not.toHaveBeenCalled()
+    expect(outdated).not.toHaveBeenCalled()
     expect(next).toMatchObject({ isDisposed: false, alpha: 1, width: 40, height: 60, curTexture: null })
     expect(next.sprite.node).toMatchObject({ x: 20, y: -30, scaleX: 1 })
   })

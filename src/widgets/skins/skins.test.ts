@@ -30,13 +30,13 @@ async function shown(backGroundPlay = false): Promise<AniDbSkin> {
 }
 
 describe('the registry', () => {
-  it('loads once for all who wait, and lends a freed skin again to whoever wants its class', async () => {
+  it('loads assets once for all requests, and reuses freed skins of the same class', async () => {
     class DoorSkin extends AniDbSkin {}
     const load = vi.spyOn(DBAssetLoader.prototype, 'load')
-    const [first, gone, second] = [borrow(), borrow(), borrow()]
-    gone.free()
+    const [first, freed, second] = [borrow(), borrow(), borrow()]
+    freed.free()
     await tester.until(() => first.isValidate())
-    expect([second.isValidate(), gone.isValidate(), load.mock.calls.length]).toEqual([true, false, 1])
+    expect([second.isValidate(), freed.isValidate(), load.mock.calls.length]).toEqual([true, false, 1])
 
     first.free()
     first.free()
@@ -48,7 +48,7 @@ describe('the registry', () => {
     expect(borrow().isDisposed).toBe(false)
   })
 
-  it('trims the idle lobby factories that were asked for longest ago', () => {
+  it('removes the unused factories of the lobby that were requested longest ago', () => {
     vi.spyOn(DBAssetLoader.prototype, 'load').mockImplementation(function (this: DBAssetLoader, _bundle, _path, done) {
       this.skeletonAsset = new SkeletonAsset({ fps: 30, armatures: {} })
       done(this)
@@ -60,7 +60,7 @@ describe('the registry', () => {
     expect(['battle', ...names].filter((name) => !parser.hasAssetFactroy('db', name))).toEqual(['f2', 'f3'])
   })
 
-  it('releases one side with its skins and assets, and has preloaded skins of a battle ready at once', async () => {
+  it('releases lobby and battle separately; skins with preloaded assets are ready at once', async () => {
     const [lobby, battle] = [borrow(), borrow('skin30101', true)]
     await tester.until(() => lobby.isValidate() && battle.isValidate())
     parser.destoryAllFactory(false)
@@ -75,7 +75,7 @@ describe('the registry', () => {
     LoadMgr.asyncLoadMode = true
   })
 
-  it('loads anew what was released behind its back, but never what has failed', async () => {
+  it('loads assets again if the bundle has released them, but not after a failure', async () => {
     const old = await shown()
     assets.getBundle('db')?.releaseAll()
     expect([(await shown()).armature !== null, old.isDisposed]).toEqual([true, true])
@@ -90,7 +90,7 @@ describe('the registry', () => {
 })
 
 describe('a skin', () => {
-  it('makes up for early calls in their order, and tells the end of a finite play once', async () => {
+  it('carries out calls that came before its assets, and reports the end of an animation once', async () => {
     const skin = holder().addChild(borrow())
     const ended = vi.fn()
     skin.on(ON_ANI_PLAY_COMPLETE, ended)
@@ -107,7 +107,7 @@ describe('a skin', () => {
     expect(ended).toHaveBeenCalledTimes(1)
   })
 
-  it('is not complete when its listener has begun the next animation, and stops at an unknown one', async () => {
+  it('is not complete if a listener has started the next animation; an unknown animation stops it', async () => {
     const skin = await shown()
     skin.once(ON_ANI_PLAY_COMPLETE, () => skin.play('idle'))
     skin.play('down')
@@ -116,7 +116,7 @@ describe('a skin', () => {
     expect([skin.play('unknown'), skin.curretnAnimationName, skin.isPlaying]).toEqual([null, 'idle', false])
   })
 
-  it('glides from the last pose when it fades in', async () => {
+  it('blends from the last pose when an animation fades in', async () => {
     const skin = await shown()
     const armature = skin.armature!
     const lean = () => {
@@ -132,7 +132,7 @@ describe('a skin', () => {
     expect(leans).toEqual([80, 40, 0])
   })
 
-  it('goes on in whole plays while it is hidden, and leaves the background when it goes', async () => {
+  it('continues in whole loops while it is hidden, until it is disposed', async () => {
     const skin = await shown(true)
     skin.play('idle', 0)
     skin.visible = false
@@ -144,7 +144,7 @@ describe('a skin', () => {
     expect(worldClock.myAnimatebles).toEqual([])
   })
 
-  it('takes a material of its own, without normal map at the lower qualities', async () => {
+  it('can have its own material, without a normal map at lower quality settings', async () => {
     const skin = await shown()
     skin.setMaterial('noAdd')
     expect(skin.materialVariant?.name).toBe('2d-sprite')
@@ -154,12 +154,12 @@ describe('a skin', () => {
     expect(skin.materialVariant?.name).toBe('2d-sprite')
   })
 
-  it('stays plain when that is asked for while another material is loading', async () => {
-    const [skin, witness] = [await shown(), await shown()]
-    for (const one of [skin, witness]) one.setMaterial('2dChangeColor')
+  it('keeps the default material if it is requested while another one is loading', async () => {
+    const [skin, other] = [await shown(), await shown()]
+    for (const one of [skin, other]) one.setMaterial('2dChangeColor')
     skin.setMaterial('2d-sprite')
-    expect(witness.materialVariant?.name).toBe('2d-sprite')
-    await tester.until(() => witness.materialVariant?.name === '2dChangeColor_sampler')
+    expect(other.materialVariant?.name).toBe('2d-sprite')
+    await tester.until(() => other.materialVariant?.name === '2dChangeColor_sampler')
     expect(skin.materialVariant?.name).toBe('2d-sprite')
   })
 })
