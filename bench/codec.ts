@@ -107,7 +107,7 @@ export default [
     theirs() {
       for (const { type, theirs } of burst) queue.push(type.decode(theirs))
     },
-    tidy() {
+    afterRun() {
       queue.length = 0
     },
   },

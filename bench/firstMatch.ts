@@ -5,7 +5,7 @@ import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
 import { Site } from '../e2e/Site'
 import type { Visitor } from '../e2e/Visitor'
-import { slowDown } from './line'
+import { limitSpeed } from './line'
 import type { Result } from './measure'
 
 const LINE = { bytesPerSecond: 2_500_000, latency: 100 }
@@ -42,12 +42,12 @@ function drawSlowly(framesPerSecond: number): void {
 }
 
 /** Waits until no file has come for a second, because the lobby goes on loading behind the player's back. */
-async function settle(site: Site, visitor: Visitor): Promise<void> {
+async function waitForDownloads(site: Site, visitor: Visitor): Promise<void> {
   for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
 }
 
 /** Ends the match, and clicks through its last screens to the lobby. */
-async function leave(visitor: Visitor, host: BattleHost): Promise<void> {
+async function leaveMatch(visitor: Visitor, host: BattleHost): Promise<void> {
   host.abort()
   for (let sights = await visitor.sights(); findSight(sights, 'battleScene'); sights = await visitor.sights()) {
     const button = findSight(sights, 'btnNext') ?? findSight(sights, 'btnClose')
@@ -58,12 +58,17 @@ async function leave(visitor: Visitor, host: BattleHost): Promise<void> {
 }
 
 /** The matches that a newly logged-in player enters one after another. */
-async function load(site: Site, matches: number, prepare?: (page: Page) => Promise<unknown>, beforeMatch?: (page: Page) => Promise<void>): Promise<Loading[]> {
+async function measureMatches(
+  site: Site,
+  matches: number,
+  prepare?: (page: Page) => Promise<unknown>,
+  beforeMatch?: (page: Page) => Promise<void>,
+): Promise<Loading[]> {
   const visitor = await site.visit({ width: 640, height: 360, prepare })
   await visitor.logIn()
   await visitor.find('btnStartGame')
   await visitor.page.setViewportSize(SIZE)
-  await settle(site, visitor)
+  await waitForDownloads(site, visitor)
   await beforeMatch?.(visitor.page)
   const player = await site.playerOf(visitor)
   const loadings: Loading[] = []
@@ -74,8 +79,8 @@ async function load(site: Site, matches: number, prepare?: (page: Page) => Promi
     const sent = site.sent.slice(sentBefore)
     loadings.push({ seconds: (end - start) / 1000, requests: sent.length, megabytes: sent.reduce((sum, { bytes }) => sum + bytes, 0) / 1e6 })
     await visitor.find('battleScene')
-    await settle(site, visitor)
-    await leave(visitor, host)
+    await waitForDownloads(site, visitor)
+    await leaveMatch(visitor, host)
   }
   await visitor.page.context().close()
   return loadings
@@ -84,9 +89,9 @@ async function load(site: Site, matches: number, prepare?: (page: Page) => Promi
 export async function measureFirstMatch(): Promise<Result[]> {
   const site = await Site.open()
   try {
-    const [online] = await load(site, 1, undefined, (page) => slowDown(page, LINE))
-    const [first, second] = await load(site, 2)
-    const [slow] = await load(site, 1, (page) => page.addInitScript(drawSlowly, SLOW_DRAWING))
+    const [online] = await measureMatches(site, 1, undefined, (page) => limitSpeed(page, LINE))
+    const [first, second] = await measureMatches(site, 2)
+    const [slow] = await measureMatches(site, 1, (page) => page.addInitScript(drawSlowly, SLOW_DRAWING))
     const ofBytes = (online.megabytes * 1e6) / LINE.bytesPerSecond
     const line = (what: string, value: number, goal: number, more: string): Result => ({
       line: `first match: ${what}${value.toFixed(2)} (goal ${goal}${more})`,

@@ -1,6 +1,6 @@
 /** The time until the agreement screen on a modest line, beside the time that the bytes alone would take. */
 import { Site } from '../e2e/Site'
-import { slowDown } from './line'
+import { limitSpeed } from './line'
 import type { Result } from './measure'
 
 const LINE = { bytesPerSecond: 500_000, latency: 100 }
@@ -12,9 +12,9 @@ export async function measureFirstScreen(): Promise<Result> {
     const visitor = await site.visit({
       width: 640,
       height: 360,
-      prepare: (page) => slowDown(page, LINE),
+      prepare: (page) => limitSpeed(page, LINE),
     })
-    await visitor.reads('登录')
+    await visitor.waitForText('登录')
     const seconds = (await visitor.page.evaluate(() => performance.now())) / 1000
     const ofBytes = site.sent.reduce((sum, file) => sum + file.bytes, 0) / LINE.bytesPerSecond
     const ratio = seconds / ofBytes

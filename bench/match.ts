@@ -17,10 +17,10 @@ import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import type { Result } from './measure'
 
 const SEED = 7
-const PLAYED = 30_000
-/** ms in which the script engine compiles the most of a battle. */
-const SETTLING = 30_000
-const LONGEST_MATCH = 900_000
+const PLAYED_MS = 30_000
+/** In this time the script engine compiles most of a battle's code. */
+const WARM_UP_MS = 30_000
+const MAX_MATCH_MS = 900_000
 const GOALS = { speed: 30, quietBytes: 2000, largeMap: 1.3 }
 
 /** Where the three copies of the town stand, as multiples of the map's width and height. */
@@ -61,7 +61,7 @@ function copyBoxes({ match }: TestBattle): void {
   }
 }
 
-/** Each tick of the battle's clock goes through `around` while `play` runs. */
+/** While `play` runs, each tick of the battle's clock is passed to `around`. */
 async function withTicks(around: (tick: () => void) => void, play: () => Promise<void>): Promise<void> {
   const { tick } = EcsIntervalMgr.prototype
   EcsIntervalMgr.prototype.tick = function (ms) {
@@ -94,7 +94,7 @@ async function quietBytes(): Promise<{ atFirst: number; later: number }> {
       await calm.wait(ms)
       return Math.round(grown.reduce((sum, one) => sum + one, 0) / grown.length)
     }
-    bytes.atFirst = await mean(SETTLING)
+    bytes.atFirst = await mean(WARM_UP_MS)
     bytes.later = await mean(10_000)
     await calm.quit()
   })
@@ -102,7 +102,7 @@ async function quietBytes(): Promise<{ atFirst: number; later: number }> {
 }
 
 /** The player walks in circles among the bots; as the ghost, whom nobody can put out. */
-async function wander(battle: TestBattle, ms: number): Promise<void> {
+async function walkAround(battle: TestBattle, ms: number): Promise<void> {
   for (let step = 0; step < ms / 1000 && !battle.match.outcome; step++) {
     battle.steer(step)
     await battle.wait(1000)
@@ -119,7 +119,7 @@ async function tickTime(prepare?: (battle: TestBattle) => void): Promise<number>
     tick()
     times.push(performance.now() - before)
   }
-  await withTicks(timed, () => wander(battle, PLAYED))
+  await withTicks(timed, () => walkAround(battle, PLAYED_MS))
   await battle.quit()
   return times.sort((a, b) => a - b)[times.length >> 1]
 }
@@ -131,7 +131,7 @@ async function replaySpeed({ tester, ports, server }: BattleClient): Promise<num
   )
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && BattleTime.inst.passedTime > 0)
   const [before, played] = [performance.eventLoopUtilization(), ports.clock.now()]
-  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), LONGEST_MATCH)
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), MAX_MATCH_MS)
   return (ports.clock.now() - played) / performance.eventLoopUtilization(before).active
 }
 
@@ -162,7 +162,7 @@ export async function measureMatch(): Promise<Result[]> {
   return [
     { line: `match: a record plays ${speed.toFixed(0)} times faster than real time (goal ${GOALS.speed})`, isGood: speed >= GOALS.speed },
     {
-      line: `match: a quiet tick allocates ${bytes.later} bytes (goal ${GOALS.quietBytes}; in the first ${SETTLING / 1000} seconds ${bytes.atFirst})`,
+      line: `match: a quiet tick allocates ${bytes.later} bytes (goal ${GOALS.quietBytes}; in the first ${WARM_UP_MS / 1000} seconds ${bytes.atFirst})`,
       isGood: bytes.later <= GOALS.quietBytes,
     },
     {

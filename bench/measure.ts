@@ -3,14 +3,14 @@ export interface Pair {
   name: string
   ours(): void
   theirs(): void
-  /** What ours may cost at most, as a part of theirs. */
+  /** The most that ours may cost, as a share of theirs. */
   goal: number
   /** Called after each run of either side, not timed: removes what was built. */
-  tidy?(): void
-  /** What is counted instead of timed, read at the end. */
+  afterRun?(): void
+  /** Numbers that are read at the end, in place of times. */
   counts?: Count[]
-  /** Undoes what clearing the stages doesn't; also called for a pair that wasn't measured. */
-  end?(): void
+  /** Undoes what clearing the stages doesn't undo. Also called for a pair that wasn't measured. */
+  cleanUp?(): void
 }
 
 interface Count {
@@ -36,7 +36,7 @@ function time(pair: Pair): number[] {
       const start = performance.now()
       run()
       times[i].push(performance.now() - start)
-      pair.tidy?.()
+      pair.afterRun?.()
     }
   }
   const start = performance.now()

@@ -7,21 +7,21 @@ import type { Player } from '#server/Player'
 import type { Site } from './Site'
 import type { Visitor } from './Visitor'
 
-type SeatWish = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
-type MatchWish = NonNullable<Parameters<typeof seatInBattle>[2]>
+type SeatOptions = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
+type MatchOptions = NonNullable<Parameters<typeof seatInBattle>[2]>
 
-/** Unless they say otherwise: a human in a standard battle, among bots that play. */
-export type BattleWishes = Partial<SeatWish> & MatchWish
+/** By default the player is a human in a standard battle, among bots that play. */
+export type BattleOptions = Partial<SeatOptions> & MatchOptions
 
 /** Loading and the opening pass, drawn in software on a busy machine. */
-const PATIENCE = 120_000
+const BATTLE_TIMEOUT_MS = 120_000
 /** Loading goes on between frames, and small frames are drawn much sooner. */
-const WHILE_LOADING = { width: 160, height: 90 }
+const LOADING_SIZE = { width: 160, height: 90 }
 
-/** The buttons that lead on from the screens after a battle. */
-const WAYS_ON = ['btnNext', 'btnClose']
+/** The buttons that close the screens after a battle. */
+const NEXT_BUTTONS = ['btnNext', 'btnClose']
 /** Share of the screen's height that the finger moves: far enough to aim, but not yet a drag. */
-const AIM = 0.08
+const AIM_DISTANCE = 0.08
 
 /** A visitor in a match of the site's own server. */
 export class BattleVisit {
@@ -35,43 +35,43 @@ export class BattleVisit {
     vi.spyOn(host.match.takeOver, 'step').mockReturnValue()
     // Leaves the battle, so that the next test begins in the lobby.
     onTestFailed(async () => {
-      if (battleHostOf(player, site.server.game) === host) await this.callOff()
-    }, PATIENCE)
+      if (battleHostOf(player, site.server.game) === host) await this.leave()
+    }, BATTLE_TIMEOUT_MS)
   }
 
-  /** From the lobby until the battle's window is there. The server seats the player, without a room. */
-  static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleWishes = {}): Promise<BattleVisit> {
+  /** Takes the player from the lobby into a battle, without a room, and waits for the battle's window. */
+  static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleOptions = {}): Promise<BattleVisit> {
     const player = await site.playerOf(visitor)
     const battle = new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, roleId, itemIds, camp }], match))
     await battle.load()
     return battle
   }
 
-  /** From the lobby until the opening pass is over and the HUD stands. */
-  static async enter(site: Site, visitor: Visitor, wishes?: BattleWishes): Promise<BattleVisit> {
+  /** Like `begin`, and waits until the opening is over and the HUD is shown. */
+  static async enter(site: Site, visitor: Visitor, wishes?: BattleOptions): Promise<BattleVisit> {
     const battle = await BattleVisit.begin(site, visitor, wishes)
-    await battle.seeOpening()
+    await battle.waitForOpening()
     return battle
   }
 
-  /** From a room that has begun to match until the HUD stands. */
+  /** For a player whose room is matching: waits until the HUD is shown. */
   static async join(site: Site, visitor: Visitor, player: Player): Promise<BattleVisit> {
-    const host = await vi.waitUntil(() => battleHostOf(player, site.server.game), PATIENCE)
+    const host = await vi.waitUntil(() => battleHostOf(player, site.server.game), BATTLE_TIMEOUT_MS)
     const battle = new BattleVisit(site, visitor, player, host)
     await battle.load()
-    await battle.seeOpening()
+    await battle.waitForOpening()
     return battle
   }
 
   private async load(): Promise<void> {
     const { page } = this.visitor
     const size = page.viewportSize()!
-    await page.setViewportSize(WHILE_LOADING)
+    await page.setViewportSize(LOADING_SIZE)
     await this.until(async () => findSight(await this.visitor.sights(), 'battleScene') !== undefined)
     await page.setViewportSize(size)
   }
 
-  private async seeOpening(): Promise<void> {
+  private async waitForOpening(): Promise<void> {
     await this.until(() => this.match.frameId > 0)
     await this.visitor.find('gameUIComp/unameTxt')
   }
@@ -90,9 +90,9 @@ export class BattleVisit {
     return this.visitor.errors
   }
 
-  /** Gives up at the page's first error. */
+  /** Fails at the page's first error. */
   async until(done: () => boolean | Promise<boolean>): Promise<void> {
-    const end = Date.now() + PATIENCE
+    const end = Date.now() + BATTLE_TIMEOUT_MS
     while (!(await done())) {
       if (Date.now() > end || this.errors.length > 0) throw new Error(`still waiting for ${done}\n${this.errors.slice(0, 3).join('\n')}`)
       await this.visitor.page.waitForTimeout(150)
@@ -114,7 +114,7 @@ export class BattleVisit {
     const { x, y } = await this.visitor.find(button)
     await page.mouse.move(x * width, y * height)
     await page.mouse.down()
-    await page.mouse.move(x * width + AIM * height * Math.cos(radian), y * height + AIM * height * Math.sin(radian))
+    await page.mouse.move(x * width + AIM_DISTANCE * height * Math.cos(radian), y * height + AIM_DISTANCE * height * Math.sin(radian))
     await page.mouse.up()
   }
 
@@ -124,7 +124,7 @@ export class BattleVisit {
     const { width, height } = page.viewportSize()!
     const [stick, held] = [await this.visitor.find('joystickUI/bg'), await this.visitor.find(button)]
     const left = { id: 0, x: stick.x * width, y: stick.y * height }
-    const pushed = { ...left, x: left.x + AIM * height }
+    const pushed = { ...left, x: left.x + AIM_DISTANCE * height }
     const right = { id: 1, x: held.x * width, y: held.y * height }
     const screen = await page.context().newCDPSession(page)
     await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [left] })
@@ -135,17 +135,17 @@ export class BattleVisit {
   }
 
   /** The server puts the player's hero there, and the camera gets time to follow. */
-  async place(at: { x: number; y: number }): Promise<void> {
+  async teleport(at: { x: number; y: number }): Promise<void> {
     this.match.moves.teleport(this.match.seatOf(this.seat.userID)!.hero, at)
     await this.visitor.page.waitForTimeout(1000)
   }
 
   /** Ends the match without a result, and clicks through its last screens to the lobby. */
-  async callOff(): Promise<void> {
+  async leave(): Promise<void> {
     this.host.abort()
     await this.until(async () => {
       const sights = await this.visitor.sights()
-      const wayOn = WAYS_ON.map((names) => findSight(sights, names)).find(Boolean)
+      const wayOn = NEXT_BUTTONS.map((names) => findSight(sights, names)).find(Boolean)
       const { width, height } = this.visitor.page.viewportSize()!
       if (wayOn) await this.visitor.page.mouse.click(wayOn.x * width, wayOn.y * height)
       return !wayOn && !findSight(sights, 'battleScene')
@@ -157,7 +157,7 @@ export class BattleVisit {
    * Cuts the battle's connection, and waits until the client has asked for a new snapshot. The cut itself may be over too soon to be noticed by
    * polling.
    */
-  async cutAndComeBack(): Promise<void> {
+  async reconnect(): Promise<void> {
     const resume = vi.spyOn(this.host, 'resume')
     this.site.server.game.drop(this.player, 'battle')
     await this.until(() => resume.mock.calls.length > 0)

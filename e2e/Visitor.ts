@@ -3,8 +3,8 @@ import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 
 /** Drawing in software on a busy machine is slow. */
-export const PATIENCE = 90_000
-const BETWEEN_TAPS = 1000
+export const VISITOR_TIMEOUT_MS = 90_000
+const TAP_PAUSE_MS = 1000
 
 /**
  * Reaches the scene through the main component, which is published for phone hosts. It waits for the next frame, because on a busy machine two looks
@@ -19,7 +19,7 @@ const LOOK = `(async () => {
 
 /** A player in front of a real page. Objects are named as `findSight` takes them. */
 export class Visitor {
-  /** What the page threw and nobody caught. */
+  /** Uncaught errors of the page. */
   readonly errors: string[] = []
 
   constructor(readonly page: Page) {
@@ -43,7 +43,7 @@ export class Visitor {
   }
 
   /** Waits for any of the texts, and gives the first that is there. */
-  reads(...texts: string[]): Promise<string> {
+  waitForText(...texts: string[]): Promise<string> {
     return this.waitFor(`the words "${texts.join('" or "')}"`, (sights) => texts.find((text) => wordsOf(sights).includes(text)))
   }
 
@@ -51,12 +51,12 @@ export class Visitor {
     await this.click(await this.find(names))
   }
 
-  /** Taps until the object, or the other one named, has gone; for screens that ignore taps while they move. */
+  /** Taps the object until it, or `leaving`, has gone. For screens that ignore taps while they move. */
   async tapAway(names: string, leaving = names): Promise<void> {
     await this.tap(names)
     await this.waitFor(`"${leaving}" to go`, async (sights) => {
       if (!findSight(sights, leaving)) return true
-      await this.page.waitForTimeout(BETWEEN_TAPS)
+      await this.page.waitForTimeout(TAP_PAUSE_MS)
       const sight = findSight(await this.sights(), names)
       if (sight) await this.click(sight)
       return undefined
@@ -72,17 +72,17 @@ export class Visitor {
   /** For a first visit: accepts the privacy policy and the agreement, and presses the button that asks the gate. */
   async reachGate(): Promise<void> {
     await this.tap('btnCloseWeb')
-    await this.loses('btnCloseWeb')
+    await this.waitUntilGone('btnCloseWeb')
     await this.tap('btnCheck')
     await this.tap('comClick')
-    await this.reads('大区')
+    await this.waitForText('大区')
   }
 
   /** For a first visit: logs in, until the login screen has made room for the lobby. */
   async logIn(): Promise<void> {
     await this.reachGate()
     await this.tap('comClick')
-    await this.loses('comClick')
+    await this.waitUntilGone('comClick')
   }
 
   /** A guest who has a login reward waiting is greeted with it, and leaves it for later. */
@@ -90,10 +90,10 @@ export class Visitor {
     await this.find('day1')
     await this.tap('uiCom/btnClose')
     await this.tap('sureBtn')
-    await this.loses('day1')
+    await this.waitUntilGone('day1')
   }
 
-  async loses(names: string): Promise<void> {
+  async waitUntilGone(names: string): Promise<void> {
     await this.waitFor(`"${names}" to go`, (sights) => !findSight(sights, names) || undefined)
   }
 
@@ -103,7 +103,7 @@ export class Visitor {
   }
 
   private async waitFor<T>(what: string, pick: (sights: Sight[]) => T | undefined | Promise<T | undefined>): Promise<T> {
-    const end = Date.now() + PATIENCE
+    const end = Date.now() + VISITOR_TIMEOUT_MS
     for (;;) {
       const sights = await this.sights()
       const found = await pick(sights)

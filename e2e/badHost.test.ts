@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import { seatInBattle } from '#server/battle/testing'
 import { BattleVisit } from './BattleVisit'
 import { Site } from './Site'
-import { PATIENCE } from './Visitor'
+import { VISITOR_TIMEOUT_MS } from './Visitor'
 
 const SMALL = { width: 640, height: 360 }
 let site: Site
@@ -15,7 +15,7 @@ beforeAll(async () => {
 afterAll(() => site.close())
 
 const garble = (route: Route) => route.fulfill({ body: ')]}garbage', contentType: 'text/javascript' })
-const notice = (page: Page) => page.locator('#notice:visible p').textContent({ timeout: PATIENCE })
+const notice = (page: Page) => page.locator('#notice:visible p').textContent({ timeout: VISITOR_TIMEOUT_MS })
 
 it('a list that stays silent and a picture that comes garbled are asked for again; a lost drawing context is told', async () => {
   const prepare = async (page: Page) => {
@@ -44,7 +44,7 @@ it('a broken start script, pictures that stay away and a broken module each offe
   await page.route(/assets\/Feedback-.*\.js/, garble, { times: 1 })
   await visitor.logIn()
   await visitor.tap('btnFeedback')
-  await visitor.reads('现在重新载入吗')
+  await visitor.waitForText('现在重新载入吗')
   await Promise.all([page.waitForEvent('load'), visitor.tap('sureBtn')])
   await page.close()
 })
@@ -60,7 +60,7 @@ it('a match whose module stays away leads back to the lobby with a word, and one
   // Small frames are drawn much sooner.
   await page.setViewportSize({ width: 160, height: 90 })
   const lost = seatInBattle(site.server.game, [{ player: await site.playerOf(visitor) }], { quiet: true })
-  await visitor.reads('暂时无法打开，请稍后再试')
+  await visitor.waitForText('暂时无法打开，请稍后再试')
   await visitor.find('btnStartGame')
   lost.abort()
   await page.unroute(refused)
@@ -69,6 +69,6 @@ it('a match whose module stays away leads back to the lobby with a word, and one
   await page.route(/bundles\/db\/.*\.webp/, (route) => route.fulfill({ status: 404 }))
   await page.route(/bundles\/map\/.*\.webp/, garble)
   const battle = await BattleVisit.enter(site, visitor, { quiet: true })
-  await battle.callOff()
+  await battle.leave()
   await page.close()
 })

@@ -43,26 +43,26 @@ it('the lobby stands without any code of the battle', () => {
 it('a human walks by lantern light, runs with two thumbs and aims a skill with the mouse, and the battle ends in the lobby', async () => {
   const battle = await BattleVisit.enter(site, visitor, { as: 'human', roleId: 101, quiet: true })
   expect([hasSent(OF_BATTLE), hasSent(OF_DEBUG_EXTRA)]).toEqual([true, false])
-  await battle.place({ x: 900, y: 960 })
+  await battle.teleport({ x: 900, y: 960 })
   await battle.walk('d', 1000)
   await battle.until(() => battle.seat.hero.pos.x > 950)
   // The lantern shines in the direction in which the hero has walked.
   expect(await brightness(0.62, 0.5)).toBeGreaterThan(1.5 * (await brightness(0.2, 0.5)))
   const { hero } = battle.seat
-  await battle.place({ x: 900, y: 960 })
+  await battle.teleport({ x: 900, y: 960 })
   await battle.walkAndHold('runBtn', () => hero.isRunning && hero.pos.x > 950)
   await battle.until(() => !hero.isRunning && !hero.move)
   const act = vi.spyOn(battle.host, 'act')
   await battle.aim('skillIconBox', Math.PI / 2)
   await battle.until(() => battle.seat.hero.skills[0].readyTime > 0)
   expect(act.mock.calls.flatMap(([, operation, body]) => (operation === 'cast' ? body : []))).toMatchObject([{ radian: expect.closeTo(Math.PI / 2, 1) }])
-  await battle.callOff()
+  await battle.leave()
   expect(battle.errors).toEqual([])
 })
 
 it('he enters again as the ghost, loses the connection, and plays on', async () => {
   const battle = await BattleVisit.enter(site, visitor, { as: 'ghost', quiet: true })
-  await battle.cutAndComeBack()
+  await battle.reconnect()
   const { x } = battle.seat.hero.pos
   await battle.until(async () => {
     await battle.walk('a', 500)

@@ -34,7 +34,7 @@ it('a line of the world chat shows in the strips of two windows', async () => {
   const { game } = site.server
   const speaker = { endpoint: 'connector', player: game.players[1] } as Parameters<typeof game.answer>[0]
   expect(await game.answer(speaker, 'WispwoldArea.chatHandler.worldChat', { content: '三缺二，会救人的来' })).toEqual({ code: 0 })
-  await Promise.all([first, second].map((visitor) => visitor.reads('三缺二，会救人的来')))
+  await Promise.all([first, second].map((visitor) => visitor.waitForText('三缺二，会救人的来')))
   expect(second.errors).toEqual([])
   await second.page.close()
 })

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { Site } from './Site'
-import { PATIENCE } from './Visitor'
+import { VISITOR_TIMEOUT_MS } from './Visitor'
 
 const GATE_FAILED = '网关登录失败，请重新登录'
 const FAILED = '登录失败，请重新登录'
@@ -17,7 +17,7 @@ test('a cut at any step of the login is told, its button starts anew, and the la
   const { faults } = site.server.game
   const visitor = await site.visit({ width: 640, height: 360 })
   await visitor.tap('btnCloseWeb')
-  await visitor.loses('btnCloseWeb')
+  await visitor.waitUntilGone('btnCloseWeb')
   await visitor.tap('btnCheck')
   const cuts: [at: string, afterGate: boolean, words: string][] = [
     ['gate:open', false, GATE_FAILED],
@@ -29,13 +29,13 @@ test('a cut at any step of the login is told, its button starts anew, and the la
   ]
   const passGate = async () => {
     await visitor.tap('comClick')
-    await visitor.reads('网页大区')
+    await visitor.waitForText('网页大区')
   }
   for (const [at, afterGate, words] of cuts) {
     if (afterGate) await passGate()
     faults.add({ at, drop: true })
     await visitor.tap('comClick')
-    await visitor.reads(words)
+    await visitor.waitForText(words)
     await Promise.all([visitor.page.waitForEvent('load'), visitor.tap('sureBtn')])
   }
   await passGate()
@@ -51,7 +51,7 @@ test('heartbeats go to and fro, and when the server leaves one out the client co
   const visitor = await site.visit({ width: 640, height: 360 })
   await visitor.logIn()
   const steps = vi.spyOn(game.faults, 'take')
-  const reaches = (step: string, times: number) => vi.waitUntil(() => steps.mock.calls.filter(([at]) => at === step).length >= times, PATIENCE)
+  const reaches = (step: string, times: number) => vi.waitUntil(() => steps.mock.calls.filter(([at]) => at === step).length >= times, VISITOR_TIMEOUT_MS)
   await reaches('connector:heartbeat', 2)
   game.faults.add({ at: 'connector:heartbeat' })
   await reaches('connector.reconnectHandler.reconnect', 1)

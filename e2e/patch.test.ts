@@ -60,7 +60,7 @@ test('a phone build patches itself through the files of its app, past a tampered
     })
   }
   const player = await site.visit({ prepare })
-  await player.reads('Ver 1.1.0')
+  await player.waitForText('Ver 1.1.0')
 
   const disk = await player.page.evaluate(() => ({ ...sessionStorage }))
   for (const [path, bytes] of Object.entries(RELEASE)) expect(disk[`/phone/wisp-update/${path}`]).toBe(bytes.toString('base64'))

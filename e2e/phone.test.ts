@@ -6,7 +6,7 @@ import type { HostRequest } from '#platform/host/WebViewHost'
 import type { KcpEndpoint } from '#platform/ports'
 import { sendIntoBattle } from '#server/battles'
 import { Site } from './Site'
-import { PATIENCE } from './Visitor'
+import { VISITOR_TIMEOUT_MS } from './Visitor'
 
 declare const asked: string[]
 
@@ -74,7 +74,7 @@ test('inside of an app the page runs as a phone build and takes a spoken line th
   await player.tap('btnCloseWeb')
   await player.page.evaluate('OpenTarnApi.speechToText(15, (text) => asked.push(text)).then(() => {})')
   await player.tap('btnComplete')
-  await player.reads('正在辨认')
+  await player.waitForText('正在辨认')
   await player.page.evaluate('TXAudioHelper.onSpeechToText("东边有钥匙", 0)')
   await player.tap('btnSend')
   await expect.poll(() => player.page.evaluate(() => asked.at(-1))).toBe('东边有钥匙')
@@ -91,9 +91,9 @@ test("a battle server is reached through the app's datagrams", async () => {
   const answer = vi.spyOn(game, 'answer')
   const battleData = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
   sendIntoBattle(player, { battleData, way: { clientType: ScoketType.udp } }, game)
-  await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === 'WispwoldBattle.battleHandler.entry'), PATIENCE)
+  await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === 'WispwoldBattle.battleHandler.entry'), VISITOR_TIMEOUT_MS)
   game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_SURE, content: '天黑请点灯' }, 'battle')
-  await visitor.reads('天黑请点灯')
+  await visitor.waitForText('天黑请点灯')
   const calls = await visitor.page.evaluate(() => asked)
   expect([calls.includes('setContext'), calls.includes('dispose'), visitor.errors]).toEqual([true, false, []])
 })

@@ -22,8 +22,8 @@ afterAll(() => site.close())
 
 /** On a busy machine pings are slow, and the client asks whether the player wants to play nevertheless. */
 async function reachRoom(): Promise<void> {
-  if ((await visitor.reads('房间号', BAD_NETWORK)) === BAD_NETWORK) await visitor.tap('sureBtn')
-  await visitor.reads('房间号')
+  if ((await visitor.waitForText('房间号', BAD_NETWORK)) === BAD_NETWORK) await visitor.tap('sureBtn')
+  await visitor.waitForText('房间号')
 }
 
 /** The player has opened enough coffers all by himself, and the match ends by its own rules. */
@@ -61,14 +61,14 @@ it('a guest is matched with bots, wins, sees his results, is back in his room wi
 
   await visitor.find('mvpCom/txtData2')
   await visitor.tapAway('hint', 'mvpCom')
-  await visitor.reads('次成为')
+  await visitor.waitForText('次成为')
   await visitor.tapAway('tfCount')
   await visitor.tapAway('btnNext')
   await visitor.tapAway('btnOK')
   await visitor.find('human5')
   await visitor.tapAway('btnClose', 'human5')
 
-  await visitor.reads('房间号')
+  await visitor.waitForText('房间号')
   expect(site.server.game.rooms.of(player)).toBe(room)
   const after = gainsOf(player, match.plan.mode, seat.roleId)
   expect(after).toMatchObject({ stars: before.stars + 1, boxes: before.boxes + 1 })

@@ -3,7 +3,7 @@ import { BATTLE_STATUS, GameModeID } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { sendIntoBattle } from '#server/battles'
 import { Site } from './Site'
-import { PATIENCE } from './Visitor'
+import { VISITOR_TIMEOUT_MS } from './Visitor'
 
 const RECONNECT = 'connector.reconnectHandler.reconnect'
 
@@ -28,7 +28,7 @@ test('a stranger reads the privacy policy, waits in the queue and gets in', asyn
   await visitor.page.frameLocator('iframe').getByText('游戏进度').waitFor()
   await visitor.reachGate()
   await visitor.tap('comClick')
-  await visitor.reads('预计排队时间')
+  await visitor.waitForText('预计排队时间')
   entrance.state = 'open'
   await visitor.find('btnStartGame')
   expect(visitor.errors).toEqual([])
@@ -40,8 +40,8 @@ test('a cut connection comes back with fresh data', async () => {
   player.userInfo.userName = '夜归人'
   game.faults.add({ at: RECONNECT, delay: 5000 })
   game.drop(player)
-  await visitor.reads('正在重新连接')
-  await visitor.reads('夜归人')
+  await visitor.waitForText('正在重新连接')
+  await visitor.waitForText('夜归人')
   expect(visitor.errors).toEqual([])
   await visitor.page.close()
 })
@@ -51,11 +51,11 @@ test('a login in a second tab ends the first, whose button leads back to the log
   const players = game.players.length
   const second = await site.visitAgain(visitor)
   await second.tap('comClick')
-  await second.reads('网页大区')
+  await second.waitForText('网页大区')
   await second.tap('comClick')
   await second.find('btnStartGame')
   await second.page.close()
-  await visitor.reads('你的账号已在异地登录')
+  await visitor.waitForText('你的账号已在异地登录')
   await visitor.tap('sureBtn')
   await visitor.find('comClick')
   expect([game.players.length, visitor.errors]).toEqual([players, []])
@@ -66,9 +66,9 @@ test('the battle server is reached, and reached again after a cut', async () => 
   const { visitor, game, player } = await loggedIn()
   const answer = vi.spyOn(game, 'answer')
   const hearsAfter = async (operation: string, content: string) => {
-    await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === `WispwoldBattle.battleHandler.${operation}`), PATIENCE)
+    await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === `WispwoldBattle.battleHandler.${operation}`), VISITOR_TIMEOUT_MS)
     game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_SURE, content }, 'battle')
-    await visitor.reads(content)
+    await visitor.waitForText(content)
   }
   const battleData = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
   sendIntoBattle(player, { battleData }, game)

@@ -65,7 +65,7 @@ it('sound, frame rate and joystick are changed with the mouse, and are the same 
 
   await player.page.reload()
   await player.tap('comClick')
-  await player.reads('网页大区')
+  await player.waitForText('网页大区')
   await player.tap('comClick')
   await openSettings()
   await expect.poll(look, PATIENT).toEqual(chosen)

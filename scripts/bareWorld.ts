@@ -1,6 +1,6 @@
 /**
- * Tests meet a server that leaves out what it may leave out, and screens without the children that a package may lack. One that is about such a field
- * or child asks for it: `server: { isBare: false }`, `fuiConfig.skipsOptional = false`.
+ * In tests the server leaves out all fields that may be missing, and screens lack their optional children. A test that needs such a field or child
+ * asks for it: `server: { isBare: false }`, `fuiConfig.skipsOptional = false`.
  */
 import { fuiConfig } from '#platform/ui/config'
 

@@ -27,7 +27,7 @@ export function wholeClientTests(): string[] {
   })
 }
 
-/** Leads `#floor/file` to its built form. */
+/** Resolves `#floor/file` to the built file. */
 export function importBuiltClient(): Plugin {
   return {
     name: 'import-built-client',

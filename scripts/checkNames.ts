@@ -1,4 +1,4 @@
-/** Runs around every test: a name that code looked up in a package, in vain, fails it. */
+/** Runs after every test, and fails it if code has looked up a name that the UI package lacks. */
 import { afterAll, afterEach, expect } from 'vitest'
 import { missingNames } from '#platform/ui/missingNames'
 

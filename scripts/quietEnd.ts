@@ -1,4 +1,4 @@
-/** A client that nobody has closed goes on writing, and what reaches Vitest when its file is over counts as an error. */
+/** Silences the console at the end of each test file: a client that wasn't closed still writes to it, which Vitest would count as an error. */
 import { afterAll } from 'vitest'
 
 afterAll(() => {

@@ -1,4 +1,4 @@
-/** What `npm start`, `npm test` and their like do. */
+/** The tasks behind `npm start`, `npm test` and the other commands. */
 
 import { spawn, spawnSync } from 'node:child_process'
 import { existsSync, rmSync, watch } from 'node:fs'
@@ -16,7 +16,7 @@ type BuildContent = typeof import('#content/build/index')
 
 /** In a process of its own: it takes gigabytes, which come back only at its end. */
 function buildContent(output: 'inherit' | 'ignore' = 'inherit'): Promise<void> {
-  // Said here, because the build takes seconds to load its own code.
+  // Logged here, because the build takes seconds to load its own code.
   if (output === 'inherit' && !existsSync(CACHE)) console.log('content: everything is built for the first time')
   return new Promise((resolve, reject) => {
     const build = spawn(process.execPath, ['scripts/run.cjs', 'content'], { stdio: ['inherit', output, 'inherit'] })

@@ -121,7 +121,7 @@ function cameraMoving(stages: Stages): Pair {
       town.moveTheirs()
       stages.drawTheirs()
     }),
-    tidy: () => stages.finish(),
+    afterRun: () => stages.finish(),
   }
 }
 
@@ -143,7 +143,7 @@ function addLightingMap(picture: SpriteFrame): SceneNode {
 
 const wall = { pointA: { x: 0, y: 100 }, pointB: { x: 0, y: 200 } }
 
-function feedLights(): void {
+function addLights(): void {
   const shadows = ShadowRenderMgr.inst
   shadows.clearLastFrameData()
   for (let i = 0; i < LAMPS * WALLS_OF_A_LAMP; i++) {
@@ -171,7 +171,7 @@ function lightPass(stages: Stages): Pair {
   CommConfig.init('string\n{key:[key]}\nkey\n')
   switchLighting(true)
   LightImgCam.loadLightImg()
-  feedLights()
+  addLights()
   viewLight.range = 470
   while (renderLights.length < LAMPS) renderLights.push(new MyLight([1, 1, 1, 1], { x: 0, y: 0 }, 1, 260))
   const targets = [RenderTexture.create(app.getCanvasSize()), RenderTexture.create(app.getCanvasSize())]
@@ -191,7 +191,7 @@ function lightPass(stages: Stages): Pair {
     goal: 2,
     ours: repeat(() => {
       town.moveOurs()
-      feedLights()
+      addLights()
       stages.drawOurs()
     }),
     theirs: repeat(() => {
@@ -199,14 +199,14 @@ function lightPass(stages: Stages): Pair {
       for (const target of targets) stages.renderer.render({ container: sheet, target })
       stages.drawTheirs()
     }),
-    tidy: () => stages.finish(),
+    afterRun: () => stages.finish(),
     counts: [
       { name: 'battle drawing: screens shaded by the light pass', goal: 0.25, read: () => rounded(lightArea()) },
       { name: 'battle drawing: screens shaded by the lit town', goal: 3, read: () => rounded(shadedArea(stages.ours.node)) },
       { name: 'battle drawing: draw calls of a frame', goal: 20, read: () => drawCalls(true) },
       { name: 'battle drawing: draw calls of the light pass', goal: 2, read: () => drawCalls(true) - drawCalls(false) },
     ],
-    end: () => switchLighting(false),
+    cleanUp: () => switchLighting(false),
   }
 }
 

@@ -118,7 +118,7 @@ function tweens(stages: Stages): Pair {
         stages.drawTheirs()
       }
     },
-    tidy: () => stages.finish(),
+    afterRun: () => stages.finish(),
   }
 }
 
@@ -154,7 +154,7 @@ function armatures(stages: Stages): Pair {
     goal: 1.3,
     ours: () => frames(10),
     theirs: () => frames(0),
-    tidy: () => stages.finish(),
+    afterRun: () => stages.finish(),
   }
 }
 

@@ -15,7 +15,7 @@ async function measureAll(wanted: string): Promise<Result[]> {
     // Materials and pictures that a pair asks for arrive in a later turn.
     await new Promise((resolve) => setTimeout(resolve, 20))
     if (pair.name.includes(wanted)) results.push(...measure(pair))
-    pair.end?.()
+    pair.cleanUp?.()
     stages.clear()
   }
   return results

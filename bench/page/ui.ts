@@ -109,7 +109,7 @@ function frame(stages: Stages): Pair {
         stages.drawTheirs()
       }
     },
-    tidy: () => stages.finish(),
+    afterRun: () => stages.finish(),
   }
 }
 
@@ -122,7 +122,7 @@ function building(what: string, pkg: string, item: string): (stages: Stages) => 
       goal: 3,
       ours: () => stages.ours.addChild(create(pkg, item)).ensureSize(),
       theirs: () => stages.theirs.addChild(copy()),
-      tidy: () => stages.clear(),
+      afterRun: () => stages.clear(),
     }
   }
 }
@@ -182,7 +182,7 @@ function scrolling(stages: Stages): Pair {
         stages.drawTheirs()
       }
     },
-    tidy: () => stages.finish(),
+    afterRun: () => stages.finish(),
     counts: [{ name: `list: rows created after the first screenful of ${screenful}`, goal: 0, read: () => rows.size - screenful }],
   }
 }

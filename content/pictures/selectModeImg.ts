@@ -3,7 +3,7 @@ import { modeLooks } from '../modeLooks'
 import { skinLooks } from '../skinLooks'
 import { accents, mix } from '../ui/kit/banner'
 import { drawFigure } from '../ui/kit/figures'
-import { cloud, dice, roofPath } from '../ui/kit/scenery'
+import { cloud, roofPath, seededRandom } from '../ui/kit/scenery'
 import { painting } from '../ui/kit/signs'
 import { box, disc, path, softDisc } from '../ui/kit/svg'
 import { theme } from '../ui/kit/theme'
@@ -32,7 +32,7 @@ function chart(id: number) {
   const accent = accents[name]
   const light = mix(accent, '#FFFFFF', 0.6)
   const dark = (part: number) => mix(accent, theme.night[1], part)
-  const roll = dice(id)
+  const roll = seededRandom(id)
   const figures = skins.map((skin, i) => {
     return `<g transform="translate(${MOON.x - 30 + (i - (skins.length - 1) / 2) * 160} ${H - 20}) scale(0.8)">${drawFigure(skinLooks[skin])}</g>`
   })

@@ -2,10 +2,10 @@
 import { SoundEnum } from '#common/define/SoundEnum'
 import type { FxColour } from '#content/skeletons/fx'
 import { drawn, fx } from '#content/skeletons/fx'
-import { gathered } from './battle/kits'
+import { rowsOfKits } from './battle/kits'
 
 const FIRST_ID = 7301
-const STICKER = gathered('effect').find(({ id }) => id === 7050)
+const STICKER = rowsOfKits('effect').find(({ id }) => id === 7050)
 
 export const customizeEffects: { id: number }[] = [{ ...STICKER, id: 7250, ...fx('pop', 'lamp', 40, 'firework') }]
 

@@ -1,6 +1,6 @@
 /** What the training gym says and shows of the battle's skills, statuses, items and effects. */
 import { SkillType } from '#common/define/Enums'
-import { gathered } from './battle/kits'
+import { rowsOfKits } from './battle/kits'
 
 type Named = { id?: number; name?: string }
 
@@ -46,8 +46,8 @@ const held = (name: string) => ({ effectInGym: 'Bound', tipsInGymWhenAdd: cell(`
 
 /** The gym's fields, by table and row id. */
 const FIELDS: Record<string, Record<number, object>> = {
-  skill: used(gathered('skill').filter(({ skillType }) => String(skillType) === SkillType.DRIVING_SKILL)),
-  item: used(gathered('item')),
+  skill: used(rowsOfKits('skill').filter(({ skillType }) => String(skillType) === SkillType.DRIVING_SKILL)),
+  item: used(rowsOfKits('item')),
   status: { 2011: held('定身'), 2013: held('缠身'), 302201: held('冻结'), 805: held('眩晕'), 1051: { effectInGym: 'Shield' } },
   effect: { 2011: { effectInGym: 'Hand' }, 2013: { effectInGym: 'Web' } },
   skill_item_effect: { 2011: hit, 2013: hit },

@@ -3,7 +3,7 @@ import { BundleDefine } from '#common/define/Enums'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
 import { area, bare, button, fade, glow, icon, panel, part, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
-import { comeIn, standing } from './kit/notices'
+import { comeIn, pivotFor } from './kit/notices'
 import { appear, MIDDLE, stamp, vanish } from './kit/results'
 import { backdrop, captioned, sequence, stagePart } from './kit/teaching'
 
@@ -114,7 +114,7 @@ const turningRed = steps({
 const RemainTimeUI = bare(
   CLOCK.w,
   CLOCK.h,
-  { ...standing([(1280 - CLOCK.w) / 2, 0], [310, 10], CLOCK.w, CLOCK.h), opaque: false, transitions: { t0: turningRed } },
+  { ...pivotFor([(1280 - CLOCK.w) / 2, 0], [310, 10], CLOCK.w, CLOCK.h), opaque: false, transitions: { t0: turningRed } },
   part('greenCom', CLOCK, ...clockFace(theme.words.good)),
   part('redCom', { ...CLOCK, controllers: { c1: 2 } }, ...clockFace(DANGER, { c1: 0 }), lastSecond),
   part('redCom4Fx', { ...CLOCK, pivot: MIDDLE }, ...digits(DANGER)),

@@ -128,5 +128,5 @@ const pointers: Effect[] = [
 
 const named: Kit = { effect: [...byElement, ...onFigures, ...pointers] }
 
-/** The code or the server uses these effects by themselves. No role or item leads to them, so they are preloaded with the map. */
+/** Effects that code or the server uses directly. No role or item names them, so they are preloaded with the map. */
 export const commonKits: Kit[] = [rules, altar, named].map((kit) => ({ ...kit, effect: kit.effect?.map((row) => ({ ...row, ...k.onEveryMap })) }))

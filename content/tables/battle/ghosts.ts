@@ -1,15 +1,15 @@
-/** What ghosts can do: the attack and the kill of all, and the skills of the seeker, the frozen candle and the night watch. */
+/** The skills of ghosts: attacking and killing, which all of them can, and those of the seeker, the frozen candle and the night watch. */
 import { CSV_STATUS_TYPE, StatusProp } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { drawn, fx } from '#content/skeletons/fx'
 import type { Kit } from './kit'
 import * as k from './kit'
-import { Action, Bar, script } from './kit'
+import { Action, ProgressBar, script } from './kit'
 import { Sound } from './sounds'
 
-/** Distance from a coffer within which no web can be spun. */
-export const CLEAR_OF_COFFERS = 200
+/** Webs can't be spun nearer to a coffer than this. */
+export const MIN_DISTANCE_TO_COFFERS = 200
 /** Rows of the prompt table. */
 export const [FRIGHTENED, CHILLED] = [13, 14]
 
@@ -128,7 +128,7 @@ const web: Kit = {
         hp: 100_000,
         farDistance: 1,
         update: 1,
-        cofferDistance: k.squared(CLEAR_OF_COFFERS),
+        cofferDistance: k.squared(MIN_DISTANCE_TO_COFFERS),
         desc: '不能在玄关附近结网',
       }),
       startClientScripts: [casts],
@@ -165,29 +165,29 @@ const web: Kit = {
     },
     { id: 20_132, ...fx('mark', 'danger', 24, 'report'), ...k.following(40) },
     { id: 20_133, ...fx('mark', 'ghost', 24, 'signal'), ...k.following(40) },
-    { id: 20_134, ...fx('zone', 'danger', CLEAR_OF_COFFERS), ...k.following(0), showType: k.SeenBy.ghost },
+    { id: 20_134, ...fx('zone', 'danger', MIN_DISTANCE_TO_COFFERS), ...k.following(0), showType: k.SeenBy.ghost },
     { id: 20_135, ...drawn('cocoon', 'idle'), ...k.atFeet, topside: 8, shaderName: 'noAdd' },
   ],
 }
 
 /** A second during which the ghost gathers its strength, shown as that effect. */
-const GATHERING = 1000
+const GATHERING_MS = 1000
 const gathering = (effect: number) => {
   const stops = script('comm_1011', { effect_list: [effect] })
   return {
-    singingTime: GATHERING,
+    singingTime: GATHERING_MS,
     backswingTime: 600,
     preStartClientScripts: [
-      script('Skill_Swing_1001', { totalTime: GATHERING, action_id: Action.ghostGather }),
-      script('Skill_Swing_1003', { barType: Bar.casting, soundId: Sound.gather }),
+      script('Skill_Swing_1001', { totalTime: GATHERING_MS, action_id: Action.ghostGather }),
+      script('Skill_Swing_1003', { barType: ProgressBar.casting, soundId: Sound.gather }),
       script('comm_1012', { effect_list: [effect] }),
     ],
     preCancleClientScripts: [stops, k.acts(Action.none)],
     startClientScripts: [stops, casts, k.shakes(6)],
-    startClientBackSwingScripts: [script('Skill_Back_Swing_1003', { barType: Bar.casting })],
+    startClientBackSwingScripts: [script('Skill_Back_Swing_1003', { barType: ProgressBar.casting })],
   }
 }
-const gathered = (id: number) => ({ id, ...fx('gather', 'ghost', 140), ...k.atFeet, loop: -1, removeTime: 2 * GATHERING })
+const gathered = (id: number) => ({ id, ...fx('gather', 'ghost', 140), ...k.atFeet, loop: -1, removeTime: 2 * GATHERING_MS })
 
 const sealing: Kit = {
   skill: [
@@ -318,7 +318,7 @@ const secondStage = (id: number, name: string, icon: string, desc: string) => ({
   unShow: 1,
 })
 const blinking = [script('comm_1001'), script('comm_1002', { time: 200 }), k.shows(308_501)]
-const VANISHING = 600
+const VANISHING_MS = 600
 
 const nightWatch: Kit = {
   skill: [
@@ -333,7 +333,7 @@ const nightWatch: Kit = {
       // After that only the status may hide him, because it can end without the second stage being cast.
       startClientScripts: [
         script('Skill_Other_1003', { action_id: Action.ghostCast, effect_id: 3_081_011, time: 200 }),
-        script('comm_1002', { time: VANISHING + 100 }),
+        script('comm_1002', { time: VANISHING_MS + 100 }),
       ],
     },
     {
@@ -383,7 +383,7 @@ const nightWatch: Kit = {
   ],
   effect: [
     { id: 308_101, ...fx('trail', 'ghost', 40), ...k.following(0, { follow_visible: 0 }), scripts: [script('effect_1016', { statusId: 308_101, camp: 0 })] },
-    { id: 3_081_011, ...fx('puff', 'ghost', 60), ...k.following(40), removeTime: VANISHING, startSound: Sound.vanish },
+    { id: 3_081_011, ...fx('puff', 'ghost', 60), ...k.following(40), removeTime: VANISHING_MS, startSound: Sound.vanish },
     { id: 308_501, ...fx('puff', 'ghost', 60), ...k.staying(40), startSound: Sound.vanish },
   ],
 }

@@ -4,7 +4,7 @@ import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { fx } from '#content/skeletons/fx'
 import type { Kit, Status } from './kit'
 import * as k from './kit'
-import { Action, Bar, script } from './kit'
+import { Action, ProgressBar, script } from './kit'
 import { Sound } from './sounds'
 
 export const DISGUISES = [11_911, 11_912, 11_913, 11_914]
@@ -47,7 +47,7 @@ const metal = k.ownedBy(
   },
 )
 
-const WIND_UP = 800
+const WIND_UP_MS = 800
 const stopsGathering = script('Skill_Comm_1003', { effect_list: [10_211] })
 
 const wood = k.ownedBy(
@@ -60,14 +60,14 @@ const wood = k.ownedBy(
         desc: '站定片刻，为自己和身边的队友恢复%s点生命。',
         descArgs: k.values(300),
         effects: [1021],
-        singingTime: WIND_UP,
+        singingTime: WIND_UP_MS,
         interruptTypes: [INTERRUPT_TYPE.INITIATIVE, INTERRUPT_TYPE.MOVE],
-        interruptSingingTimes: [0, WIND_UP],
+        interruptSingingTimes: [0, WIND_UP_MS],
         misc: { singingShowCancel: 1 },
         preStartClientScripts: [
-          script('Skill_Swing_1001', { totalTime: WIND_UP, action_id: Action.gather }),
-          script('Skill_Swing_1002', { totalTime: WIND_UP, effect_id: 10_211 }),
-          script('Skill_Swing_1003', { barType: Bar.healing, soundId: Sound.gather }),
+          script('Skill_Swing_1001', { totalTime: WIND_UP_MS, action_id: Action.gather }),
+          script('Skill_Swing_1002', { totalTime: WIND_UP_MS, effect_id: 10_211 }),
+          script('Skill_Swing_1003', { barType: ProgressBar.healing, soundId: Sound.gather }),
         ],
         preCancleClientScripts: [stopsGathering, k.acts(Action.none)],
         startClientScripts: [stopsGathering, casts, k.shows(1021)],

@@ -1,4 +1,4 @@
-/** Keys, and what is found in boxes or brought along. */
+/** Keys, and items that players find in boxes or bring with them. */
 import { INTERRUPT_TYPE, ItemPageType, ItemSubType, ItemType } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import type { FxColour } from '#content/skeletons/fx'
@@ -9,7 +9,7 @@ import { elements } from './fiveElements'
 import { CHILLED } from './ghosts'
 import type { Kit } from './kit'
 import * as k from './kit'
-import { Action, Bar, script } from './kit'
+import { Action, ProgressBar, script } from './kit'
 import { Sound } from './sounds'
 
 const { DaoJu, GuiJu, BattleItem } = ItemSubType
@@ -26,7 +26,7 @@ const OWNED: Record<number, Item> = {
 
 type Label = [id: number, subType: ItemSubType, quality: number, sign: string, name: string, desc: string]
 
-/** The item, and how it lies on the ground. */
+/** The item, and the effect that shows it on the ground. */
 function carried(label: Label, more: Item, url = `loot_${label[3]}`): Required<Pick<Kit, 'item' | 'effect'>> {
   const [id, subType] = label
   const skinId = ON_THE_GROUND + id
@@ -77,7 +77,7 @@ const keys: Kit[] = [
   ...elements.map(({ id, name, colour }) =>
     carried(
       [2000 + id, BattleItem, 5, 'keyAll', `${name}万能匙`, `不必走近，就能把${name}玄关开启一次。`],
-      { useTime: 20_000, ...brokenByMoving, ...input('itemUse_1003'), misc: { isSuperKey: 1, keyColor: id, bar_type: Bar.superKey } },
+      { useTime: 20_000, ...brokenByMoving, ...input('itemUse_1003'), misc: { isSuperKey: 1, keyColor: id, bar_type: ProgressBar.superKey } },
       `loot_keyAll_${colour}`,
     ),
   ),
@@ -92,7 +92,7 @@ const remedies = [
       useTime: 2000,
       ...brokenByMoving,
       ...input('itemUse_1002', { starNum: 10 }),
-      misc: { bar_type: Bar.healing, bar_sound: Sound.gather, battleItemUsePkgName: 'BandageUse' },
+      misc: { bar_type: ProgressBar.healing, bar_sound: Sound.gather, battleItemUsePkgName: 'BandageUse' },
       preUseItemClientScripts: [script('item_2002', { effect_id: 801, action_id: Action.work, move_action_id: Action.work })],
       useItemClientScripts: [stopsBandaging],
       canclePreClientScripts: [stopsBandaging],
@@ -121,11 +121,11 @@ const escapes = [
     },
   ),
   usable([807, BattleItem, 3, 'lock', '门闩', '闩上身边的门，八秒内审判者打不开它。'], input('itemUse_1001', { distance: k.squared(140) }), {
-    skill_item_effect: [{ id: 807, ...k.bar(8000) }],
+    skill_item_effect: [{ id: 807, ...k.lockDoor(8000) }],
   }),
   usable(
     [809, BattleItem, 4, 'umbrella', '纸伞', '撑开后的六秒内，对手看不见你。'],
-    { useTime: 500, misc: { bar_type: Bar.hiding } },
+    { useTime: 500, misc: { bar_type: ProgressBar.hiding } },
     {
       skill_item_effect: [k.givesSelf(809)],
       status: [
@@ -182,7 +182,7 @@ const finders = [
   ),
 ]
 
-const AIM = 700
+const AIM_RANGE = 700
 const stopsAiming = [
   script('item_1002', { effect_id: 8061 }),
   script('comm_1004', { script_name: 'item_2001' }),
@@ -232,24 +232,24 @@ const weapons = [
     [806, BattleItem, 4, 'flash', '聚光灯', '按住瞄准，松手时射出一道强光，使远处的审判者失明。'],
     {
       useCnt: 2,
-      ...input('itemUse_1008', { ...k.atEnemies(AIM), arrowLength: AIM, collisionRadius: 1 }),
-      requireArg: { radius: AIM },
+      ...input('itemUse_1008', { ...k.atEnemies(AIM_RANGE), arrowLength: AIM_RANGE, collisionRadius: 1 }),
+      requireArg: { radius: AIM_RANGE },
       // A finger that rests on the slot charges the item, so its tips are shown only during the cool-down.
       misc: { needJoystick: 1, arrowName: 'arrow', arrowName_s: 'arrowSmall', cdShowTips: 1 },
       startEnergyClientScripts: [
         script('item_1001', { effect_id: 8061, action_id: Action.aim }),
         script('item_2001', { showTimeName: 'ChargeTimeUI', ypos: 170 }),
         script('comm_1006', { cameraRadius: 520, tweenValue: 0.02 }),
-        script('comm_1007', { viewScope: AIM }),
+        script('comm_1007', { viewScope: AIM_RANGE }),
       ],
       useItemClientScripts: [...stopsAiming, k.shows(806)],
       // The aiming pose stays until another action replaces it.
       cancelEnergyClientScripts: [...stopsAiming, k.acts(Action.cast)],
     },
     {
-      skill_item_effect: [{ id: 806, ...k.fan(AIM, 24), ...k.give(1011) }],
+      skill_item_effect: [{ id: 806, ...k.fan(AIM_RANGE, 24), ...k.give(1011) }],
       effect: [
-        { id: 806, ...fx('beam', 'lamp', AIM, 24), ...k.facing, startSound: Sound.flash },
+        { id: 806, ...fx('beam', 'lamp', AIM_RANGE, 24), ...k.facing, startSound: Sound.flash },
         { id: 8061, ...fx('gather', 'lamp', 70), ...k.atFeet, loop: -1 },
       ],
     },

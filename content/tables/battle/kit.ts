@@ -9,14 +9,14 @@ import { drawn } from '#content/skeletons/fx'
 import type { TableRow } from '#tables/tableColumns'
 
 export type Skill = Partial<TableRow<'skill'>> & { id: number }
-export type Deed = Partial<TableRow<'skill_item_effect'>>
+export type SkillItemEffect = Partial<TableRow<'skill_item_effect'>>
 export type Status = Partial<TableRow<'status'>>
 export type Effect = Partial<TableRow<'effect'>>
 
 export interface Kit {
   skill?: Skill[]
   item?: Partial<TableRow<'item'>>[]
-  skill_item_effect?: Deed[]
+  skill_item_effect?: SkillItemEffect[]
   status?: Status[]
   effect?: Effect[]
 }
@@ -32,8 +32,8 @@ export const script = (name: string, param?: object) => (param ? { name, param }
 /** Most scripts compare distances squared. */
 export const squared = (distance: number) => distance * distance
 
-/** Pages of the progress bar. */
-export const Bar = { superKey: 1, healing: 2, hiding: 3, trap: 4, casting: 5, generator: 6, escape: 8, candle: 12, coffin: 13 }
+/** The kinds of progress bars, by their page. */
+export const ProgressBar = { superKey: 1, healing: 2, hiding: 3, trap: 4, casting: 5, generator: 6, escape: 8, candle: 12, coffin: 13 }
 
 // --- skills
 
@@ -67,7 +67,7 @@ export const byCircle = (range: number, radius: number) => ({
 /** Parameters for scripts that aim at the nearest standing enemy. */
 export const atEnemies = (distance: number) => ({ selfCamp: 0, distance, hp: 100_000 })
 
-// --- what the server does: each row of "skill_item_effect" is a selection and a deed
+// --- what the server does: each row of "skill_item_effect" says whom it affects and what happens
 
 export const self = { selectScript: EffectTargets.Caster }
 export const fan = (radius: number, angle: number, more = {}) => ({ selectScript: EffectTargets.Fan, effectArg: { radius, angle, ...more } })
@@ -75,26 +75,26 @@ export const circle = (radius: number, more = {}) => ({ selectScript: EffectTarg
 /** Wherever they are. */
 export const nearest = (max: number) => ({ selectScript: EffectTargets.Everywhere, effectArg: { max } })
 
-const deed = (applyScript: EffectKind, applyArg: object) => ({ applyScript, applyArg })
+const action = (applyScript: EffectKind, applyArg: object) => ({ applyScript, applyArg })
 
-export const damage = (amount: number) => deed(EffectKind.Damage, { damage: amount })
-export const give = (...statuses: number[]) => deed(EffectKind.GiveStatuses, { statuses })
-export const heal = (amounts: { hp?: number; power?: number }) => deed(EffectKind.Heal, amounts)
-export const clear = (...statuses: number[]) => deed(EffectKind.ClearStatuses, { statuses })
+export const damage = (amount: number) => action(EffectKind.Damage, { damage: amount })
+export const give = (...statuses: number[]) => action(EffectKind.GiveStatuses, { statuses })
+export const heal = (amounts: { hp?: number; power?: number }) => action(EffectKind.Heal, amounts)
+export const clear = (...statuses: number[]) => action(EffectKind.ClearStatuses, { statuses })
 export const place = (thing: { life: number; radius: number; speed?: number; once?: 1; handleTime?: number }) =>
-  deed(EffectKind.Place, { who: 'enemy', ...thing })
-export const blink = (distance: number) => deed(EffectKind.Move, { distance })
-export const dash = (distance: number) => deed(EffectKind.Move, { distance, speed: 1000, statusId: 105_001 })
-export const reveal = (time: number) => deed(EffectKind.Reveal, { time })
-export const seal = (count: number, time: number) => deed(EffectKind.Seal, { count, time })
-export const bar = (time: number) => deed(EffectKind.Bar, { time })
-export const summon = (time: number) => deed(EffectKind.Summon, { time })
-export const peek = (radius: number, time: number) => deed(EffectKind.Peek, { radius, time })
+  action(EffectKind.Place, { who: 'enemy', ...thing })
+export const blink = (distance: number) => action(EffectKind.Move, { distance })
+export const dash = (distance: number) => action(EffectKind.Move, { distance, speed: 1000, statusId: 105_001 })
+export const reveal = (time: number) => action(EffectKind.Reveal, { time })
+export const seal = (count: number, time: number) => action(EffectKind.Seal, { count, time })
+export const lockDoor = (time: number) => action(EffectKind.LockDoor, { time })
+export const summon = (time: number) => action(EffectKind.Summon, { time })
+export const peek = (radius: number, time: number) => action(EffectKind.Peek, { radius, time })
 
-export const givesSelf = (id: number): Deed => ({ id, ...self, ...give(id) })
+export const givesSelf = (id: number): SkillItemEffect => ({ id, ...self, ...give(id) })
 
 /** A shot that flies as the effect `id`. Whoever is hit gets the row 10 `id` + 1 and shows the effect 10 `id` + 2. */
-export function shot(id: number, range: number, speed: number, onHit: Deed): Deed[] {
+export function shot(id: number, range: number, speed: number, onHit: SkillItemEffect): SkillItemEffect[] {
   const flight = place({ life: Math.round((1000 * range) / speed), radius: 36, speed, once: 1 })
   const crash = script('effectItem_1001', { effect_id: 10 * id + 2, remove: 1, isUser: 1 })
   return [
@@ -123,7 +123,7 @@ export const timed = (id: number, name: string, icon: string, seconds: number, d
 /** The scripts of a status that holds its bearer in place. */
 export const struggling = [script('status_1005', { action_id: Action.struggle }), script('status_1003', { action_id: Action.none })]
 
-// --- where effects stand
+// --- the position of effects
 
 const UPRIGHT = { follow_angle: 0 }
 
@@ -131,7 +131,7 @@ const UPRIGHT = { follow_angle: 0 }
 export const following = (offsetY = 0, misc = {}) => ({ posType: 1, param: { offsetY }, misc: { ...UPRIGHT, ...misc } })
 export const atFeet = following()
 export const onBody = following(50)
-/** Clear of the highest hats. */
+/** Above even the highest hats. */
 export const overHead = following(154)
 /** For effects that a script fades: they don't take over their source's alpha. */
 export const fading = following(0, { follow_alpha: 0 })

@@ -10,4 +10,4 @@ const kits = [...humanKits, ...ghostKits, ...itemKits, ...commonKits, ...thingKi
 type RowOf<Table extends keyof Kit> = NonNullable<Kit[Table]>[number]
 
 /** The rows that all kits have for one table. */
-export const gathered = <Table extends keyof Kit>(table: Table) => kits.flatMap((kit) => (kit[table] ?? []) as RowOf<Table>[])
+export const rowsOfKits = <Table extends keyof Kit>(table: Table) => kits.flatMap((kit) => (kit[table] ?? []) as RowOf<Table>[])

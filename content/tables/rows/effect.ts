@@ -1,11 +1,11 @@
 import type { TableRow } from '#tables/tableColumns'
-import { gathered } from '../battle/kits'
+import { rowsOfKits } from '../battle/kits'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { customizeEffects } from '../customizePreviews'
 import { inGym } from '../gymCommentary'
 import { sample } from '../sample'
 
-const rows: readonly Partial<TableRow<'effect'>>[] = [...inGym('effect', gathered('effect')), ...customizeEffects]
+const rows: readonly Partial<TableRow<'effect'>>[] = [...inGym('effect', rowsOfKits('effect')), ...customizeEffects]
 
 /** Most effects are over sooner than their sound, which is then heard to its end. Loops stop with their effect in any case. */
 const heardOut = rows.map((row) => (row.startSound ? { ...row, misc: { ...row.misc, destorySound: 0 } } : row))

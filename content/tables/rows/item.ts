@@ -1,6 +1,6 @@
 import { ItemId, ItemSubType, QuanType, RoleType, StorePage } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
-import { gathered } from '../battle/kits'
+import { rowsOfKits } from '../battle/kits'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { earnedEntries } from '../customizations'
 import { equipment } from '../equipment'
@@ -134,7 +134,7 @@ export default sample(
     ...currencies,
     ...goods,
     ...coupons,
-    ...inGym('item', gathered('item')),
+    ...inGym('item', rowsOfKits('item')),
     ...boxes,
     ...equipment,
     ...supplies,

@@ -1,6 +1,6 @@
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { CLEAR_OF_COFFERS } from '../battle/ghosts'
+import { MIN_DISTANCE_TO_COFFERS } from '../battle/ghosts'
 import { script, squared } from '../battle/kit'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { Sound } from '../battle/sounds'
@@ -60,7 +60,7 @@ const hider = { ...metal, skills: [1111], isShow: 0, showHalo: 0, trainingOpen: 
 const seeker = {
   ...ghost,
   skills: [2011, 2013, 2014, 2015, KILL],
-  battleScripts: [script('role_1003', { effect_id: 20_134, distance: squared(CLEAR_OF_COFFERS + 160) })],
+  battleScripts: [script('role_1003', { effect_id: 20_134, distance: squared(MIN_DISTANCE_TO_COFFERS + 160) })],
 }
 const frozenCandle = { ...ghost, skills: [302_101, 302_201, 302_301, KILL] }
 const watch = { ...ghost, skills: [308_101, 308_201, 308_501, KILL] }

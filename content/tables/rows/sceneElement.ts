@@ -1,5 +1,5 @@
 import type { TableRow } from '#tables/tableColumns'
-import { Bar, script } from '../battle/kit'
+import { ProgressBar, script } from '../battle/kit'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
@@ -64,17 +64,17 @@ const CANDLE = 44
 
 // biome-ignore format: a line for each kind
 const inTown = [
-  ...at(41, Kind.generator, 441, [[64, 58]], handled(Bar.generator, { startSound: Sound.crank, overSound: Sound.switch })),
+  ...at(41, Kind.generator, 441, [[64, 58]], handled(ProgressBar.generator, { startSound: Sound.crank, overSound: Sound.switch })),
   ...at(42, Kind.altar, 442, [[36, 7.5], [30, 36]], { triggerDistance: 90, collider: [80, 50], serverMisc: { bless: 305, curse: 306 } }),
-  ...at(CANDLE, Kind.candle, 444, [[62, 32]], { ...handled(Bar.candle), ...run('sceneElement_2003', { effect_list: [4441, 4442] }) }),
+  ...at(CANDLE, Kind.candle, 444, [[62, 32]], { ...handled(ProgressBar.candle), ...run('sceneElement_2003', { effect_list: [4441, 4442] }) }),
   ...at(45, Kind.coffin, 445, [[65.5, 33]], {
-    ...handled(Bar.coffin, { startSound: Sound.bridge }),
+    ...handled(ProgressBar.coffin, { startSound: Sound.bridge }),
     collider: [60, 120],
     serverMisc: { candleId: CANDLE },
     clientScripts: [script('sceneElement_2004', { effect_id: 4451 }), script('sceneElement_3002', { distance: 260, nearDistance: 80 })],
   }),
   ...at(46, Kind.escapeDoor, 446, [[24, 2], [48, 70]], {
-    ...handled(Bar.escape),
+    ...handled(ProgressBar.escape),
     ...run('sceneElement_3004', { effect: [4461, 4462, 4463, 4464], soundDistance: 600, soundId: Sound.escape }),
   }),
 ]
@@ -85,7 +85,7 @@ const brought = [
   ...at(61, Kind.ghostBoy, 461, SQUARE, { triggerDistance: 90 }),
   ...at(62, Kind.goddess, 462, SQUARE, { triggerDistance: 90 }),
   ...at(63, Kind.plain, 463, SQUARE, run('sceneElement_3003', { flyDistance: 400, flyTime: 1.2, soundDistance: 600, soundId: Sound.bats })),
-  ...at(64, Kind.wheel, 464, SQUARE, handled(Bar.generator)),
+  ...at(64, Kind.wheel, 464, SQUARE, handled(ProgressBar.generator)),
   ...at(65, Kind.spiritCore, 465, SQUARE, { triggerDistance: 90, misc: { fiveElemId: 1 } }),
 ]
 

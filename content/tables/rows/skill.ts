@@ -1,9 +1,9 @@
-import { gathered } from '../battle/kits'
+import { rowsOfKits } from '../battle/kits'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { inGym } from '../gymCommentary'
 import { sample } from '../sample'
 
-const skills = inGym('skill', gathered('skill'))
+const skills = inGym('skill', rowsOfKits('skill'))
 
 /** Rows for skills that are only shown: id, and id of the skill that battles use. Screens look for the films under these ids. */
 const STAND_INS = { 10031: 1041, 11011: 1041, 30022: 302_101 }

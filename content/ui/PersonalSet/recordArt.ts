@@ -3,7 +3,7 @@ import { skinLooks } from '#content/skinLooks'
 import { drawFigure } from '../kit/figures'
 import type { Box, Place } from '../kit/index'
 import { drawing, face, theme } from '../kit/index'
-import { dice, roofPath } from '../kit/scenery'
+import { roofPath, seededRandom } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
 
 const { brass, night } = theme
@@ -37,7 +37,7 @@ const MOONLIT = 464
 const LEAN = 40
 
 function town(w: number, fill: string, seed: number): string {
-  const roll = dice(seed)
+  const roll = seededRandom(seed)
   let drawn = ''
   for (let x = 20; x < w + 60; ) {
     const width = 90 + roll() * 60

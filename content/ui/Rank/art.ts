@@ -6,7 +6,7 @@ import { iconWithShade } from '../kit/iconArt'
 import type { Box, Place } from '../kit/index'
 import { drawing, face, text, theme } from '../kit/index'
 import { boundsOf } from '../kit/measure'
-import { cloud, dice, roofPath } from '../kit/scenery'
+import { cloud, roofPath, seededRandom } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
 
 const { brass, night } = theme
@@ -64,7 +64,7 @@ export interface Emblem {
 /** One picture for all lists, in greys that the list's accent colours. */
 export function bannerGround(pages: readonly Emblem[], controller: string): Box[] {
   const { w, h } = BANNER
-  const roll = dice(21)
+  const roll = seededRandom(21)
   let roofs = ''
   for (let x = 190; x < w + 40; ) {
     const width = 60 + roll() * 60
@@ -104,7 +104,7 @@ function emblemOf({ accent, skins: [first, second], unlit, sign }: Emblem, page:
 
 /** Behind the title that a list's first wins. */
 export function prizeBand(w: number, h: number): Box {
-  const roll = dice(4)
+  const roll = seededRandom(4)
   let roofs = ''
   for (let x = 0; x < w + 40; ) {
     const width = 70 + roll() * 70

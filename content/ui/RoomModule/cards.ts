@@ -1,7 +1,7 @@
 /** What the cards of members are made of: a figure before the moon, and a foot that is lit when the member is ready. */
 import type { Box, Place } from '../kit/index'
 import { column, drawing, face, icon, row, text, theme } from '../kit/index'
-import { cloud, dice, roofPath } from '../kit/scenery'
+import { cloud, roofPath, seededRandom } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
 
 const { brass, lamp, night } = theme
@@ -20,7 +20,7 @@ const HOUSE = 300
 
 /** A row of roofs with their eaves at `y`; some houses have a second storey. */
 export function roofs(seed: number, from: number, to: number, y: number, size: number, fill: string): string {
-  const roll = dice(seed)
+  const roll = seededRandom(seed)
   const roof = (x: number, eaves: number, w: number) =>
     `<g transform="translate(${x.toFixed(1)} ${eaves.toFixed(1)}) scale(${(w / HOUSE).toFixed(3)})">${path(roofPath(HOUSE, 62), fill)}</g>`
   let drawn = box(from - size, y + size * 0.12, to - from + 2 * size, 300, 0, fill)

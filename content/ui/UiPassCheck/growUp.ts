@@ -4,7 +4,7 @@ import { rowsOf } from '#content/tables/rowsOf'
 import { accents, mix } from '../kit/banner'
 import { drawFigure } from '../kit/figures'
 import { bare, drawing, face, glow, panel, part, text, theme, trackAndBar, use, well } from '../kit/index'
-import { cloud, dice, roofPath } from '../kit/scenery'
+import { cloud, roofPath, seededRandom } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
 import { levelCom, seasonTime, shortcuts, tab } from './pieces'
 
@@ -61,7 +61,7 @@ function tower(storeys: number, isLit: boolean) {
 }
 
 function street(): string {
-  const roll = dice(29)
+  const roll = seededRandom(29)
   const stars = Array.from({ length: 34 }, () => disc(roll() * TRACK.w, SKY + 4 + roll() * 180, 1 + roll(), '#C9D4FF', { alpha: 0.5 }))
   const hill = path(`M0 150Q240 90 520 150T1232 130V${TRACK.h}H0Z`, night[4], { alpha: 0.3 })
   const clouds = cloud(160, 40, 0.8, 0.14) + cloud(720, 40, 0.7, 0.14)

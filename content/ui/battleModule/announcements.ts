@@ -1,11 +1,11 @@
 /** What has just happened, in a queue at the top of the screen and in one below the portraits. */
 import type { Box, Part, Place } from '../kit/index'
 import { fade, glow, holder, icon, loader, part, steps, stone, text, theme } from '../kit/index'
-import { ELEMENTS, edge, elementBadge, line, notice, seat, sentence, standing, TELLS } from '../kit/notices'
+import { EDGE_COLORS, ELEMENTS, edge, elementBadge, line, notice, pivotFor, seat, sentence } from '../kit/notices'
 import type { WordStyle } from '../kit/types'
 
 const [W, H] = [244, 56]
-const TOP = standing([640, 180], [468, 8], W, H)
+const TOP = pivotFor([640, 180], [468, 8], W, H)
 const DOWN = '#F08A72'
 /** Where words begin, to the right of a sign or a seat. */
 const WORDS = 62
@@ -22,7 +22,8 @@ const [UPPER, LOWER]: Place[] = [
 const words = (name: string, content: string, row: Place, x: number, w: number, style: WordStyle = {}) =>
   text(name, content, { style: 'label', size: 18, ...row, x, w, ...style })
 
-const announcement = (kind: keyof typeof TELLS, details: Part, ...boxes: Box[]) => notice(W, H, { ...TOP, ...details }, edge(TELLS[kind], H), ...boxes)
+const announcement = (kind: keyof typeof EDGE_COLORS, details: Part, ...boxes: Box[]) =>
+  notice(W, H, { ...TOP, ...details }, edge(EDGE_COLORS[kind], H), ...boxes)
 
 const ghostUseCom = announcement(
   'ghost',
@@ -157,7 +158,7 @@ const RemainTimePromptComp = announcement(
 
 const party = (name: string, row: Place, w: number, color: string) =>
   part(name, { ...row, x: WORDS, w, controllers: { c1: 2 } }, words('nameTxt', '', { h: 24 }, 0, w, { color }))
-const duel = (kind: keyof typeof TELLS, winner: string): Box =>
+const duel = (kind: keyof typeof EDGE_COLORS, winner: string): Box =>
   announcement(
     kind,
     {},
@@ -177,8 +178,8 @@ const feat = (id: string, title: string, deed: string) =>
   notice(
     FEAT.w,
     FEAT.h,
-    { ...standing([640, 300], [928, 186], FEAT.w, FEAT.h), transitions: { t1: fade(1, 0, 0.2) } },
-    edge(TELLS.coffer, FEAT.h),
+    { ...pivotFor([640, 300], [928, 186], FEAT.w, FEAT.h), transitions: { t1: fade(1, 0, 0.2) } },
+    edge(EDGE_COLORS.coffer, FEAT.h),
     icon(id, 38, undefined, { at: 'left', x: 18 }),
     text('', title, { style: 'heading', size: 18, x: 68, y: 1, w: 190, h: 24, color: 'accent' }),
     text('', deed, { style: 'hint', x: 68, y: 23, w: 190, h: 24 }),
@@ -200,5 +201,5 @@ export const items = {
   difCampOutWhoCom: duel('fall', DOWN),
   openThreeUI: feat('cofferOpen', '开关能手', '你已经开启了三次玄关'),
   GhostKillTask: feat('kill', '势不可挡', '接连击倒了五行者'),
-  fallUI: sentence(HINT.w, HINT.h, standing([640, 595], [466, 584], HINT.w, HINT.h), 'down', '你倒地了，爬向队友，等待救助'),
+  fallUI: sentence(HINT.w, HINT.h, pivotFor([640, 595], [466, 584], HINT.w, HINT.h), 'down', '你倒地了，爬向队友，等待救助'),
 }

@@ -1,12 +1,12 @@
 /** Cards and lines for players who are still learning. */
 import { BY_CENTRE, hudDisc, plate } from '../kit/hud'
 import { bare, holder, icon, loader, part, text } from '../kit/index'
-import { comeIn, line, notice, sentence, standing } from '../kit/notices'
+import { comeIn, line, notice, pivotFor, sentence } from '../kit/notices'
 
 const cureMcUI = notice(
   348,
   28,
-  { touch: false, ...standing([640, 615], [466, 584], 348, 28) },
+  { touch: false, ...pivotFor([640, 615], [466, 584], 348, 28) },
   icon('relight', 20, 'good', { at: 'left', x: 14 }),
   part(
     'desc',
@@ -75,7 +75,7 @@ export const items = {
   SkillHintUI,
   BattleSkillPromptUI,
   BattleRunGuideCom,
-  centerItemPromptUI: sentence(400, 28, { touch: false, ...standing([640, 438], [444, 648], 400, 28) }, 'bag', '', 'txt'),
+  centerItemPromptUI: sentence(400, 28, { touch: false, ...pivotFor([640, 438], [444, 648], 400, 28) }, 'bag', '', 'txt'),
   // Code takes its upper left corner for its place.
-  aiChaseUI: sentence(348, 28, { touch: false, ...standing([466, 420], [466, 616], 348, 28) }, 'run', '被追上了！快用道具脱身'),
+  aiChaseUI: sentence(348, 28, { touch: false, ...pivotFor([466, 420], [466, 616], 348, 28) }, 'run', '被追上了！快用道具脱身'),
 }

@@ -2,7 +2,7 @@
 import { BY_CENTRE, hudDisc, hudRich, hudText, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
 import { bare, drawing, fade, font, glow, holder, icon, loader, part, picture, pill, progress, steps, text, theme } from '../kit/index'
-import { comeIn, edgeWarning, line, notice, ringDrawing, standing } from '../kit/notices'
+import { comeIn, edgeWarning, line, notice, pivotFor, ringDrawing } from '../kit/notices'
 import { box } from '../kit/svg'
 
 const RED = '#FF8A6E'
@@ -101,7 +101,7 @@ const EvaluateUI = notice(
   POINTS.w,
   POINTS.h,
   {
-    ...standing([640, 610], [266, 656], POINTS.w, POINTS.h),
+    ...pivotFor([640, 610], [266, 656], POINTS.w, POINTS.h),
     transitions: {
       t1: steps({
         '': [

@@ -1,7 +1,7 @@
 /** The battleground's opponents and its poison fog. */
 import { hudText } from '../kit/hud'
 import { bare, icon, part } from '../kit/index'
-import { edge, edgeWarning, line, notice, passing, standing } from '../kit/notices'
+import { edge, edgeWarning, line, notice, passing, pivotFor } from '../kit/notices'
 
 const FOG = '#B583EE'
 
@@ -23,7 +23,7 @@ const BattleGroundWarnUI = edgeWarning(
 const DuwuPromptUI = notice(
   340,
   56,
-  { ...standing([640, 140], [724, 8], 340, 56), transitions: { t0: passing(4) } },
+  { ...pivotFor([640, 140], [724, 8], 340, 56), transitions: { t0: passing(4) } },
   edge(FOG, 56),
   icon('poison', 30, FOG, { at: 'left', x: 20 }),
   part('txtCom', { x: 60, w: 272, h: 56 }, line('descTxt', '', 0, 272, { size: 20 })),

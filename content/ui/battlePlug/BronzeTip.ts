@@ -1,7 +1,7 @@
 /** Advice for players with few stars. */
 import { hudText } from '../kit/hud'
 import { bare, icon, text } from '../kit/index'
-import { ELEMENTS, elementBadge, sentence, standing } from '../kit/notices'
+import { ELEMENTS, elementBadge, pivotFor, sentence } from '../kit/notices'
 
 /** To the right of the place where points are told. */
 const tip = (sign: string, words: string) =>
@@ -25,6 +25,6 @@ const EliminationHint = bare(
   text('', '第三次倒地会直接淘汰。', { style: 'hint', x: 90, y: 52, w: 206, h: 56, color: 'main', looks: { box: due } }),
 )
 
-const HumanXinTiao = sentence(348, 28, { ...standing([640, 620], [466, 616], 348, 28), auto: ['t0'] }, 'hurt', '心跳越快，审判者离你越近')
+const HumanXinTiao = sentence(348, 28, { ...pivotFor([640, 620], [466, 616], 348, 28), auto: ['t0'] }, 'hurt', '心跳越快，审判者离你越近')
 
 export const items = { EliminationHint, HumanXinTiao, HumanTip: tip('key', '找到钥匙，去开同色玄关'), GhostTip: tip('ghost', '跟着脚印，守住玄关') }

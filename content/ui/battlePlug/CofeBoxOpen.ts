@@ -2,7 +2,7 @@
 import { BY_CENTRE, plate } from '../kit/hud'
 import type { Box } from '../kit/index'
 import { bare, glow, icon, part, steps, text } from '../kit/index'
-import { ARRIVING, ELEMENTS, edge, line, notice, standing, TELLS } from '../kit/notices'
+import { ARRIVING, EDGE_COLORS, ELEMENTS, edge, line, notice, pivotFor } from '../kit/notices'
 
 type Element = (typeof ELEMENTS)[number]
 
@@ -23,7 +23,7 @@ const full = ({ name, light, main }: Element): Box =>
   notice(
     W,
     H,
-    { ...standing([640, 300], [928, 186], W, H), transitions: { t0: opening } },
+    { ...pivotFor([640, 300], [928, 186], W, H), transitions: { t0: opening } },
     edge(main, H),
     icon('cofferOpen', 38, `${light} > ${main}`, { at: 'left', x: 18 }),
     text('', `${name}玄关已完全开启`, { style: 'heading', size: 20, x: 68, y: 0, h: 27, color: light }),
@@ -47,7 +47,7 @@ const EscapeDoorUI = bare(
     'timeCom',
     { y: 260, w: 212, h: 36 },
     plate({ w: 212, h: 36 }),
-    edge(TELLS.coffer, 36),
+    edge(EDGE_COLORS.coffer, 36),
     line('', '逃生门即将开启', 20, 136, { size: 18, h: 36 }),
     line('timeLab', '20', 162, 40, { h: 36, color: 'accent', align: 'center' }),
   ),

@@ -2,7 +2,7 @@
 import { BY_CENTRE, hudDisc, hudText, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
 import { bare, brush, button, fade, icon, list, loader, part, picture, progress, screen, text, theme, use, veil } from '../kit/index'
-import { comeIn, passing, ringDrawing, standing } from '../kit/notices'
+import { comeIn, passing, pivotFor, ringDrawing } from '../kit/notices'
 
 // Code puts these three one below the other in the middle of the screen. They are drawn beside the portraits, because a hunt has few of those.
 const BattleHuntingTaskUI = bare(
@@ -46,7 +46,7 @@ const EvaluateCountItem = bare(
 const EvaluateCountUI = bare(
   240,
   78,
-  { ...standing([640, 403], [520, 584], 240, 78), opaque: false, touch: false, controllers: { c1: ['plain', 'explained'] } },
+  { ...pivotFor([640, 403], [520, 584], 240, 78), opaque: false, touch: false, controllers: { c1: ['plain', 'explained'] } },
   list('list', 'EvaluateCountItem', { w: 240, h: 48, axis: 'x', align: 'center', scroll: false }),
   hudText('', '别被抓到，圆环转满就得分', { y: 50, w: 240, h: 28, align: 'center', show: { c1: 'explained' } }),
 )

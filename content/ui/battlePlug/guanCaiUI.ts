@@ -1,7 +1,7 @@
 /** Coffins: what one may hold, and what has come out. */
 import { plate } from '../kit/hud'
 import { area, bare, button, holder, list, markButton, part, screen, text, theme, veil } from '../kit/index'
-import { comeIn, line, notice, sentence, standing } from '../kit/notices'
+import { comeIn, line, notice, pivotFor, sentence } from '../kit/notices'
 
 const skin = screen(
   {},
@@ -24,7 +24,7 @@ const SEATS = [1, 2, 3, 4, 5]
 const GetGift = notice(
   268,
   64,
-  { ...standing([640, 140], [928, 242], 268, 64), touch: false, auto: ['t0'] },
+  { ...pivotFor([640, 140], [928, 242], 268, 64), touch: false, auto: ['t0'] },
   part(
     'titleCom',
     { w: 130, h: 64, controllers: { human: 6 } },
@@ -40,5 +40,5 @@ export const items = {
   item: bare(65, 65, {}, holder('boxComp', 65, 65)),
   skin,
   GetGift,
-  DaZhongZi: sentence(348, 40, { ...standing([640, 140], [466, 576], 348, 40), touch: false, auto: ['t0'] }, 'summon', '棺椁里爬出了僵尸，快躲开！'),
+  DaZhongZi: sentence(348, 40, { ...pivotFor([640, 140], [466, 576], 348, 40), touch: false, auto: ['t0'] }, 'summon', '棺椁里爬出了僵尸，快躲开！'),
 }

@@ -6,19 +6,19 @@ import type { Controllers, Cut, Part } from './types'
 /** A drawing that becomes an image of the package. Sizes are design units. */
 export interface Picture {
   kind: 'picture'
-  /** What it shows; the same drawing is stored once, whoever asks for it. */
+  /** The drawing. Equal drawings are stored once. */
   name: string
   svg: string
   w: number
   h: number
-  /** How far it reaches beyond the box it stands for: shadows and glows. */
+  /** How far shadows and glows reach beyond the box. */
   over?: [left: number, top: number, right: number, bottom: number]
   /** Borders that keep their size when the picture is stretched. */
   slice?: [left: number, top: number, right: number, bottom: number]
   tile?: true
   /** Stored pixels for each unit: 2 at first, 1 for full-screen pictures, 0.5 for soft light. */
   density?: 0.5 | 1 | 2
-  /** Scenery, figures, great words: hardly stretched, so they may be stored with losses that nobody sees. */
+  /** For scenery, figures and large words: they are hardly stretched, so a lossy format is good enough. */
   painted?: true
 }
 
@@ -46,7 +46,7 @@ export type Draft = ComponentData | Picture | Movie | FontDraft | SoundDraft
 /** The items of all packages that have been declared, by "package/Item". */
 export const declared = new Map<string, object>()
 
-/** One package while it is written: its items, and everything that they turned out to need. */
+/** Writes one package: its items, and the pictures and components that they need. */
 export class Book {
   readonly items = new Map<string, Draft>()
   private readonly known = new Map<string, string>()
@@ -87,7 +87,7 @@ export class Book {
 
   /** The item that shows the drawing. */
   picture(picture: Picture): string {
-    return this.once(picture, `kit.${picture.name}`)
+    return this.addOnce(picture, `kit.${picture.name}`)
   }
 
   /** Takes the drawing out of a component and of the parts that are written in it. A list would cut off what reaches beyond its rows. */
@@ -100,10 +100,10 @@ export class Book {
 
   /** The item of a component that was written in place; equal ones share it. */
   component(path: string, data: ComponentData): string {
-    return this.once(data, path.replaceAll('/', '.'))
+    return this.addOnce(data, path.replaceAll('/', '.'))
   }
 
-  private once(draft: Draft, wanted: string): string {
+  private addOnce(draft: Draft, wanted: string): string {
     const key = JSON.stringify(draft)
     const known = this.known.get(key)
     if (known) return known

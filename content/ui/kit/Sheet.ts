@@ -1,4 +1,4 @@
-/** A component while it is written: where its objects stand, what they follow and on which pages they show. */
+/** Writes a component: the positions of its objects, how they follow changes of size, and on which pages they are visible. */
 
 import type { RelationKind } from '#platform/ui/FuiRelations'
 import type { ControllerData, GearData, GearKind, GearValues, ObjectData, Pair } from '#platform/ui/format'
@@ -6,7 +6,7 @@ import type { Book, Picture } from './Book'
 import { theme } from './theme'
 import type { Anchor, Box, Controllers, Cut, Ground, Look, Page, Place } from './types'
 
-/** What a surrounding row, group or panel hands down to its members. */
+/** Settings that the members of a row, group or panel take from it. */
 export interface Rules {
   show?: [string, ...string[]][]
   hidden?: boolean
@@ -22,11 +22,11 @@ export interface Area {
   y: number
   w: number
   h: number
-  /** What its boxes hold on to when the component changes size: each to its own anchor, or all to one. */
+  /** The anchor at which its boxes stay when the component changes size. Without one, each has its own. */
   anchor: Anchor | 'own'
   /** Set for the one box that a row or grid cell holds; the box's own anchor is ignored then. */
   slot?: true
-  /** It lies flush with the side of the screen, and so do its boxes. */
+  /** Whether the area reaches to the side of the screen, as its boxes then do. */
   flush?: boolean
   cut?: Cut
   rules: Rules
@@ -52,10 +52,10 @@ const FRACTION: Record<Anchor, Pair> = {
   fill: [0, 0],
 }
 
-/** What a box does along one axis when the part around it grows. */
-export type Hold = 'start' | 'middle' | 'end' | 'size'
+/** What a box does along one axis when the part around it grows: keep its distance to one end or the middle, or grow too. */
+export type Growth = 'start' | 'middle' | 'end' | 'size'
 
-const HOLDS: Record<Anchor, [Hold, Hold]> = {
+const GROWTH_BY_ANCHOR: Record<Anchor, [Growth, Growth]> = {
   'top-left': ['start', 'start'],
   top: ['middle', 'start'],
   'top-right': ['end', 'start'],
@@ -68,10 +68,10 @@ const HOLDS: Record<Anchor, [Hold, Hold]> = {
   fill: ['size', 'size'],
 }
 
-const ACROSS = { start: null, middle: 'center-center', end: 'right-right', size: 'width' } as const
-const DOWN = { start: null, middle: 'middle-middle', end: 'bottom-bottom', size: 'height' } as const
+const RELATIONS_X = { start: null, middle: 'center-center', end: 'right-right', size: 'width' } as const
+const RELATIONS_Y = { start: null, middle: 'middle-middle', end: 'bottom-bottom', size: 'height' } as const
 
-function holdAt(cut: number, start: number, length: number, across: Hold): Hold {
+function growthAcrossCut(cut: number, start: number, length: number, across: Growth): Growth {
   if (start + length <= cut) return 'start'
   return start >= cut ? 'end' : across
 }
@@ -79,7 +79,7 @@ function holdAt(cut: number, start: number, length: number, across: Hold): Hold 
 /** Names of the margins of a full-screen view; the client makes the outer two wider on wide screens and beside notches. */
 const MARGINS = { left: '$paddingLeft', between: '$betweenPaddings', right: '$paddingRight' } as const
 
-export interface Spot {
+export interface PlacedBox {
   x: number
   y: number
   w: number
@@ -89,8 +89,8 @@ export interface Spot {
   cut: Cut | undefined
 }
 
-/** Where a box stands in its area. */
-export function settle(place: Place, size: Box, area: Area): Spot {
+/** The position and size of a box in its area. */
+export function placeBox(place: Place, size: Box, area: Area): PlacedBox {
   const { x = 0, y = 0, at = 'top-left' } = place
   const anchor = area.anchor === 'own' ? at : area.anchor
   const flush = area.anchor === 'own' ? x === 0 : (area.flush ?? false)
@@ -123,7 +123,7 @@ const CENTRED: (Anchor | undefined)[] = ['top', 'center', 'bottom']
 type Sides = NonNullable<Picture['over']>
 
 /** Place and size of an object whose picture may reach beyond its box. */
-function boundsOf({ pivot }: Place, { x, y, w, h }: Spot, [left, top, right, bottom]: Sides): { at: Pair; size: Pair } {
+function boundsOf({ pivot }: Place, { x, y, w, h }: PlacedBox, [left, top, right, bottom]: Sides): { at: Pair; size: Pair } {
   const [px, py] = pivot?.[2] ? pivot : [0, 0]
   return { at: [round(x + px * w - left), round(y + py * h - top)], size: [round(w + left + right), round(h + top + bottom)] }
 }
@@ -131,7 +131,7 @@ function boundsOf({ pivot }: Place, { x, y, w, h }: Spot, [left, top, right, bot
 type Relation = NonNullable<ObjectData['relations']>[number]
 
 /** Keeps its place by proportion, and its length as well if that is its hold. */
-function shareOf(length: RelationKind, start: RelationKind, middle: RelationKind, hold: Hold): Relation[] {
+function shareOf(length: RelationKind, start: RelationKind, middle: RelationKind, hold: Growth): Relation[] {
   if (hold === 'size') return [start, length].map((kind): Relation => [kind, '', 1])
   return [[hold === 'start' ? start : middle, '', 1]]
 }
@@ -143,18 +143,18 @@ function following(follow: NonNullable<Place['follow']>): Relation[] {
 const round = (n: number) => Math.round(n * 100) / 100
 
 interface NewObject extends Omit<ObjectData, 'at'> {
-  /** What it does when it lies across a cut. */
-  cut?: [x: Hold, y: Hold]
+  /** How it grows when it lies across a cut. */
+  cut?: [x: Growth, y: Growth]
 }
 
-/** What it does when all around it grows evenly. */
-function inProportion({ is, set, cut }: Pick<NewObject, 'is' | 'set' | 'cut'>, centred: boolean): [x: Hold, y: Hold] {
+/** How it grows when everything grows evenly. */
+function inProportion({ is, set, cut }: Pick<NewObject, 'is' | 'set' | 'cut'>, centred: boolean): [x: Growth, y: Growth] {
   const isRow = is === 'list' && set?.layout === 'row' && !cut
   const [x, y] = is === 'group' ? ([centred ? 'middle' : 'start', 'middle'] as const) : (cut ?? acrossCut({ is, set }))
   return [x, y === 'size' && !isRow ? 'size' : 'middle']
 }
 
-function acrossCut({ is, set }: Pick<NewObject, 'is' | 'set'>): [x: Hold, y: Hold] {
+function acrossCut({ is, set }: Pick<NewObject, 'is' | 'set'>): [x: Growth, y: Growth] {
   if (is === 'list' || is === 'graph') return ['size', 'size']
   if (is === 'text' || is === 'richText' || is === 'inputText') return [set?.align || is === 'inputText' ? 'size' : 'start', 'start']
   return ['middle', 'start']
@@ -186,8 +186,8 @@ export class Sheet {
     return words[color] ?? this.fail(`unknown colour "${color}"`)
   }
 
-  /** Writes what lies on another surface. */
-  on(ground: Ground, write: () => void): void {
+  /** Writes boxes that lie on another surface. */
+  onGround(ground: Ground, write: () => void): void {
     const below = this.ground
     this.ground = ground
     write()
@@ -209,9 +209,9 @@ export class Sheet {
 
   /** `over`: how far the picture reaches beyond its box. */
   add(place: Place, size: Box, area: Area, object: NewObject, over: Sides = [0, 0, 0, 0]): ObjectData {
-    const spot = settle(place, size, area)
+    const spot = placeBox(place, size, area)
     const name = object.name || undefined
-    this.check(name, spot, object.is)
+    this.checkSize(name, spot, object.is)
     const { rules } = area
     const bounds = boundsOf(place, spot, over)
     const data: ObjectData = { is: object.is, at: bounds.at }
@@ -229,10 +229,10 @@ export class Sheet {
     if (place.data) data.data = place.data
     if (rules.group) data.group = rules.group
     const relations = place.follow
-      ? this.followed(place.follow, spot)
+      ? this.followRelations(place.follow, spot)
       : rules.group && !(rules.isLoose && spot.cut)
         ? []
-        : this.holds(spot, object.cut ?? acrossCut(object), inProportion(object, CENTRED.includes(place.at)))
+        : this.growthRelations(spot, object.cut ?? acrossCut(object), inProportion(object, CENTRED.includes(place.at)))
     if (relations.length > 0) data.relations = relations
     const show = [...(rules.show ?? []), ...this.shownOn(place)]
     if (show.length > 0) data.show = show
@@ -249,20 +249,20 @@ export class Sheet {
   }
 
   /** The relations that keep a box at its anchor, or on its side of a cut, when the part around it is resized. */
-  private holds({ x, y, w, h, anchor, flush, cut }: Spot, overCut: [x: Hold, y: Hold], even: [x: Hold, y: Hold]): Relation[] {
-    let [across, down] = HOLDS[anchor]
-    if (typeof cut?.x === 'number') across = holdAt(cut.x, x, w, overCut[0])
-    if (typeof cut?.y === 'number') down = holdAt(cut.y, y, h, overCut[1])
+  private growthRelations({ x, y, w, h, anchor, flush, cut }: PlacedBox, overCut: [x: Growth, y: Growth], even: [x: Growth, y: Growth]): Relation[] {
+    let [across, down] = GROWTH_BY_ANCHOR[anchor]
+    if (typeof cut?.x === 'number') across = growthAcrossCut(cut.x, x, w, overCut[0])
+    if (typeof cut?.y === 'number') down = growthAcrossCut(cut.y, y, h, overCut[1])
     if (across === 'size' && down === 'size' && !cut) return [['size']]
-    const kind = DOWN[down]
+    const kind = RELATIONS_Y[down]
     return [
-      ...(cut?.x === 'even' ? shareOf('width', 'left-left', 'center-center', even[0]) : this.holdsAcross(across, flush)),
+      ...(cut?.x === 'even' ? shareOf('width', 'left-left', 'center-center', even[0]) : this.relationsAcross(across, flush)),
       ...(cut?.y === 'even' ? shareOf('height', 'top-top', 'middle-middle', even[1]) : kind ? [[kind] as Relation] : []),
     ]
   }
 
-  private holdsAcross(hold: Hold, flush: boolean): Relation[] {
-    const kind = ACROSS[hold]
+  private relationsAcross(hold: Growth, flush: boolean): Relation[] {
+    const kind = RELATIONS_X[hold]
     if (!this.hasMargins || flush || hold === 'middle') return kind ? [[kind]] : []
     if (hold === 'start') return [['left-right', MARGINS.left]]
     if (hold === 'end') return [['right-left', MARGINS.right]]
@@ -272,7 +272,7 @@ export class Sheet {
     ]
   }
 
-  private followed(follow: NonNullable<Place['follow']>, { flush }: Spot): Relation[] {
+  private followRelations(follow: NonNullable<Place['follow']>, { flush }: PlacedBox): Relation[] {
     const relations = following(follow)
     if (!this.hasMargins || flush) return relations
     // A box that grows with the view grows only between its margins.
@@ -310,7 +310,7 @@ export class Sheet {
     return idOfPage(this.controllers, controller, page) ?? this.fail(`there is no page "${page}" of a controller "${controller}"`)
   }
 
-  private check(name: string | undefined, spot: Spot, kind: string): void {
+  private checkSize(name: string | undefined, spot: PlacedBox, kind: string): void {
     if (name && this.names.has(name)) this.fail('there are two children of this name', name)
     if (name && kind !== 'group' && /^n\d+(\W|$)/.test(name)) this.fail('the client skips names of this form', name)
     if (name) this.names.add(name)
@@ -340,8 +340,8 @@ export class Sheet {
   private values(look: Partial<Look>, place: Place, size: Box, area: Area, over: Sides): Partial<GearValues> {
     const values: Partial<GearValues> = {}
     const { x = place.x, y = place.y, w = place.w, h = place.h } = look
-    const usual = boundsOf(place, settle(place, size, area), over)
-    const other = boundsOf(place, settle({ ...place, x, y, w, h }, { w: w ?? size.w, h: h ?? size.h }, area), over)
+    const usual = boundsOf(place, placeBox(place, size, area), over)
+    const other = boundsOf(place, placeBox({ ...place, x, y, w, h }, { w: w ?? size.w, h: h ?? size.h }, area), over)
     if (`${other.at}` !== `${usual.at}`) values.position = other.at
     if (`${other.size}` !== `${usual.size}`) values.size = other.size
     const { alpha, turn, gray, touch } = look

@@ -1,4 +1,4 @@
-/** What a role can do, as tiles: a sign, a value, and a bar where the value has a cap. `showStanding` turns their pages. */
+/** What a role can do, as tiles: a sign, a value, and a bar where the value has a cap. `showAttributeTile` selects their pages. */
 import { rowsOf } from '#content/tables/rowsOf'
 import { ContentError } from './ContentError'
 import { iconPicture } from './iconArt'
@@ -12,7 +12,7 @@ import { box, disc } from './svg'
 import { theme } from './theme'
 import type { Box, Place } from './types'
 
-/** By the words of the tables, which both the role's own values and the effects of equipment carry. */
+/** By the names in the tables, which a role's own values and the bonuses of equipment have in common. */
 const SIGNS: Record<string, string> = {
   移动速度: 'fast',
   奔跑速度: 'run',

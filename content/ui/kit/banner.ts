@@ -5,7 +5,7 @@ import { group } from './flow'
 import { iconWithShade } from './iconArt'
 import { face } from './pictures'
 import type { Area, Piece, Sheet } from './Sheet'
-import { cloud, dice, roofPath } from './scenery'
+import { cloud, roofPath, seededRandom } from './scenery'
 import { panelShade } from './surfaces'
 import { box, disc, path, softDisc, svg } from './svg'
 import { theme } from './theme'
@@ -60,10 +60,10 @@ function roofs({ w, h, roofsFrom }: Shape, roll: () => number, lift: number, fil
 
 const dark = (accent: string, part: number) => mix(accent, theme.night[1], part)
 
-/** What grows with the banner: the sky, the roofs at its foot and the edge. */
+/** The parts that grow with the banner: the sky, the roofs at its foot and the edge. */
 function sky({ seed }: Banner, shape: Shape, accent: string, light: string, behind = '', before = ''): string {
   const { w, h, x, y, r } = shape
-  const roll = dice(seed)
+  const roll = seededRandom(seed)
   const layers = [
     box(0, 0, w, h, 0, `${dark(accent, 0.8)} > ${dark(accent, 0.58)}`),
     behind,
@@ -96,7 +96,7 @@ function sign(emblem: Banner['emblem'], { x, y, icon, feet, scale }: Shape, ligh
 const shade = face(panelShade, { at: 'fill' })
 
 /** Boxes that hold on to one side of the banner when it grows with its page. Those that `widen` grow across it. */
-function tied(anchor: Anchor, widen: boolean, ...boxes: Box[]): Box {
+function anchored(anchor: Anchor, widen: boolean, ...boxes: Box[]): Box {
   const write = (sheet: Sheet, area: Area) => sheet.write(boxes, area.cut ? { ...area, anchor, cut: widen ? { x: area.cut.x } : undefined } : area)
   return { w: 0, h: 0, place: {}, write } as Piece
 }
@@ -108,20 +108,20 @@ function wideBanner(details: Banner, boxes: Box[]): Box[] {
   const { w, h, bare } = WIDE
   const isLeft = (box: Box) => !(box as Piece).place.at?.includes('right') && ((box as Piece).place.x ?? 0) < bare
   return [
-    tied(
+    anchored(
       'top-left',
       true,
       shade,
       face({ kind: 'picture', name: `banner.${seed}.${name}`, svg: drawn, w, h, slice: [bare, 0, w - bare - 4, 0], painted: true }, {}),
     ),
-    tied(
+    anchored(
       'top-left',
       false,
       text('', title, { style: 'title', size: 48, x: 40, y: 28 }),
       text('', sentence, { x: 40, color: light, y: 100 }),
       ...boxes.filter(isLeft),
     ),
-    tied('top-right', false, ...boxes.filter((box) => !isLeft(box))),
+    anchored('top-right', false, ...boxes.filter((box) => !isLeft(box))),
   ]
 }
 
@@ -139,10 +139,10 @@ function tallBanner(details: Banner, boxes: Box[]): Box[] {
   return [
     shade,
     face({ kind: 'picture', name: `sky.${seed}.${name}`, svg: sky(details, TALL, accent, light), w, h, slice: [24, 300, 24, h - 304], painted: true }, {}),
-    tied(anchor, true, face({ kind: 'picture', name: `moon.${seed}.${name}`, svg: shown, w, h: height, painted: true }, { y: top })),
-    tied('top-left', true, text('', title, { ...words, style: 'title', size: 48, y: 28 }), text('', sentence, { ...words, color: light, y: 100 })),
-    tied('top-left', true, ...boxes.filter(isHigh)),
-    tied(anchor, true, ...boxes.filter((box) => !isHigh(box))),
+    anchored(anchor, true, face({ kind: 'picture', name: `moon.${seed}.${name}`, svg: shown, w, h: height, painted: true }, { y: top })),
+    anchored('top-left', true, text('', title, { ...words, style: 'title', size: 48, y: 28 }), text('', sentence, { ...words, color: light, y: 100 })),
+    anchored('top-left', true, ...boxes.filter(isHigh)),
+    anchored(anchor, true, ...boxes.filter((box) => !isHigh(box))),
   ]
 }
 

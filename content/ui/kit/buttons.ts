@@ -104,7 +104,7 @@ export function button(name: string, title: string, style: ButtonStyle = {}): Bo
     const words = style.icon
       ? row({ at: 'center', y: -1, gap: 10, live: true }, icon(style.icon, iconSize, style.iconColor ?? color, { looks }), label(title, size, color, { looks }))
       : label(title, size, color, { at: 'center', y: -1, w: drawn ? w - 12 : w, h: Math.min(h, typeOf('heading', size).line + 4), looks })
-    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(style.mark || (kind === 'bare' && !title) ? [] : [unlessTitled(words)])]
+    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(style.mark || (kind === 'bare' && !title) ? [] : [defaultTitle(words)])]
     if (style.icon && !iconBody(style.icon)) book.fail(path, `unknown icon "${style.icon}"`)
     const options = style.sound ? { sound: `ui://${style.sound.includes('/') ? style.sound : `${book.name}/${style.sound}`}` } : undefined
     return buildComponent(book, path, { as: 'button', controllers: style.controllers, options }, { w, h }, boxes, ground, extras)
@@ -112,8 +112,8 @@ export function button(name: string, title: string, style: ButtonStyle = {}): Bo
   return componentPiece(name, style, { w, h }, build, (sheet) => ({ title: title || undefined, ...linked(sheet, style.link) }))
 }
 
-/** Parts may bring a title of their own, in a row as well. */
-function unlessTitled(words: Box): Box {
+/** The words, unless the button's parts contain a title of their own. */
+function defaultTitle(words: Box): Box {
   return { ...words, write: (sheet: Sheet, area: Area) => !sheet.has('title') && (words as Piece).write(sheet, area) } as Piece
 }
 
@@ -158,7 +158,7 @@ export function iconButton(name: string, sign: string, title: string, place: Pla
   return componentPiece(name, place, size, build, () => ({ title: title || undefined }))
 }
 
-/** Sinks like every button; its look is the boxes'. */
+/** A button that consists of the given boxes. */
 export function tile(name: string, details: Part & Box, ...boxes: Box[]): Box {
   const size = { w: details.w, h: details.h }
   return componentPiece(name, details, size, (book, path, ground) => buildComponent(book, path, { ...details, as: 'button' }, size, boxes, ground, pressing))

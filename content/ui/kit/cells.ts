@@ -20,7 +20,7 @@ export function cellFrame(level: number, size = 110): Picture {
   return { kind: 'picture', name: `frame.${level}.${size}`, svg: svg(size, size, line), w: size, h: size }
 }
 
-/** The ring around what is chosen, with its light; as large as its place. */
+/** The glowing ring around the chosen cell. */
 export function chosen(place: Place & Box): Box {
   const { w, h } = place
   const line = box(0, 0, w, h, 18, 'none', { line: lamp[1], width: 4 })
@@ -47,7 +47,7 @@ const dotPicture: Picture = {
   h: 24,
 }
 
-/** Something new is here. */
+/** The mark for something new. */
 export function redDot(place: Place = {}): Box {
   return face(dotPicture, place)
 }

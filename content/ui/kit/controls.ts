@@ -1,4 +1,4 @@
-/** What players tick, choose, drag and fill in. */
+/** Tick boxes, switches, tabs, sliders, bars, inputs and lists. */
 
 import type { ObjectData, ScrollData } from '#platform/ui/format'
 import type { Picture } from './Book'
@@ -20,7 +20,7 @@ import { text } from './words'
 const ON = { button: ['selected', 'selectedDisabled'] }
 const OFF = { button: ['up', 'down', 'disabled'] }
 
-/** A square drawing of its own. */
+/** A small drawing with a name of its own. */
 function small(name: string, w: number, h: number, inside: string): Picture {
   return { kind: 'picture', name, svg: svg(w, h, inside), w, h }
 }
@@ -203,7 +203,7 @@ export function input(name: string, prompt: string, style: WordStyle & { max?: n
       const top = lines > 1 ? 16 : 0
       const { at = 'top-left' } = style
       const downward = area.slot || at.startsWith('top') ? 1 : at.startsWith('bottom') ? -1 : 0
-      const inset = { ...style, x: (style.x ?? 0) + inward(style, area.slot) * 20, y: (style.y ?? 0) + downward * top, data: style.data }
+      const inset = { ...style, x: (style.x ?? 0) + insetX(style, area.slot) * 20, y: (style.y ?? 0) + downward * top, data: style.data }
       const set = {
         promptText: prompt,
         fontSize: style.size ?? 24,
@@ -218,7 +218,7 @@ export function input(name: string, prompt: string, style: WordStyle & { max?: n
 }
 
 /** The words stand 20 units inside the field on both sides. */
-function inward({ at = 'top-left' }: Place, slot?: true): number {
+function insetX({ at = 'top-left' }: Place, slot?: true): number {
   if (slot || at.endsWith('left')) return 1
   return at.endsWith('right') ? -1 : 0
 }

@@ -1,4 +1,4 @@
-/** What equipment is shown with, in cells and at large. */
+/** The shapes behind equipment, in cells and in large pictures. */
 import type { Picture } from './Book'
 import { sheet } from './signs'
 import { disc, path } from './svg'

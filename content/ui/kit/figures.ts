@@ -17,7 +17,7 @@ export type Figure = Readonly<Record<string, { at: readonly [x: number, y: numbe
 
 type Colours = readonly [light: string, main: string, deep: string]
 
-/** What somebody looks like. Colours and signs of the elements stay out of it: a battle deals elements at random. */
+/** The look of a figure. It has no colours or signs of the elements, because battles give these at random. */
 export interface Look {
   camp: Camp
   paper: Colours
@@ -42,7 +42,7 @@ const CLOTH = ['body', 'armB', 'armF', 'robe', 'sleeveB', 'sleeveF', 'tail']
 const GLOWING = ['head', 'crest', 'lamp']
 const SLEEPING: Shape[] = [['M-28 2Q-21 8 -14 2M14 2Q21 8 28 2', 'line 4 #191D33']]
 
-/** Dark and bright end of what has gone out, by channel. */
+/** The darkest and the brightest colour of an unlit lantern, by channel. */
 const ASHES = [
   [32, 118],
   [37, 126],

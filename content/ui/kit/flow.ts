@@ -1,6 +1,6 @@
-/** Rows, columns and grids are worked out here and now: their members become direct children of the part around them. */
+/** The positions in rows, columns and grids are calculated by the build: their members become direct children of the part around them. */
 import type { Area, Piece, Rules, Sheet } from './Sheet'
-import { settle } from './Sheet'
+import { placeBox } from './Sheet'
 import type { Box, Flow, Ground, Place } from './types'
 
 interface Slot {
@@ -11,7 +11,7 @@ interface Slot {
 }
 
 /** A row, grid or unnamed group is no object, so its conditions are applied to each member. */
-function handedDown(sheet: Sheet, place: Place, area: Area): Rules {
+function rulesForMembers(sheet: Sheet, place: Place, area: Area): Rules {
   if (place.scale !== undefined || place.turn || place.looks) sheet.fail('only parts and named groups can be scaled, turned or changed by pages')
   return {
     show: [...(area.rules.show ?? []), ...sheet.shownOn(place)],
@@ -27,10 +27,10 @@ function flow(place: Flow, size: Box, slots: Slot[], boxes: readonly Box[], set?
     ...size,
     place,
     write(sheet, area) {
-      const spot = settle(place, size, area)
+      const spot = placeBox(place, size, area)
       const grouped = place.name !== undefined || place.live
       const name = place.name ?? (place.live ? sheet.groupName() : '')
-      const rules = grouped ? { group: name } : handedDown(sheet, place, area)
+      const rules = grouped ? { group: name } : rulesForMembers(sheet, place, area)
       boxes.forEach((box, i) => {
         const slot = slots[i]
         sheet.write([box], { ...slot, x: spot.x + slot.x, y: spot.y + slot.y, anchor: spot.anchor, flush: spot.flush, cut: spot.cut, slot: true, rules })
@@ -95,8 +95,8 @@ export function group(name: string, place: Place, ...boxes: Box[]): Box {
     ...size,
     place,
     write(sheet: Sheet, area: Area) {
-      const spot = settle(place, size, area)
-      sheet.write(boxes, { ...spot, rules: name ? { group: name, isLoose: true } : handedDown(sheet, place, area) })
+      const spot = placeBox(place, size, area)
+      sheet.write(boxes, { ...spot, rules: name ? { group: name, isLoose: true } : rulesForMembers(sheet, place, area) })
       if (name) sheet.add(spot.cut ? { ...place, follow: {} } : place, size, area, { is: 'group', name })
     },
   } as Piece
@@ -117,10 +117,10 @@ export function surface(
     place,
     write(sheet: Sheet, area: Area) {
       draw(sheet, place, size, area)
-      const spot = settle(place, size, area)
+      const spot = placeBox(place, size, area)
       const free = spot.anchor === 'fill' && area.anchor === 'own'
-      sheet.on(ground, () =>
-        sheet.write(boxes, { ...spot, ...(free && { anchor: 'own', cut: area.cut }), rules: handedDown(sheet, { ...place, looks: undefined }, area) }),
+      sheet.onGround(ground, () =>
+        sheet.write(boxes, { ...spot, ...(free && { anchor: 'own', cut: area.cut }), rules: rulesForMembers(sheet, { ...place, looks: undefined }, area) }),
       )
     },
   } as Piece

@@ -1,4 +1,4 @@
-/** What the battle's HUD is made of. It lies over the map, so its words have outlines and its plates let the map shine through. */
+/** The parts of the battle's HUD. They lie over the map, so words have outlines and plates are transparent. */
 import type { Picture } from './Book'
 import { tile } from './buttons'
 import { surface } from './flow'
@@ -73,5 +73,5 @@ export function hudRich(name: string, words = '', style: WordStyle = {}): Box {
   return rich(name, words, { style: 'label', size: 18, outline: true, ...style })
 }
 
-/** For what code places by its middle. */
+/** For objects that code places by their center. */
 export const BY_CENTRE: Place = { pivot: [0.5, 0.5, 1] }

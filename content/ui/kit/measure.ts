@@ -15,7 +15,7 @@ export function lineCount(words: string, size: number, width: number): number {
   return words.split('\n').reduce((sum, line) => sum + Math.max(1, Math.ceil(textWidth(line, size) / width)), 0)
 }
 
-/** The tags of rich texts take no room. */
+/** The text without its tags, as it is measured. */
 export function withoutTags(words: string): string {
   return words.replace(/\[\/?(?:color|size|b|url)(?:=[^\]]*)?\]/g, '')
 }

@@ -1,4 +1,4 @@
-/** Movements of a component and its children. Everything moves once, except what breathes. */
+/** Movements of a component and its children. */
 import type { TrackData } from '#platform/ui/format'
 import { theme } from './theme'
 import type { Anchor, Look, Motion } from './types'
@@ -15,8 +15,8 @@ type Step = Partial<Look & { scale: number; visible: boolean; ease: string }>
 
 const pair = (a?: number, b?: number) => (a === undefined && b === undefined ? undefined : [a ?? 0, b ?? 0])
 
-/** What a step says about each kind of track. */
-const READ: Partial<Record<TrackData['prop'], (step: Step) => unknown>> = {
+/** The value of a step for each kind of track. */
+const VALUE_OF: Partial<Record<TrackData['prop'], (step: Step) => unknown>> = {
   shift: ({ x, y }) => pair(x, y),
   size: ({ w, h }) => pair(w, h),
   scale: ({ scale }) => pair(scale, scale),
@@ -27,14 +27,14 @@ const READ: Partial<Record<TrackData['prop'], (step: Step) => unknown>> = {
   text: ({ text }) => text,
   icon: ({ url }) => url,
 }
-/** These change at once; everything else glides. */
+/** Properties that change at once; all others change smoothly. */
 const AT_ONCE = new Set(['visible', 'text', 'icon'])
 
 /** Child, "child/grandchild" or "" for the component itself, and its looks by second. `x` and `y` are added to its place. */
 export function steps(looks: Record<string, [at: number, look: Step][]>, labels?: Record<string, number>): Motion {
   const tracks: TrackData[] = []
   for (const [child, moments] of Object.entries(looks)) {
-    for (const [prop, read] of Object.entries(READ) as [TrackData['prop'], (step: Step) => unknown][]) {
+    for (const [prop, read] of Object.entries(VALUE_OF) as [TrackData['prop'], (step: Step) => unknown][]) {
       const found = moments.filter(([, look]) => read(look) !== undefined)
       if (found.length === 0) continue
       const keys = found.map(([at, look], i): TrackData['keys'][number] =>
@@ -75,7 +75,7 @@ export function pop(way: 'in' | 'out', child = ''): Motion {
 
 const FROM: Partial<Record<Anchor, [number, number]>> = { left: [-1, 0], right: [1, 0], top: [0, -1], bottom: [0, 1] }
 
-/** Comes in from that side. */
+/** Moves in from that side. */
 export function slide(from: Anchor, seconds: number = theme.motion.screenIn[0], distance = 24): Motion {
   const [x, y] = FROM[from] ?? [0, 0]
   const looks: [number, Step][] = [
@@ -85,7 +85,7 @@ export function slide(from: Anchor, seconds: number = theme.motion.screenIn[0], 
   return steps({ '': looks })
 }
 
-/** Swells and shrinks, once a second. */
+/** Grows and shrinks once a second. */
 export function pulse(child = ''): Motion {
   const ease = 'sineInOut'
   const looks: [number, Step][] = [

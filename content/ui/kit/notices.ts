@@ -11,16 +11,16 @@ import { text } from './words'
 
 export const ELEMENTS = Object.entries(theme.element).map(([sign, [light, main, deep]], i) => ({ id: i + 1, name: '金木水火土'[i], sign, light, main, deep }))
 
-type Moments = Parameters<typeof steps>[0][string]
+type Steps = Parameters<typeof steps>[0][string]
 
-export const ARRIVING: Moments = [
+export const ARRIVING: Steps = [
   [0, { scale: 0.8, alpha: 0 }],
   [0.22, { scale: 1, alpha: 1, ease: 'backOut' }],
 ]
 
 export const comeIn = (child = ''): Motion => steps({ [child]: ARRIVING })
 
-/** Comes, and has gone after so many seconds. */
+/** Appears, and is gone after so many seconds. */
 export const passing = (seconds: number): Motion => steps({ '': [...ARRIVING, [seconds - 0.25, { alpha: 1 }], [seconds, { alpha: 0 }]] })
 
 /** Placed by its centre; "t0" brings it and "t1" takes it away. */
@@ -28,14 +28,14 @@ export function notice(w: number, h: number, details: Part, ...boxes: Box[]): Bo
   return bare(w, h, { ...BY_CENTRE, ...details, transitions: { t0: comeIn(), t1: fade(1, 0, 0.2), ...details.transitions } }, plate({ w, h }), ...boxes)
 }
 
-/** What a notice tells of, by the colour of its bar. */
-export const TELLS = { fall: theme.seal[0], help: theme.words.good, coffer: theme.lamp[1], ghost: theme.camp.ghost }
+/** The colour of a notice's edge, by its subject. */
+export const EDGE_COLORS = { fall: theme.seal[0], help: theme.words.good, coffer: theme.lamp[1], ghost: theme.camp.ghost }
 
 /**
  * The pivot of something that is `w` by `h` and stands at `corner` on a screen of 1280 x 720, when code puts it at `from`. Code puts most notices into
  * the middle, which they have to leave free.
  */
-export function standing(from: [x: number, y: number], corner: [x: number, y: number], w: number, h: number): Place {
+export function pivotFor(from: [x: number, y: number], corner: [x: number, y: number], w: number, h: number): Place {
   return { pivot: [(from[0] - corner[0]) / w, (from[1] - corner[1]) / h, 1] }
 }
 

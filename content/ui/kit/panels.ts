@@ -4,10 +4,10 @@ import { surface } from './flow'
 import { drawIcon, iconBody } from './iconArt'
 import { textWidth } from './measure'
 import { pop } from './motion'
-import { buildComponent, componentPiece, hull } from './parts'
+import { boundingSize, buildComponent, componentPiece } from './parts'
 import { face } from './pictures'
 import type { Area, Piece, Sheet } from './Sheet'
-import { settle } from './Sheet'
+import { placeBox } from './Sheet'
 import type { Surface, tagFills } from './surfaces'
 import {
   glowDisc,
@@ -32,9 +32,9 @@ import type { Box, Ground, Part, Place } from './types'
 import { text } from './words'
 
 /** Draws the faces as large as the surface, whatever is given of its place. */
-function under(...faces: (Picture | Surface)[]) {
+function surfaceOf(...faces: (Picture | Surface)[]) {
   return (sheet: Sheet, place: Place, size: Box, area: Area) => {
-    const { h: height } = settle(place, size, area)
+    const { h: height } = placeBox(place, size, area)
     const [w, h] = place.at === 'fill' ? [place.w, place.h] : [size.w, size.h]
     const drawn = faces.map((one) => face(typeof one === 'function' ? one(height) : one, { ...place, w, h }))
     sheet.write(drawn, area)
@@ -45,27 +45,27 @@ const PADDING = theme.space[3]
 
 /** The brass-edged tray. On paper its shadow would only look like dirt. */
 export function panel(place: Place, ...boxes: Box[]): Box {
-  return surface(place, PADDING, boxes, 'night', (sheet, ...at) => under(...(sheet.ground === 'paper' ? [] : [panelShade]), panelFace)(sheet, ...at))
+  return surface(place, PADDING, boxes, 'night', (sheet, ...at) => surfaceOf(...(sheet.ground === 'paper' ? [] : [panelShade]), panelFace)(sheet, ...at))
 }
 
 /** A sunken place on night: chat strips, tab bars, empty cells. */
 export function well(place: Place, ...boxes: Box[]): Box {
-  return surface(place, 12, boxes, 'night', under(wellFace))
+  return surface(place, 12, boxes, 'night', surfaceOf(wellFace))
 }
 
 /** For reading and deciding. */
 export function paper(place: Place, ...boxes: Box[]): Box {
-  return surface(place, PADDING, boxes, 'paper', under(paperGlow, paperFace))
+  return surface(place, PADDING, boxes, 'paper', surfaceOf(paperGlow, paperFace))
 }
 
 /** A small sheet without inner line: tooltips, open lists. */
 export function slip(place: Place, ...boxes: Box[]): Box {
-  return surface(place, 20, boxes, 'paper', under(panelShade, slipFace))
+  return surface(place, 20, boxes, 'paper', surfaceOf(panelShade, slipFace))
 }
 
 /** A quieter place on paper. */
 export function stain(place: Place, ...boxes: Box[]): Box {
-  return surface(place, 16, boxes, 'paper', under(stainFace))
+  return surface(place, 16, boxes, 'paper', surfaceOf(stainFace))
 }
 
 const rowFaces = { row: rowFace, gift: rowFaceWithGift, own: ownRowFace }
@@ -100,7 +100,7 @@ export function tag(name: string, words: string, kind: keyof typeof tagFills = '
     0,
     [text(name, words, { style: 'label', size: 18, color: TAG_WORDS[kind], at: 'center', w: size.w - 8, align: 'center' })],
     'night',
-    under(tagFace(kind)),
+    surfaceOf(tagFace(kind)),
   )
 }
 
@@ -119,7 +119,7 @@ export function glow(size: number, place: Place = {}, color: string = theme.lamp
  * when the window opens. Boxes are placed on the whole sheet; content begins at y 118.
  */
 export function dialog(title: string, details: Part & { icon?: string; close?: boolean }, ...boxes: Box[]): Box {
-  const least = hull(boxes)
+  const least = boundingSize(boxes)
   const size = { w: details.w ?? Math.max(600, least.w + 40), h: details.h ?? Math.max(344, least.h + 40) }
   const frame = componentPiece('$windowFrame', { at: 'fill', data: JSON.stringify({ title, showClose: details.close ?? true }) }, size, (book, path, ground) =>
     buildComponent(book, path, {}, size, [], ground),
@@ -140,7 +140,7 @@ export function pill(place: Place & Box & { solid?: boolean }, ...boxes: Box[]):
   const drawn = solid
     ? pillFace('toast', h, `${theme.night[3]} > ${theme.night[2]}`, `${theme.brass[0]} > ${theme.brass[2]}`, theme.line.panel, 0.97)
     : pillFace('capsule', h, theme.night[1], theme.brass[3], theme.line.panel, 0.72)
-  return surface(place, 0, boxes, 'night', under(drawn))
+  return surface(place, 0, boxes, 'night', surfaceOf(drawn))
 }
 
 /** A round spot of colour: the state of a server or a friend. */

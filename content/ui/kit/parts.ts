@@ -3,8 +3,8 @@ import type { ComponentData, ScrollData, TransitionData } from '#platform/ui/for
 import type { Book } from './Book'
 import { declared } from './Book'
 import type { MotionData } from './motion'
-import type { Area, Hold, Piece, Spot } from './Sheet'
-import { idOfPage, pagesOf, Sheet, settle } from './Sheet'
+import type { Area, Growth, Piece, PlacedBox } from './Sheet'
+import { idOfPage, pagesOf, placeBox, Sheet } from './Sheet'
 import { standardChildren } from './standard'
 import type { Box, Controllers, Cut, Ground, Motion, Page, Part, Place } from './types'
 
@@ -13,7 +13,7 @@ export interface ComponentPiece extends Piece {
   component(book: Book, path: string, ground: Ground): ComponentData
 }
 
-/** What a kind of widget brings along: a controller "button", children that its class looks up. */
+/** What each kind of widget adds to a component: a controller "button", and children that its class looks up. */
 export interface Extras {
   controllers?: Controllers
   transitions?: Record<string, Motion>
@@ -40,7 +40,7 @@ export function buildComponent(book: Book, path: string, part: Part, size: Box, 
   // The kit's own controllers come last, because code takes the screen's by index.
   const controllers = pagesOf({ ...part.controllers, ...kind.controllers, ...extras.controllers })
   const sheet = new Sheet(book, path, size, ground, controllers, extras.hasMargins)
-  const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', cut: joined(book.takeCut(), part.cut), rules: {} }
+  const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', cut: cutOfPart(book.takeCut(), part.cut), rules: {} }
   sheet.write(boxes, area)
   sheet.write(standardChildren(sheet, part.as), area)
   sheet.writeMargins()
@@ -90,18 +90,18 @@ function transition(sheet: Sheet, name: string, motion: MotionData, auto: boolea
 }
 
 /** The page around a part decides how it grows, unless the part itself grows evenly. */
-function joined(around: Cut | undefined, own: Cut | undefined): Cut | undefined {
+function cutOfPart(around: Cut | undefined, own: Cut | undefined): Cut | undefined {
   const isEven = own?.x === 'even' || own?.y === 'even'
   return isEven ? { x: own.x ?? around?.x, y: own.y ?? around?.y } : (around ?? own)
 }
 
 /** The cut in the coordinates of a box that lies across it. */
-function cutWithin({ x, y, w, h, cut = {} }: Spot): Cut {
+function cutWithin({ x, y, w, h, cut = {} }: PlacedBox): Cut {
   const within = (at: Cut['x'], start: number, length: number) => (typeof at === 'number' && at > start && at < start + length ? at - start : undefined)
   return { x: within(cut.x, x, w), y: within(cut.y, y, h) }
 }
 
-function overCut({ x, y }: Cut = {}): [Hold, Hold] {
+function overCut({ x, y }: Cut = {}): [Growth, Growth] {
   return [x === undefined ? 'middle' : 'size', y === undefined ? 'start' : 'size']
 }
 
@@ -123,7 +123,7 @@ export function componentPiece(
     write(sheet, area) {
       const path = `${sheet.path}/${name || part.as || 'part'}`
       // Buttons and figures have one size.
-      const cut = part.as || part.scale || part.pivot ? {} : cutWithin(settle(part, size, area))
+      const cut = part.as || part.scale || part.pivot ? {} : cutWithin(placeBox(part, size, area))
       sheet.book.cutNext(cut)
       const data = build(sheet.book, path, sheet.ground)
       sheet.add(part, { w, h }, area, {
@@ -131,7 +131,7 @@ export function componentPiece(
         name,
         item: sheet.book.component(path, data),
         set: set?.(sheet),
-        cut: overCut(joined(data.children.length > 0 ? cut : undefined, part.cut)),
+        cut: overCut(cutOfPart(data.children.length > 0 ? cut : undefined, part.cut)),
       })
     },
   }
@@ -141,14 +141,14 @@ function plain(name: string, part: Part, size: Box, boxes: readonly Box[], extra
   return componentPiece(name, part, size, (book, path, ground) => buildComponent(book, path, part, size, boxes, ground, extras))
 }
 
-/** The least size that holds the boxes, for parts that name none. */
-export function hull(boxes: readonly Box[]): Box {
+/** The smallest size that contains the boxes, for parts without a size of their own. */
+export function boundingSize(boxes: readonly Box[]): Box {
   const ends = (boxes as readonly Piece[]).map(({ place, w, h }) => ({ w: (place.x ?? 0) + w, h: (place.y ?? 0) + h }))
   return { w: Math.max(0, ...ends.map(({ w }) => w)), h: Math.max(0, ...ends.map(({ h }) => h)) }
 }
 
 function sizeOf(place: Place, boxes: readonly Box[]): Box {
-  const least = hull(boxes)
+  const least = boundingSize(boxes)
   return { w: place.w ?? least.w, h: place.h ?? least.h }
 }
 
@@ -160,7 +160,7 @@ export function screen(part: Part, ...boxes: Box[]): Box {
   return plain('', part, { w: part.w ?? 1280, h: part.h ?? 720 }, boxes, { hasMargins: true })
 }
 
-/** No surface of its own. */
+/** A component without a surface. */
 export function bare(w: number, h: number, part: Part, ...boxes: Box[]): Box {
   return plain('', part, { w, h }, boxes)
 }
@@ -175,10 +175,10 @@ export function holder(name: string, w: number, h: number, place: Part = {}): Bo
   return plain(name, { ...place, opaque: false }, { w, h }, [])
 }
 
-type Used = Place & { title?: string; pages?: Record<string, Page>; link?: [controller: string, page: Page] }
+type UseOptions = Place & { title?: string; pages?: Record<string, Page>; link?: [controller: string, page: Page] }
 
 /** An item by its box, or by name: "ItemBox", "commui/ItemBox". `pages`: the first ones of its controllers. */
-export function use(name: string, item: string | Box, place: Used = {}): Box {
+export function use(name: string, item: string | Box, place: UseOptions = {}): Box {
   const size = typeof item === 'string' ? { w: 0, h: 0 } : item
   return {
     w: place.w ?? size.w,

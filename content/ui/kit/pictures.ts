@@ -1,6 +1,6 @@
 import type { FontDraft, Movie, Picture, SoundDraft } from './Book'
 import { iconBody, iconPicture } from './iconArt'
-import type { Hold, Piece, Sheet } from './Sheet'
+import type { Growth, Piece, Sheet } from './Sheet'
 import { plainFace } from './surfaces'
 import { disc, svg } from './svg'
 import { theme } from './theme'
@@ -16,7 +16,7 @@ export function face(picture: Picture, place: Place = {}, set?: Record<string, u
   const [l, t, r, b] = picture.over ?? [0, 0, 0, 0]
   const size = { w: place.w ?? picture.w - l - r, h: place.h ?? picture.h - t - b }
   const [left, top, right, bottom] = picture.slice ?? [0, 0, 0, 0]
-  const cut: [Hold, Hold] = [left + right > 0 ? 'size' : 'middle', top + bottom > 0 ? 'size' : 'start']
+  const cut: [Growth, Growth] = [left + right > 0 ? 'size' : 'middle', top + bottom > 0 ? 'size' : 'start']
   return {
     ...size,
     place,

@@ -14,7 +14,7 @@ const HEIGHT = 960
 const STREET = 540
 
 /** The same numbers for the same seed. */
-export function dice(seed: number): () => number {
+export function seededRandom(seed: number): () => number {
   let state = seed * 2654435761 + 1
   return () => {
     state = (Math.imul(state ^ (state >>> 15), 2246822519) + 3266489917) | 0
@@ -119,7 +119,7 @@ function drawMoon([x, y]: [x: number, y: number]): string[] {
 
 /** Drawn around the 1280 x 720 units of the smallest window. */
 export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmth, pool, lanterns: lit = true }: Town): string {
-  const roll = dice(seed)
+  const roll = seededRandom(seed)
   const between = (from: number, to: number) => from + roll() * (to - from)
   const chance = (part: number) => () => roll() < part
   const stars = Array.from({ length: 90 }, () => disc(between(-160, 1440), between(-200, 330), between(0.6, 1.4), '#DCE6FF', { alpha: between(0.15, 0.6) }))

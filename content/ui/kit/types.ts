@@ -1,4 +1,4 @@
-/** The words in which packages are written. */
+/** The types of the functions with which packages are written. */
 import type { RelationKind } from '#platform/ui/FuiRelations'
 import type { ScrollData } from '#platform/ui/format'
 
@@ -18,13 +18,13 @@ export interface Place {
   turn?: number
   alpha?: number
   hidden?: boolean
-  /** Packages may do without it, and the client has to as well: tests build their screens without what is marked so. */
+  /** Real packages may lack it, so the client must work without it. Tests build their screens without such children. */
   optional?: boolean
   touch?: boolean
   data?: string
   /** 1 as third value: `x` and `y` place the pivot. */
   pivot?: [x: number, y: number, anchor?: 1]
-  /** Goes with siblings instead: `{ bar: 'right-right' }`; "" is the part around it. */
+  /** Keeps its distance to siblings in place of the part around it: `{ bar: 'right-right' }`. "" is the part around it. */
   follow?: Record<string, RelationKind | readonly RelationKind[]>
   /** Visible on these pages: `{ login: 'in' }`. */
   show?: Record<string, Page | Page[]>
@@ -109,6 +109,6 @@ export interface Flow extends Place {
   gap?: number
   pad?: number
   align?: 'start' | 'center' | 'end'
-  /** It lays out at run time too: hidden members leave no hole. */
+  /** The members are laid out again at run time, so that hidden ones leave no gap. */
   live?: boolean
 }

@@ -34,12 +34,12 @@ const word = (words: string, size: number, x: number, baseline: number, fill: st
   `<text font-family="Noto Serif SC" font-size="${size}" x="${x}" y="${baseline}" text-anchor="middle" fill="${fill}">${words}</text>`
 
 /** The stub at the right has the worth. */
-function coupon([sign, worth, [light, main, deep]]: (typeof COUPONS)[string]): string {
+function coupon([sign, value, [light, main, deep]]: (typeof COUPONS)[string]): string {
   const body = path('M12 25H66V85H12A5 5 0 0 1 7 80V61A6 6 0 0 0 7 49V30A5 5 0 0 1 12 25Z', `${light} > ${main}`)
   const stub = path('M66 25H98A5 5 0 0 1 103 30V49A6 6 0 0 0 103 61V80A5 5 0 0 1 98 85H66Z', `${main} > ${deep}`)
   const tear = path('M66 28V84', 'none', { line: theme.paper[0], width: 2.5, more: 'stroke-dasharray="4 4"' })
-  const size = worth.length > 2 ? 17 : worth.length > 1 ? 23 : 26
-  return `<g transform="rotate(-9 55 55)">${body}${stub}${tear}${drawIcon(sign, 16, 33, 44, INK)}${word(worth, size, 83, 50 + size / 3, '#FFFDF4')}</g>`
+  const size = value.length > 2 ? 17 : value.length > 1 ? 23 : 26
+  return `<g transform="rotate(-9 55 55)">${body}${stub}${tear}${drawIcon(sign, 16, 33, 44, INK)}${word(value, size, 83, 50 + size / 3, '#FFFDF4')}</g>`
 }
 
 function charm([numeral, color]: (typeof CHARMS)[string]): string {

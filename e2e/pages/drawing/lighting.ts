@@ -53,7 +53,7 @@ function packLamps(): DataTexture {
   return texture
 }
 
-function feed(): void {
+function setLights(): void {
   const values: Record<string, MaterialValue> = {
     imgData: packLamps(),
     lineNum: 4,
@@ -115,5 +115,5 @@ export function showLighting(root: SceneNode): void {
     sprite.node.color = new Color(160, 160, 160)
     if (name !== 'no normals') sprite.getMaterial().setProperty('normalMap', ridge)
   }
-  feed()
+  setLights()
 }

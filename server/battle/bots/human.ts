@@ -48,12 +48,12 @@ function closeDoorOn(bot: Bot, enemy: Sighting): boolean {
   const { pos, move } = bot.hero
   const door = bot.match.doors.all.find(({ isOpen, shape }) => isOpen && distance(pos, shape.middle) <= REACH.door && shareBefore(shape, pos, enemy.pos) < 1)
   if (!door || (move && shareBefore(door.shape, pos, move.target) < 1)) return false
-  const bolt = abilitiesOf(bot).find(({ effects }) => doesAny(effects, EffectKind.Bar))
+  const bolt = abilitiesOf(bot).find(({ effects }) => doesAny(effects, EffectKind.LockDoor))
   return bolt ? bolt.use({ doorId: door.id }) : bot.perform('closeDoor', { doorId: door.id })
 }
 
 function defend(bot: Bot, enemy: Sighting): void {
-  const abilities = abilitiesOf(bot).filter((ability) => !heals(ability) && !doesAny(ability.effects, EffectKind.Bar))
+  const abilities = abilitiesOf(bot).filter((ability) => !heals(ability) && !doesAny(ability.effects, EffectKind.LockDoor))
   const getaway = abilities.find(travels)
   const { pos, move } = bot.hero
   if (getaway && move) getaway.use({ radian: heading(pos, move.target) })

@@ -37,7 +37,7 @@ const actions: Record<EffectKind, Apply> = {
   [EffectKind.Seal]: ({ boxes }, { time, count = 1 }, _aimed, { cause }) => {
     for (const coffer of boxes.unfinishedCoffers.slice(0, count)) boxes.seal(coffer, time, cause)
   },
-  [EffectKind.Bar]: ({ doors }, { time }, _aimed, use) => doors.lock(use, time),
+  [EffectKind.LockDoor]: ({ doors }, { time }, _aimed, use) => doors.lock(use, time),
   [EffectKind.Summon]: ({ heroes }, { time }, _aimed, use) => heroes.summon(use, time),
   [EffectKind.Peek]: (match, { time, radius }, _aimed, { caster }) => {
     const showInfo = match.boxes.all.flatMap(({ uid, pos, content }) =>

@@ -20,6 +20,6 @@ export function looksForEnemies({ selectScript = EffectTargets.Inherited, effect
   return selectScript >= EffectTargets.Fan && effectArg?.who !== 'friend'
 }
 
-export function doesAny(ids: readonly number[] | undefined, ...events: EffectKind[]): boolean {
-  return effectRows(ids).some((row) => events.includes(row.applyScript as EffectKind) || doesAny(row.applyEffects, ...events))
+export function doesAny(ids: readonly number[] | undefined, ...kinds: EffectKind[]): boolean {
+  return effectRows(ids).some((row) => kinds.includes(row.applyScript as EffectKind) || doesAny(row.applyEffects, ...kinds))
 }

@@ -20,7 +20,7 @@ export enum EffectKind {
   Move,
   Reveal,
   Seal,
-  Bar,
+  LockDoor,
   Summon,
   Peek,
 }
