@@ -19,17 +19,17 @@ import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
-/** What an activity's page and its rule note for the run: mostly what the player has seen. */
+/** Data that an activity's page and rule store for the run, mostly what the player has seen. */
 // biome-ignore lint/suspicious/noExplicitAny: each activity has fields of its own
 export type CustomData = Record<string, any>
 
 /** By activity id. */
 export type UserActivityData = Readonly<Record<number | string, ActivityInfo | undefined>>
 
-/** Records by activity id; `isAllActivity` when they are all that the player has. */
+/** Records by activity id. `isAllActivity`: they are all records of the player. */
 export type ActivityUpdate = Record<number, ActivityData> & { isAllActivity?: boolean | number }
 
-/** The news of the current version. */
+/** The announcement for the current version. */
 export interface Announcement {
   title?: string
   info?: string
@@ -39,15 +39,15 @@ export interface Announcement {
 
 const TAG = 'ActivityProxy'
 /** Notifications that concern every activity. */
-const CHANGES: string[] = [MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]
+const NOTES_FOR_ALL: string[] = [MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]
 
-/** The player's activities. Records come by push only: after every operation the server sends those that have changed. */
+/** The player's activities. Their records only come as pushes: after every operation the server sends the changed ones. */
 export class ActivityProxy extends BaseProxy {
   static override readonly NAME = 'ActivityProxy'
 
-  /** The tip at a new reward waits until the lobby is shown. */
+  /** There is a new reward, but its tip has to wait until the lobby is shown. */
   isNewRewardTipDelayed = false
-  /** A center is opening: popups wait until it is there. */
+  /** A center is being opened. Popups wait until it is open. */
   activityCenterIsOpening = false
 
   private readonly m_pDic: Record<string, ActivityInfo> = {}
@@ -88,12 +88,12 @@ export class ActivityProxy extends BaseProxy {
 
   // --- red dots and rewards
 
-  /** The notification concerns the activity. */
+  /** Whether the notification concerns the activity. */
   isMatchNotiInterests(id: number, { name }: Notification): boolean {
-    return CHANGES.includes(name) || !!ActivityDefine.ruleDic[id]?.noticeInterests?.includes(name)
+    return NOTES_FOR_ALL.includes(name) || !!ActivityDefine.ruleDic[id]?.noticeInterests?.includes(name)
   }
 
-  /** Adds to `list` whatever some rule wants to hear. */
+  /** Adds the notifications that any rule needs to `list`. */
   concatActivityNotiInterests(list: string[] = []): string[] {
     for (const name of Object.values(ActivityDefine.ruleDic).flatMap((rule) => rule?.noticeInterests ?? [])) {
       if (!list.includes(name)) list.push(name)
@@ -101,35 +101,35 @@ export class ActivityProxy extends BaseProxy {
     return list
   }
 
-  /** How many red dots the activity shows. With a `note`, the rule is only asked if that notification can have changed the number. */
+  /** Number of red dots of the activity. With a `note`, it is only computed again if that notification can have changed it. */
   isShowActivityTip(id: number, note?: Notification | null): number {
     if (ActivityConfig.inst.getTypeData(id)?.IsOpen !== ACTIVITY_OPEN) return 0
     const rule = ActivityDefine.ruleDic[id]
-    if (!rule) return lacks(`活动 ${id} 未定义活动提示规则`)
+    if (!rule) return warnOfMissingRule(`活动 ${id} 未定义活动提示规则`)
     const mayHaveChanged = !note || (this.isMatchNotiInterests(id, note) && (rule.needCheckRedDot?.(id, note) ?? true))
     return this.getRedDot(id, !mayHaveChanged)
   }
 
-  /** A cached 0 may be used again; any other number is worked out anew. */
+  /** With `useCache`, a cached 0 is used. Any other number is always computed again. */
   getRedDot(id: number, useCache = false): number {
     if (useCache && this.redDotCache[id] === 0) return 0
     const redDot = ActivityDefine.ruleDic[id]?.redDot
-    this.redDotCache[id] = redDot ? redDot(id) || 0 : lacks(`活动 ${id} 未实现redDot规则`)
+    this.redDotCache[id] = redDot ? redDot(id) || 0 : warnOfMissingRule(`活动 ${id} 未实现redDot规则`)
     return this.redDotCache[id]
   }
 
   canGetReward(id: number): number {
-    return ActivityDefine.ruleDic[id]?.canGetReward?.(id) ?? lacks(`活动 ${id} 未实现canGetReward规则`)
+    return ActivityDefine.ruleDic[id]?.canGetReward?.(id) ?? warnOfMissingRule(`活动 ${id} 未实现canGetReward规则`)
   }
 
-  /** All rules are asked, even when one has found a reward, because each notes what it compares with the next time. */
+  /** Calls all rules, even after one has found a reward, because each stores what it compares with the next time. */
   checkNewReward(note: Notification): boolean {
-    const withNews = this.getAllActivityInCenter().filter(({ id }) => this.isMatchNotiInterests(id, note) && ActivityDefine.ruleDic[id]?.newReward?.(id, note))
-    for (const { id, activityName } of withNews) Log.d(TAG, `活动 ${id} ${activityName} 有新的可领取奖励。触发奖励MVC：`, note)
-    return withNews.length > 0
+    const rewarding = this.getAllActivityInCenter().filter(({ id }) => this.isMatchNotiInterests(id, note) && ActivityDefine.ruleDic[id]?.newReward?.(id, note))
+    for (const { id, activityName } of rewarding) Log.d(TAG, `活动 ${id} ${activityName} 有新的可领取奖励。触发奖励MVC：`, note)
+    return rewarding.length > 0
   }
 
-  /** `notify`: the player is told if the activity is over. */
+  /** `notify`: shows a toast if it is. */
   isActivityExpired(id: number, notify = false): boolean {
     const isExpired = !!ActivityConfig.inst.getTypeData(id)?.isExpired
     if (isExpired && notify) Toasts.show(CommStrConfig.inst.tipActivityExpiredCantReceiveBonus)
@@ -138,7 +138,7 @@ export class ActivityProxy extends BaseProxy {
 
   // --- the centers
 
-  /** In the order of its tabs. */
+  /** In the order of the center's tabs. */
   getAllActivityInCenter(moduleType = ActivityModuleType.ACTIVITY_CENTER): ActivityTypeData[] {
     const { commBlockRule, commApproveRule } = ActivityCenterDisplayRule
     const listed = ActivityConfig.inst.dicList.filter((row) => {
@@ -154,16 +154,16 @@ export class ActivityProxy extends BaseProxy {
     return moduleType === ActivityModuleType.ACTIVITY_CENTER && !!center?.relatedViews[0]?.isTop
   }
 
-  // --- the tip at a new reward
+  // --- the tip about a new reward
 
   showNewRewardTip(): void {
-    // Opened without the loading view, which would swallow taps for a notice that nobody has asked for.
+    // Without the loading view, which blocks touches: the player hasn't asked for this tip.
     if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.ACTIVITY_HAS_NEW_REWARD)
     else ModuleMgr.openModule(UIDefine.TopLayerModule, false, { type: TopTipType.NEW_REWARD })
     this.isNewRewardTipDelayed = false
   }
 
-  /** The lobby is on top again. */
+  /** Called when the lobby is on top again. */
   checkDelayedNewRewardTip(): void {
     if (!this.isNewRewardTipDelayed) return
     if (GlobalValue.userInfo.isGhostGuide() || GlobalValue.userInfo.isNewPlayer()) {
@@ -189,7 +189,7 @@ export class ActivityProxy extends BaseProxy {
     return !!CommConfig.inst.acShowAnnouncement && this.hasUnreadAnnouncement
   }
 
-  /** Asks the server to mark the announcement as read; its push brings the change. */
+  /** Asks the server to mark the announcement as read. The change comes as a push. */
   readAnnouncement(): void {
     if (this.hasUnreadAnnouncement) PlayerHandler.instance.readVersion()
   }
@@ -214,7 +214,7 @@ export class ActivityProxy extends BaseProxy {
 }
 
 /** Warns of a missing rule, whose result counts as 0. */
-function lacks(warning: string): number {
+function warnOfMissingRule(warning: string): number {
   Log.w(TAG, warning)
   return 0
 }

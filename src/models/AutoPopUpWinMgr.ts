@@ -22,24 +22,24 @@ import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 
 const { STATE_LOGIN, STATE_NORMAL } = DelayNoticeProxy
 
-/** A popup that tells of something newly opened, once for each account. */
-interface Unlock {
-  /** The bit of `FrontIndexDefine` that says that it was shown. */
+/** A popup that tells the player about something new that he can use now. Shown once for each account. */
+interface UnlockPopup {
+  /** The flag in `FrontIndexDefine` that is set when it has been shown. */
   flag: number
   isDue(): boolean
   module: string
   params?: object
 }
 
-const unlocks = {
+const unlockPopups = {
   training: {
     flag: FrontIndexDefine.trainningActivationOpen,
-    isDue: () => freeStars() >= (SelectModeConfig.inst.getTypeData(SelectModeID.placeGameHuman)?.condition?.maxStar ?? Number.POSITIVE_INFINITY),
+    isDue: () => maxStarOfFreeMode() >= (SelectModeConfig.inst.getTypeData(SelectModeID.placeGameHuman)?.condition?.maxStar ?? Number.POSITIVE_INFINITY),
     module: UIDefine.TrainingActivation,
   },
   background: {
     flag: FrontIndexDefine.backgroundActivationOpen,
-    isDue: () => freeStars() >= (lockableMode(SelectModeID.battlegroundHuman, GameModeID.battleground)?.maxStar ?? Number.POSITIVE_INFINITY),
+    isDue: () => maxStarOfFreeMode() >= (unlockedMode(SelectModeID.battlegroundHuman, GameModeID.battleground)?.maxStar ?? Number.POSITIVE_INFINITY),
     module: UIDefine.CustomActiavtion,
     params: { modeID: GameModeID.battleground },
   },
@@ -47,34 +47,34 @@ const unlocks = {
   Match5v1Mode: newMode(FrontIndexDefine.match5v1ActivationOpen, SelectModeID.match5v1, GameModeID.match5v1),
   newMap35: newMap(FrontIndexDefine.newMapOpen35, 35, UIDefine.Activity35),
   newMap: newMap(FrontIndexDefine.newMapOpen, 11, UIDefine.Activity11),
-} satisfies Record<string, Unlock>
+} satisfies Record<string, UnlockPopup>
 
-type UnlockKey = keyof typeof unlocks | 'roleLevel'
+type UnlockKey = keyof typeof unlockPopups | 'roleLevel'
 
-// Activities.
+// Ids of activities.
 const SEASON_COUNTDOWN = 14
 const REBATE = 24
 const TRAILER = 26
 const SKIN_OFFER = 38
 const REBATE_TEASER = 39
-/** Daily tasks, then those of new players: what a tutorial may have finished. */
-const AFTER_TUTORIAL = [7, 3]
+/** Activities in which a tutorial may have earned a reward: daily tasks, then those of new players. */
+const TUTORIAL_REWARDS = [7, 3]
 
-/** The trailer comes by itself on its first day and the two after it. */
+/** The trailer is shown on its first day and the two days after it. */
 const TRAILER_DAYS = 3
 const OFFERED_SKINS = [10803, 11102]
-/** Bit of the countdown's `flag`: the player has sent it away. */
+/** Bit of the countdown's `flag`: the player has hidden it. */
 const COUNTDOWN_HIDDEN = 2
 
-/** Decides which popups come by themselves, each time that the lobby or the room is the topmost window again. */
+/** Queues the popups that open by themselves. Called each time the lobby or the room becomes the top window. */
 export class AutoPopUpWinMgr {
   private static instance: AutoPopUpWinMgr | undefined
 
-  /** true: queued, and not yet known to have been seen. While one is, no other is queued. */
+  /** true: the popup is queued, or was shown and the server hasn't confirmed it yet. Meanwhile no other one is queued. */
   private openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
-  /** Cookies of popups that are queued, but whose screen hasn't opened yet. */
+  /** Queue cookies of popups that haven't been opened yet. */
   private readonly unopened = new Map<UnlockKey, number>()
-  private turnAfterNews: number | undefined
+  private retryCookie: number | undefined
 
   static getInstance(): AutoPopUpWinMgr {
     AutoPopUpWinMgr.instance ??= new AutoPopUpWinMgr()
@@ -83,14 +83,14 @@ export class AutoPopUpWinMgr {
 
   autoOpenHud(): void {
     const { activityProxy, delayProxy } = MVCMgr
-    if (awaitsSecondTutorial() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
+    if (isSecondTutorialOpen() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
     if (CMD.instance.getBattlePomelo()?.isConnected()) return
     if (!delayProxy.isIdle(STATE_NORMAL)) {
-      this.openAfterNews()
+      this.retryWhenIdle()
       return
     }
     this.showActivityTipQueue()
-    // A tip that had to wait during the login comes after the greetings.
+    // A reward tip that had to wait during the login is shown after these popups.
     const checkRewardTip = (cookie: number) => {
       activityProxy.checkDelayedNewRewardTip()
       delayProxy.delDelayNotice(cookie)
@@ -105,11 +105,11 @@ export class AutoPopUpWinMgr {
     this.newMapOpen(STATE_LOGIN)
   }
 
-  /** News and rewards come first. The lobby may be on top again a moment before the last of them has left its queue. */
-  private openAfterNews(): void {
+  /** Tries again when the popups that are queued already are over. The lobby may be on top a moment before the last one ends. */
+  private retryWhenIdle(): void {
     const { delayProxy } = MVCMgr
-    if (this.turnAfterNews && delayProxy.hasCookie(this.turnAfterNews)) return
-    this.turnAfterNews = delayProxy.addDelayHandler((cookie) => {
+    if (this.retryCookie && delayProxy.hasCookie(this.retryCookie)) return
+    this.retryCookie = delayProxy.addDelayHandler((cookie) => {
       delayProxy.delDelayNotice(cookie)
       if (ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.isTop) this.autoOpenHud()
     })
@@ -122,16 +122,16 @@ export class AutoPopUpWinMgr {
     this.checkMatch5v1ModeOpen(STATE_NORMAL)
   }
 
-  /** true: back from the ghost's tutorial, the player is shown a reward that it has earned. */
+  /** After the ghost's tutorial: opens the activity in which it has earned a reward. true: there was one. */
   doGuideExit(): boolean {
     if (!GlobalValue.isGhostGuideEnter) return false
     GlobalValue.isGhostGuideEnter = false
-    const id = AFTER_TUTORIAL.find(hasReward)
+    const id = TUTORIAL_REWARDS.find(hasReward)
     if (id) ActivityMgr.openActivity(id)
     return !!id
   }
 
-  // --- greetings, once in a run
+  // --- shown once in a run, after the login
 
   showActivityTipQueue(force = false): void {
     if (GlobalValue.isInBattle || isRejoining() || (GlobalValue.isActivityTipQueueOpened && !force)) return
@@ -146,26 +146,26 @@ export class AutoPopUpWinMgr {
   }
 
   trailerOpen(queue: DelayState): void {
-    if (!wantedToday(TRAILER, FrontIndexDefine.trailerIndex)) return
+    if (!notDismissedToday(TRAILER, FrontIndexDefine.trailerIndex)) return
     const record = MVCMgr.activityProxy.getActivityData(TRAILER)?.activityData
     if (!record || record.flag) return
     if (DateUtil.getDaysDiff(DateUtil.stampToDate(record.startTime), ServerTime.instance.getServerDate()) < TRAILER_DAYS) queueActivity(TRAILER, queue)
   }
 
   activity38Open(queue: DelayState): void {
-    if (!wantedToday(SKIN_OFFER, FrontIndexDefine.activity38index) || GlobalValue.userInfo.isFirstLoginDay) return
+    if (!notDismissedToday(SKIN_OFFER, FrontIndexDefine.activity38index) || GlobalValue.userInfo.isFirstLoginDay) return
     if (!OFFERED_SKINS.every((id) => MVCMgr.roleProxy.getSkinInfo(id)?.forever)) queueActivity(SKIN_OFFER, queue)
   }
 
   activity39Open(queue: DelayState): void {
-    const teaser = wantedToday(REBATE_TEASER, FrontIndexDefine.activity39index)
+    const teaser = notDismissedToday(REBATE_TEASER, FrontIndexDefine.activity39index)
     if (!teaser) return
-    // The teaser is shown while the rebate itself would pass the teaser's rule.
+    // The teaser's display rule is checked for the rebate.
     const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
     if (!teaser.displayRule || (rebate && ActivityCenterDisplayRule.passes(teaser.displayRule, rebate))) queueActivity(REBATE_TEASER, queue)
   }
 
-  // --- what has newly opened, one at a time
+  // --- what the player can use now, one popup at a time
 
   /** A level that a role reached while the player was busy. */
   openRoleLevel(queue: DelayState): void {
@@ -198,7 +198,7 @@ export class AutoPopUpWinMgr {
     this.checkUnlock('newMap', queue)
   }
 
-  /** Whether one of these popups is queued. Entries that have gone without opening anything, as when a queue was emptied, are forgotten. */
+  /** Whether one of these popups is queued. First resets the flags of those that were removed without being shown, when a queue was emptied. */
   getOpenFlag(): boolean {
     for (const [key, cookie] of this.unopened) {
       if (MVCMgr.delayProxy.hasCookie(cookie)) continue
@@ -217,8 +217,8 @@ export class AutoPopUpWinMgr {
     this.unopened.clear()
   }
 
-  private checkUnlock(key: keyof typeof unlocks, queue: DelayState): void {
-    const { flag, isDue, module, params }: Unlock = unlocks[key]
+  private checkUnlock(key: keyof typeof unlockPopups, queue: DelayState): void {
+    const { flag, isDue, module, params }: UnlockPopup = unlockPopups[key]
     if (GlobalDefine.getFrontFlag(flag)) this.setOpenFlag(key, false)
     else if (!this.getOpenFlag() && isDue()) {
       this.queueUnlock(key, queue, (delayCookie) => {
@@ -230,14 +230,14 @@ export class AutoPopUpWinMgr {
 
   private queueUnlock(key: UnlockKey, queue: DelayState, open: DelayHandler): void {
     this.setOpenFlag(key, true)
-    let hadTurn = false
-    const takeTurn = (cookie: number) => {
-      hadTurn = true
+    let hasRun = false
+    const run = (cookie: number) => {
+      hasRun = true
       this.unopened.delete(key)
       open(cookie)
     }
-    const cookie = MVCMgr.delayProxy.addDelayHandler(takeTurn, null, queue)
-    if (cookie && !hadTurn) this.unopened.set(key, cookie)
+    const cookie = MVCMgr.delayProxy.addDelayHandler(run, null, queue)
+    if (cookie && !hasRun) this.unopened.set(key, cookie)
   }
 
   private showRoleLevel(delayCookie: number): void {
@@ -247,33 +247,33 @@ export class AutoPopUpWinMgr {
       MVCMgr.delayProxy.delDelayNotice(delayCookie)
       return
     }
-    // Forgotten before the module opens: should that fail, the level must not keep other popups away for the rest of the run.
+    // Cleared first: if the module can't be opened, this level must not block other popups for the rest of the run.
     GlobalDefine.roleLevelUpData = undefined
     ModuleMgr.openModule(UIDefine.RoleLevelImprovement, false, Object.assign(data, { delayCookie }))
   }
 }
 
-function awaitsSecondTutorial(): boolean {
+function isSecondTutorialOpen(): boolean {
   const { userInfo } = GlobalValue
   if (userInfo.guideSeqType === GuideSeqType.HumanFirst) return userInfo.isGhostGuide()
   return userInfo.guideSeqType === GuideSeqType.GhostFirst && userInfo.isNewPlayer()
 }
 
-function freeStars(): number {
+function maxStarOfFreeMode(): number {
   return GlobalValue.userInfo.getModeData(GameModeID.free).maxStar
 }
 
-/** The row of a mode that is open to the player and wasn't from the start. */
-function lockableMode(entry: SelectModeID, mode: GameModeID) {
+/** The row of a mode that the player has unlocked; null also for a mode that is open from the start. */
+function unlockedMode(entry: SelectModeID, mode: GameModeID) {
   const row = SelectModeConfig.inst.getTypeData(entry)?.checkModeIsOpen() ? ModeConfig.inst.getTypeData(mode) : null
   return row?.openCondition ? row : null
 }
 
-function newMode(flag: number, entry: SelectModeID, modeID: GameModeID): Unlock {
-  return { flag, isDue: () => !!lockableMode(entry, modeID)?.checkModeIsOpenByDan(), module: UIDefine.CustomActiavtion, params: { modeID } }
+function newMode(flag: number, entry: SelectModeID, modeID: GameModeID): UnlockPopup {
+  return { flag, isDue: () => !!unlockedMode(entry, modeID)?.checkModeIsOpenByDan(), module: UIDefine.CustomActiavtion, params: { modeID } }
 }
 
-function newMap(flag: number, activity: number, module: string): Unlock {
+function newMap(flag: number, activity: number, module: string): UnlockPopup {
   return { flag, isDue: () => hasReward(activity), module, params: { type: 1 } }
 }
 
@@ -281,8 +281,8 @@ function hasReward(activity: number): boolean {
   return !!ActivityMgr.canGetReward(activity)
 }
 
-/** The row of a running activity that the player hasn't sent away for today. */
-function wantedToday(activity: number, dayFlag: number): ActivityTypeData | null {
+/** The row of a running activity that the player hasn't dismissed for today. */
+function notDismissedToday(activity: number, dayFlag: number): ActivityTypeData | null {
   const row = GlobalDefine.getFrontDayFlag(dayFlag) ? null : ActivityConfig.inst.getTypeData(activity)
   return row && !row.isExpired ? row : null
 }

@@ -8,11 +8,11 @@ import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { Conversations } from '#models/chat/Conversations'
-import { conveneObstacle } from '#models/chat/conveneRule'
+import { reasonNotToJoin } from '#models/chat/conveneRule'
 import { appendBounded, countRecent } from '#models/chat/history'
 import { isCircle, SmallCircles } from '#models/chat/SmallCircles'
-import { isSameStreak, longestStreak, streakLine, tellsOf } from '#models/chat/winStreaks'
-import { filled } from '#models/filled'
+import { announcesStreak, isSameStreak, longestStreak, streakLine } from '#models/chat/winStreaks'
+import { copyInto } from '#models/copyInto'
 import type {
   ChatMessage,
   CircleMessage,
@@ -36,13 +36,13 @@ import { CommConfig } from '#tables/readers/CommConfig'
 interface SpamRule {
   /** The same text can't be sent again within this time. */
   A: number
-  /** Within this time, */
+  /** The period in which equal lines are counted. */
   B: number
-  /** so many equal lines */
+  /** After this number of equal lines the player is gagged. */
   C: number
-  /** bring a gag of this length, */
+  /** Length of the gag. */
   D: number
-  /** for this reason. */
+  /** Reason of the gag. */
   msg: string
 }
 
@@ -52,11 +52,11 @@ const MAX_LINES = 50
 const MAX_STREAKS = 100
 const MAX_PRIVATE_LINES = 200
 
-/** What has been said in this run, in all channels. Lists hold the oldest line first. */
+/** The lines of all chat channels in this run. Lists begin with the oldest line. */
 export class ChatingProxy extends BaseProxy {
   static override readonly NAME = 'ChatingProxy'
 
-  // --- what came while its tab wasn't shown; the chat window sets it back
+  // --- numbers of lines that came while their tab wasn't open; the chat window resets them
   worldNewCount = 0
   roomNewCount = 0
   giftNewCount = 0
@@ -65,14 +65,14 @@ export class ChatingProxy extends BaseProxy {
   /** By circle id. */
   littleCircleNewObj: Record<CircleID, number> = {}
 
-  // --- how the chat window stands
+  // --- state of the chat window
   /** "": none. */
   selectedChatUserId = ''
   curCircleInfo: SmallCircleInfo | undefined
   /** false: the last private line doesn't belong to the conversation that is shown. */
   isChatingMsg = true
   inputCacheTxt = ''
-  /** A card that waits for the text that goes with it. */
+  /** A card for which the player is still writing a text. */
   shareContent: ShareCard | null | undefined
   private _tabType: ChatingType | typeof CLOSED = CLOSED
 
@@ -98,7 +98,7 @@ export class ChatingProxy extends BaseProxy {
     this.tabType = CLOSED
   }
 
-  /** The game managers have switched the chat off: removes what players have typed. */
+  /** Removes all lines of players, because game managers have switched the chat off. */
   delAllChat(): void {
     this.conversations.clear()
     this._worldDataList = this._worldDataList.filter((line) => line.chatType)
@@ -140,32 +140,32 @@ export class ChatingProxy extends BaseProxy {
     this.sendNotification(MainNotes.CHATING_ROOM_CHAT, message)
   }
 
-  /** The calls that the player may follow. */
+  /** Team calls that the player can join. */
   getValidConveneList(): ChatMessage[] {
     return this._worldDataList.filter((line) => line.chatType === ChatContentType.CONVENE && this.checkCanConvene(line).succ)
   }
 
   checkCanConvene(call: Partial<ConveneCall>): { succ: boolean; errMsg?: string } {
-    const errMsg = conveneObstacle(call)
+    const errMsg = reasonNotToJoin(call)
     return errMsg ? { succ: false, errMsg } : { succ: true }
   }
 
   // --- spam
 
-  /** Asked before a line is sent: whether the player has just said the same. */
+  /** Call this before a line is sent. true: the player has sent the same text a moment ago. */
   checkRepeat(text: string): boolean {
-    return this.timesSaid(text, spamRule().A) > 0
+    return this.countRecentLines(text, spamRule().A) > 0
   }
 
-  /** Asked after a line was sent: whether it was said too often, for which the player is gagged. */
+  /** Call this after a line was sent. Gags the player and returns true if he has sent that text too often. */
   checkGag(text: string): boolean {
     const { B, C, D, msg } = spamRule()
-    if (this.timesSaid(text, B) < C) return false
+    if (this.countRecentLines(text, B) < C) return false
     ChatHandler.instance.gagUser(D / 60, msg)
     return true
   }
 
-  private timesSaid(text: string, seconds: number): number {
+  private countRecentLines(text: string, seconds: number): number {
     return countRecent([this._worldDataList, this._roomDataList, ...this.chatUserList.map((entry) => entry.record)], text, seconds)
   }
 
@@ -198,21 +198,21 @@ export class ChatingProxy extends BaseProxy {
     return this._friendWinningList
   }
 
-  /** Gives the number of new ones. `postToWorld`: the longest is told in the world channel, unless it stands there. */
+  /** Returns the number of new ones. `postToWorld`: adds a line about the longest to the world channel, unless there is one already. */
   addFriendWinningStreak(list: readonly IFriendWinningStreak[] | null | undefined, postToWorld = false): number {
     const known = this._friendWinningList
-    const fresh: IFriendWinningStreak[] = []
+    const newStreaks: IFriendWinningStreak[] = []
     for (const streak of known) streak.isNew = false
     for (const streak of list ?? []) {
       const isSame = (other: IFriendWinningStreak) => isSameStreak(other, streak)
-      if (!known.some(isSame) && !fresh.some(isSame)) fresh.push(Object.assign(streak, { isNew: true }))
+      if (!known.some(isSame) && !newStreaks.some(isSame)) newStreaks.push(Object.assign(streak, { isNew: true }))
     }
-    appendBounded(known, fresh, MAX_STREAKS)
-    this.winNewCount += fresh.length
+    appendBounded(known, newStreaks, MAX_STREAKS)
+    this.winNewCount += newStreaks.length
     const best = postToWorld && longestStreak(list ?? [])
-    if (best && !this._worldDataList.some((line) => tellsOf(line, best))) this.updateWorldChat(streakLine(best))
-    if (fresh.length > 0) this.sendNotification(MainNotes.FRIEND_NEW_WIN, fresh)
-    return fresh.length
+    if (best && !this._worldDataList.some((line) => announcesStreak(line, best))) this.updateWorldChat(streakLine(best))
+    if (newStreaks.length > 0) this.sendNotification(MainNotes.FRIEND_NEW_WIN, newStreaks)
+    return newStreaks.length
   }
 
   // --- private conversations
@@ -249,17 +249,17 @@ export class ChatingProxy extends BaseProxy {
     this.sendNotification(MainNotes.CHATING_DEL_USERCHAT)
   }
 
-  /** The senders of lines that have come while the player was away. */
+  /** Takes the senders of lines that have come while the player was away. */
   async updateUnreadMsg(list: readonly UnreadCount[]): Promise<void> {
     this.conversations._unReadList = list
     await this.getUnreadUserInfo()
     if (this.privateNewCount === 0) return
-    // The conversation on the screen fetches its lines now.
+    // The open conversation fetches its lines when it gets this notification.
     this.sendNotification(MainNotes.CHATING_PRIVATE_CHAT)
     this.sendNotification(MainNotes.CHATING_UNREADNUM_CHANGE)
   }
 
-  /** All conversations, after beginning one for each unread sender and for the selected player. */
+  /** Returns all conversations. Creates missing ones first, for senders of unread lines and for the selected player. */
   async getUnreadUserInfo(): Promise<PrivateChatEntry[]> {
     await this.conversations.beginUnread()
     const selected = this.selectedChatUserId
@@ -267,7 +267,7 @@ export class ChatingProxy extends BaseProxy {
     return this.chatUserList
   }
 
-  /** All lines of the selected conversation; without one, the first is selected. */
+  /** Returns all lines of the selected conversation. If none is selected, selects the first one. */
   async getRecordDataList(): Promise<ChatMessage[]> {
     const entry = this.conversations.find(this.selectedChatUserId) ?? this.chatUserList[0]
     if (!entry) return []
@@ -276,7 +276,7 @@ export class ChatingProxy extends BaseProxy {
     return entry.record
   }
 
-  /** The line shows when the server has pushed it back. */
+  /** The line appears when the server has pushed it back. */
   async sendPrivateChat(text: string, callback?: LineCallback): Promise<void> {
     if (!this.selectedChatUserId) {
       Toasts.show('请选择一个聊天对象')
@@ -286,19 +286,19 @@ export class ChatingProxy extends BaseProxy {
     callback?.(code ?? 0, errMsg, result)
   }
 
-  /** A line to the player, or one of the player's own. */
+  /** Adds a line that the player has received or sent. */
   async updateFriendChat(message: PrivateMessage): Promise<void> {
     const isOwn = isMe(message.sendId)
     const other = String(isOwn ? message.recvId : message.sendId)
     const onPrivateTab = this.tabType === ChatingType.PrivateChannel
-    const isAside = !isOwn && other !== String(this.selectedChatUserId)
-    this.isChatingMsg = !(onPrivateTab && isAside)
+    const isOtherConversation = !isOwn && other !== String(this.selectedChatUserId)
+    this.isChatingMsg = !(onPrivateTab && isOtherConversation)
 
     const known = this.conversations.find(other)
     const entry = known ?? (await this.conversations.begin(other))
     if (entry) {
       if (known && !isOwn) this.conversations.takeLook(entry, message)
-      if (!isOwn && (!known || !onPrivateTab || isAside)) entry.unreadNum++
+      if (!isOwn && (!known || !onPrivateTab || isOtherConversation)) entry.unreadNum++
       appendBounded(entry.record, [message], MAX_PRIVATE_LINES)
     }
     this.selectedChatUserId ||= this.chatUserList[0]?.userDetails.userID ?? ''
@@ -339,7 +339,7 @@ export class ChatingProxy extends BaseProxy {
     this.sendNotification(MainNotes.JOIN_SMALL_CIRCLE_DATA, list.map((record) => this.circles.join(record)).at(-1))
   }
 
-  /** All circles of the player. One that has sent him away during a cut could not tell him. */
+  /** Takes all circles of the player. Others are removed: the player may have left one while the connection was lost. */
   setSmallCircles(list: readonly CircleRecord[]): void {
     const isLost = ({ circleID }: SmallCircleInfo) => !list.some((record) => String(record.circleID) === String(circleID))
     for (const circle of this.myJoinCircleInfoList.filter(isLost)) this.leaveSmallCircle(circle)
@@ -371,9 +371,9 @@ export class ChatingProxy extends BaseProxy {
     this.sendNotification(MainNotes.UPDATE_CIRCLE_STATE)
   }
 
-  /** A circle's log: who came and who went. */
+  /** Takes a circle's log of members who have joined or left. */
   setSmallCircleChange(list: readonly CircleMemberRecord[]): void {
-    this.changeMsgList = list.map((record) => filled(new SmallCircleMemberInfo(), record))
+    this.changeMsgList = list.map((record) => copyInto(new SmallCircleMemberInfo(), record))
     this.sendNotification(MainNotes.SMALL_CIRCLE_CHANGE, { list: this.changeMsgList })
   }
 
@@ -383,7 +383,7 @@ export class ChatingProxy extends BaseProxy {
 
   // --- lines of the circles
 
-  /** What the circles' tab lists while no circle is chosen. */
+  /** Shown in the circles' tab while no circle is selected. */
   get littleCircleList(): CircleMessage[] {
     return this._littleCircleList
   }

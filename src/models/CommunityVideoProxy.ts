@@ -3,7 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { IVideoList, IVideoListItem } from '#models/vo/videos'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 
-/** The videos that the spectator TV has listed last. */
+/** The last list of videos of the spectator TV. */
 export class CommunityVideoProxy extends BaseProxy {
   static override readonly NAME = 'CommunityVideoProxy'
 
@@ -14,7 +14,7 @@ export class CommunityVideoProxy extends BaseProxy {
     this.sendNotification(MainNotes.TVVIDEO_LIST_UPDATE)
   }
 
-  /** The entry stays the same object: lists that hold it see the new values. */
+  /** Changes the entry in place, so that lists that contain it have the new values. */
   setVideoInfo(info: IVideoListItem): void {
     const entry = this.video?.list?.find(({ id }) => String(id) === String(info.id))
     if (!entry) return

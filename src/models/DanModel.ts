@@ -5,7 +5,7 @@ import { ConveneTextConfig } from '#tables/readers/ConveneTextConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
 import { Star2Config } from '#tables/readers/Star2Config'
 
-/** Players show their grade of the ranked mode or their level of the free one. */
+/** The tables for what a player shows: his grade in the ranked mode or his level in the free mode. */
 export class DanModel {
   private static _inst: DanModel | undefined
 

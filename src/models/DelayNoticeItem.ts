@@ -3,7 +3,7 @@ import { reportError } from '#platform/engine/current'
 import type { Facade } from '#platform/notify/Facade'
 import type { Notification } from '#platform/notify/Notification'
 
-/** Gets the cookie of its entry, which ends when somebody deletes the cookie. */
+/** Gets the cookie of its entry. The entry ends when the cookie is deleted. */
 export type DelayHandler = (cookie: number) => unknown
 
 export type DelayNoticeEntry =
@@ -13,8 +13,8 @@ export type DelayNoticeEntry =
 const NONE = -1
 
 /**
- * Popups that wait for each other. Only the first entry runs, and it stays the first until its cookie is deleted.
- * Whoever runs may delete and add entries meanwhile: every change here is finished before the next entry starts.
+ * A queue of popups. Only the first entry runs, until its cookie is deleted. Then the next one starts. An entry may add
+ * and delete entries while it is being started.
  */
 export class DelayNoticeItem {
   private readonly m_pNoticeArr: DelayNoticeEntry[] = []
@@ -29,12 +29,12 @@ export class DelayNoticeItem {
     return this.add({ cookie: this.newCookie(), type: 'TYPE_FUNCTION', data, thisObj })
   }
 
-  /** When the entry has its turn, the notification is sent with the body { cookie, dataObj }. */
+  /** When the entry's turn comes, the notification is sent with the body { cookie, dataObj }. */
   addDelayNotice(data: Notification): number {
     return this.add({ cookie: this.newCookie(), type: 'TYPE_NOTICE', data })
   }
 
-  /** true when the cookie was in this queue. */
+  /** true: the cookie was in this queue. */
   delDelayNotice(cookie: number): boolean {
     const index = this.m_pNoticeArr.findIndex((entry) => entry.cookie === cookie)
     if (index < 0) return false
@@ -45,7 +45,7 @@ export class DelayNoticeItem {
     return true
   }
 
-  /** What is on the screen stays there. */
+  /** Empties the queue. The popup that is shown stays open. */
   delAllDelayNotice(): void {
     this.m_pNoticeArr.length = 0
     this.m_pCurCookie = NONE
@@ -60,12 +60,12 @@ export class DelayNoticeItem {
     return this.m_pNoticeArr.length === 0
   }
 
-  /** A notification of the same name is in the queue. */
+  /** Whether a notification of the same name is in the queue. */
   getIsAlreadyFlg(notice: Notification): boolean {
     return this.noticesLike(notice).length > 0
   }
 
-  /** Waiting notifications of the same name become this one; true when there were any. */
+  /** Replaces queued notifications of the same name by this one. true: there were any. */
   upDataDelayNotice(notice: Notification): boolean {
     const same = this.noticesLike(notice)
     for (const entry of same) entry.data = notice
@@ -81,7 +81,7 @@ export class DelayNoticeItem {
       this.run(entry)
     } catch (error) {
       reportError(error)
-      // A handler that has thrown can't end its own entry, and the others would wait for ever.
+      // After an error the handler won't end its entry, and the others would wait for ever.
       this.delDelayNotice(entry.cookie)
     }
   }

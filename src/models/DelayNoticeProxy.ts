@@ -8,19 +8,19 @@ import type { Notification } from '#platform/notify/Notification'
 export type DelayState = 'STATE_NORMAL' | 'STATE_LOGIN' | 'STATE_SETTLEMENT'
 
 /**
- * Popups that must not overlap come one at a time, from three queues that know nothing of each other. Whoever adds an
- * entry sees to it that its cookie is deleted: by hand, or as `delayCookie` of the module that it opens.
+ * Queues for popups that must not overlap. There are three, which don't wait for each other. Code that adds an entry has
+ * to delete its cookie when the popup closes. For a module, give the cookie to it as `delayCookie`.
  */
 export class DelayNoticeProxy extends BaseProxy {
   static override readonly NAME = 'DelayNoticeProxy'
-  /** Ordinary life in the lobby. */
+  /** Popups in the lobby. */
   static readonly STATE_NORMAL = 'STATE_NORMAL'
-  /** The lobby's opening and what greets the player. */
+  /** The lobby itself, and the popups after a login. */
   static readonly STATE_LOGIN = 'STATE_LOGIN'
   /** The screens after a battle. */
   static readonly STATE_SETTLEMENT = 'STATE_SETTLEMENT'
 
-  /** What an entry does in its turn: send a notification, or call a handler. */
+  /** Kinds of entries: one sends a notification, the other calls a handler. */
   static readonly TYPE_NOTICE = 'TYPE_NOTICE'
   static readonly TYPE_FUNCTION = 'TYPE_FUNCTION'
 
@@ -37,7 +37,7 @@ export class DelayNoticeProxy extends BaseProxy {
     ]),
   )
 
-  /** In an idle queue the handler has run when this returns. */
+  /** If the queue is empty, the handler is called at once. */
   addDelayHandler(handler: DelayHandler, thisObj?: object | null, state: DelayState = DelayNoticeProxy.STATE_NORMAL): number | undefined {
     return this.queue(state)?.addDelayHandler(handler, thisObj)
   }
@@ -46,7 +46,7 @@ export class DelayNoticeProxy extends BaseProxy {
     return this.queue(state)?.addDelayNotice(notice)
   }
 
-  /** Ends the entry, wherever it is; a cookie that has gone already changes nothing. */
+  /** Ends the entry, in whichever queue it is. An unknown cookie is ignored. */
   delDelayNotice(cookie: number | null | undefined): boolean {
     if (!cookie) return false
     for (const queue of this.queues.values()) if (queue.delDelayNotice(cookie)) return true
@@ -58,7 +58,7 @@ export class DelayNoticeProxy extends BaseProxy {
     return [...this.queues.values()].some((queue) => queue.hasCookie(cookie))
   }
 
-  /** Nothing is shown, on its way or waiting. */
+  /** Whether the queue is empty. */
   isIdle(state: DelayState): boolean {
     return this.queue(state)?.isIdle ?? true
   }

@@ -10,10 +10,10 @@ import type { DivDesc } from '#tables/readers/ItemConfig'
 import { ItemEntryConfig } from '#tables/readers/ItemEntryConfig'
 import { ValueDescConfig } from '#tables/readers/ValueDescConfig'
 
-/** What equipment adds to one attribute, all together. */
+/** The sum of what equipment adds to one attribute. */
 export interface DivDescSum {
   value: number
-  /** The most that `value` may be, up or down. */
+  /** Upper limit of `value`; its negative is the lower one. */
   maxValue: number
   desc: string
   unit: string
@@ -24,7 +24,7 @@ export interface DivDescSum {
 /** By attribute, a row of `ValueDescConfig`. */
 export type DivDescMap = Record<number, DivDescSum>
 
-/** Which role wears which equipment, and what it adds up to. */
+/** Which role wears which equipment, and the sums of its effects. */
 export class EquipModel {
   private static _inst: EquipModel | undefined
 
@@ -35,12 +35,12 @@ export class EquipModel {
 
   /** Items by `rid`, in the order of their slots. */
   getEquippedRidListByRoleID(roleID: number): string[] {
-    return distinct(Object.values(MVCMgr.roleProxy.getRoleInfo(roleID)?.equipList ?? {}))
+    return unique(Object.values(MVCMgr.roleProxy.getRoleInfo(roleID)?.equipList ?? {}))
   }
 
   /** Record ids of the equipment that any usable role wears. */
   getEquippedRidList(): string[] {
-    return distinct(MVCMgr.roleProxy.getAllRoleList().flatMap((role) => Object.values(role.equipList)))
+    return unique(MVCMgr.roleProxy.getAllRoleList().flatMap((role) => Object.values(role.equipList)))
   }
 
   /** Equipment that no role wears. */
@@ -48,22 +48,22 @@ export class EquipModel {
     return this.filterUnEquippedItem(MVCMgr.itemProxy.getItemDatasByType(ItemType.EQUIP))
   }
 
-  // --- these take what doesn't fit out of the given list
+  // --- these remove the other items from the given list
 
   filterEquippedItem(list: ItemInfo[]): ItemInfo[] {
-    return keep(list, this.getEquippedRidList(), true)
+    return filterInPlace(list, this.getEquippedRidList(), true)
   }
 
   filterUnEquippedItem(list: ItemInfo[]): ItemInfo[] {
-    return keep(list, this.getEquippedRidList(), false)
+    return filterInPlace(list, this.getEquippedRidList(), false)
   }
 
   filterRoleEquippedItem(list: ItemInfo[], roleID: number): ItemInfo[] {
-    return keep(list, this.getEquippedRidListByRoleID(roleID), true)
+    return filterInPlace(list, this.getEquippedRidListByRoleID(roleID), true)
   }
 
   filterRoleUnEquippedItemList(list: ItemInfo[], roleID: number): ItemInfo[] {
-    return keep(list, this.getEquippedRidListByRoleID(roleID), false)
+    return filterInPlace(list, this.getEquippedRidListByRoleID(roleID), false)
   }
 
   /** The roles that wear the item. */
@@ -80,7 +80,7 @@ export class EquipModel {
     return roleType === RoleType.HUMAN ? EquipSlotHumanConfig.getInstance() : EquipSlotGhostConfig.getInstance()
   }
 
-  // --- what it adds up to. Attributes have an ordinary and an alternative value, cap and unit.
+  // --- sums of effects; attributes have an ordinary and an alternative value, limit and unit
 
   getAllDivDescMapByRole(roleID: number, alternative = false): DivDescMap {
     const sums: DivDescMap = {}
@@ -124,11 +124,11 @@ function newSum(id: number, isAlternative: boolean): DivDescSum | undefined {
   return { value: 0, maxValue: isAlternative ? max1 : max, desc, unit: isAlternative ? unit1 : unit, isAffectBase, isAffectCD }
 }
 
-function distinct(rids: string[]): string[] {
+function unique(rids: string[]): string[] {
   return [...new Set(rids)]
 }
 
-function keep(list: ItemInfo[], rids: string[], equipped: boolean): ItemInfo[] {
+function filterInPlace(list: ItemInfo[], rids: string[], equipped: boolean): ItemInfo[] {
   const kept = list.filter((item) => rids.includes(item.rid) === equipped)
   list.splice(0, list.length, ...kept)
   return list

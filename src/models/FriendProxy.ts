@@ -3,7 +3,7 @@ import { BYTE_DEFINE, FRIENDINDEX, USER_STATUS } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
-import { filled } from '#models/filled'
+import { copyInto } from '#models/copyInto'
 import type { FriendRecord } from '#models/vo/friends'
 import { FriendInfo } from '#models/vo/friends'
 import { BaseProxy } from '#platform/notify/BaseProxy'
@@ -18,7 +18,7 @@ type FriendList = { list?: readonly FriendRecord[] | null }
 export class FriendProxy extends BaseProxy {
   static override readonly NAME = 'FriendProxy'
 
-  /** 1: new recommendations wait. */
+  /** 1: there are new recommendations. */
   newRecommend = 0
   private m_pFollowDic = new Map<string, FriendInfo>()
   private m_pBlackDic = new Map<string, FriendInfo>()
@@ -26,12 +26,12 @@ export class FriendProxy extends BaseProxy {
   // --- follows
 
   initFollowList({ list }: FriendList): void {
-    this.m_pFollowDic = byUserID(list, followOf)
+    this.m_pFollowDic = byUserID(list, createFollow)
     this.sendNotification(MainNotes.FRIEND_FOLLOW_UPDATE, this.m_pFollowDic)
   }
 
   addFollow({ user }: { user: FriendRecord }): void {
-    const info = followOf(user)
+    const info = createFollow(user)
     this.m_pFollowDic.set(String(user.userID), info)
     this.sendNotification(MainNotes.FRIEND_FOLLOW_ADD, info)
     if (this.isBlack(user.userID)) this.delBlack(user.userID)
@@ -42,7 +42,7 @@ export class FriendProxy extends BaseProxy {
     this.sendNotification(MainNotes.FRIEND_FOLLOW_DEL, userID)
   }
 
-  /** A gift has raised it by `amount`. */
+  /** Adds `amount`, which a gift has brought. */
   setFriendCharm(userID: string, amount: number): void {
     const info = this.getFriendInfo(userID)
     if (info) info.charm += amount
@@ -75,12 +75,12 @@ export class FriendProxy extends BaseProxy {
   // --- the black list
 
   initBlackList({ list }: FriendList): void {
-    this.m_pBlackDic = byUserID(list, blockedOf)
+    this.m_pBlackDic = byUserID(list, createBlocked)
     this.sendNotification(MainNotes.FRIEND_BLACK_UPDATE, this.m_pBlackDic)
   }
 
   addBlack({ user }: { user: FriendRecord }): void {
-    const info = blockedOf(user)
+    const info = createBlocked(user)
     this.m_pBlackDic.set(String(user.userID), info)
     this.sendNotification(MainNotes.FRIEND_BLACK_ADD, info)
     if (this.isInFollow(user.userID)) this.delFollow(user.userID)
@@ -105,7 +105,7 @@ export class FriendProxy extends BaseProxy {
 
   // --- flags
 
-  /** The player's flag text has changed. */
+  /** Called when the player's flag text has changed. */
   setNewRecommend(): void {
     this.newRecommend = ByteTool.getBytesBit(PlayerHandler.instance.userAstring, BYTE_DEFINE.FRIEND_NEW_RECOMMEND)
     this.sendNotification(MainNotes.FRIEND_NEW_RECOMMEND, this.newRecommend)
@@ -116,12 +116,12 @@ export class FriendProxy extends BaseProxy {
   }
 }
 
-function followOf(record: FriendRecord): FriendInfo {
-  return filled(new FriendInfo(), record)
+function createFollow(record: FriendRecord): FriendInfo {
+  return copyInto(new FriendInfo(), record)
 }
 
-function blockedOf(record: FriendRecord): FriendInfo {
-  return Object.assign(followOf(record), { isBlack: true })
+function createBlocked(record: FriendRecord): FriendInfo {
+  return Object.assign(createFollow(record), { isBlack: true })
 }
 
 function byUserID(list: FriendList['list'], make: (record: FriendRecord) => FriendInfo): Map<string, FriendInfo> {

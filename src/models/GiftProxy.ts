@@ -4,11 +4,12 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { GiftChange, ReceivedGift, ReceivedGifts, RecommendFollowEntry } from '#models/vo/gifts'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 
-/** A batch of recommendations: so many from the top of the list and from its bottom, */
+/** Entries in a batch of recommendations from the top and from the bottom of the list. */
 const FROM_TOP = 7
 const FROM_BOTTOM = 3
-/** and, as far as the list has them, so many who aren't of the player's sex. */
+/** Entries in a batch who aren't of the player's sex, if the list has enough of them. */
 const OF_OTHER_SEX = 6
+/** Upper part of the list that is marked as `big`. */
 const BIG_PERCENT = 70
 
 /** Gifts that the player has received, and players of the rankings who might be worth following. */
@@ -63,18 +64,18 @@ export class GiftProxy extends BaseProxy {
     }
   }
 
-  /** Empty when all have been handed out. */
+  /** Returns the next batch. Empty when all entries were used. */
   getNextRankRecommendFollow(): RecommendFollowEntry[] {
     const unused = this.rankRecommendFollowList.filter((entry) => !entry.hasUsed)
     const batch = [...unused.slice(0, FROM_TOP), ...unused.slice(FROM_TOP).reverse().slice(0, FROM_BOTTOM)]
     for (const entry of batch) entry.hasUsed = true
     const shortfall = OF_OTHER_SEX - batch.filter((entry) => entry.opsex).length
-    this.exchange(batch, shortfall > 0, Math.abs(shortfall))
+    this.replaceEntries(batch, shortfall > 0, Math.abs(shortfall))
     return batch
   }
 
-  /** Brings up to `count` more with that `opsex` into the batch, each in the place of one of the same class. */
-  private exchange(batch: RecommendFollowEntry[], opsex: boolean, count: number): void {
+  /** Replaces up to `count` entries of the batch by unused ones with that `opsex` and the same `big`. */
+  private replaceEntries(batch: RecommendFollowEntry[], opsex: boolean, count: number): void {
     let missing = count
     for (const [slot, entry] of batch.entries()) {
       if (missing === 0) return

@@ -6,7 +6,7 @@ import { tableHooks } from '#tables/tableHooks'
 type Seen = Record<number, boolean>
 type OwnedCustomize = Record<number, Record<number, OwnedCustomizeInfo>>
 
-/** What screens keep for the rest of the run and no longer: half-filled forms, and news that were looked at. */
+/** Data that screens keep until the end of the run: unfinished forms, and which news the player has seen. */
 export class InputCacheProxy extends BaseProxy {
   static override readonly NAME = 'SurveyProxy'
 
@@ -20,7 +20,7 @@ export class InputCacheProxy extends BaseProxy {
   faqTest: Record<string, string> = {}
 
   // --- red dots: what was seen
-  /** 0: to be worked out, 1: shown, 2: cleared. */
+  /** 0: not computed yet, 1: shown, 2: cleared. */
   boxDot = 0
   /** The player's avatar in the lobby. 0: follows `UserProxy`, 1: cleared. */
   playerInfoComRed = 0
@@ -39,7 +39,7 @@ export class InputCacheProxy extends BaseProxy {
   strategyCanGetList: number[] | undefined
   strategyCanGetList2: number[] | undefined
   strategyDot: number | undefined
-  /** What the profile has shown; its screen stores them on the device. */
+  /** What the profile has shown. Its screen also stores these on the device. */
   PersonalDecorateNew: Seen | undefined
   PersonalDecorateFrameNew: Seen | undefined
   PersonalAchievementInfo: Partial<AchievementInfo> | undefined
@@ -47,7 +47,7 @@ export class InputCacheProxy extends BaseProxy {
   haveCustomize: OwnedCustomize = {}
   haveCustomizeHud: OwnedCustomize = {}
 
-  // --- what happens once in a run
+  // --- what has already happened in this run
   vipDownNotice = false
   personalSetWindowOpened = false
   hasRequestedMicPermission = false

@@ -9,7 +9,7 @@ import type { InviteInfo, InviteRecord } from '#models/vo/friends'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 
-/** Invitations into other players' rooms: the latest of each sender. */
+/** Invitations into other players' rooms. Only the latest of each sender is stored. */
 export class InviteProxy extends BaseProxy {
   static override readonly NAME = 'InviteProxy'
 
@@ -20,7 +20,7 @@ export class InviteProxy extends BaseProxy {
     const info = { ...data, isNew: true }
     this.m_dic.set(String(info.sendId), info)
     if (isLoadingScreenOpen()) return
-    // A new player who is in a computer player's room already isn't invited by another one.
+    // Invitations of computer players aren't shown in the room of another one.
     if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
     if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.INVITE_ADD, info)
     else ModuleMgr.openModule(UIDefine.TopLayerModule, false, { type: TopTipType.INVITE, data })

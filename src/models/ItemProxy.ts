@@ -19,8 +19,8 @@ export interface ItemFilter {
   data?: number | string
 }
 
-/** What an item must be like to pass. */
-const filters: Partial<Record<ItemFilterType, (data: number) => (item: ItemInfo) => boolean>> = {
+/** The condition for each filter. */
+const conditions: Partial<Record<ItemFilterType, (data: number) => (item: ItemInfo) => boolean>> = {
   [ItemFilterType.ROLE]: (role) => (item) => item.itemTypeData.owner === role,
   [ItemFilterType.TYPE]: (type) => (item) => item.itemTypeData.type === type,
   [ItemFilterType.SUBTYPE]: (subType) => (item) => item.itemTypeData.subType === subType,
@@ -30,7 +30,7 @@ const filters: Partial<Record<ItemFilterType, (data: number) => (item: ItemInfo)
   [ItemFilterType.UN_EQUIP_ON_ROLE]: (role) => isNotIn(EquipModel.inst.getEquippedRidListByRoleID(role)),
 }
 
-/** Customizable items stand in the table in groups of so many levels. */
+/** The ids of an item's levels follow each other in the table. This is the number of levels. */
 const CUSTOMIZE_LEVELS = 9
 
 /** The player's bag: new things first, then by id. */
@@ -46,9 +46,9 @@ export class ItemProxy extends BaseProxy {
     tableHooks.items = this
   }
 
-  // --- what the server sends
+  // --- updates by the server
 
-  /** The whole bag. */
+  /** Takes the whole bag. */
   init(list: readonly ItemRecord[]): void {
     this._itemList.length = 0
     for (const record of list ?? []) this.onAddItem(record, true)
@@ -56,7 +56,7 @@ export class ItemProxy extends BaseProxy {
     this.sendNotification(MainNotes.ITEM_DATA_UPDATE)
   }
 
-  /** After a reconnect. */
+  /** Called after a reconnect. */
   updateItemInfoList(userData: { packData?: readonly ItemRecord[] } | null | undefined): void {
     if (userData?.packData) this.init(userData.packData)
   }
@@ -117,14 +117,14 @@ export class ItemProxy extends BaseProxy {
     this._itemList.sort((a, b) => Number(!!b.isNew) - Number(!!a.isNew) || a.id - b.id)
   }
 
-  /** The hint at a title's material is due again. */
+  /** For material of a title: the hint about it may be shown again. */
   handleTitleMaterialAdded({ itemTypeData }: ItemInfo): void {
     const id = itemTypeData.refTitleId
     const title = id ? GlobalValue.userInfo?.titles?.[id] : undefined
     if (title) this.sendNotification(MainNotes.USER_TITLE_UPDATE, Object.assign(title, { id, isReadMaterialTip: false }))
   }
 
-  /** The player has looked into the bag. */
+  /** Called when the player has seen the bag. */
   clearNewFlag(): void {
     for (const item of this._itemList) item.isNew = false
     this.sortList()
@@ -148,7 +148,7 @@ export class ItemProxy extends BaseProxy {
 
   // --- single items
 
-  /** The bag itself: copy it before you change it. */
+  /** The stored list itself. Copy it before you sort or change it. */
   get itemList(): ItemInfo[] {
     return this._itemList
   }
@@ -161,7 +161,7 @@ export class ItemProxy extends BaseProxy {
     return this._itemList.find((item) => item.rid === rid)
   }
 
-  /** What is used first: the smallest amount, then the oldest. */
+  /** The entry that is to be used first: the smallest amount, and of equal ones the oldest. */
   getFirstItemByItemId(id: number | string): ItemInfo | undefined {
     return this.getItemListByItemId(id).sort((a, b) => a.amount - b.amount || Number(a.rid) - Number(b.rid))[0]
   }
@@ -173,12 +173,12 @@ export class ItemProxy extends BaseProxy {
   // --- amounts
 
   getItemTotalAmount(id: number | string): number {
-    return sumOf(this.getItemListByItemId(id))
+    return sumAmounts(this.getItemListByItemId(id))
   }
 
   /** Without items that have expired. */
   getCanItemTotalAmount(id: number | string): number {
-    return sumOf(this.getItemListByItemId(id).filter((item) => !item.expried))
+    return sumAmounts(this.getItemListByItemId(id).filter((item) => !item.expried))
   }
 
   /** Whether the player has a customization item of any level; `firstID` is the id of the first level. */
@@ -187,7 +187,7 @@ export class ItemProxy extends BaseProxy {
     return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && item.amount > 0)
   }
 
-  /** Cards to try the role with. */
+  /** Number of cards with which the role can be tried. */
   getTykAmount(roleID: number): number {
     return ItemConfig.getInstance()
       .getTykListByRoleId(roleID)
@@ -204,7 +204,7 @@ export class ItemProxy extends BaseProxy {
     return this.getItemListByFilter([{ filter: ItemFilterType.TYPE, data: type }])
   }
 
-  /** By quality and then by id, or in the order of the bag with 0. */
+  /** Sorted by quality and then by id. With `sort` 0 in the order of the bag. */
   getItemDatasBySubType(subTypes: readonly number[], sort: SortType | 0 = SortType.DESCENDING): ItemInfo[] {
     const list = this._itemList.filter((item) => subTypes.includes(item.itemTypeData.subType))
     if (sort !== SortType.DESCENDING && sort !== SortType.INCREASE) return list
@@ -221,25 +221,25 @@ export class ItemProxy extends BaseProxy {
     return this.getItemListByFilter([{ filter: ItemFilterType.ROLE, data: roleID }])
   }
 
-  getItemListByFilter(wanted: readonly ItemFilter[]): ItemInfo[] {
-    return wanted.reduce((list, one) => list.filter(passes(one)), [...this._itemList])
+  getItemListByFilter(filters: readonly ItemFilter[]): ItemInfo[] {
+    return filters.reduce((list, one) => list.filter(conditionOf(one)), [...this._itemList])
   }
 
-  // --- these take what doesn't fit out of the given list
+  // --- these remove the other items from the given list
 
   filterByRole(roleID: number, list: ItemInfo[]): ItemInfo[] {
-    return keep(list, passes({ filter: ItemFilterType.ROLE, data: roleID }))
+    return filterInPlace(list, conditionOf({ filter: ItemFilterType.ROLE, data: roleID }))
   }
 
   filterByType(type: ItemType, list: ItemInfo[]): ItemInfo[] {
-    return keep(list, passes({ filter: ItemFilterType.TYPE, data: type }))
+    return filterInPlace(list, conditionOf({ filter: ItemFilterType.TYPE, data: type }))
   }
 
   filterBySubType(subType: number, list: ItemInfo[]): ItemInfo[] {
-    return keep(list, passes({ filter: ItemFilterType.SUBTYPE, data: subType }))
+    return filterInPlace(list, conditionOf({ filter: ItemFilterType.SUBTYPE, data: subType }))
   }
 
-  // --- items that are chosen for a room in which the player still has a seat can't be used elsewhere
+  // --- these leave out items that the player has chosen for a room in which he still has a seat
 
   pauseRoomfilterItem(list: ItemInfo[]): ItemInfo[] {
     const member = pausedMember()
@@ -253,19 +253,19 @@ export class ItemProxy extends BaseProxy {
 
   // --- using
 
-  /** Refuses, consumes, asks first or opens the screen that knows the item. The bag changes when the server says so. */
+  /** What happens depends on the item: it is used at once or after a question, or a screen opens. Changes of the bag come as pushes. */
   async useItem(item: ItemInfo | null | undefined): Promise<void> {
     if (item && this.checkUsable(item)) await routeItem(item)
   }
 
-  /** An update may have turned it into something that the table lacks. */
+  /** false for an item without a row, which an update may have brought. */
   checkUsable(item: ItemInfo): boolean {
     return item.hasTypeData
   }
 
   // --- screens
 
-  /** An empty item for reward lists, whose floor can't import `ItemInfo`. Not added to the bag. */
+  /** Creates an empty item for reward lists, which can't import `ItemInfo`. It isn't added to the bag. */
   newItemInfo(): ItemInfo {
     return new ItemInfo()
   }
@@ -277,8 +277,8 @@ export class ItemProxy extends BaseProxy {
   }
 }
 
-function passes({ filter, data }: ItemFilter): (item: ItemInfo) => boolean {
-  return filters[filter]?.(Number(data)) ?? (() => true)
+function conditionOf({ filter, data }: ItemFilter): (item: ItemInfo) => boolean {
+  return conditions[filter]?.(Number(data)) ?? (() => true)
 }
 
 function isIn(rids: readonly string[]): (item: ItemInfo) => boolean {
@@ -291,13 +291,13 @@ function isNotIn(rids: readonly string[]): (item: ItemInfo) => boolean {
   return (item) => !set.has(item.rid)
 }
 
-function keep(list: ItemInfo[], fits: (item: ItemInfo) => boolean): ItemInfo[] {
-  const kept = list.filter(fits)
+function filterInPlace(list: ItemInfo[], isWanted: (item: ItemInfo) => boolean): ItemInfo[] {
+  const kept = list.filter(isWanted)
   list.splice(0, list.length, ...kept)
   return list
 }
 
-function sumOf(list: readonly ItemInfo[]): number {
+function sumAmounts(list: readonly ItemInfo[]): number {
   return list.reduce((sum, item) => sum + item.amount, 0)
 }
 

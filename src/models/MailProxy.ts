@@ -6,11 +6,11 @@ import { BaseProxy } from '#platform/notify/BaseProxy'
 
 const UNREAD = 1
 
-/** The player's mail, in the order in which it came. */
+/** The player's mails, the oldest first. */
 export class MailProxy extends BaseProxy {
   static override readonly NAME = 'MailProxy'
 
-  /** The mail that the server wants opened as soon as the battle is over; "": none. */
+  /** Id of a mail that is to be opened after the battle, because the server wants it shown; "": none. */
   serverOpenMailRid = ''
   private mailList: MailInfo[] = []
 

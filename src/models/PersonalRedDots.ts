@@ -10,12 +10,12 @@ import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpE
 
 type Achievements = Partial<AchievementInfo>
 
-/** What the player has got and not yet looked at in the profile. The profile stores what it has shown, as JSON. */
+/** Whether the profile has something that the player hasn't seen. The profile stores what it has shown, as JSON. */
 export const PersonalRedDots = {
   hasNewDecoration(): boolean {
     const cache = MVCMgr.inputCacheProxy
-    cache.PersonalDecorateNew ??= read('PersonalDecorateNew', 'decorateRedDot') ?? {}
-    cache.PersonalDecorateFrameNew ??= read('PersonalDecorateFrameNew', 'decorateRedDot') ?? {}
+    cache.PersonalDecorateNew ??= readStored('PersonalDecorateNew', 'decorateRedDot') ?? {}
+    cache.PersonalDecorateFrameNew ??= readStored('PersonalDecorateFrameNew', 'decorateRedDot') ?? {}
     const seen = [cache.PersonalDecorateNew, cache.PersonalDecorateFrameNew]
     return Object.entries(GlobalValue.userInfo.frames).some(([id, frame]) => frame.new && seen.some((marks) => !(id in marks)))
   },
@@ -27,8 +27,8 @@ export const PersonalRedDots = {
     return hasLevelReward(achievement, seen?.level ?? 0) || hasNewLevel(achievement, seen)
   },
 
-  /** Achievements that an update has raised, apart from those that were new before. */
-  raisesAchievement(before: Achievements | undefined, after: Achievements | undefined): boolean {
+  /** Whether an update has raised an achievement that wasn't new before. */
+  hasRaisedAchievement(before: Achievements | undefined, after: Achievements | undefined): boolean {
     const known = AchievementIDConfig.inst.getNewAchList(before)
     return AchievementIDConfig.inst.getNewAchList(after).some(({ data, lv }) => !known.some((old) => old.data.id === data.id && old.lv === lv))
   },
@@ -37,8 +37,8 @@ export const PersonalRedDots = {
 function seenAchievements(): Achievements | undefined {
   const cache = MVCMgr.inputCacheProxy
   if (!cache.PersonalAchievementInfo) {
-    const seen = read<Achievements>('PersonalAchievementInfo', 'AchieveRedDot')
-    // Rewards wait until they are taken, however often the level was looked at.
+    const seen = readStored<Achievements>('PersonalAchievementInfo', 'AchieveRedDot')
+    // Level 0, because a reward keeps its dot until it is taken, also if the level was seen.
     if (seen) cache.PersonalAchievementInfo = { ...seen, level: 0 }
   }
   return cache.PersonalAchievementInfo
@@ -62,21 +62,21 @@ function isNewIn(record: Achievements, id: string): boolean {
   return !!info.isNew
 }
 
-/** undefined without a stored record, and for a damaged one, which is reported. */
-function read<T extends object>(name: string, reader: string): T | undefined {
+/** undefined if nothing is stored, or if it is damaged, which is reported. */
+function readStored<T extends object>(name: string, reader: string): T | undefined {
   const text = LocalStorageMgr.instance.getLocalStorage(name)
   if (!text) return undefined
   try {
     const record: unknown = JSON.parse(text)
     if (typeof record === 'object' && record !== null) return record as T
-    report(`UserProxy/${reader} ${name}:${text}`, 'no record')
+    reportDamage(`UserProxy/${reader} ${name}:${text}`, 'no record')
   } catch (error) {
-    report(`UserProxy/${reader} ${name}:${text}`, String(error))
+    reportDamage(`UserProxy/${reader} ${name}:${text}`, String(error))
   }
   return undefined
 }
 
-function report(message: string, error: string): void {
+function reportDamage(message: string, error: string): void {
   console.error(message)
   const digest = md5(error)
   if (GlobalValue.errDic[digest]) return

@@ -26,7 +26,7 @@ export interface RoleRecord {
   [field: string]: unknown
 }
 
-/** What a role was before a change: its stored fields, without anything that is worked out from them. */
+/** A copy of a role's stored fields from before a change, without getters. */
 export type OldRoleInfo = Pick<
   RoleInfo,
   'id' | 'level' | 'exp' | 'weekExp' | 'gameCnt' | 'winCnt' | 'canUse' | 'endTime' | 'forever' | 'equipsValue' | 'equipList' | 'newSlot' | 'useCustomize'
@@ -37,9 +37,9 @@ export interface RoleChange {
   oldInfo: OldRoleInfo
 }
 
-/** A role has reached another level: what module "RoleLevelImprovement" starts with. */
+/** A role has reached a new level. The start record of module "RoleLevelImprovement". */
 export interface RoleLevelUpData extends RoleChange {
-  /** Only when a slot has opened: it, and the one before it. */
+  /** Only if the level has opened a slot: that slot, and the one before it. */
   soltTD?: BaseEquipSlotTypeData
   lastSoltTD?: BaseEquipSlotTypeData
   delayCookie?: number
@@ -51,18 +51,18 @@ type StoryVotes = Record<number, Record<number, StoryVoteInfo>>
 
 const UNKNOWN_ROLE = '更新的角色不存在！'
 
-/** The server can be ahead of the client's tables. A role without a row would break whatever lists it, so it stays out until the next update. */
-function isKnown(id: number): boolean {
+/** A newer server may send roles that the client's table lacks. They are ignored, because no screen could show them. */
+function hasRow(id: number): boolean {
   return RoleConfig.getInstance().getTypeData(id) !== null
 }
 
-/** The player's roles, by ascending id wherever there is a list of them. */
+/** The player's roles. Lists are sorted by id. */
 export class RoleProxy extends BaseProxy {
   static override readonly NAME = 'RoleProxy'
 
-  /** The login has brought the roles. */
+  /** Set when the login has brought the roles. */
   isInited = false
-  /** All that the server has told of, owned or not. */
+  /** All roles that the server has sent, owned or not. */
   private readonly m_pDic: Record<number, RoleInfo> = {}
   /** Roles that are owned for a limited time. */
   private readonly lastDic: Record<number, RoleInfo> = {}
@@ -75,30 +75,30 @@ export class RoleProxy extends BaseProxy {
     tableHooks.roles = this
   }
 
-  // --- what the server sends
+  // --- updates by the server
 
   initRole(roleData: Record<string, RoleRecord>): void {
     this.isInited = true
-    for (const record of Object.values(roleData ?? {})) if (isKnown(record.id)) this.watch(this.store(record))
+    for (const record of Object.values(roleData ?? {})) if (hasRow(record.id)) this.trackExpiry(this.createInfo(record))
   }
 
-  /** After a reconnect. */
+  /** Called after a reconnect. */
   updateRoleInfo(userData: { roleData?: Record<string, Partial<RoleRecord>> } | null | undefined): void {
     for (const [key, record] of Object.entries(userData?.roleData ?? {})) {
       const id = Number(key)
-      if (!isKnown(id)) continue
+      if (!hasRow(id)) continue
       this.m_pDic[id] ??= newRole(id)
       PropertyMapping.commMapping(this.m_pDic[id], record, PropertyMapping.ROLE_INFO_MAP, false)
-      this.watch(this.m_pDic[id])
+      this.trackExpiry(this.m_pDic[id])
     }
     if (userData?.roleData) this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
   }
 
   AddRole(record: RoleRecord): void {
-    if (!isKnown(record.id)) return
-    const info = this.store(record)
+    if (!hasRow(record.id)) return
+    const info = this.createInfo(record)
     if (!info.canUse) return
-    this.watch(info)
+    this.trackExpiry(info)
     this.sendNotification(MainNotes.ROLE_DATA_ADD, { info })
   }
 
@@ -118,13 +118,13 @@ export class RoleProxy extends BaseProxy {
     }
     const oldInfo = ObjUtil.deepCopy<OldRoleInfo>(info)
     PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
-    // The role may have run out before, and is renewed now.
-    this.watch(info)
+    // The role may have expired, and is renewed now.
+    this.trackExpiry(info)
     this.sendNotification(MainNotes.ROLE_DATA_UPDATE, { info, oldInfo } satisfies RoleChange)
     this.openNewRoleEquipSolt(info, oldInfo)
   }
 
-  /** What the roles' equipment is worth. Stops at an unknown role without sending a notification. */
+  /** Takes the fighting values of the roles' equipment. At an unknown role it stops, without a notification. */
   updateRoleFighting(values: Record<number, number> | null | undefined): void {
     if (!values) return
     const changes: Record<number, RoleChange> = {}
@@ -140,12 +140,12 @@ export class RoleProxy extends BaseProxy {
     this.sendNotification(MainNotes.ROLE_EQUIP_FIGHTING, changes)
   }
 
-  /** Tells of roles whose time has run out. They stay known. */
+  /** Sends notifications for roles that have expired. Their records are kept. */
   updateOutlineRole(): void {
-    const over = Object.values(this.lastDic).filter((info) => info.day <= 0)
-    for (const { id } of over) delete this.lastDic[id]
+    const expired = Object.values(this.lastDic).filter((info) => info.day <= 0)
+    for (const { id } of expired) delete this.lastDic[id]
     // Roles that were bought for ever in the meantime stay.
-    const roleIdList = over.filter((info) => !info.forever).map((info) => info.id)
+    const roleIdList = expired.filter((info) => !info.forever).map((info) => info.id)
     if (roleIdList.length === 0) return
     this.sendNotification(MainNotes.ROLE_DATA_OUTLINE, { roleIdList })
     this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
@@ -176,16 +176,16 @@ export class RoleProxy extends BaseProxy {
     this.sendNotification(MainNotes.UPDATE_ROLE_STORY, { data: record })
   }
 
-  private store(record: RoleRecord): RoleInfo {
+  private createInfo(record: RoleRecord): RoleInfo {
     const info = newRole(record.id)
     PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
     this.m_pDic[info.id] = info
-    // Forgets the earlier record, or its end would count for the new one.
+    // Otherwise the end of the earlier record would count for the new one.
     delete this.lastDic[info.id]
     return info
   }
 
-  private watch(info: RoleInfo): void {
+  private trackExpiry(info: RoleInfo): void {
     if (info.day > 0) this.lastDic[info.id] = info
   }
 
@@ -209,14 +209,14 @@ export class RoleProxy extends BaseProxy {
     return (this.getRoleInfo(roleID) ?? newRole(roleID)).getTalentInfo(talentID)
   }
 
-  /** By `canUse`, or all with `USE_TYPE_ALL`. */
+  /** `use`: the wanted value of `canUse`, or `USE_TYPE_ALL` for all roles. */
   getAllRoleList(use: number = TypeDefine.USE_TYPE_CAN_USE): RoleInfo[] {
     return Object.values(this.m_pDic).filter((info) => use === TypeDefine.USE_TYPE_ALL || info.canUse === use)
   }
 
-  /** Other than in `getAllRoleList`, `USE_TYPE_CAN_USE` asks for what is owned for ever. */
+  /** Unlike in `getAllRoleList`, `USE_TYPE_CAN_USE` means roles that are owned for ever. */
   getRoleListByType(roleType: RoleType, use: number = TypeDefine.USE_TYPE_CAN_USE): RoleInfo[] {
-    return Object.values(this.m_pDic).filter((info) => info.type === roleType && isOfUse(info, use))
+    return Object.values(this.m_pDic).filter((info) => info.type === roleType && matchesUse(info, use))
   }
 
   getHumanRoleList(use?: number): RoleInfo[] {
@@ -227,7 +227,7 @@ export class RoleProxy extends BaseProxy {
     return this.getRoleListByType(RoleType.GHOST, use)
   }
 
-  // --- stories: what was claimed and voted
+  // --- stories: claimed rewards and votes
 
   getRoleStoryReward(roleID: number): number | undefined {
     return this.roleStoryAwards ? this.roleStoryAwards[roleID] : 0
@@ -241,7 +241,7 @@ export class RoleProxy extends BaseProxy {
     return this.votes ? this.votes[roleID]?.[storyID] : {}
   }
 
-  // --- marks of the role book, for this run
+  // --- data of the role book, kept for this run
 
   /** Without `data` the key is removed. */
   setCustomData(key: number | string, data?: object | null): void {
@@ -257,7 +257,7 @@ export class RoleProxy extends BaseProxy {
 
   // --- levels
 
-  /** Shows the new level, at once or as soon as the player is back in the lobby. */
+  /** Shows a new level, now or when the player is back in the lobby. */
   openNewRoleEquipSolt(info: RoleInfo, oldInfo: OldRoleInfo): void {
     const { userInfo } = GlobalValue
     if (userInfo.isGhostGuide() || userInfo.isHumanGuideStep() || info.level === oldInfo.level) return
@@ -275,7 +275,7 @@ function newRole(id: number | string): RoleInfo {
   return Object.assign(new RoleInfo(), { id: Number(id) })
 }
 
-function isOfUse(info: RoleInfo, use: number): boolean {
+function matchesUse(info: RoleInfo, use: number): boolean {
   if (use === TypeDefine.USE_TYPE_ALL) return true
   if (use === TypeDefine.USE_TYPE_HAS_ROLE) return info.hasRole
   if (use === TypeDefine.USE_TYPE_CAN_USE) return !!info.forever

@@ -22,22 +22,22 @@ import { BaseProxy } from '#platform/notify/BaseProxy'
 import { reportRoom, reportRoomScreens, showBackBar } from '#session/handlers/match/roomScreens'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
-type Who = { userID: string }
+type WithUserID = { userID: string }
 
-/** Modes whose seats the mode table counts. */
+/** How to get the number of seats from the mode's row. Other modes have `humanCount` seats. */
 const seatCounts: Readonly<Record<number, (mode: { humanNum: number; ghostNum: number }) => number>> = {
   [GameModeID.battleground]: (mode) => mode.humanNum,
   [GameModeID.customRoom]: (mode) => mode.ghostNum + mode.humanNum,
   [GameModeID.hunting]: (mode) => mode.ghostNum,
 }
 
-/** The player's team room. Only the server's word changes it: `MatchHandler` brings every push here. */
+/** The player's team room. Only pushes change it, which `MatchHandler` passes on. */
 export class RoomProxy extends BaseProxy {
   static override readonly NAME = 'RoomProxy'
   /** Seats of an ordinary room. */
   static readonly humanCount = 5
 
-  // --- the room; the first four fields have no value before the first room
+  // --- the room; the first four fields are undefined before the first room
   /** 0: none. */
   roomId!: number
   ownerID!: string
@@ -52,20 +52,20 @@ export class RoomProxy extends BaseProxy {
   mapID: number | undefined
   /** s */
   createTime = 0
-  /** Computer players keep a new player company in this room. */
+  /** A room in which a new player plays with computer players. */
   isHumanNewPlayerAIRoom = false
 
-  // --- its battle, for the spectators; times in ms
+  // --- the room's battle, for spectators; times in ms
   videoID = 0
   battleStartTime = 0
   roomStartGameTime = 0
 
   // --- matching; times in s
-  /** True until the match is cancelled or its battle starts. Popups and hints wait meanwhile. */
+  /** True until the match is cancelled or the battle starts. Popups and hints aren't shown meanwhile. */
   isMatching = false
   startMatchTime = 0
   endMatchTime = 0
-  /** The room that is being created shall match at once. */
+  /** The room that is being created is to start matching at once. */
   isAutoMatch = false
   /** The client has started the match, not the player. */
   matchExitBtnFlag = false
@@ -77,7 +77,7 @@ export class RoomProxy extends BaseProxy {
 
   // --- the whole room
 
-  /** Everything is stored and announced at once; the promise only waits for the voice channel. */
+  /** Stores everything and sends the notification at once. The promise only waits for the voice channel. */
   async initData(room: RoomInfo): Promise<void> {
     this.camp = room.camp
     this.roomId = room.roomID
@@ -93,11 +93,11 @@ export class RoomProxy extends BaseProxy {
     this.roomStartGameTime = room.roomStartGameTime ?? 0
     this.battleType = room.battleType ?? this.battleType
     this.mode = room.mode ?? this.mode
-    this._roomCount = seatsOf(room.mode)
+    this._roomCount = countSeats(room.mode)
     this.m_pDic.reset(room.userArr)
     this.audienceDic.reset(room.audienceArr)
     this.commentatorDic.reset(room.commentatorArr)
-    // Only a room that has just been made has a single member. In any other, bots and members who were there before may well be ready.
+    // A single member means that the room is new, so nobody can be ready yet.
     const [first, ...others] = this.m_pDic.list
     if (first?.status === RoomState.ready && others.length === 0) reportRoom(RoomSubId.ROOM_SUB_2, first)
     this.sendNotification(MainNotes.ROOM_INITED, room)
@@ -108,7 +108,7 @@ export class RoomProxy extends BaseProxy {
     return joinRoomVoice(this)
   }
 
-  /** Back in a running battle, whose players are all that is known of the room. */
+  /** For a player who returns to a running battle: only the members are known then. */
   initReconnectData(members: readonly MemberRecord[]): void {
     this.m_pDic.reset(members)
     const own = this.myRoomMemberVo
@@ -131,16 +131,16 @@ export class RoomProxy extends BaseProxy {
     this.sendNotification(MainNotes.ROOM_OWNER_CHANGE, userID)
   }
 
-  /** Mode, battle type and matching state stay, because the data of the next room may lack them. */
+  /** Keeps mode, battle type and matching state, because the data of the next room may lack them. */
   clearRoomData(): void {
-    this.forgetRoom()
+    this.resetRoom()
     this.videoID = 0
     this.battleStartTime = 0
     this.roomStartGameTime = 0
     for (const seats of [this.m_pDic, this.audienceDic, this.commentatorDic]) seats.reset()
   }
 
-  private forgetRoom(): void {
+  private resetRoom(): void {
     this.roomId = 0
     this.ownerID = ''
     this.roomStatus = 0
@@ -148,10 +148,10 @@ export class RoomProxy extends BaseProxy {
     this.isHumanNewPlayerAIRoom = false
   }
 
-  // --- coming and going
+  // --- leaving and taking seats
 
-  /** The others keep their seats, also when it is the player who has left. */
-  leaveRoom(info: Partial<Who>): void {
+  /** Somebody has left the room. If it was the player himself, the other members are kept. */
+  leaveRoom(info: Partial<WithUserID>): void {
     const userID = info?.userID
     if (!userID) {
       reportRoomScreens(RoomSubId.ROOM_SUB_6, { info })
@@ -160,12 +160,12 @@ export class RoomProxy extends BaseProxy {
     if (isMe(userID)) this.leaveOwnRoom(info)
     else above.AgoraReMgr?.instance.delUserStatus(userID)
     this.sendNotification(MainNotes.ROOM_USER_LEAVE_ROOM, this.m_pDic.leave(userID))
-    this.announceCount()
+    this.notifyCount()
   }
 
   private leaveOwnRoom(info: object): void {
     closeRoomScreens(this.mode, info)
-    this.forgetRoom()
+    this.resetRoom()
     this.matchExitBtnFlag = false
     this.isAutoMatch = false
     this.clientData = undefined
@@ -176,40 +176,40 @@ export class RoomProxy extends BaseProxy {
   enterGameSeats({ userInfo, changePos }: { userInfo?: MemberRecord; changePos?: number | string }): void {
     if (!userInfo) return
     const info = this.m_pDic.enter(userInfo)
-    // A change of seats comes as a leave, which closes the way back, and an enter.
+    // When the player changes seats, he leaves the old one first, which has closed the bar that leads back to the room.
     if (info === this.myRoomMemberVo && this.pauseRoom) showBackBar()
     this.sendNotification(MainNotes.ROOM_ENTER_GAME_SEATS, { info, changePos: Math.trunc(Number(changePos)) || 0 })
     above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
-    this.announceCount()
+    this.notifyCount()
   }
 
-  leaveGameSeats(who: Who | null | undefined): void {
-    const member = who && this.m_pDic.get(who.userID)
+  leaveGameSeats(user: WithUserID | null | undefined): void {
+    const member = user && this.m_pDic.get(user.userID)
     if (!member) return
-    const showsWayBack = ModuleMgr.moduleIsOpen(UIDefine.BackRoom) || ModuleMgr.moduleIsOpening(UIDefine.BackRoom)
-    if (member === this.myRoomMemberVo && this.pauseRoom && showsWayBack) ModuleMgr.closeModule(UIDefine.BackRoom)
-    this.sendNotification(MainNotes.ROOM_LEAVE_GAME_SEATS, this.m_pDic.leave(who.userID))
+    const isBackBarOpen = ModuleMgr.moduleIsOpen(UIDefine.BackRoom) || ModuleMgr.moduleIsOpening(UIDefine.BackRoom)
+    if (member === this.myRoomMemberVo && this.pauseRoom && isBackBarOpen) ModuleMgr.closeModule(UIDefine.BackRoom)
+    this.sendNotification(MainNotes.ROOM_LEAVE_GAME_SEATS, this.m_pDic.leave(user.userID))
   }
 
-  private announceCount(): void {
+  private notifyCount(): void {
     this.sendNotification(MainNotes.ROOM_ROLE_COUNT_CHANGE, { userData: this.allUserDic })
   }
 
   // --- seated members
 
   stateChange(userID: string, status: RoomState): void {
-    this.change(userID, { status }, MainNotes.ROOM_MEMBER_STATS_CHANGE)
+    this.updateMember(userID, { status }, MainNotes.ROOM_MEMBER_STATS_CHANGE)
   }
 
   lineStatusChange(userID: string, lineStatus: ONLINE_STATUS): void {
-    this.change(userID, { lineStatus }, MainNotes.ROOM_MEMBER_STATS_CHANGE)
+    this.updateMember(userID, { lineStatus }, MainNotes.ROOM_MEMBER_STATS_CHANGE)
   }
 
   updateSelectRole({ userID, roleInfo, roleID, skinID }: MemberRecord): void {
-    this.change(userID, { roleInfo, roleID, skinID }, MainNotes.ROOM_ROLE_SKIN_CHANGE)
+    this.updateMember(userID, { roleInfo, roleID, skinID }, MainNotes.ROOM_ROLE_SKIN_CHANGE)
   }
 
-  private change(userID: string, fields: Partial<MemberRecord>, note: string): void {
+  private updateMember(userID: string, fields: Partial<MemberRecord>, note: string): void {
     const member = this.m_pDic.get(userID)
     if (member) this.sendNotification(note, Object.assign(member, fields))
   }
@@ -220,7 +220,7 @@ export class RoomProxy extends BaseProxy {
     this.sendNotification(MainNotes.ROOM_UPDATE_SELECT_ITEMS, choice)
   }
 
-  /** Takes over everything that has changed about a member, also the pause. */
+  /** Takes all changed fields of a member, not only the pause. */
   setUserPauseStatus(update: MemberUpdate): void {
     const member = this.m_pDic.get(update.userID)
     if (member) applyUpdate(member, update)
@@ -230,19 +230,19 @@ export class RoomProxy extends BaseProxy {
   // --- spectators and commentators
 
   enterAudienceSeats(record: MemberRecord | null | undefined): void {
-    if (record) this.announceOnlooker(MainNotes.ENTER_AUDIENCE_SEATS, this.audienceDic.enter(record))
+    if (record) this.notifySpectatorChange(MainNotes.ENTER_AUDIENCE_SEATS, this.audienceDic.enter(record))
   }
 
-  leaveAudienceSeats(who: Who | null | undefined): void {
-    if (who) this.announceOnlooker(MainNotes.LEAVE_AUDIENCE_SEATS, this.audienceDic.leave(who.userID))
+  leaveAudienceSeats(user: WithUserID | null | undefined): void {
+    if (user) this.notifySpectatorChange(MainNotes.LEAVE_AUDIENCE_SEATS, this.audienceDic.leave(user.userID))
   }
 
   enterCommentatorSeats(record: MemberRecord | null | undefined): void {
-    if (record) this.announceOnlooker(MainNotes.ENTER_COMMENTATOR_SEATS, this.commentatorDic.enter(record))
+    if (record) this.notifySpectatorChange(MainNotes.ENTER_COMMENTATOR_SEATS, this.commentatorDic.enter(record))
   }
 
-  leaveCommentatorSeats(who: Who | null | undefined): void {
-    if (who) this.announceOnlooker(MainNotes.LEAVE_COMMENTATOR_SEATS, this.commentatorDic.leave(who.userID))
+  leaveCommentatorSeats(user: WithUserID | null | undefined): void {
+    if (user) this.notifySpectatorChange(MainNotes.LEAVE_COMMENTATOR_SEATS, this.commentatorDic.leave(user.userID))
   }
 
   /** A player has applied to comment. */
@@ -250,12 +250,12 @@ export class RoomProxy extends BaseProxy {
     this.sendNotification(MainNotes.APPLY_COMMENTATOR_COUNT_CHANGE, application)
   }
 
-  private announceOnlooker(note: string, entry: RoomMemberVo | undefined): void {
+  private notifySpectatorChange(note: string, entry: RoomMemberVo | undefined): void {
     this.sendNotification(note, entry)
     this.sendNotification(MainNotes.AUDIENCE_COMMENTATOR_COUNT_CHANGE, entry)
   }
 
-  // --- who is there
+  // --- members
 
   get allUserDic(): MemberDic {
     return this.m_pDic.dic
@@ -289,7 +289,7 @@ export class RoomProxy extends BaseProxy {
     return this.commentatorDic.get(userID)
   }
 
-  /** Finds the member on any kind of seat. */
+  /** Searches players, spectators and commentators. */
   getRoomInfoByUserID(userID: string): RoomMemberVo | undefined {
     return this.getInfoByuserID(userID) ?? this.getAudienceByuserID(userID) ?? this.getCommentatorByuserID(userID)
   }
@@ -309,20 +309,20 @@ export class RoomProxy extends BaseProxy {
     return this.m_pDic.list.sort((a, b) => Number(b === own) - Number(a === own))
   }
 
-  /** Team by team: the player's first, with the player at its head. */
+  /** Sorted by team. The player's team comes first, and in it the player. */
   huntingUserList(): RoomMemberVo[] {
     const ownTeam = this.myRoomMemberVo?.teamID ?? 0
     return this.battlegroundUserList().sort((a, b) => Number(b.teamID === ownTeam) - Number(a.teamID === ownTeam) || a.teamID - b.teamID)
   }
 
-  /** For a spectator: any of the people who play, to be watched. */
+  /** For a spectator: a random player to be watched, but no computer player. */
   getUserIDByBattleUserDic(): string | undefined {
     if (!this.audienceDic.get(GlobalValue.userInfo.userID)) return undefined
     const people = this.m_pDic.list.filter((member) => !isAI(member.userID))
     return people[Math.floor(Math.random() * people.length)]?.userID
   }
 
-  // --- how things stand
+  // --- state
 
   /** Seats for players. */
   get roomCount(): number {
@@ -333,7 +333,7 @@ export class RoomProxy extends BaseProxy {
     return this.clientData?.matchUserId
   }
 
-  /** The player is elsewhere in the lobby and keeps the seat. */
+  /** The player is in the lobby and keeps the seat. */
   get pauseRoom(): boolean {
     return !!this.roomId && this.myRoomMemberVo?.pauseStatus === RoomPauseStatus.pause
   }
@@ -350,7 +350,7 @@ export class RoomProxy extends BaseProxy {
   }
 }
 
-function seatsOf(mode: number | undefined): number {
+function countSeats(mode: number | undefined): number {
   if (mode === undefined || !seatCounts[mode]) return RoomProxy.humanCount
   const row = ModeConfig.inst.getTypeData(mode)
   return row ? seatCounts[mode](row) : RoomProxy.humanCount

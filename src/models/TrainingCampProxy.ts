@@ -9,16 +9,15 @@ import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import type { TrainingCampTaskTypeData } from '#tables/readers/TrainingCampTaskConfig'
 import { TrainingCampTaskConfig } from '#tables/readers/TrainingCampTaskConfig'
 
-/** In place of a time: nothing is waited for, */
-const NONE = -2
-/** or the time is up and the server has to be asked. */
-const DUE = -1
-/** s */
-const ASK_EVERY = 5
+/** Value of a time field while nothing is running. */
+const NOT_WAITING = -2
+/** Value of a time field when the time is up and the server has to be asked for the result. */
+const TIME_IS_UP = -1
+const REQUEST_PAUSE_SECONDS = 5
 
 const { COMPLETED, UNDONE, OVER } = TrainingCampTaskState
 
-/** The gym in which the server plays battles for the player's roles. The server doesn't tell when a time is up, so the model asks. */
+/** The gym in which the server plays battles for the player's roles. The server sends nothing when a time is up, so the model requests the new state. */
 export class TrainingCampProxy extends BaseProxy {
   static override readonly NAME = 'TrainingCampProxy'
 
@@ -29,9 +28,9 @@ export class TrainingCampProxy extends BaseProxy {
 
   // All in seconds.
   /** Length of the running training. */
-  private trainingTotalTime = NONE
+  private trainingTotalTime = NOT_WAITING
   /** Time until the task that counts the time online is done. */
-  private leftOnlineTime = NONE
+  private leftOnlineTime = NOT_WAITING
   /** Time until the server may be asked again. */
   private lastReqstTraingDataTime = 0
   private lastReqstTaskDataTime = 0
@@ -57,9 +56,9 @@ export class TrainingCampProxy extends BaseProxy {
 
   updateTaskProgress(record: TrainingTaskProgress): void {
     this.allAvaliableTask ??= TrainingCampTaskConfig.inst.getAllAvaliableTask()
-    const entries = this.allAvaliableTask.map((row) => entryOf(row, record))
+    const entries = this.allAvaliableTask.map((row) => createEntry(row, record))
     const timed = entries.filter(({ state, typeData }) => state === UNDONE && typeData.progressStyle === TrainingCampTaskProgressStyle.TIME).at(-1)
-    this.leftOnlineTime = timed ? timed.typeData.condition.result - timed.progress : NONE
+    this.leftOnlineTime = timed ? timed.typeData.condition.result - timed.progress : NOT_WAITING
     this._sortedTaskArr = [COMPLETED, UNDONE, OVER].flatMap((state) => entries.filter((entry) => entry.state === state))
     this.sendNotification(MainNotes.TRAINING_TASK_UPDATE)
     this.updateStateToHud()
@@ -69,7 +68,7 @@ export class TrainingCampProxy extends BaseProxy {
 
   updateStateToHud(): void {
     const camp = this.trainingCampData
-    this.trainingTotalTime = camp?.trainingStatus === TrainingStatus.RUNNING ? camp.training.trainingTime : NONE
+    this.trainingTotalTime = camp?.trainingStatus === TrainingStatus.RUNNING ? camp.training.trainingTime : NOT_WAITING
     this.sendNotification(MainNotes.UPDATE_TRAINING_STATE_IN_HUD, this.stateInHud())
   }
 
@@ -90,36 +89,36 @@ export class TrainingCampProxy extends BaseProxy {
   // --- every frame
 
   update(dt: number): void {
-    this.watchTraining(dt)
-    this.watchOnlineTime(dt)
+    this.updateTraining(dt)
+    this.updateOnlineTime(dt)
   }
 
-  private watchTraining(dt: number): void {
+  private updateTraining(dt: number): void {
     if (this.trainingTotalTime > 0) {
       const startTime = this.trainingCampData?.training.startTime ?? 0
-      if (DateUtil.secondsLeft(startTime + this.trainingTotalTime) < 0) this.trainingTotalTime = DUE
-    } else if (this.trainingTotalTime === DUE) {
-      this.lastReqstTraingDataTime = askWhenFree(this.lastReqstTraingDataTime, dt, askForCamp)
+      if (DateUtil.secondsLeft(startTime + this.trainingTotalTime) < 0) this.trainingTotalTime = TIME_IS_UP
+    } else if (this.trainingTotalTime === TIME_IS_UP) {
+      this.lastReqstTraingDataTime = requestAfterPause(this.lastReqstTraingDataTime, dt, requestCamp)
     }
   }
 
-  private watchOnlineTime(dt: number): void {
-    if (this.leftOnlineTime > 0) this.leftOnlineTime = this.leftOnlineTime <= dt ? DUE : this.leftOnlineTime - dt
-    else if (this.leftOnlineTime === DUE) this.lastReqstTaskDataTime = askWhenFree(this.lastReqstTaskDataTime, dt, askForTasks)
+  private updateOnlineTime(dt: number): void {
+    if (this.leftOnlineTime > 0) this.leftOnlineTime = this.leftOnlineTime <= dt ? TIME_IS_UP : this.leftOnlineTime - dt
+    else if (this.leftOnlineTime === TIME_IS_UP) this.lastReqstTaskDataTime = requestAfterPause(this.lastReqstTaskDataTime, dt, requestTasks)
   }
 }
 
-const askForCamp = () => TrainingCampHandler.instance.openTrainingCamp(false)
-const askForTasks = () => TrainingCampHandler.instance.getTrainingTask()
+const requestCamp = () => TrainingCampHandler.instance.openTrainingCamp(false)
+const requestTasks = () => TrainingCampHandler.instance.getTrainingTask()
 
-/** Returns what is left of the wait. */
-function askWhenFree(wait: number, dt: number, ask: () => void): number {
-  if (wait > 0) return wait - dt
-  ask()
-  return ASK_EVERY
+/** Sends the request when the pause since the last one is over. Returns the remaining pause. */
+function requestAfterPause(pause: number, dt: number, request: () => void): number {
+  if (pause > 0) return pause - dt
+  request()
+  return REQUEST_PAUSE_SECONDS
 }
 
-function entryOf(typeData: TrainingCampTaskTypeData, { task, finishTask }: TrainingTaskProgress): TrainingCampTaskEntry {
+function createEntry(typeData: TrainingCampTaskTypeData, { task, finishTask }: TrainingTaskProgress): TrainingCampTaskEntry {
   const progress = task?.[typeData.id]?.value ?? 0
   if (finishTask?.some((id) => Number(id) === typeData.id)) return { typeData, progress, state: OVER }
   return { typeData, progress, state: progress >= typeData.condition.result ? COMPLETED : UNDONE }

@@ -33,7 +33,7 @@ export interface UserRecord {
   [field: string]: unknown
 }
 
-/** Body of the notification that tells of one changed field. */
+/** Body of the notification for one changed field. */
 export interface UserFieldChange<T = unknown> {
   oldData: T
   newData: T
@@ -41,13 +41,13 @@ export interface UserFieldChange<T = unknown> {
 
 /** Body of `PASS_CHECK_DATA` when the pass itself has changed. */
 export interface PassCheckChange {
-  /** 1: the week's sign-in reward was taken without the advanced pass, which is offered now. */
+  /** 1: the week's sign-in reward was taken without the advanced pass. The screen then offers that pass. */
   openBuyUp: 0 | 1
   info: PassCheckInfo
   oldInfo: PassCheckInfo
 }
 
-/** `getBoxState`, the most urgent last. */
+/** In ascending order of importance, see `getSortedBoxInfo`. */
 export enum BoxState {
   WAITING,
   UNLOCKING,
@@ -57,19 +57,19 @@ export enum BoxState {
 const TITLE_COLOR = '#CFB836'
 const PRODUCT = '萤谷小镇'
 
-/** The signed-in player. Every change is announced when it has been stored. */
+/** The signed-in player. Notifications are sent after a change has been stored. */
 export class UserProxy extends BaseProxy {
   static override readonly NAME = 'UserProxy'
 
-  /** From the login on; the same as `GlobalValue.userInfo`. */
+  /** Set by the login. The same object as `GlobalValue.userInfo`. */
   userInfo!: UserInfo
-  /** The last records fetched for each `COMBATLOG_LABEL_TYPE`, whoever's they are. */
+  /** By `COMBATLOG_LABEL_TYPE`: the records that were fetched last, of this or another player. */
   combatLog: Record<number, unknown[]> = {}
   private aiCookie: TimerId = 0
 
   // --- the record
 
-  /** Called after the login, when roles and bag have been filled and their data was taken out of the record. */
+  /** Called after the login. The record no longer contains roles and items, which have their own models. */
   init(record: UserRecord): void {
     this.userInfo = new UserInfo()
     GlobalValue.userInfo = this.userInfo
@@ -77,11 +77,11 @@ export class UserProxy extends BaseProxy {
     this.initModeData(record.modeData)
     GlobalValue.isGameManager = this.userInfo.privilege >= PRIVILEGE.G_MANAGE
     this.sendNotification(MainNotes.USER_DATA_INITED, this.userInfo)
-    this.keepToken()
+    this.updateLoginToken()
     this.debugUpdateDocTitle()
   }
 
-  /** Another player, of whom the server has sent a record of the same kind. */
+  /** Converts the record of another player. */
   describe(record: UserRecord): UserInfo {
     const info = new UserInfo()
     PropertyMapping.commMapping(info, record, PropertyMapping.USER_INFO_MAP, false)
@@ -97,7 +97,7 @@ export class UserProxy extends BaseProxy {
     }
   }
 
-  /** Each changed field is announced by itself, then the update, then all changes together. */
+  /** Sends a notification for each changed field, then one with the whole update, then one with all changes. */
   updateUserInfo(record: UserRecord): void {
     if (!this.userInfo) {
       console.warn('HeroProxy -> heroInfo没有初始化')
@@ -108,7 +108,7 @@ export class UserProxy extends BaseProxy {
       if (field === 'modeData') this.initModeData(record.modeData)
       else if (this.updateField(field, newData)) changes[field] = newData
     }
-    this.keepToken()
+    this.updateLoginToken()
     this.sendNotification(MainNotes.USER_DATA_UPDATE, { data: record })
     if (Object.keys(changes).length > 0) this.sendNotification(MainNotes.USER_DATA_CHANGED, { data: changes })
     modelHooks.refreshHints()
@@ -125,7 +125,7 @@ export class UserProxy extends BaseProxy {
     return true
   }
 
-  private keepToken(): void {
+  private updateLoginToken(): void {
     if (this.userInfo.token && ChannelFun.connectorEntryParam) ChannelFun.connectorEntryParam.token = this.userInfo.token
   }
 
@@ -170,14 +170,14 @@ export class UserProxy extends BaseProxy {
     this.sendNotification(MainNotes.PASS_CHECK_DATA, { openBuyUp, info, oldInfo } satisfies PassCheckChange)
   }
 
-  /** Shows what was gained, unless the player has other things to do. */
+  /** Shows the gained experience, unless the player is in a battle or match. */
   passCheckExpAndLevel({ addExp, level }: PassCheckInfo, { level: oldLevel }: PassCheckInfo): void {
     if (isBusy() || GlobalValue.isInSettlement || !(addExp > 0)) return
     modelHooks.showPassCheckExpHint({ addExp: Number(addExp), level })
     if (level > oldLevel) queuePassCheckUp(() => ({ type: 0, oldLevel, level }))
   }
 
-  /** A task of the week has moved on, or another one has taken its place. */
+  /** A task of the week has made progress or was replaced by another one. */
   setWeekTask(record: { week?: number; taskID?: number; oldTaskID?: number; newTaskID?: number; data: PassTask } | null | undefined): void {
     const tasks = this.userInfo?.passCheck.weekTask[record?.week || 1]
     if (!record || !tasks) return
@@ -198,7 +198,7 @@ export class UserProxy extends BaseProxy {
     if (!this.userInfo) return
     this.userInfo.frames[id] = updata
     this.sendNotification(MainNotes.USER_DATA_FRAMES)
-    if (updata.new) this.announceNews(MainNotes.USER_RECEIVE_DECOR_REDDOT)
+    if (updata.new) this.showAvatarDot(MainNotes.USER_RECEIVE_DECOR_REDDOT)
   }
 
   frameTimeout({ list }: { list: number[] }): void {
@@ -230,7 +230,7 @@ export class UserProxy extends BaseProxy {
     return DateUtil.secondsLeft(time) <= 0 ? BoxState.READY : BoxState.UNLOCKING
   }
 
-  /** Ready ones first, then those being unlocked; the oldest first. */
+  /** Ready boxes first, then those that are being unlocked. Among equals the oldest first. */
   getSortedBoxInfo(): BoxInfo[] {
     const boxes = [1, 2, 3, 4].flatMap((pos) => {
       const box = this.userInfo.boxList[pos]
@@ -252,9 +252,9 @@ export class UserProxy extends BaseProxy {
     return newGifts().some((gift) => Number(gift.giftID) === Number(giftID))
   }
 
-  /** The player's flag text has arrived. */
+  /** Called when the player's flag text has changed. */
   updateGiftRedDot(): void {
-    this.announceNews(MainNotes.USER_RECEIVE_GIFT_REDDOT)
+    this.showAvatarDot(MainNotes.USER_RECEIVE_GIFT_REDDOT)
   }
 
   get giftRedDot(): boolean {
@@ -270,20 +270,20 @@ export class UserProxy extends BaseProxy {
   }
 
   updateAchieveData(field: string, before: unknown, after: unknown): void {
-    if (field === 'achievement' && PersonalRedDots.raisesAchievement(before as never, after as never)) {
-      this.announceNews(MainNotes.USER_RECEIVE_ACHIEVE_REDDOT)
+    if (field === 'achievement' && PersonalRedDots.hasRaisedAchievement(before as never, after as never)) {
+      this.showAvatarDot(MainNotes.USER_RECEIVE_ACHIEVE_REDDOT)
     }
   }
 
-  /** The avatar shows a dot again, also when the player has cleared the last one. */
-  private announceNews(note: string): void {
+  /** Shows the avatar's red dot again, even if the player has cleared it before. */
+  private showAvatarDot(note: string): void {
     MVCMgr.inputCacheProxy.playerInfoComRed = 0
     this.sendNotification(note)
   }
 
   // --- for testers
 
-  /** Puts the player into the page's title, so that testers can tell several pages apart. */
+  /** Shows the player's name in the page's title, so that testers can tell several pages apart. */
   debugUpdateDocTitle(): void {
     const { page } = app.ports
     if (!page || !app.isBrowser || !DebugValue.isDebug || !this.userInfo) return
@@ -292,7 +292,7 @@ export class UserProxy extends BaseProxy {
   }
 }
 
-/** Numbers equal their texts, and all missing values equal each other. Records always count as changed. */
+/** A number and its text are the same, and so are null and undefined. Objects always count as changed. */
 function isSame(oldData: unknown, newData: unknown): boolean {
   if (oldData === newData) return true
   if (oldData == null || newData == null) return oldData == null && newData == null

@@ -6,7 +6,7 @@ import type { ActivityUpdate } from '#models/ActivityProxy'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { BaseActivityMediator } from '#models/activity/BaseActivityMediator'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
-import { tipNewReward } from '#models/activity/newRewardTip'
+import { showOrDelayRewardTip } from '#models/activity/newRewardTip'
 import { assets } from '#platform/engine/assets/assets'
 import { guard } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
@@ -64,7 +64,7 @@ export class ActivityMediator extends Mediator {
 
   checkNewReward(note: Notification): void {
     // The rules read the signed-in player, but the roles are announced before the player's record has arrived.
-    if (GlobalValue.userInfo && MVCMgr.activityProxy.checkNewReward(note)) tipNewReward()
+    if (GlobalValue.userInfo && MVCMgr.activityProxy.checkNewReward(note)) showOrDelayRewardTip()
   }
 
   /** The icon's class comes with the activity's bundle. */

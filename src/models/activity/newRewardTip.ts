@@ -23,7 +23,7 @@ const reasonsToWait: [reason: string, holds: () => unknown][] = [
 ]
 
 /** Now, or when the login queue finds the lobby on top again. */
-export function tipNewReward(): void {
+export function showOrDelayRewardTip(): void {
   const { activityProxy } = MVCMgr
   if (!CommConfig.inst.acEnableNewRewardTip) {
     Log.d(TAG, '不显示活动领奖提示（配置表中功能未启用）')

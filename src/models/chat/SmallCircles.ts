@@ -1,6 +1,6 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { appendBounded } from '#models/chat/history'
-import { filled } from '#models/filled'
+import { copyInto } from '#models/copyInto'
 import type { CircleMessage } from '#models/vo/chat'
 import type { CircleID, CircleMemberRecord, CircleRecord } from '#models/vo/friends'
 import { SmallCircleInfo, SmallCircleMemberInfo } from '#models/vo/friends'
@@ -19,7 +19,7 @@ export class SmallCircles {
   // --- circles
 
   join(record: CircleRecord): SmallCircleInfo {
-    const circle = filled(this.ledBy(record.leaderUserID) ?? new SmallCircleInfo(), record)
+    const circle = copyInto(this.ledBy(record.leaderUserID) ?? new SmallCircleInfo(), record)
     this.smallCircleDic.set(String(record.leaderUserID), circle)
     return circle
   }
@@ -75,7 +75,7 @@ export class SmallCircles {
 
   addInvitation(circleID: CircleID, inviter: string, record: CircleMemberRecord): void {
     const key = `${circleID}-${inviter}`
-    this.inviteCircleData.set(key, filled(this.inviteCircleData.get(key) ?? new SmallCircleMemberInfo(), record))
+    this.inviteCircleData.set(key, copyInto(this.inviteCircleData.get(key) ?? new SmallCircleMemberInfo(), record))
   }
 
   deleteInvitation(circleID: CircleID, inviter: string): void {

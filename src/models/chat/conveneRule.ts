@@ -9,7 +9,7 @@ const ranked = { mode: GameModeID.match5v1, ladder: DISPLAY_TYPE.dan, grade: '�
 const free = { mode: GameModeID.free, ladder: DISPLAY_TYPE.free, grade: '自由赛等级' }
 
 /** Why the player may not follow the call; undefined when nothing speaks against it. */
-export function conveneObstacle(call: Partial<ConveneCall>): string | undefined {
+export function reasonNotToJoin(call: Partial<ConveneCall>): string | undefined {
   const { userInfo } = GlobalValue
   const { mode, ladder, grade } = call.mode === GameModeID.match5v1 ? ranked : free
   const { humanNomalCnt, humanStar, ghostStar } = userInfo.getModeData(mode)

@@ -13,7 +13,7 @@ export function longestStreak(streaks: readonly IFriendWinningStreak[]): IFriend
   return streaks.reduce((best, streak) => (streak.cntStreak > best.cntStreak ? streak : best), streaks[0])
 }
 
-export function tellsOf({ chatType, misc }: ChatMessage, streak: IFriendWinningStreak): boolean {
+export function announcesStreak({ chatType, misc }: ChatMessage, streak: IFriendWinningStreak): boolean {
   return chatType === ChatContentType.FRIENDWIN && !!misc && isSameStreak(misc, streak)
 }
 

@@ -5,7 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { consume, inform, isBatch } from '#models/itemUse/steps'
+import { consume, isBatch, showAlert } from '#models/itemUse/helpers'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { askSure } from '#session/askSure'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
@@ -26,7 +26,7 @@ export async function useCustomizeItem(item: ItemInfo): Promise<void> {
   const { customizeType: type, id, date } = customizeList[0]
   const { forever, endTime } = owned({ type, id })
   if (forever) return
-  if (date && endTime && DateUtil.configToDate(date) < DateUtil.stampToDate(endTime)) inform('该物品的有效期低于当前使用中的天数\n不需使用，已自动清除')
+  if (date && endTime && DateUtil.configToDate(date) < DateUtil.stampToDate(endTime)) showAlert('该物品的有效期低于当前使用中的天数\n不需使用，已自动清除')
   else if (isBatch(item)) ModuleMgr.openModule(UIDefine.ItemUse, false, item)
   else if (await consume(item)) offerDetails(item.itemTypeData.name, { type, id })
 }

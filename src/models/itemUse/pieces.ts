@@ -1,7 +1,7 @@
 import { ItemSubType, MoneyName } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { consume } from '#models/itemUse/steps'
+import { consume } from '#models/itemUse/helpers'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { payOrOfferMore } from '#models/wallet'
 import { askSure } from '#session/askSure'

@@ -4,8 +4,8 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import type { Use } from '#models/itemUse/steps'
-import { isBatch, sendCostItem, Telling } from '#models/itemUse/steps'
+import type { Use } from '#models/itemUse/helpers'
+import { isBatch, SuccessMessage, sendCostItem } from '#models/itemUse/helpers'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { askSure } from '#session/askSure'
 import { TitleHandler } from '#session/handlers/TitleHandler'
@@ -58,7 +58,7 @@ const uses: readonly [ids: ItemId[], use: Use][] = [
   [[ItemId.PASS_CHECK_QUAN], goToPassExchange],
   [
     [ItemId.SCREEN_EYE],
-    (item) => sendCostItem(item, '成功使用幕眼。\n作为五行者参加5v1比赛时，你将能获取队友发现的玄关位置。', Telling.ALERT, AlertBtnType.SURE),
+    (item) => sendCostItem(item, '成功使用幕眼。\n作为五行者参加5v1比赛时，你将能获取队友发现的玄关位置。', SuccessMessage.ALERT, AlertBtnType.SURE),
   ],
 ]
 

@@ -1,4 +1,4 @@
-import { filled } from '#models/filled'
+import { copyInto } from '#models/copyInto'
 import { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { MemberRecord } from '#models/vo/rooms'
 
@@ -25,12 +25,12 @@ export class Seats {
   /** Nothing is kept of those who sat here before. */
   reset(records?: readonly MemberRecord[] | null): void {
     this.members.clear()
-    for (const record of records ?? []) this.members.set(String(record.userID), filled(new RoomMemberVo(), record))
+    for (const record of records ?? []) this.members.set(String(record.userID), copyInto(new RoomMemberVo(), record))
   }
 
   /** A member who sits here already keeps the data that the record lacks. */
   enter(record: MemberRecord): RoomMemberVo {
-    const member = filled(this.get(record.userID) ?? new RoomMemberVo(), record)
+    const member = copyInto(this.get(record.userID) ?? new RoomMemberVo(), record)
     this.members.set(String(record.userID), member)
     return member
   }

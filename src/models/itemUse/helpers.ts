@@ -9,12 +9,12 @@ import { ItemHandler } from '#session/handlers/ItemHandler'
 export type Use = (item: ItemInfo) => unknown
 
 /** How `sendCostItem` tells of a success. */
-export enum Telling {
+export enum SuccessMessage {
   TOAST = 1,
   ALERT,
 }
 
-export function inform(text: string, buttons = AlertBtnType.SURE): void {
+export function showAlert(text: string, buttons = AlertBtnType.SURE): void {
   GameTextTipsMgr.getInstance().createAlert(text, buttons)
 }
 
@@ -23,10 +23,10 @@ export function consume(item: ItemInfo, amount = 1): Promise<boolean> {
   return isAccepted(ItemHandler.instance.costItem(item.rid, amount))
 }
 
-export async function sendCostItem(item: ItemInfo, text = '', mode = Telling.TOAST, buttons?: AlertBtnType): Promise<void> {
+export async function sendCostItem(item: ItemInfo, text = '', mode = SuccessMessage.TOAST, buttons?: AlertBtnType): Promise<void> {
   if (!(await consume(item)) || !text) return
-  if (mode === Telling.TOAST) Toasts.show(text)
-  else inform(text, buttons)
+  if (mode === SuccessMessage.TOAST) Toasts.show(text)
+  else showAlert(text, buttons)
 }
 
 /** The player is to say how many. */
