@@ -4,23 +4,22 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { DebugValue } from '#common/DebugValue'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** The controlled role's speeds and place in words, while the testers' speed switch is on. */
+/** Shows the speeds and the place of the controlled role as a text, if testers have switched that on. */
 export class BattleDebugUI extends BaseBattleUI {
-  private words!: FuiObject
+  private textField!: FuiObject
 
   override onConstruct(): void {
     super.onConstruct()
-    this.words = this.getChild('title')
+    this.textField = this.getChild('title')
   }
 
-  /** The words stay until the next frame. */
   showDebugInfo(isShown: boolean): void {
-    this.words.visible = isShown
+    this.textField.visible = isShown
   }
 
   override OnEcsUpdate(): void {
     this.showDebugInfo(DebugValue.isDebugSpeed)
-    if (DebugValue.isDebugSpeed) this.words.text = describeRole()
+    if (DebugValue.isDebugSpeed) this.textField.text = describeRole()
   }
 }
 

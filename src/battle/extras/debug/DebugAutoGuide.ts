@@ -12,16 +12,16 @@ import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { CMD } from '#net/CMD'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** The body of `GUIDE_END_NODE`, as far as it matters here. */
+/** The fields of the body of `GUIDE_END_NODE` that are used here. */
 export interface EndedStep {
   typeData?: { autoParam?: { name: string; param?: object } | null } | null
 }
 
 type TimedCast = CastRequest & { time?: number }
 
-/** ms that a watcher gets to follow what happens. */
-const SHORT_PAUSE = 1000
-const PAUSE = 2000
+/** Pauses before the actions, so that testers can follow them. */
+const SHORT_PAUSE_MS = 1000
+const PAUSE_MS = 2000
 
 const { hud } = CombatApi
 
@@ -29,7 +29,7 @@ const ACTIONS = new Map(
   Object.entries<(param: never) => void>({ openMap, castShiTong, cast, moveToPoint, openBox, pickItem, removeUI, ghostGameOver, gameOver }),
 )
 
-/** Lets the tutorial play itself: after a step it does what the step's row says that the player would do. */
+/** Plays the tutorial automatically: after each step it does what the step's row says the player would do. */
 export class DebugAutoGuide {
   static readonly instance = new DebugAutoGuide()
 
@@ -40,20 +40,20 @@ export class DebugAutoGuide {
 }
 
 function openMap({ skillId }: { skillId: number }): void {
-  after(PAUSE, () => {
+  after(PAUSE_MS, () => {
     const hub = hud(EcsDefine.HUD_MISC_UI)
     const skill = viewedSkill(skillId)
     if (hub && skill) {
       hub.openMap4Skill(skill, null, OpenMapType.DELIVER)
       CombatApi.facade.sendNotification(MainNotes.GUIDE_OPEN_MINMAP)
     }
-    after(PAUSE, () => hud(EcsDefine.HUD_MAP_SELECT_POS_UI)?.hide())
+    after(PAUSE_MS, () => hud(EcsDefine.HUD_MAP_SELECT_POS_UI)?.hide())
   })
 }
 
-/** For a step that waits for the button's touch as well as for the cast. */
+/** For a step that waits for a touch of the button and for the cast. */
 function castShiTong(record: TimedCast): void {
-  after(record.time ?? PAUSE, () => {
+  after(record.time ?? PAUSE_MS, () => {
     CombatApi.facade.sendNotification(MainNotes.GUIDE_SKILL_BTN_TOUCH_START, { info: viewedSkill(record.skillId) })
     CombatApi.link.skills.cast(record)
   })
@@ -61,22 +61,22 @@ function castShiTong(record: TimedCast): void {
 
 function cast(record: TimedCast): void {
   Log.e('DebugAutoGuide', record)
-  after(record.time ?? PAUSE, () => CombatApi.link.skills.cast(record))
+  after(record.time ?? PAUSE_MS, () => CombatApi.link.skills.cast(record))
 }
 
 function moveToPoint(walk: GuidedWalk): void {
   const director = CombatApi.creator.guideMgr
   if (!director) return
   director.joyStickMoved = true
-  after(PAUSE, () => director.guideMoveToPoint(walk))
+  after(PAUSE_MS, () => director.guideMoveToPoint(walk))
 }
 
 function openBox(): void {
-  after(SHORT_PAUSE, () => hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.debugOpenBox())
+  after(SHORT_PAUSE_MS, () => hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.debugOpenBox())
 }
 
 function pickItem({ uid }: { uid: Id }): void {
-  after(SHORT_PAUSE, () => tapItem({ entity: CombatApi.creator.getEntity(uid) }))
+  after(SHORT_PAUSE_MS, () => tapItem({ entity: CombatApi.creator.getEntity(uid) }))
 }
 
 function removeUI({ uiName, time }: { uiName?: string; time?: number }): void {
@@ -89,7 +89,7 @@ function removeUI({ uiName, time }: { uiName?: string; time?: number }): void {
 }
 
 function ghostGameOver(): void {
-  after(PAUSE, () => {
+  after(PAUSE_MS, () => {
     CMD.instance.skipGhostGuide()
     CMD.instance.skipGuide()
     for (const message of messagesNamed('GhostEndUI3')) message.removeFromParent()
@@ -98,7 +98,7 @@ function ghostGameOver(): void {
 }
 
 function gameOver(): void {
-  after(PAUSE, () => {
+  after(PAUSE_MS, () => {
     CMD.instance.skipGuide()
     CMD.instance.skipGhostGuide()
     for (const message of messagesNamed('FiveMc5')) message.dispose()
@@ -111,7 +111,7 @@ function leaveTutorial(mediatorName: string): void {
   CombatApi.facade.sendNotification(MainNotes.EXIT_BATTLE)
 }
 
-/** An action that is still due when its battle closes is dropped: it would act on the next one. */
+/** The action is cancelled if the battle closes before that. */
 function after(ms: number, action: () => void): void {
   CombatApi.scope.once(action, ms)
 }

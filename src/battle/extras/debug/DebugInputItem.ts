@@ -1,7 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** A row of a testers' panel: its button hands over what has been typed, unless that is nothing. */
+/** A row of a testers' panel with a text field. Its button calls the callback with the text, unless that is empty. */
 export class DebugInputItem extends FuiComponent {
   private callback: ((text: string) => void) | null = null
 

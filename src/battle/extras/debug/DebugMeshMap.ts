@@ -18,7 +18,7 @@ const MAGENTA = new Color(255, 0, 255)
 /** Drawings that are cleared separately. All but the two of the overlay move with the map. */
 type Layer = 'mapNode' | 'pathNode' | 'mapGraph' | 'tree' | 'corner' | 'target' | 'mapPoint' | 'role' | 'touch' | 'overlay' | 'sight'
 
-/** Draws the battle's geometry for developers. Nothing is made until something is drawn, and everything goes with the battle. */
+/** Draws the battle's geometry for developers. All drawings are removed at the end of the battle. */
 export class DebugMeshMap {
   /** While false, only `drawSight` and `drawMapGraph` draw. The value and the recorded paths stay from battle to battle. */
   static DEBUG = false
@@ -156,7 +156,7 @@ export class DebugMeshMap {
     return DebugMeshMap.DEBUG ? this.layer(name) : undefined
   }
 
-  /** Nothing before the scene stands. */
+  /** Returns undefined while there is no scene. */
   private layer(name: Layer): Graphics | undefined {
     const host = name === 'overlay' || name === 'sight' ? FuiRoot.inst : CombatApi.sceneMain?.sceneComp?.combatScene
     if (host && !this.layers.has(name)) {

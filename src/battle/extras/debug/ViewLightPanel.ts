@@ -24,7 +24,7 @@ interface Toggle {
   set(isOn: boolean): void
 }
 
-/** A field of something that a battle may lack. Text that is no number is ignored. */
+/** A number in an object that may not exist in this battle. Texts that aren't numbers are ignored. */
 function numberOf<Field extends string>(holder: () => Record<Field, number> | undefined, field: Field, then?: () => void): Entry {
   return {
     shown: () => holder()?.[field],
@@ -51,7 +51,7 @@ const fan = () => CombatApi.viewEntity?.fanViewComp
 const circle = () => CombatApi.viewEntity?.pointViewComp
 const shadows = () => ShadowRenderMgr.inst
 
-/** By the name of their row. */
+/** By the name of the panel's row. */
 const ENTRIES: Record<string, Entry> = {
   viewRange: { ...numberOf(fan, 'angle', () => shadows().setViewRangeAngle()), shown: () => shadows().viewRange },
   viewIntensity: numberOf(() => LightMgr.inst.viewLight, 'intensity'),
@@ -75,7 +75,7 @@ const ENTRIES: Record<string, Entry> = {
   }),
 }
 
-/** By the name of their button. */
+/** By the name of the panel's button. */
 const TOGGLES: Record<string, Toggle> = {
   btnDebugLine: {
     isOn: () => DebugMeshMap.DEBUG,
@@ -87,7 +87,7 @@ const TOGGLES: Record<string, Toggle> = {
   btnJamFrame: { isOn: () => CombatApi.frameJam.hasFlag(TEST_JAM), set: (isOn) => CombatApi.frameJam.setFlagValue(TEST_JAM, isOn) },
 }
 
-/** Lets testers tune sight, lights and shadows in a running battle. */
+/** Lets testers change sight, lights and shadows in a running battle. */
 export class ViewLightPanel extends FuiComponent {
   /** Its text fields need the UI root to take touches. Several panels may be open. */
   private readonly touchReason = `ViewLightPanel${this.node.id}`
@@ -117,7 +117,7 @@ export class ViewLightPanel extends FuiComponent {
   }
 }
 
-/** Each call gives one more. */
+/** Each call opens another panel. */
 export function openViewLightPanel(host: FuiComponent | null): void {
   const panel = DebugValue.isDebug && host ? createBattleUi('ViewLightPanel') : null
   if (panel) host?.addChild(panel).setPosition(GlobalValue.screenPaddingWidth, 0)

@@ -1,4 +1,4 @@
-/** What the testers' pages, the minimap's point picker and the tutorial's steps can ask of a running battle. */
+/** Commands for the running battle, which are sent by the testers' pages, the minimap's point picker and steps of the tutorial. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -16,8 +16,8 @@ import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import type { Notification } from '#platform/notify/Notification'
 
-/** ms for which an effect is shown on request. */
-const EFFECT_LIFE = 10_000
+/** Effects that testers have requested are shown for this time. */
+const EFFECT_MS = 10_000
 const DEFAULT_RADIUS = 10
 const OBSTACLE_TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 
@@ -41,10 +41,10 @@ export const COMMANDS: Record<string, (window: GameMainUI, body: Notification['b
 
 function showEffect(effectId: number): void {
   const key = CombatApi.creator.createEffect(effectId, { source: CombatApi.controlEntity })?.key
-  if (key) CombatApi.scope.once(() => CombatApi.creator.removeEntityByName(key), EFFECT_LIFE)
+  if (key) CombatApi.scope.once(() => CombatApi.creator.removeEntityByName(key), EFFECT_MS)
 }
 
-/** Moves the controlled role to the nearest place where it can stand. */
+/** Moves the controlled role to the nearest free place. */
 function teleportTo(point: Pos): void {
   const { meshMap } = CombatApi
   const radius = CombatApi.controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS

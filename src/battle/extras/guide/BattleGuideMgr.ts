@@ -23,12 +23,11 @@ import { listOf } from '#tables/listOf'
 type Step = DirectorStep | null | undefined
 
 const ON = 1
-/** `type` of `setForbitDesc`; any other is about moving. */
+/** `type` of `setForbitDesc` for items. Any other value is about moving. */
 const ABOUT_ITEMS = 1
 
 /**
- * The operations that steps of tutorials and trials call by name. Each takes a step's parameters and changes, or asks, the running battle. A step
- * whose role doesn't exist does nothing.
+ * The operations that steps of tutorials and trials call by name. Each gets the step's parameters. If the step's role doesn't exist, nothing happens.
  */
 export class BattleGuideMgr implements GuideDirector {
   static readonly instance = new BattleGuideMgr()
@@ -36,7 +35,7 @@ export class BattleGuideMgr implements GuideDirector {
   /** Whether the joystick was moved in any battle of this run. */
   joyStickMoved = false
 
-  // --- targets of the player's hero
+  // --- the tasks of the player's hero
 
   setGuidePointDistance(step: Step): void {
     const guide = guideFor(step)
@@ -63,7 +62,7 @@ export class BattleGuideMgr implements GuideDirector {
     if (guide) guide.trapData = step?.data ?? null
   }
 
-  // --- who is seen
+  // --- visibility
 
   guideHideAllPlayer(): void {
     hidePlayers(({ userID }) => !isMe(userID))
@@ -73,7 +72,7 @@ export class BattleGuideMgr implements GuideDirector {
     hidePlayers(({ guideUid }) => listOf(step?.list).includes(guideUid))
   }
 
-  /** Shows players up to the first guide uid that doesn't exist. */
+  /** Shows the players in the list, up to the first one that doesn't exist. */
   showPlayer(step: Step): void {
     for (const guideUid of listOf(step?.list)) {
       if (!playerOf(guideUid)) return
@@ -97,14 +96,14 @@ export class BattleGuideMgr implements GuideDirector {
 
   doStatusToServer(step: Step): void {
     const hero = heroOf(step?.guideId)
-    if (hero && step?.statusId) askForStatus(hero, step.statusId, step.add === ON)
+    if (hero && step?.statusId) requestStatus(hero, step.statusId, step.add === ON)
   }
 
   addStatusToPlayers(step: Step): void {
-    if (step?.statusId) for (const hero of heroesOf(step.list)) askForStatus(hero, step.statusId, true)
+    if (step?.statusId) for (const hero of heroesOf(step.list)) requestStatus(hero, step.statusId, true)
   }
 
-  /** Sets a status on this client only. One that the hero has already isn't started again. */
+  /** Adds a status on this client only, unless the hero has it already. */
   guideStatus(step: Step): void {
     const statuses = heroOf(step?.guideId)?.statusComp
     if (!statuses || !step?.statusId) return
@@ -138,7 +137,7 @@ export class BattleGuideMgr implements GuideDirector {
 
   // --- skills and controls
 
-  /** Allowing a skill removes all reasons for which it was forbidden. */
+  /** Forbids skills, or allows them again, whatever has forbidden them. */
   setForbidSkill(step: Step): void {
     for (const skillId of listOf(step?.list)) {
       const reasons = skillOf(step?.guideId, skillId)?.isForbided
@@ -165,7 +164,7 @@ export class BattleGuideMgr implements GuideDirector {
     if (step?.skillId) CombatApi.link.skills.cast({ ...step, skillId: step.skillId })
   }
 
-  /** Attacks in the direction in which the named hero faces. Only works in a battle that the client plays by itself. */
+  /** Attacks in the direction that the named hero faces. Only works in a battle without a server. */
   atack(step: Step): void {
     const hero = heroOf(step?.guideUid)
     if (!hero) return
@@ -206,7 +205,7 @@ export class BattleGuideMgr implements GuideDirector {
     CombatApi.link.moves.updateDir(radian, hero.key)
   }
 
-  /** Puts a bot before a coffer and has `script` open it. */
+  /** Puts a bot in front of a coffer and starts the script that opens it. */
   flashCoffer(step: Step): void {
     const [point] = listOf(step?.coffer)
     if (!point || !step) return
@@ -232,7 +231,7 @@ export class BattleGuideMgr implements GuideDirector {
     for (const { soundComp } of heroesOf(step?.list)) soundComp.playOutSound = false
   }
 
-  /** The script gets the whole step as its record. */
+  /** Adds a script to the role. It gets the whole step as its record. */
   doScript(step: Step): void {
     const scripts = heroOf(step?.guideId)?.scriptComp
     if (!scripts || !step?.script) return
@@ -258,7 +257,7 @@ export class BattleGuideMgr implements GuideDirector {
     return entitiesOf({ subType: EntitySubType.Hum }, step?.guideId)[0]?.attributeComp?.hp ?? 0
   }
 
-  /** Also true when the role doesn't exist. */
+  /** Also returns true if the role doesn't exist. */
   isFullHp(step: Step): boolean {
     const attributes = heroOf(step?.guideId)?.attributeComp
     return attributes?.hp === attributes?.maxHp
@@ -268,7 +267,7 @@ export class BattleGuideMgr implements GuideDirector {
     return cofferOfColor(step?.color)?.boxComp?.openCount ?? 0
   }
 
-  /** Whether the hero has a status with a rule about being seen. */
+  /** Whether the hero has a status that changes its visibility. */
   checkPlayerVisible(step: Step): boolean {
     return heroOf(step?.guideId)?.statusComp.isVisible ?? false
   }
@@ -278,12 +277,12 @@ export class BattleGuideMgr implements GuideDirector {
     return !!position && position.sceneX === step?.x && position.sceneY === step.y
   }
 
-  /** Whether such an entity exists; true too when the step names no kind of entity. */
+  /** Whether such an entity exists. Also returns true if the step names no kind of entity. */
   guideCheckEnityExit(step: Step): boolean {
     return !step || (step.type === undefined && step.subType === undefined) || entitiesOf(step, step.id).length > 0
   }
 
-  /** Whether the lesson about that entity is done: a human stands, the coffer of that colour has been opened, anything else has gone. */
+  /** Whether the task about an entity is completed: a human isn't down any more, a coffer has been opened, or another thing was removed. */
   checkGuideData(step: Step): boolean {
     if (step?.type === undefined) return false
     if (step.subType === EntitySubType.Hum) return this.getHumHp({ guideId: step.guideUid }) > 0
@@ -292,7 +291,7 @@ export class BattleGuideMgr implements GuideDirector {
   }
 }
 
-/** The targets of the player's hero, whichever role the step names; undefined while that role has no hero. */
+/** The tasks of the player's hero. Returns undefined if the role that the step names has no hero. */
 function guideFor(step: Step): GuideComp | undefined {
   return !step || (playerOf(step.guideUid) && !heroOf(step.guideUid)) ? undefined : CombatApi.controlEntity?.guideComp
 }
@@ -309,7 +308,7 @@ function hidePlayers(which: (player: BattleRoleInfo) => boolean): void {
   for (const { heroUid } of CombatApi.battleProxy.roles.filter(which)) setHidden(CombatApi.creator.getEntity(heroUid), true)
 }
 
-function askForStatus(hero: RoleEntity, statusId: number, isWanted: boolean): void {
+function requestStatus(hero: RoleEntity, statusId: number, isWanted: boolean): void {
   if (hero.statusComp.hasStatus(statusId) === isWanted) return
   CMD.instance.guideHandle(isWanted ? 'applyStatusByGuide' : 'clearStatusByGuide', hero.ownerBattleUserId, { statusId })
 }

@@ -5,8 +5,8 @@ import type { EntityKind } from '#battle/extras/guide/actors'
 import type { ScriptRef } from '#tables/ScriptRef'
 
 /**
- * The parameters of a step that goes to the director. Each operation reads a few of them. Some name their role by
- * `guideUid` and others by `guideId`, as the tables do. A switch of type `unknown` counts when its key is there.
+ * The parameters of a step of `BattleGuideMgr`. Each operation reads a few of them. In the tables some steps name their role by `guideUid` and others by
+ * `guideId`. Parameters of type `unknown` are switches: only their presence counts.
  */
 export interface DirectorStep extends EntityKind {
   guideUid?: Id
@@ -34,9 +34,9 @@ export interface DirectorStep extends EntityKind {
   // --- walks
   speed?: number
   moveState?: MoveState
-  /** A downed role stays where it is. */
+  /** Whether a downed role is left where it is. */
   floor?: unknown
-  /** Snapshots leave the role's place alone from now on. */
+  /** From now on, snapshots don't change the role's place. */
   reconnectPos?: unknown
   /** The role vanishes on arrival. */
   guideHide?: unknown

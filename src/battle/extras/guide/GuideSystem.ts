@@ -24,7 +24,7 @@ type Road = NonNullable<GuideComp['roadData']>
 
 const { facade } = CombatApi
 
-/** Tells once of each target that the player's hero reaches, and offers a ghost who takes long to skip the fight. */
+/** Notifies the tutorial when the player's hero has reached a target. Offers to skip the fight if the ghost needs a long time. */
 export class GuideSystem extends NodeSystem<GuideNode> {
   protected readonly nodeClass = GuideNode
 

@@ -1,4 +1,4 @@
-/** Steps name players and things by their guide uid, as a number or as its text. */
+/** Finds the players and things that steps name by their guide uid, which may be a number or a text. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -8,7 +8,7 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { listOf } from '#tables/listOf'
 
-/** A kind of entity; `subType` counts when both are given. */
+/** A kind of entity. If both are given, only `subType` counts. */
 export interface EntityKind {
   type?: number
   subType?: number
@@ -44,7 +44,7 @@ export function setHidden(entity: CoreEntity | undefined, isHidden: boolean): vo
   else alpha?.unflag(CombatDefine.ALPHA_TYPE_GUIDE)
 }
 
-/** An entity that isn't present can be neither touched nor seen. */
+/** Entities that aren't present can't be touched and aren't visible. */
 export function setPresent({ collisionComp, visibleComp }: CoreEntity, isPresent: boolean): void {
   if (!collisionComp) return
   collisionComp.enable = isPresent

@@ -1,4 +1,4 @@
-/** What tutorials and trials add to an ordinary battle: the director, its role scripts, targets to reach, and a stand-in for the server. */
+/** The additions for tutorials and trials: `BattleGuideMgr`, role scripts, targets to reach, and a simulated server. */
 import { guideClientBattle, needGuideSystem } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'

@@ -1,13 +1,13 @@
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
-/** How far one run of a trial has come. */
+/** The progress of one run of a trial. */
 export class ATGuideInfo {
-  /** null between two rows and after the last, so that nothing ends a row twice. */
+  /** The present row. It is null between two rows, so that no row is ended twice. */
   curGuideTypeData: ATGuideTypeData | null = null
-  /** Guide uids of the roles whose walks a wait is for. */
+  /** Guide uids of the roles for whose walks a step waits. */
   readonly pointGuideList: number[] = []
 
-  /** `guideNodeList`: the rows still to run. */
+  /** `guideNodeList`: the remaining rows. */
   constructor(public guideNodeList: ATGuideTypeData[]) {}
 
   checkComplete(): boolean {

@@ -6,10 +6,10 @@ import { ATGuideInfo } from '#battle/extras/trial/ATGuideInfo'
 import { command, reportResult } from '#battle/extras/trial/commands'
 import { actionOf, CLEAN_UP_KINDS } from '#battle/extras/trial/steps/index'
 import { stopPlayer, stopWalk } from '#battle/extras/trial/steps/moves'
-import { TrialStage } from '#battle/extras/trial/TrialStage'
+import { TrialScreen } from '#battle/extras/trial/TrialScreen'
 import type { TrialStep } from '#battle/extras/trial/TrialStep'
 import { WAITS } from '#battle/extras/trial/TrialStep'
-import type { Heard } from '#battle/extras/trial/waitChecks'
+import type { NotificationBody } from '#battle/extras/trial/waitChecks'
 import { endsWait } from '#battle/extras/trial/waitChecks'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { myUserId } from '#battle/link/common'
@@ -24,9 +24,9 @@ import type { Notification } from '#platform/notify/Notification'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
-/** Statuses that keep the player from acting once the trial is decided. */
-const GHOST_AT_REST = [16, 11]
-const HUMAN_AT_REST = [...GHOST_AT_REST, 12]
+/** Statuses that keep the player from acting when the trial is over. */
+const GHOST_END_STATUSES = [16, 11]
+const HUMAN_END_STATUSES = [...GHOST_END_STATUSES, 12]
 
 /** Runs the steps of one trial, and ends it as passed or failed. */
 export class ATGuideMediator extends Mediator {
@@ -34,48 +34,48 @@ export class ATGuideMediator extends Mediator {
 
   private taskId = 0
   private run = new ATGuideInfo([])
-  /** Goes up with every new beginning; a timer of an earlier run is dropped. */
+  /** Increased with each run, so that timers of earlier runs can be ignored. */
   private runNumber = 0
-  /** The first outcome of a run counts. */
+  /** Whether the run has been passed or failed. Later outcomes are ignored. */
   private isDecided = false
-  /** Rows whose turn has come. A row may end inside its own step; the next one then waits until that step has returned. */
+  /** The number of rows to play next. If a row ends inside its own step, the next one begins when that step has returned. */
   private rowsDue = 0
   private isRunning = false
-  declare private stage: TrialStage
+  declare private screen: TrialScreen
 
-  // --- beginnings and the end
+  // --- start and end
 
   onInitData(taskId: number, hud: GameUIPanle): void {
     this.taskId = taskId
-    this.stage = new TrialStage(hud)
+    this.screen = new TrialScreen(hud)
     this.beginNewRun()
   }
 
-  /** After the server has restarted the battle. */
+  /** Called when the server has restarted the battle. */
   restData(): void {
     this.clearNode()
-    this.stage.reset()
+    this.screen.reset()
     this.beginNewRun()
   }
 
   override onRemove(): void {
     super.onRemove()
-    this.stage.dispose()
+    this.screen.dispose()
   }
 
   private beginNewRun(): void {
     CombatApi.battleProxy.restStartGameFlag = false
     this.run = new ATGuideInfo([])
-    this.fromFirstRow()
+    this.startFirstRow()
   }
 
   private restartLocally(): void {
     CombatApi.hud(EcsDefine.HUD_MOVE_CONTROL_UI)?.rest()
     for (const id of this.statusList) CombatApi.viewEntity?.statusComp?.removeStatus(id)
-    this.fromFirstRow()
+    this.startFirstRow()
   }
 
-  private fromFirstRow(): void {
+  private startFirstRow(): void {
     this.runNumber++
     this.isDecided = false
     this.run.guideNodeList = ATGuideConfig.inst.getGuideListByScenario(this.taskId)
@@ -116,14 +116,14 @@ export class ATGuideMediator extends Mediator {
     this.checkWaitNotice(name, body)
   }
 
-  private checkWaitNotice(name: string, body: Heard | undefined): void {
+  private checkWaitNotice(name: string, body: NotificationBody | undefined): void {
     const row = this.run.curGuideTypeData
     if (row?.typeFun === ATGuideDefine.WAIT_MVC_NOTICE && endsWait(name, body, stepOf(row), this.run)) this.endCurGuideNode(row)
   }
 
   // --- rows
 
-  /** The list moves on by one row, whichever row is current. */
+  /** Ends the present row and plays the next one. */
   private endCurGuideNode(row?: ATGuideTypeData): void {
     if (row?.staticsID) CMD.instance.addATGuideStep(row.id)
     this.run.curGuideTypeData = null
@@ -143,7 +143,7 @@ export class ATGuideMediator extends Mediator {
     if (isLeftOut || this.act(row) !== WAITS) this.endCurGuideNode(row)
   }
 
-  /** A step that fails is reported and ends: the trial must not hang on it. */
+  /** After an error, the step counts as done, so that the trial continues. */
   private act(row: ATGuideTypeData): unknown {
     const runNumber = this.runNumber
     const endLater = (ms?: number) =>
@@ -151,27 +151,27 @@ export class ATGuideMediator extends Mediator {
         if (runNumber === this.runNumber) this.endCurGuideNode(row)
       }, ms)
     try {
-      return actionOf(row.typeFun)(stepOf(row), { row, run: this.run, stage: this.stage, endLater })
+      return actionOf(row.typeFun)(stepOf(row), { row, run: this.run, screen: this.screen, endLater })
     } catch (error) {
       return reportError(error)
     }
   }
 
-  /** Drops the remaining rows, except those that remove what earlier rows have added. */
+  /** Skips the remaining rows, except those that remove what earlier rows have added. */
   private clearNode(): void {
     for (const row of this.run.guideNodeList.splice(0)) if (CLEAN_UP_KINDS.includes(row.typeFun)) this.act(row)
-    this.stage.hud.overlays.removeAllGuideUI()
+    this.screen.hud.overlays.removeAllGuideUI()
   }
 
   // --- outcomes
 
   private get statusList(): readonly number[] {
-    return CombatApi.viewEntity?.roleType === RoleType.GHOST ? GHOST_AT_REST : HUMAN_AT_REST
+    return CombatApi.viewEntity?.roleType === RoleType.GHOST ? GHOST_END_STATUSES : HUMAN_END_STATUSES
   }
 
   private pass(): void {
     this.decide()
-    reportResult(TrialResult.Passed, () => this.stage.showPass())
+    reportResult(TrialResult.Passed, () => this.screen.showPass())
   }
 
   private fail(): void {
@@ -180,7 +180,7 @@ export class ATGuideMediator extends Mediator {
     stopPlayer()
     this.decide()
     Log.i('ATGuideMediator/handleNotification/收到AT_GUIDE_FAIL消息')
-    this.stage.showFailure()
+    this.screen.showFailure()
   }
 
   private decide(): void {

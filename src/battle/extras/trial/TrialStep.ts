@@ -1,15 +1,15 @@
 import type { MoveState } from '#battle/define/BattleEnums'
 import type { Pos } from '#battle/define/snapshot'
 import type { ATGuideInfo } from '#battle/extras/trial/ATGuideInfo'
-import type { TrialStage } from '#battle/extras/trial/TrialStage'
+import type { TrialScreen } from '#battle/extras/trial/TrialScreen'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
-/** The `param` of a step's row. Each kind reads a few of them. A switch of type `unknown` counts when its key is there. */
+/** The `param` of a step's row. Each kind of step reads a few fields. Fields of type `unknown` are switches: only their presence counts. */
 export interface TrialStep {
   guideUid?: number
   targetGuideUid?: number
   followGuideUid?: number
-  /** Left out once the battle has been restarted. */
+  /** Whether the step is skipped after a restart of the battle. */
   reSetNoPlay?: unknown
 
   // --- waiting; times are ms
@@ -45,9 +45,9 @@ export interface TrialStep {
   angle?: number
   speed?: number
   moveState?: MoveState
-  /** A step that waits for arrivals includes this walk. */
+  /** Whether a step that waits for arrivals also waits for this walk. */
   add?: unknown
-  /** Snapshots leave the role's place alone from now on. */
+  /** From now on, snapshots don't change the role's place. */
   reconnectPos?: unknown
   /** The role vanishes on arrival. */
   guideHide?: unknown
@@ -60,24 +60,24 @@ export interface TrialStep {
   doorId?: number
   color?: number
   num?: number
-  /** What a skill, and what an item, sends wherever the player aims. */
+  /** What a skill and an item send, wherever the player aims. */
   param?: Record<string, unknown>
   sendData?: Record<string, unknown>
 }
 
 export type ListStep<Entry = number> = TrialStep & { list?: readonly Entry[] }
 
-/** What a step can work with beside the battle. */
+/** The parameters of a step beside its record. */
 export interface StepContext {
   row: ATGuideTypeData
   run: ATGuideInfo
-  stage: TrialStage
-  /** Ends the row later, unless the trial has been restarted by then. */
+  screen: TrialScreen
+  /** Ends the row after some time, unless the trial was restarted. */
   endLater(ms: number | undefined): void
 }
 
-/** The result of a step that isn't over when its function returns. */
+/** Returned by a step that ends later. */
 export const WAITS = 'waits'
 
-/** Each action says itself what its `list` holds. */
+/** The type of the `list`'s entries depends on the action. */
 export type StepAction = (step: ListStep<never>, context: StepContext) => unknown

@@ -1,4 +1,4 @@
-/** What a trial asks of its server. */
+/** A trial's requests to the server. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { TrialResult } from '#battle/define/ATGuideDefine'
 import type { Pos } from '#battle/define/snapshot'
@@ -9,7 +9,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 
-/** For the hero of that user. */
+/** `oper` is applied to the hero of that user. */
 export function command(oper: string, userID: string, args: object, answered?: (reply: Reply) => void): void {
   CMD.instance.ATHandle(oper, userID, args, answered && new CallBackVo(CombatApi.scope.guard(answered)))
 }
@@ -22,8 +22,8 @@ export function reportResult(res: TrialResult, accepted?: () => void, refused?: 
   })
 }
 
-/** Moves the hero at once on this client, because the server sends no push for it. */
-export function putAt(hero: CoreEntity, pos: Pos, answered?: () => void): void {
+/** Moves the hero, also on this client, because the server sends no push for it. */
+export function teleport(hero: CoreEntity, pos: Pos, answered?: () => void): void {
   command('setHeroPosByClient', hero.ownerBattleUserId, { pos }, answered)
   CombatApi.sync.flashPosLocal(hero.key, pos)
 }

@@ -1,4 +1,4 @@
-/** What a trial has beyond a directed battle: its list of steps, the scripts that watch the player, and its panels. */
+/** The additions for trials: the list of steps, the scripts that observe the player, and the panels. */
 import type { BattleScope } from '#battle/context/BattleScope'
 import { CombatApi } from '#battle/context/CombatApi'
 import { ATGuideMediator } from '#battle/extras/trial/ATGuideMediator'
@@ -23,7 +23,7 @@ export function install(scope: BattleScope, { snapshot, panel }: GameMainUI): vo
   returnToTrials(taskId)
 }
 
-/** Called when the battle starts, not when the trial is requested: if no battle came, the callback would run after the next one, whatever that is. */
+/** Lets the lobby open the list of trials after this battle. Set when the battle starts, because without one it would happen after another battle. */
 function returnToTrials(taskId: number): void {
   const tab = ATTaskConfig.inst.getTypeData(taskId, false)?.tab
   GlobalValue.leaveInstanceCBList.push(new CallBackVo(() => ModuleMgr.openModule(UIDefine.AdvancedTest, true, { tab, taskId })))

@@ -1,4 +1,4 @@
-/** Whether a notification that a waiting row lists is the one that it waits for. */
+/** Checks whether a notification ends a waiting step. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -11,8 +11,8 @@ import type { TrialStep } from '#battle/extras/trial/TrialStep'
 import { notify } from '#battle/link/common'
 import { MainNotes } from '#common/define/MainNotes'
 
-/** What the checks read of the notifications' bodies. */
-export interface Heard {
+/** The fields of notifications' bodies that the checks read. */
+export interface NotificationBody {
   id?: number
   itemId?: number
   skillId?: number
@@ -24,9 +24,9 @@ export interface Heard {
   params?: { skillId?: number }
 }
 
-type Check = (body: Heard, step: TrialStep, run: ATGuideInfo) => boolean
+type Check = (body: NotificationBody, step: TrialStep, run: ATGuideInfo) => boolean
 
-/** `type` of a wait that decides the trial. */
+/** `type` of a step with which the trial is passed or failed. */
 const DECIDES = 1
 
 const CHECKS: Readonly<Record<string, Check | undefined>> = {
@@ -41,7 +41,7 @@ const CHECKS: Readonly<Record<string, Check | undefined>> = {
     if (walkers.includes(guideUid)) walkers.splice(walkers.indexOf(guideUid), 1)
     return walkers.length === 0
   },
-  /** Passed when the wanted skill has broken the status, failed by any other. */
+  /** The trial is passed if the expected skill has ended the status, and failed if another one has. */
   [ATGuideDefine.AT_GUIDE_STATUS_CLEAR]({ statusId, params }, step) {
     if (statusId !== step.statusId || step.type !== DECIDES || params?.skillId === undefined) return false
     notify(params.skillId === step.skillId ? ATGuideDefine.AT_GUIDE_WIN : ATGuideDefine.AT_GUIDE_FAIL)
@@ -50,12 +50,12 @@ const CHECKS: Readonly<Record<string, Check | undefined>> = {
   [ATGuideDefine.AT_GUIDE_SKILL_HIT]: (body, step) => step.type === DECIDES && checkAttackHit(body, step),
 }
 
-export function endsWait(name: string, body: Heard | undefined, step: TrialStep, run: ATGuideInfo): boolean {
+export function endsWait(name: string, body: NotificationBody | undefined, step: TrialStep, run: ATGuideInfo): boolean {
   return !!step.noticeList?.includes(name) && (CHECKS[name]?.(body ?? {}, step, run) ?? true)
 }
 
-/** Passed when the skill was cast close to the role and missed it. */
-function checkAttackHit({ skillId, heroUid, targetHeroUids = [] }: Heard, { distance = 0, ...step }: TrialStep): boolean {
+/** The trial is passed if the skill was cast near the role and has missed it. */
+function checkAttackHit({ skillId, heroUid, targetHeroUids = [] }: NotificationBody, { distance = 0, ...step }: TrialStep): boolean {
   const dodger = heroOf(step.guideUid)
   if (skillId !== step.skillId || !dodger || targetHeroUids.some((uid) => String(uid) === dodger.key)) return false
   if (CombatMath.getDistance(CombatApi.creator.getEntity(heroUid)?.positionComp, dodger.positionComp) >= distance ** 2) return false

@@ -8,7 +8,7 @@ import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { askSure } from '#session/askSure'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
-/** The alert through which a spectator leaves. One at a time. */
+/** The alert with which a spectator leaves. There is only one at a time. */
 export class ExitQuestion {
   private alert: MyAlertWindow | null = null
 
@@ -16,8 +16,8 @@ export class ExitQuestion {
     if (!this.alert?.parent) this.alert = askSure('你确定要退出观战吗？', stopWatching)
   }
 
-  /** There is nothing left to watch, so the alert has one button. */
-  insist(reason: string): void {
+  /** Shows an alert with only one button, because there is nothing left to watch. */
+  announceEnd(reason: string): void {
     this.dispose()
     this.alert = GameTextTipsMgr.getInstance().createAlert(reason, AlertBtnType.SURE, new CallBackVo(stopWatching))
   }
@@ -28,7 +28,7 @@ export class ExitQuestion {
   }
 }
 
-/** A replay has no audience room; its mode tells the lobby which tab of the combat records to open. */
+/** Leaves the battle. After a replay, the lobby opens the tab of its mode in the combat records. */
 function stopWatching(): void {
   const { facade, battleProxy } = CombatApi
   const { isWatchRecord } = RecordPlayer.inst

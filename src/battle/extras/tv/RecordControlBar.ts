@@ -15,10 +15,10 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms without a touch after which the bar slides away. */
-const IDLE = 5000
+/** The bar is hidden after this time without a touch. */
+const HIDE_DELAY_MS = 5000
 
-/** Pause, speed and progress of a replay. The battle's clock reads what it sets in `Config`. */
+/** Controls the pause and speed of a replay, and shows its progress. The battle's clock reads both settings from `Config`. */
 export class RecordControlBar extends MyFuiComponent {
   isShow = false
   private btnPause!: FuiButton
@@ -34,7 +34,7 @@ export class RecordControlBar extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    // In a battle the root gets no clicks, so touches on its node are used.
+    // In a battle the UI root gets no clicks, so the touches of its node are used.
     FuiRoot.inst.node.on('touch-start', this.onClickScreen, this)
   }
 
@@ -51,7 +51,7 @@ export class RecordControlBar extends MyFuiComponent {
 
   onEcsUpdate(_elapsed: number, engineTime: number): void {
     this.showTimes()
-    if (engineTime - this.lastClickTime > IDLE) this.hideSelf()
+    if (engineTime - this.lastClickTime > HIDE_DELAY_MS) this.hideSelf()
   }
 
   @Click()

@@ -14,8 +14,8 @@ import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { selectPage } from '#widgets/selectPage'
 
-/** ms for which a record may have nothing to play before the spectator is told. */
-const PATIENCE = 12_000
+/** The spectator gets an alert if no further part of the replay has arrived for this time. */
+const MISSING_PART_TIMEOUT_MS = 12_000
 
 /** Pages of "ctrlType". */
 enum Page {
@@ -24,14 +24,14 @@ enum Page {
   Replay,
 }
 
-/** A spectator's panel: the way out, the replay's controls, and the audience room, which has to know whom he follows. */
+/** A spectator's panel with the exit button and the controls of replays. Reports to the audience room whom he watches. */
 export class TvAudienceUI extends AudiencePanelBase {
   recordControlBar!: RecordControlBar
   private readonly exit = new ExitQuestion()
-  /** Battle time of the last switch that the audience room has not been told of. */
+  /** Battle time of the last switch to another player, if it hasn't been reported to the audience room yet. */
   private lastChangeTargetTime: number | null = null
-  /** Engine time at which the record last had something to play. */
-  private fedAt = 0
+  /** Engine time at which the replay last had something to play. */
+  private lastPlayedAt = 0
   private isBrokenOff = false
 
   private get isReplay(): boolean {
@@ -70,7 +70,7 @@ export class TvAudienceUI extends AudiencePanelBase {
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
     if (!this.visible) return
     if (this.isReplay) this.recordControlBar.onEcsUpdate(elapsed, engineTime)
-    this.reportFollowed()
+    this.reportWatchedPlayer()
     this.checkRecord(engineTime)
   }
 
@@ -87,7 +87,7 @@ export class TvAudienceUI extends AudiencePanelBase {
     this.exit.ask()
   }
 
-  /** Enters the audience room; no hero may be followed yet at that time. */
+  /** Enters the audience room. At that time the spectator may not watch anybody yet. */
   private reconnectAudienceRoom(): void {
     const userID = this.curRoleInfo?.userID ?? GlobalValue.watchUserId
     if (this.isReplay || !userID) return
@@ -97,21 +97,21 @@ export class TvAudienceUI extends AudiencePanelBase {
     })
   }
 
-  /** A series of quick switches gives one report. */
-  private reportFollowed(): void {
+  /** Reports whom the spectator watches. After several quick switches, only the last one is reported. */
+  private reportWatchedPlayer(): void {
     if (this.lastChangeTargetTime === null || !this.curRoleInfo) return
     if (this.lastChangeTargetTime + 1000 * CommConfig.inst.audienceSwitchChannelCd >= BattleTime.inst.passedTime) return
     this.lastChangeTargetTime = null
     AudienceTvHandler.instance.switchChannel(this.curRoleInfo.userID)
   }
 
-  /** Tells the spectator when the next sub-file doesn't come, because the picture would freeze without a message. */
+  /** Shows an alert if the next part of the replay doesn't arrive. Otherwise the picture would freeze without a message. */
   private checkRecord(engineTime: number): void {
-    const isStarved = GlobalValue.watchRecord && !GlobalValue.isInSettlement && RecordPlayer.inst.hasPlayedAll
-    if (!isStarved || !this.fedAt) this.fedAt = engineTime
-    if (this.isBrokenOff || engineTime - this.fedAt < PATIENCE) return
+    const isPartMissing = GlobalValue.watchRecord && !GlobalValue.isInSettlement && RecordPlayer.inst.hasPlayedAll
+    if (!isPartMissing || !this.lastPlayedAt) this.lastPlayedAt = engineTime
+    if (this.isBrokenOff || engineTime - this.lastPlayedAt < MISSING_PART_TIMEOUT_MS) return
     this.isBrokenOff = true
-    this.exit.insist('比赛画面已中断，请重新选择观战对象')
+    this.exit.announceEnd('比赛画面已中断，请重新选择观战对象')
   }
 }
 

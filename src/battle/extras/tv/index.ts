@@ -1,4 +1,4 @@
-/** What only a spectator has. The HUD makes the panel when the battle starts; its classes enter themselves here. */
+/** The additions for spectators. Their panel is created by the HUD. Its classes register themselves when they are imported here. */
 import '#battle/extras/tv/RecordControlBar'
 import '#battle/extras/tv/TvAudienceUI'
 

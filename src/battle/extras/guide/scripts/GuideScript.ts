@@ -8,14 +8,14 @@ import { tutorialNameOf } from '#session/guide/tutorials'
 /** Body of `GUIDE_JUMP_STEP`. */
 export interface GuideJump {
   step: number
-  /** What the steps in between would have taken off the screen goes. */
+  /** Whether everything is removed from the screen that the skipped steps would have removed. */
   removeUI?: unknown
 }
 
-/** A script that a tutorial puts on a role, to hear from it or to have it act. */
+/** A script that a tutorial adds to a role, to observe or to control it. */
 export abstract class GuideScript<Param = unknown, ExData = unknown> extends RoleScript<Param, ExData> {
   /** Sends the notification and returns true, so that a `step` can end with it. */
-  protected tell(note: string, body?: unknown): true {
+  protected notify(note: string, body?: unknown): true {
     CombatApi.facade.sendNotification(note, body)
     return true
   }
@@ -32,15 +32,15 @@ export abstract class GuideScript<Param = unknown, ExData = unknown> extends Rol
   }
 
   protected showHint(hint: GuideOverlay | undefined, isShown = true): void {
-    if (hint) this.tell(isShown ? MainNotes.GUIDE_CREATE_GUI : MainNotes.GUIDE_REMOVE_GUI, hint)
+    if (hint) this.notify(isShown ? MainNotes.GUIDE_CREATE_GUI : MainNotes.GUIDE_REMOVE_GUI, hint)
   }
 
-  /** The larger of the distances along the two axes. */
-  protected offFrom(x: number, y: number): number {
+  /** The distance from a point, along the axis on which it is larger. */
+  protected distanceFrom(x: number, y: number): number {
     const { sceneX, sceneY } = this.m_pEntity.positionComp
     return Math.max(Math.abs(sceneX - x), Math.abs(sceneY - y))
   }
 }
 
-/** Units within which a role stands on a point. */
-export const ON_POINT = 10
+/** A role within this distance from a point has reached it. */
+export const ARRIVAL_RADIUS = 10

@@ -1,4 +1,4 @@
-/** What the other players of a tutorial do. */
+/** Scripts of the other players in tutorials. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule } from '#battle/context/player'
@@ -19,7 +19,7 @@ import { CMD } from '#net/CMD'
 /** Opens a coffer, rests, and opens it again, until somebody disturbs it. */
 class role_2001 extends GuideScript<{ openTime: number; idleTime: number }, OpenBoxPush> {
   private isOpening = false
-  private left = 0
+  private remainingMs = 0
 
   protected override start(): boolean {
     this.setOpening(true)
@@ -33,26 +33,26 @@ class role_2001 extends GuideScript<{ openTime: number; idleTime: number }, Open
       this.setOpening(false)
       return true
     }
-    if (this.isOpening && this.runsOut(sliceMs)) this.setOpening(false)
-    if (!this.isOpening && this.runsOut(sliceMs)) this.setOpening(true)
+    if (this.isOpening && this.isOver(sliceMs)) this.setOpening(false)
+    if (!this.isOpening && this.isOver(sliceMs)) this.setOpening(true)
     return false
   }
 
-  private runsOut(sliceMs: number): boolean {
-    this.left -= sliceMs
-    return this.left <= 0
+  private isOver(sliceMs: number): boolean {
+    this.remainingMs -= sliceMs
+    return this.remainingMs <= 0
   }
 
   private setOpening(isOpening: boolean): void {
     const { boxes } = CombatApi.link
     this.isOpening = isOpening
-    this.left = isOpening ? this.m_pParam.openTime : this.m_pParam.idleTime
+    this.remainingMs = isOpening ? this.m_pParam.openTime : this.m_pParam.idleTime
     if (isOpening) boxes.doBroOpenBox(this.m_pExData)
     else boxes.doeBroCancelOpenBox(this.m_pExData)
   }
 }
 
-/** Keeps the server told of where a bot is that has walked for `time` ms, and stops one that goes down. */
+/** Reports the place of a walking bot to the server, after its first `time` ms. Stops a bot that goes down. */
 class role_2005 extends GuideScript<{ time: number }> {
   private walked = 0
 
@@ -81,11 +81,11 @@ interface Hints {
   attack_ui?: GuideOverlay
 }
 
-/** A human whom the ghost is to strike. The hints show while he is within reach. */
-abstract class Prey<Param> extends GuideScript<Param & Hints> {
+/** A human whom the ghost has to attack. Hints are shown while he is within reach. */
+abstract class AttackTarget<Param> extends GuideScript<Param & Hints> {
   private isInReach = false
 
-  /** true: he has just come into it. */
+  /** Returns whether he has just come into reach. */
   protected setInReach(isInReach: boolean): boolean {
     if (isInReach === this.isInReach) return false
     this.isInReach = isInReach
@@ -108,13 +108,13 @@ interface Chase {
   attackSoundId?: number
 }
 
-/** Takes fright and flees once; tells when he is down. */
-class role_2016 extends Prey<Chase> {
+/** Flees once, when the ghost comes near. Notifies the tutorial when he is down. */
+class role_2016 extends AttackTarget<Chase> {
   private readonly sound = new OwnSound()
   private hasFled = false
 
   protected override step(): boolean {
-    if (this.m_pEntity.attributeComp.hp <= 0) return this.tell(MainNotes.GUIDE_PLAYER_INFLOOR)
+    if (this.m_pEntity.attributeComp.hp <= 0) return this.notify(MainNotes.GUIDE_PLAYER_INFLOOR)
     const { moveDistance, attackDistance, effectId, pointArg, attackSoundId } = this.m_pParam
     const distance = this.distanceTo(CombatApi.viewEntity)
     if (!this.hasFled && distance < moveDistance) {
@@ -133,10 +133,10 @@ class role_2016 extends Prey<Chase> {
   }
 }
 
-/** Waits until the downed human is eliminated. The pointing hand is left for a later step to remove. */
-class role_2017 extends Prey<{ killDistance: number }> {
+/** Notifies the tutorial when the downed human has been eliminated. The pointing hand is removed by a later step. */
+class role_2017 extends AttackTarget<{ killDistance: number }> {
   protected override step(): boolean {
-    if (this.m_pEntity.attributeComp.isOver) return this.tell(MainNotes.GUIDE_PLAYER_OVER)
+    if (this.m_pEntity.attributeComp.isOver) return this.notify(MainNotes.GUIDE_PLAYER_OVER)
     this.setInReach(this.distanceTo(CombatApi.viewEntity) < this.m_pParam.killDistance)
     return false
   }

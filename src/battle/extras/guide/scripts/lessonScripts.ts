@@ -1,4 +1,4 @@
-/** What helps the player's own role through a lesson. */
+/** Scripts on the player's own role in tutorials. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -6,7 +6,7 @@ import { cofferOfColor, playerOf } from '#battle/extras/guide/actors'
 import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
 import type { GuideJump } from '#battle/extras/guide/scripts/GuideScript'
-import { GuideScript, ON_POINT } from '#battle/extras/guide/scripts/GuideScript'
+import { ARRIVAL_RADIUS, GuideScript } from '#battle/extras/guide/scripts/GuideScript'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { Held } from '#battle/scripts/Held'
 import { RoleType } from '#common/define/Enums'
@@ -19,11 +19,11 @@ interface Practice {
   hand_ui?: GuideOverlay
 }
 
-/** ms from a use of the skill until it is ready again, and between further tries. */
-const FIRST_RESET = 200
-const NEXT_RESET = 500
+/** The time from a use of the skill until its cool-down is reset, and between further resets. */
+const FIRST_RESET_MS = 200
+const NEXT_RESET_MS = 500
 
-/** Keeps a skill ready. One that costs souls is practised until the ghost stands at the coffer. */
+/** Resets a skill's cool-down, so that the player can practise it. A skill that costs souls is practised until the ghost has reached the coffer. */
 class role_2006 extends GuideScript<{ skillId: number }, Practice> {
   private souls = 0
   private untilReset = 0
@@ -39,45 +39,45 @@ class role_2006 extends GuideScript<{ skillId: number }, Practice> {
     if (!skill || !guideComp) return false
     const { useSoul } = skill.skillTypeData
     const coffer = guideComp.cofferData
-    if (useSoul && this.offFrom(coffer?.gxpos ?? 0, coffer?.gypos ?? 0) <= ON_POINT) return this.jump(this.m_pExData.skinStep)
-    if (useSoul ? attributeComp.soulNum > this.souls : skill.isCd) this.makeReady(sliceMs)
+    if (useSoul && this.distanceFrom(coffer?.gxpos ?? 0, coffer?.gypos ?? 0) <= ARRIVAL_RADIUS) return this.jump(this.m_pExData.skinStep)
+    if (useSoul ? attributeComp.soulNum > this.souls : skill.isCd) this.resetCoolDown(sliceMs)
     else {
       this.souls = attributeComp.soulNum
-      this.untilReset = FIRST_RESET
+      this.untilReset = FIRST_RESET_MS
     }
     return false
   }
 
-  private makeReady(sliceMs: number): void {
+  private resetCoolDown(sliceMs: number): void {
     if (this.untilReset <= 0) {
       BattleGuideMgr.instance.resetSkillCd(this.m_pExData.data)
-      this.untilReset = NEXT_RESET
+      this.untilReset = NEXT_RESET_MS
     }
     this.showHint(this.m_pExData.hand_ui)
     this.untilReset -= sliceMs
   }
 }
 
-/** While the role is at its work, a status holds it still. Work that breaks off begins anew. */
-abstract class Hold<Param> extends GuideScript<Param & { time: number; statusId: number }> {
-  /** ms; -1: it isn't working. */
-  private held = -1
+/** Keeps the role from moving during an action. An interrupted action starts from the beginning. */
+abstract class ImmobileAction<Param> extends GuideScript<Param & { time: number; statusId: number }> {
+  /** ms since the beginning of the action; -1: there is none. */
+  private actionMs = -1
 
-  /** Returns for how long the role has been working. */
-  protected hold(isWorking: boolean, elapsedMs: number): number {
+  /** Returns how long the action has lasted. */
+  protected updateAction(isActive: boolean, elapsedMs: number): number {
     const { statusComp: statuses, roleMoveComp: move } = this.m_pEntity
-    if (isWorking && this.held < 0) {
+    if (isActive && this.actionMs < 0) {
       CombatApi.link.moves.stopMove()
       move.stopMove()
       statuses.addStatus(this.m_pParam.statusId)
-    } else if (!isWorking && this.held >= 0) statuses.removeStatus(this.m_pParam.statusId)
-    this.held = isWorking ? Math.max(this.held, 0) + elapsedMs : -1
-    return this.held
+    } else if (!isActive && this.actionMs >= 0) statuses.removeStatus(this.m_pParam.statusId)
+    this.actionMs = isActive ? Math.max(this.actionMs, 0) + elapsedMs : -1
+    return this.actionMs
   }
 }
 
-/** Tells when the rescue of one teammate has lasted `time` ms of the device's clock. */
-class role_2010 extends Hold<{ tragetUid: number }> {
+/** Notifies the tutorial when the rescue of a teammate has lasted `time` ms of real time. */
+class role_2010 extends ImmobileAction<{ tragetUid: number }> {
   private targetUserId: string | undefined
   private lastTime: number | undefined
 
@@ -88,22 +88,22 @@ class role_2010 extends Hold<{ tragetUid: number }> {
 
   protected override step(): boolean {
     const time = now()
-    const held = this.hold(this.m_pEntity.attributeComp.rescueUserId === this.targetUserId, time - (this.lastTime ?? time))
+    const actionMs = this.updateAction(this.m_pEntity.attributeComp.rescueUserId === this.targetUserId, time - (this.lastTime ?? time))
     this.lastTime = time
-    return held >= this.m_pParam.time && this.tell(MainNotes.GUIDE_STATRT_RESCUR)
+    return actionMs >= this.m_pParam.time && this.notify(MainNotes.GUIDE_STATRT_RESCUR)
   }
 }
 
-/** The element of the coffer that the humans' tutorial opens. */
+/** The element of the coffer that is opened in the humans' tutorial. */
 const LESSON_COFFER = 2
 
 /** Ends the step when the role has been opening for more than `time` ms, or when there is nothing to open. */
-class role_2013 extends Hold<unknown> {
+class role_2013 extends ImmobileAction<unknown> {
   private readonly coffer = new Held()
 
   protected override step(sliceMs: number): boolean {
     const coffer = this.coffer.entity ?? this.coffer.hold(cofferOfColor(LESSON_COFFER))
-    const isDone = coffer?.boxComp?.openCount !== 0 || this.hold(this.m_pEntity.attributeComp.openBoxUid !== '', sliceMs) > this.m_pParam.time
+    const isDone = coffer?.boxComp?.openCount !== 0 || this.updateAction(this.m_pEntity.attributeComp.openBoxUid !== '', sliceMs) > this.m_pParam.time
     return isDone && this.endStepOf(RoleType.HUMAN)
   }
 }

@@ -1,11 +1,11 @@
-/** Each watches one condition of its role, and tells the tutorial when it holds. */
+/** Each script notifies the tutorial when its role meets a condition. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { cofferOfColor } from '#battle/extras/guide/actors'
 import type { GuideJump } from '#battle/extras/guide/scripts/GuideScript'
-import { GuideScript, ON_POINT } from '#battle/extras/guide/scripts/GuideScript'
+import { ARRIVAL_RADIUS, GuideScript } from '#battle/extras/guide/scripts/GuideScript'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { Held } from '#battle/scripts/Held'
 import { RoleType } from '#common/define/Enums'
@@ -13,7 +13,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
-/** Tells for as long as the role isn't hidden from the other camp. */
+/** While the role isn't hidden from the other camp. */
 class role_2002 extends GuideScript<unknown, { hand_ui?: GuideOverlay }> {
   private get isHidden(): boolean {
     return hasRule(this.m_pEntity, StatusDefine.STATUS_TYPE_VISIBLE_CAMP)
@@ -25,19 +25,19 @@ class role_2002 extends GuideScript<unknown, { hand_ui?: GuideOverlay }> {
   }
 
   protected override step(): boolean {
-    if (!this.isHidden) this.tell(MainNotes.GUIDE_STATUS_CANCLE_VISIBLE)
+    if (!this.isHidden) this.notify(MainNotes.GUIDE_STATUS_CANCLE_VISIBLE)
     return false
   }
 }
 
-/** Jumps when the role is down. */
+/** The role is down: the tutorial jumps to another step. */
 class role_2003 extends GuideScript<GuideJump> {
   protected override step(): boolean {
     return this.m_pEntity.attributeComp.hurtInfloor && this.jump(this.m_pParam)
   }
 }
 
-/** Shows a hint when the role has a status. */
+/** The role has a status: a hint is shown. */
 class role_2004 extends GuideScript<{ id: number }, { ui?: GuideOverlay; soundId?: number }> {
   protected override step(): boolean {
     if (!this.m_pEntity.statusComp.hasStatus(this.m_pParam.id)) return false
@@ -48,14 +48,14 @@ class role_2004 extends GuideScript<{ id: number }, { ui?: GuideOverlay; soundId
   }
 }
 
-/** Jumps when the role has a status about being seen; with `falseJump` when it has none. */
+/** The role has a status that changes its visibility, or with `falseJump` none: the tutorial jumps. */
 class role_2007 extends GuideScript<{ falseJump?: unknown }, { data?: GuideJump }> {
   protected override step(): boolean {
     return this.m_pEntity.statusComp.isVisible === !this.m_pParam.falseJump && this.jump(this.m_pExData.data)
   }
 }
 
-/** Tells when the role has less life than `hp`, or than it had. */
+/** The role has less than `hp` hit points, or without `hp` less than at the start. */
 class role_2008 extends GuideScript<{ hp?: number }> {
   private unhurt = 0
 
@@ -66,18 +66,18 @@ class role_2008 extends GuideScript<{ hp?: number }> {
 
   protected override step(): boolean {
     const { attributeComp, guideUid } = this.m_pEntity
-    return attributeComp.hp < this.unhurt && this.tell(MainNotes.GUIDE_HIT_BY_ATTACK, { guideId: guideUid })
+    return attributeComp.hp < this.unhurt && this.notify(MainNotes.GUIDE_HIT_BY_ATTACK, { guideId: guideUid })
   }
 }
 
-/** Jumps when the role has come to a point. */
+/** The role has reached a point: the tutorial jumps. */
 class role_2009 extends GuideScript<GuideJump & { posX: number; posY: number }> {
   protected override step(): boolean {
-    return this.offFrom(this.m_pParam.posX, this.m_pParam.posY) < ON_POINT && this.jump(this.m_pParam)
+    return this.distanceFrom(this.m_pParam.posX, this.m_pParam.posY) < ARRIVAL_RADIUS && this.jump(this.m_pParam)
   }
 }
 
-/** Tells when a coffer has been opened `num` times. */
+/** A coffer has been opened `num` times. */
 class role_2011 extends GuideScript<{ color: number; num: number }> {
   private readonly coffer = new Held()
 
@@ -88,11 +88,11 @@ class role_2011 extends GuideScript<{ color: number; num: number }> {
 
   protected override step(): boolean {
     const box = this.coffer.entity?.boxComp
-    return !!box && box.openCount >= this.m_pParam.num && this.tell(MainNotes.GUIDE_OPEN_BOX_FINISH)
+    return !!box && box.openCount >= this.m_pParam.num && this.notify(MainNotes.GUIDE_OPEN_BOX_FINISH)
   }
 }
 
-/** Jumps when the role leaves its place. */
+/** The role leaves its place: the tutorial jumps. */
 class role_2012 extends GuideScript<GuideJump> {
   private from = { x: 0, y: 0 }
 
@@ -103,30 +103,30 @@ class role_2012 extends GuideScript<GuideJump> {
   }
 
   protected override step(): boolean {
-    return this.offFrom(this.from.x, this.from.y) > ON_POINT && this.jump(this.m_pParam)
+    return this.distanceFrom(this.from.x, this.from.y) > ARRIVAL_RADIUS && this.jump(this.m_pParam)
   }
 }
 
-/** Tells when the role stands, which may be at once. */
+/** The role isn't moving, perhaps from the start. */
 class role_2014 extends GuideScript {
   protected override start(): boolean {
     return this.step()
   }
 
   protected override step(): boolean {
-    return this.m_pEntity.attributeComp.hp > 0 && this.tell(MainNotes.GUIDE_RESCURE_SUCCESS)
+    return this.m_pEntity.attributeComp.hp > 0 && this.notify(MainNotes.GUIDE_RESCURE_SUCCESS)
   }
 }
 
-/** Tells for as long as the role is out. */
+/** While the role is eliminated. */
 class role_2015 extends GuideScript {
   protected override step(): boolean {
-    if (this.m_pEntity.attributeComp.isOver) this.tell(MainNotes.GUIDE_PLAYER_OVER)
+    if (this.m_pEntity.attributeComp.isOver) this.notify(MainNotes.GUIDE_PLAYER_OVER)
     return false
   }
 }
 
-/** Ends the step when the player has come near; the distance is squared. */
+/** The player has come near: the step ends. The distance is squared. */
 class role_2018 extends GuideScript<{ moveDistance: number }> {
   protected override step(): boolean {
     return this.distanceTo(CombatApi.viewEntity) <= this.m_pParam.moveDistance && this.endStepOf(RoleType.GHOST)

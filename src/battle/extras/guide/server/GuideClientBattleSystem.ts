@@ -5,8 +5,8 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType } from '#battle/define/EntityType'
 import { CompNode } from '#battle/ecs/CompNode'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { ClientServer } from '#battle/extras/guide/server/ClientServer'
-import type { World } from '#battle/extras/guide/server/Stage'
+import type { World } from '#battle/extras/guide/server/PushRows'
+import { SimulatedServer } from '#battle/extras/guide/server/SimulatedServer'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { BattleTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
@@ -25,20 +25,20 @@ export class GuideClientBattleNode extends CompNode {
   }
 }
 
-/** The sets of rows in the table. */
+/** The table has a set of rows for each tutorial. */
 const [HUMAN_ROWS, GHOST_ROWS] = [1, 2]
 
-/** In a battle without a server, lets a `ClientServer` feed the socket that is connected to nothing. */
+/** Runs a `SimulatedServer` in a battle without a server. Its pushes are fed into a socket without a connection. */
 export class GuideClientBattleSystem extends NodeSystem<GuideClientBattleNode> {
   override lazy = false
   protected readonly nodeClass = GuideClientBattleNode
-  private server: ClientServer | undefined
+  private server: SimulatedServer | undefined
   /** The device's clock at the last update. */
   private m_pTimes: number | undefined
 
   protected updateNode({ entity, guideClientBattleComp: state }: GuideClientBattleNode): void {
     if (!GlobalValue.gameStart || !CombatApi.viewEntity) return
-    if (this.server?.state !== state) this.server = new ClientServer(worldOf(entity), state)
+    if (this.server?.state !== state) this.server = new SimulatedServer(worldOf(entity), state)
     const time = now()
     const elapsedMs = time - (this.m_pTimes ?? time)
     this.m_pTimes = time

@@ -1,7 +1,7 @@
 import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
-/** The banner with which a trial begins. Without a `lastTime` the steps go on while it plays. */
+/** The banner at the beginning of a trial. Without a `lastTime`, the next step begins at once. */
 export class ATGuideBegin extends TrialPanel {
   initData(row: ATGuideTypeData): void {
     const lastTime: number = row.param?.lastTime ?? 0

@@ -4,9 +4,9 @@ import { isLinkDown, reportResult } from '#battle/extras/trial/commands'
 import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** Offers to leave or to try again. The server brings about either. */
+/** Lets the player leave or try again. The server does what he has chosen. */
 export class ATGuideFail extends TrialPanel {
-  /** Set by the first press. The socket repeats the request until it is answered, so a second one would restart the trial twice. */
+  /** Set by the first tap. The socket repeats the request until it is answered, so a second tap would restart the trial twice. */
   private hasChosen = false
 
   override onConstruct(): void {

@@ -6,7 +6,7 @@ import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { askSure } from '#session/askSure'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
-/** The way out of a trial, which appears after a while. */
+/** The button with which the player leaves a trial. It appears after a while. */
 export class ATGuideGiveUpUI extends TrialPanel {
   private question: MyAlertWindow | undefined
 
@@ -25,7 +25,7 @@ export class ATGuideGiveUpUI extends TrialPanel {
     })
   }
 
-  /** The question goes too: a trial that has been decided meanwhile can't be given up. */
+  /** Also closes the question, because a trial that is over can't be given up. */
   override dispose(): void {
     this.question?.dispose()
     super.dispose()

@@ -2,7 +2,7 @@ import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
 import type { TrialStep } from '#battle/extras/trial/TrialStep'
 import { Toasts } from '#framework/ui/Toasts'
 
-/** Keeps the player's hands off the controls, and says why. */
+/** Covers the controls. A tap shows the reason. */
 export class ATGuideMaskUI extends TrialPanel {
   private reason: string | undefined
 

@@ -3,15 +3,14 @@ import { notify } from '#battle/link/common'
 import { MainNotes } from '#common/define/MainNotes'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** ms */
-const STAY = 3000
+const COUNTDOWN_MS = 3000
 
-/** Congratulates, counts down and leaves the battle. */
+/** Congratulates the player, counts down and leaves the battle. */
 export class ATGuidePass extends TrialPanel {
   initData(): void {
     const count = this.getChild<FuiComponent>('txt').getChild('countTxt')
     this.animate('t0')
-    this.countDown(STAY, (seconds) => {
+    this.countDown(COUNTDOWN_MS, (seconds) => {
       count.text = seconds
       if (seconds === 0) this.animate('t1', () => this.leave())
     })

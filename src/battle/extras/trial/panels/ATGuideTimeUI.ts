@@ -2,11 +2,11 @@ import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 
-/** Seconds below which the clock is red, and below which it is one pulsing digit. */
-const URGENT = 60
-const LAST_SECONDS = 10
+/** Below the first number of seconds the clock is red. Below the second it is a single pulsing digit. */
+const RED_BELOW = 60
+const DIGIT_BELOW = 10
 
-/** The time that is left. Scripts call it in every slice. */
+/** The remaining time. Scripts update it in every slice. */
 export class ATGuideTimeUI extends FuiComponent {
   declare private green: FuiComponent
   declare private red: FuiComponent
@@ -22,8 +22,8 @@ export class ATGuideTimeUI extends FuiComponent {
   }
 
   initData(seconds: number): void {
-    if (seconds >= URGENT) this.showCalm(seconds)
-    else if (seconds >= LAST_SECONDS) this.showUrgent(seconds)
+    if (seconds >= RED_BELOW) this.showCalm(seconds)
+    else if (seconds >= DIGIT_BELOW) this.showUrgent(seconds)
     else this.showLast(seconds)
   }
 
@@ -58,7 +58,7 @@ export class ATGuideTimeUI extends FuiComponent {
   }
 }
 
-/** Minutes and seconds; hours are dropped. */
+/** Shows minutes and seconds, without hours. */
 function writeDigits(seconds: number, ...displays: FuiComponent[]): void {
   const digits = String((Math.floor(seconds / 60) % 60) * 100 + (seconds % 60)).padStart(4, '0')
   for (const display of displays) for (let i = 0; i < digits.length; i++) display.getChild(`txt${i}`).text = digits[i]

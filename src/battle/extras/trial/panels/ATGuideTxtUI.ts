@@ -1,6 +1,6 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** A hint in words; the HUD places it and takes it away. */
+/** A text hint. The HUD places and removes it. */
 export class ATGuideTxtUI extends FuiComponent {
   setTxt(text: string): void {
     this.getChild('txt').text = text

@@ -4,9 +4,9 @@ import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
 const PROMPT = '点击开始试炼 '
 
-/** A page that explains something. A tap goes on, once the player has had time to read. */
+/** A page with an explanation. After some time for reading, a tap closes it. */
 export class ATPlayMovie extends TrialPanel {
-  /** Set only when the countdown is over. */
+  /** The row that a tap ends. Set when the countdown is over. */
   private rowToEnd: ATGuideTypeData | undefined
 
   initData(row: ATGuideTypeData): void {

@@ -2,7 +2,7 @@ import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
-/** A caption at the foot of the screen. Without a `lastTime` the steps go on while it comes and goes. */
+/** A text at the lower edge of the screen. Without a `lastTime`, the next step begins at once. */
 export class ATPlayStory extends TrialPanel {
   initData(row: ATGuideTypeData): void {
     const { msg = '', lastTime = 0 } = row.param ?? {}

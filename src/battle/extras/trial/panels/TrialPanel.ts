@@ -7,9 +7,9 @@ import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
 /** The package of a trial's panels. */
 export const TRIAL_UI = 'ATGuide'
-const SECOND = 1000
+const SECOND_MS = 1000
 
-/** Covers the screen; its child "img" keeps touches from the battle. Its one timer follows the device's clock and goes with it. */
+/** A panel that covers the screen. Its child "img" blocks touches. It has one timer at a time, in real time, which ends with the panel. */
 export class TrialPanel extends FuiComponent {
   private timer: TimerId | undefined
 
@@ -31,10 +31,10 @@ export class TrialPanel extends FuiComponent {
     this.timer = CombatApi.scope.once(then, ms)
   }
 
-  /** `show` gets the whole seconds that are left: at once, and then every second. */
+  /** Calls `show` with the remaining whole seconds, at once and then every second. */
   protected countDown(ms: number, show: (seconds: number) => void): void {
-    const seconds = Math.max(0, Math.floor(ms / SECOND))
-    if (seconds > 0) this.after(SECOND, () => this.countDown(ms - SECOND, show))
+    const seconds = Math.max(0, Math.floor(ms / SECOND_MS))
+    if (seconds > 0) this.after(SECOND_MS, () => this.countDown(ms - SECOND_MS, show))
     show(seconds)
   }
 
@@ -42,7 +42,7 @@ export class TrialPanel extends FuiComponent {
     CombatApi.scope.cancel(this.timer)
   }
 
-  /** A transition of the child "mc". */
+  /** Plays a transition of the child "mc". */
   protected animate(name: string, done?: () => void): void {
     this.getChild<FuiComponent>('mc').getTransition(name).play(done)
   }

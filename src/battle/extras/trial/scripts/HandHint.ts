@@ -11,7 +11,7 @@ export interface HandPlace {
   parent?: string
 }
 
-/** A waving hand on a control of the HUD, made when it is first wanted. Without a place it shows nowhere. */
+/** A waving hand over a control of the HUD. Without a place, nothing is shown. */
 export class HandHint {
   private hand: FuiObject | null = null
 

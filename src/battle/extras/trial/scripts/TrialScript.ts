@@ -2,14 +2,14 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { command } from '#battle/extras/trial/commands'
-import type { TrialContext } from '#battle/extras/trial/TrialStage'
+import type { TrialContext } from '#battle/extras/trial/TrialScreen'
 import { notify } from '#battle/link/common'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
 
 /**
- * A script that a trial's step puts on a role. Notifying the trial may remove the script, so the methods that do it return true: the update then
- * ends without touching anything else.
+ * A script that a step of a trial adds to a role. Notifications to the trial may remove the script. So the methods that send them return true, with which
+ * an update ends at once.
  */
 export abstract class TrialScript<Param = unknown> extends RoleScript<Param, TrialContext> {
   protected get player(): BattleRoleInfo | undefined {
@@ -33,13 +33,13 @@ export abstract class TrialScript<Param = unknown> extends RoleScript<Param, Tri
     return true
   }
 
-  /** `answered` is called after a refusal too. */
+  /** `answered` is also called after a refusal. */
   protected command(oper: string, args: object, answered?: () => void): void {
     command(oper, this.m_pEntity.ownerBattleUserId, args, answered)
   }
 }
 
-/** A script with a time limit in ms. The time only passes while the battle plays. */
+/** A script with a time limit, in ms of battle time. */
 export abstract class TimedScript<Param = unknown> extends TrialScript<Param & { time: number }> {
   private remaining = 0
 
@@ -48,8 +48,8 @@ export abstract class TimedScript<Param = unknown> extends TrialScript<Param & {
     return false
   }
 
-  /** true: the time is up. */
-  protected count(sliceMs: number): boolean {
+  /** Returns whether the time is over. */
+  protected countDown(sliceMs: number): boolean {
     this.remaining -= sliceMs
     return this.remaining <= 0
   }
@@ -66,7 +66,7 @@ export interface Area {
   h: number
 }
 
-/** An edge is outside. */
+/** Points on an edge are outside. */
 export function isInside({ positionComp: at }: CoreEntity, { x, y, w, h }: Area): boolean {
   return !!at && at.sceneX > x && at.sceneX < x + w && at.sceneY > y && at.sceneY < y + h
 }

@@ -1,4 +1,4 @@
-/** What the other players of a trial do. */
+/** Scripts of the other players in trials. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -7,19 +7,18 @@ import { cofferOfColor } from '#battle/extras/guide/actors'
 import { TrialScript } from '#battle/extras/trial/scripts/TrialScript'
 import { StatusDefine } from '#common/define/StatusDefine'
 
-/** ms */
-const REPORT_EVERY = 100
+const REPORT_INTERVAL_MS = 100
 
-/** Keeps the server told of where a role is that this client walks. */
+/** Reports the place of a role to the server while this client moves it. */
 class ATGuide_1006 extends TrialScript {
-  private gathered = 0
+  private sinceReportMs = 0
   private reported = { x: 0, y: 0 }
 
   protected override step(sliceMs: number): boolean {
     const { sceneX: x, sceneY: y } = this.m_pEntity.positionComp
-    this.gathered += sliceMs
-    if (this.gathered <= REPORT_EVERY) return false
-    this.gathered = 0
+    this.sinceReportMs += sliceMs
+    if (this.sinceReportMs <= REPORT_INTERVAL_MS) return false
+    this.sinceReportMs = 0
     if (x === this.reported.x && y === this.reported.y) return false
     this.reported = { x, y }
     this.command('setHeroPosByClient', { pos: this.reported })
@@ -27,14 +26,14 @@ class ATGuide_1006 extends TrialScript {
   }
 }
 
-/** Acts out the opening of a coffer, on this client only. Without a coffer of that colour it ends at once. */
+/** Shows the opening of a coffer, on this client only. Ends at once if there is no coffer of that colour. */
 abstract class Opener<Param> extends TrialScript<Param & { color: number; openTime: number }> {
   protected opening: OpenBoxPush | undefined
-  /** ms of what it is doing. */
-  protected left = 0
+  /** The remaining time of the opening or of the pause. */
+  protected remainingMs = 0
 
   protected override start(): boolean {
-    this.left = this.m_pParam.openTime
+    this.remainingMs = this.m_pParam.openTime
     this.open()
     return !this.opening
   }
@@ -45,16 +44,16 @@ abstract class Opener<Param> extends TrialScript<Param & { color: number; openTi
     if (this.opening) CombatApi.link.boxes.doBroOpenBox(this.opening)
   }
 
-  protected runsOut(sliceMs: number): boolean {
-    this.left -= sliceMs
-    return this.left <= 0
+  protected isOver(sliceMs: number): boolean {
+    this.remainingMs -= sliceMs
+    return this.remainingMs <= 0
   }
 }
 
-/** Opens and rests in turn, until somebody disturbs it. */
+/** Opens the coffer again and again, with pauses, until somebody disturbs the role. */
 class ATGuide_1009 extends Opener<{ idleTime: number; removeCancel?: unknown }> {
   private hpBefore = 0
-  private isResting = false
+  private isPausing = false
 
   protected override start(): boolean {
     this.hpBefore = this.m_pEntity.attributeComp.hp
@@ -66,8 +65,8 @@ class ATGuide_1009 extends Opener<{ idleTime: number; removeCancel?: unknown }> 
       this.cancel()
       return true
     }
-    if (!this.isResting && this.runsOut(sliceMs)) this.setResting(true)
-    if (this.isResting && this.runsOut(sliceMs)) this.setResting(false)
+    if (!this.isPausing && this.isOver(sliceMs)) this.setPausing(true)
+    if (this.isPausing && this.isOver(sliceMs)) this.setPausing(false)
     return false
   }
 
@@ -75,10 +74,10 @@ class ATGuide_1009 extends Opener<{ idleTime: number; removeCancel?: unknown }> 
     if ('removeCancel' in this.m_pParam && !CombatApi.scope.closed) this.cancel()
   }
 
-  private setResting(isResting: boolean): void {
-    this.isResting = isResting
-    this.left = isResting ? this.m_pParam.idleTime : this.m_pParam.openTime
-    if (isResting) this.cancel()
+  private setPausing(isPausing: boolean): void {
+    this.isPausing = isPausing
+    this.remainingMs = isPausing ? this.m_pParam.idleTime : this.m_pParam.openTime
+    if (isPausing) this.cancel()
     else this.open()
   }
 
@@ -87,7 +86,7 @@ class ATGuide_1009 extends Opener<{ idleTime: number; removeCancel?: unknown }> 
   }
 }
 
-/** Opens one stage, and tells the server that the coffer now has `cnt`. */
+/** Opens one stage, and reports to the server that the coffer now has `cnt` stages. */
 class ATGuide_1012 extends Opener<{ cnt: number }> {
   private state: 'opening' | 'asked' | 'settled' = 'opening'
 
@@ -95,7 +94,7 @@ class ATGuide_1012 extends Opener<{ cnt: number }> {
     if (this.state !== 'opening') return this.state === 'settled'
     if (!cofferOfColor(this.m_pParam.color)?.boxComp?.isOpening) this.open()
     const { opening } = this
-    if (!opening || !this.runsOut(sliceMs)) return false
+    if (!opening || !this.isOver(sliceMs)) return false
     this.state = 'asked'
     this.command('setSafeBoxOpenCntByClient', { boxId: opening.boxId, cnt: this.m_pParam.cnt }, () => {
       CombatApi.link.boxes.doOpenBoxFinish(opening)

@@ -14,7 +14,7 @@ import { Held } from '#battle/scripts/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { Needle, skeletonOf } from '#battle/scripts/pointing'
 
-/** An arrow towards a role. While the player touches that role, a hand on the HUD takes its place. */
+/** An arrow towards a role. While the player touches that role, a hand on the HUD is shown instead. */
 class ATGuide_1011 extends TrialScript<{ effectId: number; guideUid: number; hand?: HandPlace }> {
   private readonly arrow = new HeldEffect()
   private readonly needle = new Needle()
@@ -65,7 +65,7 @@ class ATGuide_1011 extends TrialScript<{ effectId: number; guideUid: number; han
   }
 }
 
-/** A hand over an item, for as long as it is in the bag and not in use. */
+/** A hand over an item that is in the bag and not in use. */
 class ATGuide_2023 extends TrialScript<HandPlace & { itemId: number }> {
   private readonly hand = new HandHint()
 

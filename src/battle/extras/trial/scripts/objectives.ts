@@ -1,4 +1,4 @@
-/** The scripts that decide a trial. None is won by outlasting its time. */
+/** The objectives of trials. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers, passedTime } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -9,7 +9,7 @@ import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { cofferOfColor, heroesOf, heroOf, playerOf } from '#battle/extras/guide/actors'
 import { itemsOf } from '#battle/extras/trial/bag'
-import { putAt } from '#battle/extras/trial/commands'
+import { teleport } from '#battle/extras/trial/commands'
 import { isDowned, isInside, TimedScript, TrialScript } from '#battle/extras/trial/scripts/TrialScript'
 import { Log } from '#common/Log'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -17,10 +17,10 @@ import { CommConfig } from '#tables/readers/CommConfig'
 const stagesOf = (coffer: CoreEntity | undefined) => coffer?.boxComp?.openCount ?? 0
 const allStages = () => allCoffers().reduce((sum, coffer) => sum + stagesOf(coffer), 0)
 
-// --- against the clock
+// --- objectives with a time limit
 
-/** Won when its goal is reached, even in the last moment. */
-abstract class Race<Param = unknown> extends TimedScript<Param> {
+/** Won if the goal is reached in time, and lost otherwise. The last slice still counts. */
+abstract class TimedObjective<Param = unknown> extends TimedScript<Param> {
   protected abstract isWon(): boolean
 
   protected isLost(): boolean {
@@ -30,12 +30,12 @@ abstract class Race<Param = unknown> extends TimedScript<Param> {
   protected override step(sliceMs: number): boolean {
     this.showTime()
     if (this.isWon()) return this.win()
-    return (this.count(sliceMs) || this.isLost()) && this.fail()
+    return (this.countDown(sliceMs) || this.isLost()) && this.fail()
   }
 }
 
 /** Reach a place without being downed. */
-class ATGuide_1001 extends Race<{ rectangle: [x: number, y: number, w: number, h: number] }> {
+class ATGuide_1001 extends TimedObjective<{ rectangle: [x: number, y: number, w: number, h: number] }> {
   protected isWon(): boolean {
     const [x, y, w, h] = this.m_pParam.rectangle
     return isInside(this.m_pEntity, { x, y, w, h })
@@ -46,8 +46,8 @@ class ATGuide_1001 extends Race<{ rectangle: [x: number, y: number, w: number, h
   }
 }
 
-/** The clock stops while the role that the objective is about doesn't exist. */
-abstract class RaceAbout<Param = unknown> extends Race<Param & { guideUid: number }> {
+/** An objective that concerns a role. The time stops while that role doesn't exist. */
+abstract class RoleObjective<Param = unknown> extends TimedObjective<Param & { guideUid: number }> {
   protected get role(): RoleEntity | undefined {
     return heroOf(this.m_pParam.guideUid)
   }
@@ -58,7 +58,7 @@ abstract class RaceAbout<Param = unknown> extends Race<Param & { guideUid: numbe
 }
 
 /** Get a downed role back on its feet. */
-class ATGuide_1003 extends RaceAbout {
+class ATGuide_1003 extends RoleObjective {
   protected isWon(): boolean {
     return !!this.role && !isDowned(this.role)
   }
@@ -70,7 +70,7 @@ class ATGuide_1003 extends RaceAbout {
 }
 
 /** Knock a role down. */
-class ATGuide_1008 extends RaceAbout<{ stopGuideUid?: number }> {
+class ATGuide_1008 extends RoleObjective<{ stopGuideUid?: number }> {
   protected isWon(): boolean {
     return !!this.role && isDowned(this.role)
   }
@@ -81,7 +81,7 @@ class ATGuide_1008 extends RaceAbout<{ stopGuideUid?: number }> {
 }
 
 /** Stop the listed roles from doing what a script has them do. */
-class ATGuide_1010 extends Race<{ guideUidList: number[]; scriptName: string }> {
+class ATGuide_1010 extends TimedObjective<{ guideUidList: number[]; scriptName: string }> {
   protected isWon(): boolean {
     const { guideUidList, scriptName } = this.m_pParam
     return !heroesOf(guideUidList).some(({ scriptComp }) => scriptComp.hasScript(scriptName))
@@ -89,7 +89,7 @@ class ATGuide_1010 extends Race<{ guideUidList: number[]; scriptName: string }> 
 }
 
 /** See one more stage of a coffer opened, by anybody, without being downed. */
-class ATGuide_1014 extends Race {
+class ATGuide_1014 extends TimedObjective {
   private readonly stagesBefore = allStages()
 
   protected isWon(): boolean {
@@ -102,13 +102,13 @@ class ATGuide_1014 extends Race {
 }
 
 /** A time limit beside another objective. */
-class ATGuide_1016 extends Race {
+class ATGuide_1016 extends TimedObjective {
   protected isWon(): boolean {
     return false
   }
 }
 
-/** The same, and the role must stay on its feet. */
+/** The same, and the role must not be downed. */
 class ATGuide_1015 extends ATGuide_1016 {
   protected override isLost(): boolean {
     return isDowned(this.m_pEntity) || this.m_pEntity.attributeComp.isDie
@@ -119,10 +119,10 @@ class ATGuide_1015 extends ATGuide_1016 {
   }
 }
 
-/** Knock a role down; the last moment is too late. */
+/** Knock a role down. In the last slice it is too late. */
 class ATGuide_1005 extends TimedScript<{ guideUid: number }> {
   protected override step(sliceMs: number): boolean {
-    const isLate = this.count(sliceMs)
+    const isLate = this.countDown(sliceMs)
     this.showTime()
     if (isLate) return this.fail()
     const role = heroOf(this.m_pParam.guideUid)
@@ -130,25 +130,25 @@ class ATGuide_1005 extends TimedScript<{ guideUid: number }> {
   }
 }
 
-/** Get rid of a status; the last moment is too late. */
+/** Get rid of a status. In the last slice it is too late. */
 class ATGuide_1017 extends TimedScript<{ statusId: number }> {
   protected override step(sliceMs: number): boolean {
     this.showTime()
-    if (this.count(sliceMs)) return this.fail()
+    if (this.countDown(sliceMs)) return this.fail()
     return !this.m_pEntity.statusComp.hasStatus(this.m_pParam.statusId) && this.win()
   }
 }
 
 // --- coffers
 
-/** ms between an item's leaving the bag and its effect's appearing. */
-const GRACE = 500
+/** The time that an item's effect needs to appear after the item has left the bag. */
+const EFFECT_DELAY_MS = 500
 
-/** Find a coffer before the help of an item has worn off. The steps go on once the bag has a free slot. */
+/** Find a coffer before the effect of an item has ended. The next step begins when the bag has a free slot. */
 class ATGuide_1002 extends TrialScript<{ guideUid: number; itemId: number; effectId: number }> {
   private hasGoneOn = false
   private isReleased = false
-  private grace = GRACE
+  private grace = EFFECT_DELAY_MS
 
   protected override step(sliceMs: number): boolean {
     const { guideUid, itemId, effectId } = this.m_pParam
@@ -167,9 +167,9 @@ class ATGuide_1002 extends TrialScript<{ guideUid: number; itemId: number; effec
   }
 }
 
-/** The colour of the coffer at which the player is kept, and what is added to his squared reach. */
-const ANCHOR = 1
-const SLACK = 100
+/** The player has to stay near the coffer of this colour. The second number is added to his squared reach. */
+const HOME_COFFER = 1
+const ADDED_REACH_SQUARED = 100
 
 /** Get two stages opened before the coffer of `endColor` gains one, or three in all. */
 class ATGuide_1013 extends TrialScript<{ endColor: number; posX: number; posY: number }> {
@@ -183,15 +183,16 @@ class ATGuide_1013 extends TrialScript<{ endColor: number; posX: number; posY: n
 
   protected override step(): boolean {
     const { endColor, posX: x, posY: y } = this.m_pParam
-    const [endCoffer, anchor] = [cofferOfColor(endColor), cofferOfColor(ANCHOR)]
+    const [endCoffer, anchor] = [cofferOfColor(endColor), cofferOfColor(HOME_COFFER)]
     if (!endCoffer) return false
-    if (anchor && this.distanceTo(anchor) > CommConfig.inst.pickDistance + SLACK) putAt(this.m_pEntity, { x, y })
+    if (anchor && this.distanceTo(anchor) > CommConfig.inst.pickDistance + ADDED_REACH_SQUARED) teleport(this.m_pEntity, { x, y })
     const hasEnded = stagesOf(endCoffer) > this.endStagesBefore
     if (allStages() - this.stagesBefore >= (hasEnded ? 3 : 2)) return this.win()
     return hasEnded && !allCoffers().some(({ boxComp }) => boxComp?.checkInOpenList(this.m_pEntity.ownerBattleUserId)) && this.fail()
   }
 }
 
+/** Stages of a full coffer. */
 const FULL = 3
 const COFFERS_TO_WIN = 3
 

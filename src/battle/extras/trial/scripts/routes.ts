@@ -1,4 +1,4 @@
-/** Objectives that lead the player from one marked area to the next. Marker and arrow have fixed keys, so only one runs at a time. */
+/** Objectives with several areas, which are marked one after the other. There can be only one at a time, because marker and arrow have fixed keys. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -16,7 +16,7 @@ const MARKER = 'ATGuidePoint'
 const ARROW = 'ATGuideArrow'
 
 interface Stop extends Area {
-  /** Heard when it is done. */
+  /** Played when the area is done. */
   soundId?: number
 }
 
@@ -26,7 +26,7 @@ interface RouteParam {
   desc?: string
   /** Guide uid of the role that the arrow stays with. */
   followGuideUid?: number
-  /** The introduction, which gives way to a stop's sound. */
+  /** The introduction. It is stopped when another sound is played. */
   preSoundId?: number
 }
 
@@ -35,7 +35,7 @@ abstract class Route<Param = unknown> extends TimedScript<Param & RouteParam> {
   private readonly arrow = new HeldEffect()
   private done = 0
 
-  /** true: it is done. */
+  /** Returns whether the area is done. */
   protected abstract visit(stop: Stop): boolean
 
   protected override start(): boolean {
@@ -49,7 +49,7 @@ abstract class Route<Param = unknown> extends TimedScript<Param & RouteParam> {
   protected override step(sliceMs: number): boolean {
     const { list, desc = '' } = this.m_pParam
     const stops = listOf(list)
-    const isLate = this.count(sliceMs)
+    const isLate = this.countDown(sliceMs)
     const stop = stops.at(this.done)
     if (stop) this.mark(stop)
     if (stop && this.visit(stop)) this.done++
@@ -86,7 +86,7 @@ class ATGuide_1004 extends Route {
   }
 }
 
-/** Have a trap lie in each area in turn; whose it is doesn't matter. */
+/** Put a trap into each area in turn. */
 class ATGuide_1007 extends Route<{ skillId: number; hand?: HandPlace }> {
   private readonly hand = new HandHint()
   private readonly sound = new OwnSound()

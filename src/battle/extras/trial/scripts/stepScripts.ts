@@ -1,4 +1,4 @@
-/** Scripts that let the list of steps go on, when something has happened or the server has answered. */
+/** Scripts that begin the next step when something has happened or the server has answered. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -8,44 +8,43 @@ import { EntitySubType } from '#battle/define/EntityType'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { playerOf } from '#battle/extras/guide/actors'
-import { isLinkDown, putAt } from '#battle/extras/trial/commands'
+import { isLinkDown, teleport } from '#battle/extras/trial/commands'
 import { isDowned, TrialScript } from '#battle/extras/trial/scripts/TrialScript'
 import { Held } from '#battle/scripts/Held'
 
-// --- watchers
+// --- conditions
 
-abstract class Watcher<Param = unknown> extends TrialScript<Param> {
-  protected abstract holds(): boolean
+abstract class ConditionScript<Param = unknown> extends TrialScript<Param> {
+  protected abstract isMet(): boolean
 
   protected override step(): boolean {
-    return this.holds() && this.nextStep()
+    return this.isMet() && this.nextStep()
   }
 }
 
 /** The role has a status. */
-class ATGuide_1018 extends Watcher<{ statusId: number }> {
-  protected holds(): boolean {
+class ATGuide_1018 extends ConditionScript<{ statusId: number }> {
+  protected isMet(): boolean {
     return this.m_pEntity.statusComp.hasStatus(this.m_pParam.statusId)
   }
 }
 
-/** Squared. */
-const ON_POINT = 10
+const ARRIVAL_RADIUS_SQUARED = 10
 
 /** The role stands on a point. */
-class ATGuide_1019 extends Watcher<{ x: number; y: number }> {
-  protected holds(): boolean {
-    return CombatMath.getDistance(this.m_pEntity.positionComp, { sceneX: this.m_pParam.x, sceneY: this.m_pParam.y }) < ON_POINT
+class ATGuide_1019 extends ConditionScript<{ x: number; y: number }> {
+  protected isMet(): boolean {
+    return CombatMath.getDistance(this.m_pEntity.positionComp, { sceneX: this.m_pParam.x, sceneY: this.m_pParam.y }) < ARRIVAL_RADIUS_SQUARED
   }
 }
 
 const countTraps = () => CombatApi.creator.getEntitysBysubType(EntitySubType.Trap).length
 
 /** A trap has been laid. */
-class ATGuide_1020 extends Watcher {
+class ATGuide_1020 extends ConditionScript {
   private traps = countTraps()
 
-  protected holds(): boolean {
+  protected isMet(): boolean {
     const before = this.traps
     this.traps = countTraps()
     return this.traps > before
@@ -53,20 +52,20 @@ class ATGuide_1020 extends Watcher {
 }
 
 /** The item is no longer in the first slot. */
-class ATGuide_1021 extends Watcher<{ itemId: number }> {
-  protected holds(): boolean {
+class ATGuide_1021 extends ConditionScript<{ itemId: number }> {
+  protected isMet(): boolean {
     return !!this.player && this.player.getItemByIndex(CombatDefine.BAG_TYPE_ITEM, 0)?.typeData?.id !== this.m_pParam.itemId
   }
 }
 
 /** The role rescues nobody. */
-class ATGuide_1022 extends Watcher {
-  protected holds(): boolean {
+class ATGuide_1022 extends ConditionScript {
+  protected isMet(): boolean {
     return this.m_pEntity.attributeComp.rescueUserId === ''
   }
 }
 
-/** The item is used up; this ends a wait for it. */
+/** The item is used up. This ends a step that waits for its use. */
 class ATGuide_1023 extends TrialScript<{ itemId: number }> {
   protected override step(): boolean {
     const { itemId: id } = this.m_pParam
@@ -74,10 +73,10 @@ class ATGuide_1023 extends TrialScript<{ itemId: number }> {
   }
 }
 
-// --- orders to the server
+// --- requests to the server
 
-/** Sends its request once. The socket repeats requests that a lost connection has left unanswered; a second request would end two steps. */
-abstract class Order<Param> extends TrialScript<Param> {
+/** Sends one request. After a lost connection the socket repeats it, so this must not: two answers would end two steps. */
+abstract class RequestScript<Param> extends TrialScript<Param> {
   private isSent = false
   private isAnswered = false
 
@@ -96,7 +95,7 @@ abstract class Order<Param> extends TrialScript<Param> {
 }
 
 /** Begins to rescue a role. */
-class ATGuide_1024 extends Order<{ targetGuideUid: number }> {
+class ATGuide_1024 extends RequestScript<{ targetGuideUid: number }> {
   protected send(answered: () => void): boolean {
     const target = playerOf(this.m_pParam.targetGuideUid)
     if (target) this.command('rescue', { targetHeroUid: target.heroUid }, answered)
@@ -105,19 +104,18 @@ class ATGuide_1024 extends Order<{ targetGuideUid: number }> {
 }
 
 /** Puts the role on a point. */
-class ATGuide_1025 extends Order<{ posX: number; posY: number }> {
+class ATGuide_1025 extends RequestScript<{ posX: number; posY: number }> {
   protected send(answered: () => void): boolean {
-    putAt(this.m_pEntity, { x: this.m_pParam.posX, y: this.m_pParam.posY }, answered)
+    teleport(this.m_pEntity, { x: this.m_pParam.posX, y: this.m_pParam.posY }, answered)
     return true
   }
 }
 
-/** ms */
-const CAST_EVERY = 500
+const CAST_INTERVAL_MS = 500
 
-/** Casts a skill on the first downed human, again and again until the server has answered. */
+/** Casts a skill on the first downed human, repeatedly until the server has answered. */
 class ATGuide_1026 extends TrialScript<{ skillId: number }> {
-  private untilCast = CAST_EVERY
+  private untilCast = CAST_INTERVAL_MS
   private isAnswered = false
 
   protected override step(sliceMs: number): boolean {
@@ -130,7 +128,7 @@ class ATGuide_1026 extends TrialScript<{ skillId: number }> {
   private cast(): void {
     const victim = this.m_pCreator.getEntitysBysubType(EntitySubType.Hum).find((human) => isDowned(human) && !human.attributeComp?.isDie)
     const targetHeroUid = victim?.key ?? ''
-    this.untilCast = CAST_EVERY
+    this.untilCast = CAST_INTERVAL_MS
     this.command('cast', { targetHeroUid, skillId: this.m_pParam.skillId, clientData: { targetHeroUid } }, () => {
       this.isAnswered = true
     })
@@ -142,25 +140,25 @@ class ATGuide_1026 extends TrialScript<{ skillId: number }> {
 /** Shows the escape door for a while. */
 class ATGuide_1027 extends TrialScript<{ delaytime: number }> {
   private readonly viewed = new Held(CombatApi.viewEntity)
-  /** ms that the camera still shows the door; null: it isn't there. */
-  private left: number | null = null
+  /** The time for which the camera still shows the door; null: there is no door. */
+  private remainingMs: number | null = null
 
   protected override step(sliceMs: number): boolean {
-    if (this.left === null) {
+    if (this.remainingMs === null) {
       const [door] = this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor)
-      if (this.lookAt(door)) this.left = this.m_pParam.delaytime
+      if (this.lookAt(door)) this.remainingMs = this.m_pParam.delaytime
       return false
     }
-    this.left -= sliceMs
-    if (this.left > 0) return false
+    this.remainingMs -= sliceMs
+    if (this.remainingMs > 0) return false
     this.release()
     return this.nextStep()
   }
 
-  /** The camera returns too when the script is removed early. */
+  /** The camera also returns if the script is removed early. */
   protected override release(): void {
-    if (this.left !== null) this.lookAt(this.viewed.entity)
-    this.left = null
+    if (this.remainingMs !== null) this.lookAt(this.viewed.entity)
+    this.remainingMs = null
   }
 
   private lookAt(entity: CoreEntity | undefined): boolean {

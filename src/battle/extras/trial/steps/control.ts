@@ -18,7 +18,7 @@ function forbidSkills({ guideUid, list }: ListStep, isForbidden: boolean): void 
   }
 }
 
-/** For the player's own item, whichever role the step names. */
+/** Always for the player's own items, whatever role the step names. */
 function prepareItems(itemId: number | undefined, sendData: TrialStep['sendData']): void {
   for (const item of itemsOf(CombatApi.battleProxy.getMyRoleInfo(), itemId)) item.ATSendData = sendData ?? null
 }
@@ -54,9 +54,9 @@ export const controlSteps = {
   SET_USE_ITEM_DATA: ({ itemId, sendData }) => prepareItems(itemId, sendData),
   REMOVE_USE_ITEM_DATA: ({ itemId }) => prepareItems(itemId, undefined),
 
-  ADD_SCRIPT_LIST({ guideUid, list }: ListStep<ScriptRef>, { stage }) {
+  ADD_SCRIPT_LIST({ guideUid, list }: ListStep<ScriptRef>, { screen }) {
     const hero = heroOf(guideUid)
-    if (hero) stage.attach(hero, listOf(list))
+    if (hero) screen.attach(hero, listOf(list))
   },
   REMOVE_SCRIPT_LIST({ guideUid, list }: ListStep<ScriptRef>) {
     for (const { name } of listOf(list)) heroOf(guideUid)?.scriptComp.removeScript(name)

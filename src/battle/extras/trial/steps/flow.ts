@@ -1,4 +1,4 @@
-/** The steps that keep the list waiting. */
+/** Steps that end later. */
 import type { StepAction } from '#battle/extras/trial/TrialStep'
 import { WAITS } from '#battle/extras/trial/TrialStep'
 import { MainNotes } from '#common/define/MainNotes'
@@ -15,7 +15,7 @@ export const flowSteps = {
   WAIT_MVC_NOTICE: ({ noticeList }) => (GlobalValue.gameStart && noticeList?.includes(MainNotes.BATTLE_ALL_START) ? undefined : WAITS),
   PAUSE_GUIDE: () => WAITS,
   SETTIMEOUT: waiting(({ delayTime }, { endLater }) => endLater(delayTime)),
-  PLAY_STORY: waiting((_, { stage, row }) => stage.playStory(row)),
-  PLAY_MOVIE: waiting(({ resName = '' }, { stage, row }) => stage.playMovie(row, resName)),
-  TRIAL_BEGIN: waiting((_, { stage, row }) => stage.begin(row)),
+  PLAY_STORY: waiting((_, { screen, row }) => screen.playStory(row)),
+  PLAY_MOVIE: waiting(({ resName = '' }, { screen, row }) => screen.playMovie(row, resName)),
+  TRIAL_BEGIN: waiting((_, { screen, row }) => screen.begin(row)),
 } satisfies Record<string, StepAction>

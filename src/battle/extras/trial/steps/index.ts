@@ -6,10 +6,10 @@ import { screenSteps } from '#battle/extras/trial/steps/screen'
 import { serverSteps } from '#battle/extras/trial/steps/server'
 import type { StepAction } from '#battle/extras/trial/TrialStep'
 
-/** A step that finds nobody or nothing to act on does nothing. */
+/** Steps do nothing if their role or thing doesn't exist. */
 const ACTIONS: Readonly<Record<StepKind, StepAction>> = { ...flowSteps, ...screenSteps, ...controlSteps, ...moveSteps, ...serverSteps }
 
-/** These still act when the rest of a trial is dropped. */
+/** These steps are still played when the rest of a trial is skipped. */
 export const CLEAN_UP_KINDS: readonly string[] = ['REMOVE_UIPANLE_GUI', 'REMOVE_EFFECT', 'REMOVE_SCRIPT_LIST', 'STOP_MOVE_POINT'] satisfies StepKind[]
 
 export function actionOf(kind: string): StepAction {

@@ -4,10 +4,10 @@ import { MoveState } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { heroOf } from '#battle/extras/guide/actors'
 import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
-import { putAt } from '#battle/extras/trial/commands'
+import { teleport } from '#battle/extras/trial/commands'
 import type { StepAction, TrialStep } from '#battle/extras/trial/TrialStep'
 
-/** A walk to the role's present place: the role arrives at once, which is announced as for other walks. */
+/** Stops the role by a walk to its present place. The arrival is announced as for other walks. */
 export function stopWalk({ guideUid }: TrialStep): void {
   const hero = heroOf(guideUid)
   hero?.roleMoveComp.guideMoveToTarget(hero.positionComp, false, 0, MoveState.Moving, CombatApi.battleProxy.battleType)
@@ -34,6 +34,6 @@ export const moveSteps = {
   SER_ROTATION: ({ guideUid, angle }) => BattleGuideMgr.instance.guideSetRotation({ guideUid, angle }),
   FLASH_POINT({ guideUid, posX: x = 0, posY: y = 0 }) {
     const hero = heroOf(guideUid)
-    if (hero) putAt(hero, { x, y })
+    if (hero) teleport(hero, { x, y })
   },
 } satisfies Record<string, StepAction>

@@ -1,4 +1,4 @@
-/** Steps that change what is seen and heard. */
+/** Steps for panels, sounds and effects. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers } from '#battle/context/player'
 import { heroOf } from '#battle/extras/guide/actors'
@@ -12,19 +12,19 @@ function showDropButton(isShown: boolean): void {
 }
 
 export const screenSteps = {
-  PLAY_SOUND: ({ soundId }, { stage }) => stage.playSound(soundId),
+  PLAY_SOUND: ({ soundId }, { screen }) => screen.playSound(soundId),
   CHANGE_BG_SOUND_VOLUME({ volume = 1 }) {
     if (CombatApi.sceneProxy) CombatApi.sceneProxy.bgVolume = volume
   },
 
-  HIDE_GAME_UI: (_, { stage }) => stage.showHud(false),
-  SHOW_GAME_UI: (_, { stage }) => stage.showHud(true),
-  TASK_DESC: ({ desc = '' }, { stage }) => stage.describe(desc),
-  CREATE_TIME_UI: ({ time = 0 }, { stage }) => stage.showTime(time),
-  CREATE_UIPANLE_GUI: (step, { stage }) => stage.hud.overlays.createGuideUI({ name: '', ...step }),
-  REMOVE_UIPANLE_GUI: ({ name = '' }, { stage }) => stage.hud.overlays.removeGuideUI({ name }),
-  SET_FORBIT_MASK_UI: (step, { stage }) => stage.showMask(step),
-  REMOVE_FORBIT_MASK_UI: (_, { stage }) => stage.hideMask(),
+  HIDE_GAME_UI: (_, { screen }) => screen.showHud(false),
+  SHOW_GAME_UI: (_, { screen }) => screen.showHud(true),
+  TASK_DESC: ({ desc = '' }, { screen }) => screen.describe(desc),
+  CREATE_TIME_UI: ({ time = 0 }, { screen }) => screen.showTime(time),
+  CREATE_UIPANLE_GUI: (step, { screen }) => screen.hud.overlays.createGuideUI({ name: '', ...step }),
+  REMOVE_UIPANLE_GUI: ({ name = '' }, { screen }) => screen.hud.overlays.removeGuideUI({ name }),
+  SET_FORBIT_MASK_UI: (step, { screen }) => screen.showMask(step),
+  REMOVE_FORBIT_MASK_UI: (_, { screen }) => screen.hideMask(),
   SHOW_DROP_BTN: () => showDropButton(true),
   HIDE_DROP_BTN: () => showDropButton(false),
 

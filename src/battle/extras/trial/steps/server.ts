@@ -1,4 +1,4 @@
-/** Steps that have the server do something for a role. */
+/** Steps that send a request to the server for a role. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -12,7 +12,7 @@ import { CMD } from '#net/CMD'
 
 type Args = object | false | undefined
 
-/** Nothing is sent without the role, or without arguments. */
+/** Nothing is sent if the role doesn't exist or there are no arguments. */
 function sends(oper: string, argsOf: (step: TrialStep, hero: RoleEntity) => Args): StepAction {
   return (step) => {
     const hero = heroOf(step.guideUid)
@@ -21,7 +21,7 @@ function sends(oper: string, argsOf: (step: TrialStep, hero: RoleEntity) => Args
   }
 }
 
-/** For the named role, else for all. */
+/** For the role that the step names, or without one for all roles. */
 function takeControl({ guideUid }: TrialStep, cmd: boolean): void {
   const userID = playerOf(guideUid)?.userID
   if (guideUid === undefined) command('setClientControlByClient', myUserId(), { cmd })
@@ -58,6 +58,6 @@ export const serverSteps = {
   CREATE_KEY: sends('createKeyByClient', (step) => step),
   OPEN_BOX_SERVER: sends('openBox', ({ color }) => ({ boxId: Number(cofferOfColor(color)?.key ?? 0) })),
 
-  /** For those who write trials: only a game manager is moved. */
+  /** For authors of trials. Only works for game managers. */
   TEST_SEND_POINT: ({ xpos: x, ypos: y }) => CMD.instance.GMBattleFunc({ methods: 'flashPos', pos: { x, y } }),
 } satisfies Record<string, StepAction>

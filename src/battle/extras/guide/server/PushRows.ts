@@ -5,10 +5,10 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 
-/** The body of a push as a row of the table has it, or a record that the rules read. */
+/** The record in a row of the table `guideClientBattle`: the body of a push, or settings for the simulated server. */
 export interface RowBody {
   [field: string]: unknown
-  /** Status rows or skills to go through. */
+  /** Ids of statuses or skills. */
   list?: number[]
   /** ms */
   time?: number
@@ -19,7 +19,7 @@ export interface RowBody {
   params?: StatusParams & { dtime?: number }
 }
 
-/** All that the rules know of the battle around them. */
+/** The parts of the battle that the simulated server uses. */
 export interface World {
   readonly userId: Id
   readonly hero: RoleEntity
@@ -29,20 +29,20 @@ export interface World {
   skill(skillId: number | undefined): SkillTypeData | null
   entity(key: Id | undefined): CoreEntity | undefined
   humans(): CoreEntity[]
-  /** Hero keys of the humans who aren't out. */
+  /** Hero keys of the humans who haven't been eliminated. */
   humansInPlay(): Id[]
   bagItem(uid: Id): BagItemInfo | undefined
   emit(name: PushName, body?: object): void
   notify(name: string): void
-  /** After so many ms of real time. */
+  /** Calls `action` after so many ms of real time. */
   later(action: () => void, ms: number): void
 }
 
-/** Stands for the player in a row, as a number or as a text. */
+/** Rows use the id 1, as a number or a text, for the player. */
 const isPlaceholder = (id: unknown) => String(id) === '1'
 
-/** Finds the rows that say what a server would push, fills them in and sends them. A row that is missing sends nothing. */
-export class Stage {
+/** Sends the pushes of a server from the rows of the table `guideClientBattle`. If there is no row, nothing is sent. */
+export class PushRows {
   constructor(
     readonly world: World,
     readonly state: GuideClientBattleComp,
@@ -52,27 +52,27 @@ export class Stage {
     return this.row(name, id) !== null
   }
 
-  /** A copy: the row itself never changes. */
+  /** A copy of the row's record. */
   body(name: string, id: Id): RowBody | undefined {
     const arg = this.row(name, id)?.arg
     return arg ? structuredClone(arg) : undefined
   }
 
-  /** The row's body, with the player's user id in place of the placeholder. */
+  /** The row's record with the player's user id. */
   usersBody(name: string, id: Id): RowBody | undefined {
     const body = this.body(name, id)
     if (body && isPlaceholder(body.userID)) body.userID = this.world.userId
     return body
   }
 
-  /** The same, also with the key of the player's hero. */
+  /** The row's record with the player's user id and the key of his hero. */
   ownBody(name: string, id: Id): RowBody | undefined {
     const body = this.usersBody(name, id)
     if (body && isPlaceholder(body.heroUid)) body.heroUid = this.world.hero.key
     return body
   }
 
-  /** A status that begins now. */
+  /** The record of a status that begins now. */
   statusBody(name: string, id: Id): RowBody | undefined {
     const body = this.ownBody(name, id)
     const { now, hero } = this.world
@@ -91,7 +91,7 @@ export class Stage {
     if (body) this.world.emit(name, { ...body, ...fields })
   }
 
-  /** The row of that push, as it stands. */
+  /** Sends the row's record without changes. */
   doEmitRoute(name: PushName, id: Id): void {
     this.emit(name, this.body(name, id))
   }
@@ -100,12 +100,12 @@ export class Stage {
     this.world.emit('BATTLE_ATTRIBS_UPDATE', { heroUid: this.world.hero.key, ...attribs })
   }
 
-  /** Removes the statuses listed in that row. */
+  /** Removes the statuses that the row lists. */
   clearStatuses(name: string, id: Id): void {
     for (const status of this.list(name, id)) this.emit('BATTLE_CLEAR_STATUS', this.ownBody('BATTLE_CLEAR_STATUS', status))
   }
 
-  /** A time that is set, and has come. */
+  /** Whether the time has come. 0 means that no time is set. */
   isDue(time: number): boolean {
     return time > 0 && this.world.now >= time
   }

@@ -2,8 +2,8 @@
 
 import { beforeEach, describe, expect, test } from 'vitest'
 import { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
-import { ClientServer } from '#battle/extras/guide/server/ClientServer'
-import type { World } from '#battle/extras/guide/server/Stage'
+import type { World } from '#battle/extras/guide/server/PushRows'
+import { SimulatedServer } from '#battle/extras/guide/server/SimulatedServer'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -52,7 +52,7 @@ function battleOf(guideType: RoleType) {
     notify() {},
     later() {},
   }
-  const server = new ClientServer(world as unknown as World, state)
+  const server = new SimulatedServer(world as unknown as World, state)
   /** Gives the names of what is pushed meanwhile. */
   const pass = (ms: number) => {
     const before = pushes.length

@@ -37,28 +37,28 @@ const PANELS = {
 }
 for (const [item, type] of Object.entries(PANELS)) bindToBattleUi(type, TRIAL_UI, item)
 
-/** Rows of the table of steps that belong to no trial. */
+/** Rows of the steps' table that contain settings for all trials. */
 const SETTINGS = { passSound: 2, failSound: 3, giveUp: 4 }
 const HIDE_REASON = 'ATGuideMediator'
-/** Below the minimap, in the room that the task panel makes under its one line. */
+/** The place of the description below the minimap. The task panel leaves room for it. */
 const DESCRIPTION = { y: 320, outdent: 10, height: 60, line: 30 }
 
-/** What a trial's scripts are given. A panel that is made later stays unknown to them. */
+/** The record of a trial's scripts. It has only those panels that exist when the script is added. */
 export interface TrialContext {
   descUI: ATTaskDescUI | null
   timeUI: ATGuideTimeUI | null
   mainUI: GameUIPanle
 }
 
-/** All that a trial has put on the screen and on its roles, so that a restart and the end can take it away. */
-export class TrialStage {
+/** The panels, sounds and role scripts of a trial. All of them are removed when it restarts or ends. */
+export class TrialScreen {
   private readonly sound = new OwnSound()
   private description: ATTaskDescUI | null = null
   private time: ATGuideTimeUI | null = null
   private mask: ATGuideMaskUI | null = null
   private giveUp: ATGuideGiveUpUI | null = null
-  /** Panels that belong to one run. Most have closed by themselves when it ends. */
-  private readonly ofRun: FuiComponent[] = []
+  /** Panels of the present run. Most of them close by themselves. */
+  private readonly runPanels: FuiComponent[] = []
   private readonly scripts: { hero: Held<RoleEntity>; name: ScriptRef['name'] }[] = []
 
   constructor(readonly hud: GameUIPanle) {
@@ -90,7 +90,7 @@ export class TrialStage {
       const map = this.hud.getChild('smallMapUI')
       this.description.setPosition(map.x - DESCRIPTION.outdent, DESCRIPTION.y)
       this.description.addRelation(map, 'left-left')
-      // A battle without goals has no task panel, only the box that the prompts follow.
+      // In a battle without a task panel, the height of its place is changed, because the prompts are below it.
       if (this.hud.battleTaskUI) this.hud.battleTaskUI.setHeightEx(DESCRIPTION.height)
       else this.hud.getChild('taskUI').height = DESCRIPTION.line + DESCRIPTION.height
     }
@@ -131,7 +131,7 @@ export class TrialStage {
     this.sound.play(id)
   }
 
-  /** A script that fails, like one with an unknown name, is reported and doesn't stop the others. */
+  /** Adds scripts to a role. An error in one doesn't stop the others. */
   attach(hero: RoleEntity, scripts: readonly ScriptRef[]): void {
     const context: TrialContext = { descUI: this.description, timeUI: this.time, mainUI: this.hud }
     hero.scriptComp.addScripts(scripts, context)
@@ -150,7 +150,7 @@ export class TrialStage {
     this.openForRun('GuideFail', ATGuideFail, this.hud).initData()
   }
 
-  /** Scripts that no row has removed are removed here: an old time limit would make the next run fail. */
+  /** Also removes scripts that are still there. An old time limit, for example, would end the next run. */
   reset(): void {
     for (const { hero, name } of this.scripts.splice(0)) hero.entity?.scriptComp.removeScript(name)
     this.endRun()
@@ -163,7 +163,7 @@ export class TrialStage {
     for (const panel of [this.description, this.time, this.mask]) panel?.dispose()
   }
 
-  /** The panel with the outcome stands on the HUD, which a step may have hidden. */
+  /** Shows the HUD, which contains the panel with the outcome. A step may have hidden it. */
   private beforeOutcome(soundRow: number): void {
     this.endRun()
     this.showHud(true)
@@ -172,14 +172,14 @@ export class TrialStage {
 
   private endRun(): void {
     this.sound.stop()
-    for (const panel of this.ofRun.splice(0)) panel.dispose()
+    for (const panel of this.runPanels.splice(0)) panel.dispose()
     this.giveUp = null
   }
 
   private openForRun<Panel extends FuiComponent>(item: string, type: FuiClass<Panel>, parent: FuiComponent): Panel {
     const panel = parent.addChild(create(item, type))
     panel.addRelation(this.hud, 'size')
-    this.ofRun.push(panel)
+    this.runPanels.push(panel)
     return panel
   }
 }
