@@ -21,14 +21,26 @@ export interface PreloadResEntry {
   tempPath: string
 }
 
-/** A skin that the battle can build before it is needed. */
-export interface PreAnalysisEntry {
+/** How a skin is built from its skeleton. */
+interface SkinSource {
   /** 0 for a role's skin. */
   effectId: number
-  bundle: string
-  path: string
   armatureName: string
   classTypeName: string
+}
+
+/** A skin that the battle can build before it is needed. */
+export interface PreAnalysisEntry extends SkinSource {
+  bundle: string
+  path: string
+}
+
+interface FileOptions {
+  extension?: string
+  /** Suffix of a customized variant. */
+  suffix?: string
+  /** For skeletons. */
+  skin?: SkinSource
 }
 
 const SKELETON_FILES = [
@@ -53,16 +65,7 @@ export class PreloadLists {
     this.dirs.push(getDirObj(path, bundle))
   }
 
-  addInLoadList(
-    path: string,
-    extension: string,
-    bundle: string,
-    type: AssetType,
-    suffix = '',
-    armatureName = '',
-    classTypeName = 'AniDbSkin',
-    effectId = 0,
-  ): void {
+  addInLoadList(path: string, bundle: string, type: AssetType, { extension = '', suffix = '', skin }: FileOptions = {}): void {
     const byFolder = TypeDefine.folderMode.includes(bundle)
     const ending = byFolder ? '' : suffix + extension
     if (!path || this.checkHasInList(path, bundle, ending)) return
@@ -74,12 +77,12 @@ export class PreloadLists {
       this.illegalPaths.push(entry)
       return
     }
-    if (type === SkeletonAsset) this.preAnalysis.push({ effectId, bundle, path, armatureName, classTypeName })
+    if (skin && type === SkeletonAsset) this.preAnalysis.push({ ...skin, bundle, path })
   }
 
   /** Adds the skeleton together with its atlas. */
-  addSkeleton(path: string, bundle: string, suffix: string, armatureName: string, classTypeName: string, effectId: number): void {
-    for (const [extension, type] of SKELETON_FILES) this.addInLoadList(path, extension, bundle, type, suffix, armatureName, classTypeName, effectId)
+  addSkeleton(path: string, bundle: string, suffix: string, skin: SkinSource): void {
+    for (const [extension, type] of SKELETON_FILES) this.addInLoadList(path, bundle, type, { extension, suffix, skin })
   }
 
   addVariant({ tempPath, bundle }: PreloadResEntry, suffix: string, list: PreloadResEntry[]): void {
@@ -90,7 +93,7 @@ export class PreloadLists {
 
   addLoadMuic({ url, prePlay }: MusicTypeData): void {
     if (this.checkHasInList(url, BundleDefine.MUSIC_URL) || !canLoadSoundRes()) return
-    this.addInLoadList(url, '', BundleDefine.MUSIC_URL, AudioClip)
+    this.addInLoadList(url, BundleDefine.MUSIC_URL, AudioClip)
     if (prePlay === 1) this.warmUps.push(url)
   }
 

@@ -73,7 +73,7 @@ export class TableWalk {
 
   loadSkin(ids: Ids): void {
     this.follow(RoleSkinConfig.inst, ids, (skin) => {
-      this.lists.addSkeleton(skin.dbRes, BundleDefine.DB_ASSETS, '', 'Armature', 'RoleAniSkin', 0)
+      this.lists.addSkeleton(skin.dbRes, BundleDefine.DB_ASSETS, '', { armatureName: 'Armature', classTypeName: 'RoleAniSkin', effectId: 0 })
       if (skin.imgRes) this.loadPicture(skin.smallIcon, BundleDefine.SKIN_LARGE_IMG)
       this.loadEffect([skin.appearEffectId, skin.disAppearEffectId, skin.shadowEffectId, skin.normalEffectId])
       this.loadSound([skin.sound_walk, skin.sound_run, skin.sound_crawl, skin.sound_walkOnGrass, skin.sound_hit, skin.sound_fall, skin.sound_die])
@@ -127,7 +127,7 @@ export class TableWalk {
     this.follow(EffectConfig.inst, ids, (effect) => {
       this.loadEffect([effect.nextId, effect.synId], context)
       this.loadSound([effect.endSound, effect.startSound])
-      if (this.usesNormalMaps && effect.useNormalMap === 1) this.lists.addInLoadList(effect.normalMapName, '', BundleDefine.NORMALMAP, Texture)
+      if (this.usesNormalMaps && effect.useNormalMap === 1) this.lists.addInLoadList(effect.normalMapName, BundleDefine.NORMALMAP, Texture)
       this.loadLook(effect, context)
       this.loadScriptData([effect.scripts], context)
     })
@@ -135,11 +135,12 @@ export class TableWalk {
 
   private loadLook({ id, armature, url, bundleName, className, particleID }: EffectTypeData, context?: CustomizeContext): void {
     if (armature && url) {
-      this.lists.addSkeleton(url, bundleName, context ? suffixOf(context, bundleName, url) : '', armature, className, id)
+      const suffix = context ? suffixOf(context, bundleName, url) : ''
+      this.lists.addSkeleton(url, bundleName, suffix, { armatureName: armature, classTypeName: className, effectId: id })
       return
     }
     const [particles] = rowsOf(ParticleEffectConfig.inst, particleID)
-    if (particles) this.lists.addInLoadList(particles.url, '', particles.bundleName, ParticleAsset, '', '', undefined, particleID)
+    if (particles) this.lists.addInLoadList(particles.url, particles.bundleName, ParticleAsset)
   }
 
   loadItem(ids: Ids): void {
@@ -175,7 +176,7 @@ export class TableWalk {
   }
 
   loadPicture(path: string, bundle: string): void {
-    this.lists.addInLoadList(path, '', bundle, SpriteFrame)
+    this.lists.addInLoadList(path, bundle, SpriteFrame)
   }
 
   private follow<Row extends object>(reader: BaseConfig<Row>, ids: Ids, visit: (row: Row) => void): void {
