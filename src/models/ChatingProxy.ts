@@ -261,9 +261,9 @@ export class ChatingProxy extends BaseProxy {
 
   /** Returns all conversations. Creates missing ones first, for senders of unread lines and for the selected player. */
   async getUnreadUserInfo(): Promise<PrivateChatEntry[]> {
-    await this.conversations.beginUnread()
+    await this.conversations.createForUnread()
     const selected = this.selectedChatUserId
-    if (selected && !this.conversations.find(selected)) await this.conversations.begin(selected)
+    if (selected && !this.conversations.find(selected)) await this.conversations.create(selected)
     return this.chatUserList
   }
 
@@ -295,9 +295,9 @@ export class ChatingProxy extends BaseProxy {
     this.isChatingMsg = !(onPrivateTab && isOtherConversation)
 
     const known = this.conversations.find(other)
-    const entry = known ?? (await this.conversations.begin(other))
+    const entry = known ?? (await this.conversations.create(other))
     if (entry) {
-      if (known && !isOwn) this.conversations.takeLook(entry, message)
+      if (known && !isOwn) this.conversations.updateSender(entry, message)
       if (!isOwn && (!known || !onPrivateTab || isOtherConversation)) entry.unreadNum++
       appendBounded(entry.record, [message], MAX_PRIVATE_LINES)
     }

@@ -1,4 +1,4 @@
-/** Nothing else tells the computer's players from people. */
+/** Only the user id shows that a player is a computer player. */
 export function isAI(userID: string | undefined): boolean {
   return String(userID).includes('AI')
 }

@@ -1,8 +1,8 @@
 import { alwaysFilled } from '#common/registrations'
 
-/** What models tell screens that stand above them. Their owners put it here when they load. */
+/** Functions of higher floors that models call. Their owners put them here when their files load. */
 export const modelHooks = alwaysFilled('modelHooks', {
-  /** The player's record has changed: hints that show it are filled again. */
+  /** Updates open hints after the player's record has changed. */
   refreshHints(): void {},
 
   showPassCheckExpHint(_gain: { addExp: number; level: number }): void {},

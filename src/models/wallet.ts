@@ -1,10 +1,10 @@
-/** Whether the player's money is enough, and what he is shown when it isn't. The server decides, and takes it. */
+/** Checks whether the player has enough money for a purchase, and offers the shop if not. The server checks again and charges the price. */
 import type { MoneyName, MoneyType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 
-/** The code with which the server refuses a purchase for too little money. */
+/** The server's error code for too little money. */
 export const TOO_POOR = 1
 
 /** The currencies that the player's record counts. */
@@ -14,7 +14,7 @@ export function canAfford(currency: Money, price: number): boolean {
   return (GlobalValue.userInfo[currency] ?? 0) >= price
 }
 
-/** Tells the player that he has too little of a currency and leads to the shop. In a battle this is only a toast. */
+/** Says that the player has too little of a currency and offers to open the shop. In a battle it only shows a toast. */
 export function offerMore(currency: `${MoneyType}`): MyAlertWindow | null {
   return GameTextTipsMgr.getInstance().createNoMoneyAlert(currency as MoneyType)
 }

@@ -26,18 +26,18 @@ export type DisplayRule = (row: ActivityTypeData, info?: ActivityInfo) => boolea
 
 const ONE_YUAN_GOODS = 9
 /** Activity 39 is shown to those who have at most this much in its current phase. */
-const MOST_OF_PHASE = 1000
+const MAX_PHASE_MONEY = 1000
 
 const now = () => ServerTime.instance.getServerDateValue()
 const secondsLeft = (info?: ActivityInfo) => DateUtil.secondsLeft(info?.activityData.endTime ?? 0)
-/** Some entry of a list in the row isn't marked in the record. */
-const hasOpen = (entries: object | undefined, isDone: (key: string) => unknown) => Object.keys(entries ?? {}).some((key) => !isDone(key))
+/** Whether an entry of the row's list isn't done yet. */
+const hasUnfinished = (entries: object | undefined, isDone: (key: string) => unknown) => Object.keys(entries ?? {}).some((key) => !isDone(key))
 
-const untilExpired: DisplayRule = (row) => !row.isExpired
-const fromStar: DisplayRule = (row) => !row.isExpired && GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= (row.activityRuleArg?.openStar ?? 0)
+const isNotExpired: DisplayRule = (row) => !row.isExpired
+const hasOpenStar: DisplayRule = (row) => !row.isExpired && GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= (row.activityRuleArg?.openStar ?? 0)
 const hasGoodsLeft = (id: number) => [1, 2].some((goods) => ActivityConfig.inst.canBuyLimitItem(id, goods))
 
-/** By the names that rows give in `displayRule`. */
+/** The keys are the names in the table's column `displayRule`. */
 const rules = {
   always_show: () => true,
   data_endTime: (_row, info) => secondsLeft(info) > 0,
@@ -62,9 +62,9 @@ const rules = {
   act_15: (_row, info) => info?.activityData.flag !== 1 && secondsLeft(info) > 0,
   act_18(row, info) {
     const tasks = info?.activityData.tasks
-    return secondsLeft(info) >= 0 && (!tasks || hasOpen(row.activityRuleArg?.tasks, (task) => tasks[task]?.finish === 1))
+    return secondsLeft(info) >= 0 && (!tasks || hasUnfinished(row.activityRuleArg?.tasks, (task) => tasks[task]?.finish === 1))
   },
-  act_19: untilExpired,
+  act_19: isNotExpired,
   act_20: () => !Activity20Config.inst.finishAllTask(),
   act_21: () => hasGoodsLeft(21),
   act_22: () => hasGoodsLeft(22),
@@ -76,38 +76,38 @@ const rules = {
   act_25(row, info) {
     const { freeInfo, buyInfo } = row.activityRuleArg ?? {}
     const { reward, isBuy } = info?.activityData ?? {}
-    return secondsLeft(info) >= 0 && (hasOpen(freeInfo, (index) => reward?.[index]) || hasOpen(buyInfo, (index) => isBuy?.[index]))
+    return secondsLeft(info) >= 0 && (hasUnfinished(freeInfo, (index) => reward?.[index]) || hasUnfinished(buyInfo, (index) => isBuy?.[index]))
   },
-  act_29: untilExpired,
+  act_29: isNotExpired,
   act_30(row, info) {
     const taken = new CharBitOperation(info?.activityData.rbit)
     return now() <= row.playerTime.end.getTime() && !activity30Config.inst.dicList.every(({ bonus, level }) => bonus && taken.GetBit(level - 1))
   },
   act_35: () => !activityRecord(35)?.reward,
-  act_36: untilExpired,
-  act_39: (row, info) => !row.isExpired && !!row.activityRuleArg && (info?.activityData.moneys?.[row.activityRuleArg.phase] ?? 0) <= MOST_OF_PHASE,
-  act_40: fromStar,
-  act_43: fromStar,
-  act_44: fromStar,
+  act_36: isNotExpired,
+  act_39: (row, info) => !row.isExpired && !!row.activityRuleArg && (info?.activityData.moneys?.[row.activityRuleArg.phase] ?? 0) <= MAX_PHASE_MONEY,
+  act_40: hasOpenStar,
+  act_43: hasOpenStar,
+  act_44: hasOpenStar,
 } satisfies Record<string, DisplayRule>
 
-/** Which activities the centers list. Icons, popups and shared activities go by the same rules. */
+/** Decides which activities the activity centers list. Icons, popups and shared activities use the same rules. */
 export const ActivityCenterDisplayRule = {
   ...(rules as Record<keyof typeof rules, DisplayRule>),
 
-  /** The rule of that name, with the player's record. A name that is no rule hides the activity. */
+  /** Applies the rule of that name to the player's record. Activities with an unknown rule are hidden. */
   passes(name: string, row: ActivityTypeData): boolean {
     return Object.hasOwn(rules, name) && (rules as Record<string, DisplayRule>)[name](row, MVCMgr.activityProxy.getActivityData(row.activityID))
   },
 
-  /** true: not in that center, whatever its own rule says. */
+  /** true: the center doesn't show the activity, whatever its own rule says. */
   commBlockRule(row: ActivityTypeData, _info: ActivityInfo | undefined, moduleType: ActivityModuleType): boolean {
     if (row.IsOpen !== ACTIVITY_OPEN || row.moduleType !== moduleType || !row.displayRule) return true
     if (row.platOttarShow && !Config.isShowPlatOttar) return true
     return !!GlobalValue.userInfo && GlobalValue.userInfo.maxRoleLevel < row.level
   },
 
-  /** true: listed without asking its own rule. No activity is, at present. */
+  /** true: the activity is listed without checking its own rule. At present there is none. */
   commApproveRule(_row: ActivityTypeData, _info: ActivityInfo | undefined): boolean {
     return false
   },

@@ -1,15 +1,14 @@
-import { DAY_SECONDS } from '#common/durations'
 /**
- * When an activity has news. A red dot mostly compares with what the activity's page noted in the custom data when it
- * was read, a new reward with what the rule itself noted there at the last tip.
+ * Rules for an activity's red dot and for the tip about new rewards. Both compare the player's record with the activity's custom data. For red dots, the
+ * activity's page saves there what the player has seen. For new rewards, the rule itself saves what the last tip was about.
  *
- * Noting with a notification runs the rules again at once, inside the one that notes: each has to find nothing more
- * to note then.
+ * Saving custom data with a notification runs the rules again at once, so a rule must find nothing to save the second time.
  */
 
 import { DateUtil } from '#common/DateUtil'
 import { RoleType, TaskState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
@@ -40,40 +39,41 @@ import { TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
 import { TaskDailyConfig } from '#tables/readers/TaskDailyConfig'
 
 export interface ActivityRule {
-  /** What concerns the activity besides changes of records and of custom data. */
+  /** Notifications for which the rules run, besides changes of records and of custom data. */
   noticeInterests?: string[]
-  /** false: a notification that concerns the activity can't have brought a dot. */
+  /** false: this notification can't have changed the red dot. */
   needCheckRedDot?(id: number, note: Notification): boolean
   redDot?(id: number): number
   /** How many rewards can be claimed now. */
   canGetReward?(id: number): number
-  /** The notification has made something claimable that the player wasn't told of. */
+  /** true: after this notification, a reward can be claimed that no tip has announced yet. */
   newReward?(id: number, note: Notification): boolean
 }
 
 const INFO = MainNotes.UPDATE_USER_ACTIVITY_INFO
 
-// --- the words of the rules
+// --- helpers of the rules
 
-const custom = (id: number): CustomData => ActivityMgr.getCustomData(id) ?? {}
-const remember = (id: number, values: CustomData) => ActivityMgr.setCustomDataValue(id, values)
-const rememberQuietly = (id: number, values: CustomData) => ActivityMgr.setCustomDataValue(id, values, false)
+const customOf = (id: number): CustomData => ActivityMgr.getCustomData(id) ?? {}
+const saveCustom = (id: number, values: CustomData) => ActivityMgr.setCustomDataValue(id, values)
+const saveCustomSilently = (id: number, values: CustomData) => ActivityMgr.setCustomDataValue(id, values, false)
 
 const isNew = (id: number): boolean => ActivityMgr.getActivityData(id)?.isNew ?? false
 const isNewOrAbsent = (id: number): boolean => ActivityMgr.getActivityData(id)?.isNew ?? true
-const bringsRecord = (id: number, note: Notification): boolean => note.name === INFO && !!note.body?.[id]
-const hasMore = <T>(now: readonly T[], known: readonly T[] = []): boolean => now.some((one) => !known.includes(one))
+const includesRecord = (id: number, note: Notification): boolean => note.name === INFO && !!note.body?.[id]
+const hasNewEntry = <T>(now: readonly T[], known: readonly T[] = []): boolean => now.some((one) => !known.includes(one))
 
-function hasRisen(id: number, count: number): boolean {
-  const before = custom(id).newReward ?? 0
-  remember(id, { newReward: count })
+/** Saves how many rewards there are. true: more than before. */
+function saveCount(id: number, count: number): boolean {
+  const before = customOf(id).newReward ?? 0
+  saveCustom(id, { newReward: count })
   return count > before
 }
 
-// --- families
+// --- rules that several activities share
 
 const noRewards = { canGetReward: () => 0, newReward: () => false }
-const noNews: ActivityRule = { ...noRewards, redDot: () => 0 }
+const noHints: ActivityRule = { ...noRewards, redDot: () => 0 }
 const dotWhileNew = (id: number) => Number(isNewOrAbsent(id))
 const newOnly: ActivityRule = { ...noRewards, redDot: dotWhileNew }
 
@@ -84,20 +84,20 @@ function taskList(states: () => TaskStates, noticeInterests: string[]): Required
     Object.entries(states()).filter(([task, state]) => state === TaskState.COMPLETED && state !== known[Number(task)]).length
   return {
     noticeInterests,
-    redDot: (id) => claimableSince(custom(id).lastState),
+    redDot: (id) => claimableSince(customOf(id).lastState),
     canGetReward: () => claimableSince(),
     newReward(id, { name }) {
       if (name !== INFO && !noticeInterests.includes(name)) return false
-      const { lastState = {}, newRewardDic } = custom(id)
+      const { lastState = {}, newRewardDic } = customOf(id)
       const count = claimableSince(newRewardDic)
-      rememberQuietly(id, { lastState, newRewardDic: states() })
+      saveCustomSilently(id, { lastState, newRewardDic: states() })
       return count > 0
     },
   }
 }
 
 function taskCount(count: () => number): ActivityRule {
-  return { redDot: (id) => Number(count() > (custom(id).lastReadCnts ?? 0)), canGetReward: count }
+  return { redDot: (id) => Number(count() > (customOf(id).lastReadCnts ?? 0)), canGetReward: count }
 }
 
 /** A map or a mode has opened, and the reward for it isn't taken. */
@@ -111,8 +111,8 @@ const unlock = {
   /** True once for each value of the flag. */
   newReward(id, note) {
     const flag = activityRecord(id)?.flag
-    if (!bringsRecord(id, note) || !isUnlocked(id) || custom(id).newReward === flag) return false
-    remember(id, { newReward: flag })
+    if (!includesRecord(id, note) || !isUnlocked(id) || customOf(id).newReward === flag) return false
+    saveCustom(id, { newReward: flag })
     return true
   },
 } satisfies ActivityRule
@@ -122,12 +122,12 @@ const unlock = {
 const firstCharge: ActivityRule = {
   redDot(id) {
     const { state1, state2 } = getFirstChargeState()
-    const wasShown = custom(id).state1 === state1 && custom(id).state2 === state2
+    const wasShown = customOf(id).state1 === state1 && customOf(id).state2 === state2
     return Number(!wasShown && [state1, state2].includes(TaskState.COMPLETED))
   },
 }
 
-/** In place of an entry's progress. */
+/** Stands in the record instead of the progress once the reward was taken. */
 const TAKEN = 100
 
 /** Entries whose goal is reached and whose progress differs from the `known` one. */
@@ -140,12 +140,12 @@ function reachedEntries(id: number, known?: number[]): number {
 }
 
 const progressList: ActivityRule = {
-  redDot: (id) => reachedEntries(id, custom(id).lastReadCnts ?? []),
+  redDot: (id) => reachedEntries(id, customOf(id).lastReadCnts ?? []),
   canGetReward: (id) => reachedEntries(id),
   newReward(id, note) {
-    if (!bringsRecord(id, note)) return false
-    const before = custom(id).lastTipCnts ?? []
-    remember(id, { lastTipCnts: activityRecord(id)?.cnts })
+    if (!includesRecord(id, note)) return false
+    const before = customOf(id).lastTipCnts ?? []
+    saveCustom(id, { lastTipCnts: activityRecord(id)?.cnts })
     return reachedEntries(id, before) > 0
   },
 }
@@ -159,39 +159,39 @@ function claimableByDay(): IdsByDay {
   return Object.fromEntries(days.map((day) => [day, NewPlayerTaskConfig.inst.canRewardByDay(day)]))
 }
 
-function hasDayWithMore(known: IdsByDay = {}): boolean {
-  return Object.entries(claimableByDay()).some(([day, ids]) => hasMore(ids, known[Number(day)]))
+function hasDayWithNewEntry(known: IdsByDay = {}): boolean {
+  return Object.entries(claimableByDay()).some(([day, ids]) => hasNewEntry(ids, known[Number(day)]))
 }
 
 /** Fields of the player that the first days' tasks count. */
 const NEW_PLAYER_FIELDS = ['campMaxRoleLevel', 'maxRoleLevel', 'taskDaily', 'fansNum', 'followNum', 'userName']
 
-/** Stars and games of a mode have changed. The player's model tells so only with the whole update, not among the changed fields. */
-function bringsModeData({ name, body }: Notification): boolean {
+/** Whether stars or games of a mode have changed. Only the notification with the whole update says so, not the one with the changed fields. */
+function includesModeData({ name, body }: Notification): boolean {
   return name === MainNotes.USER_DATA_UPDATE && !!(body?.data?.modeData || body?.data?.updateData)
 }
 
 const newPlayerDays: ActivityRule = {
   noticeInterests: [MainNotes.USER_DATA_CHANGED, MainNotes.USER_DATA_UPDATE],
   needCheckRedDot(id, note) {
-    if (note.name !== MainNotes.USER_DATA_CHANGED) return bringsModeData(note) || !!note.body?.[id]
+    if (note.name !== MainNotes.USER_DATA_CHANGED) return includesModeData(note) || !!note.body?.[id]
     const changed = note.body?.data ?? {}
     return [...NEW_PLAYER_FIELDS.map((field) => changed[field]), changed.townWiki?.index].some(Boolean)
   },
-  redDot: (id) => Number(hasDayWithMore(custom(id).lastState)),
-  canGetReward: () => Number(hasDayWithMore()),
+  redDot: (id) => Number(hasDayWithNewEntry(customOf(id).lastState)),
+  canGetReward: () => Number(hasDayWithNewEntry()),
   newReward(id, note) {
-    if (note.name !== INFO && note.name !== MainNotes.USER_DATA_CHANGED && !bringsModeData(note)) return false
-    const { lastState = {}, newRewardDic } = custom(id)
-    rememberQuietly(id, { lastState, newRewardDic: claimableByDay() })
-    return hasDayWithMore(newRewardDic)
+    if (note.name !== INFO && note.name !== MainNotes.USER_DATA_CHANGED && !includesModeData(note)) return false
+    const { lastState = {}, newRewardDic } = customOf(id)
+    saveCustomSilently(id, { lastState, newRewardDic: claimableByDay() })
+    return hasDayWithNewEntry(newRewardDic)
   },
 }
 
 const callingTasks: ActivityRule = {
   ...taskCount(() => TaskCallingConfig.inst.getFinishCount()),
   noticeInterests: [MainNotes.USER_DATA_CHANGED],
-  newReward: (id, { body }) => !!body?.data?.taskCalling && hasRisen(id, TaskCallingConfig.inst.getFinishCount()),
+  newReward: (id, { body }) => !!body?.data?.taskCalling && saveCount(id, TaskCallingConfig.inst.getFinishCount()),
 }
 
 const dailyTasks: ActivityRule = {
@@ -199,13 +199,13 @@ const dailyTasks: ActivityRule = {
   noticeInterests: [MainNotes.USER_DATA_UPDATE],
   newReward(id) {
     const ids = TaskDailyConfig.inst.getFinishID()
-    const before: number[] = custom(id).newReward ?? []
-    if (ids.join() !== before.join()) remember(id, { newReward: ids })
-    return hasMore(ids, before)
+    const before: number[] = customOf(id).newReward ?? []
+    if (ids.join() !== before.join()) saveCustom(id, { newReward: ids })
+    return hasNewEntry(ids, before)
   },
 }
 
-/** A stage that the player reached in the test phases has a gift among its first `days` that isn't taken. */
+/** Whether a gift can still be taken for a test phase that the player took part in; only the first `days` gifts count. */
 export function hasTestPhaseGift(id: number, days = Number.POSITIVE_INFINITY): boolean {
   const stages: [string, object][] = Object.entries(activityArgs(id).dayBonus ?? {})
   return stages.some(([stage, gifts]) => {
@@ -217,8 +217,8 @@ export function hasTestPhaseGift(id: number, days = Number.POSITIVE_INFINITY): b
 const testPhases: ActivityRule = {
   redDot(id) {
     if (isNewOrAbsent(id)) return 1
-    const hasJustReached = isWithin(dayNumber(), activityArgs(id).neiCeTime?.[3]) && activityRecord(id)?.[3]?.reach && !custom(id)[3]?.reach
-    return Number(!!hasJustReached && !LocalStorageMgr.instance.getLocalStorage('activity8_3_no_red'))
+    const hasReachedPhase = isWithin(dayNumber(), activityArgs(id).neiCeTime?.[3]) && activityRecord(id)?.[3]?.reach && !customOf(id)[3]?.reach
+    return Number(!!hasReachedPhase && !LocalStorageMgr.instance.getLocalStorage('activity8_3_no_red'))
   },
   canGetReward: (id) => Number(dayNumber() >= activityArgs(id).gongCeTime?.startTime && hasTestPhaseGift(id, activityRecord(id)?.day ?? 0)),
   newReward: () => false,
@@ -228,10 +228,10 @@ const firstNewMap: ActivityRule = {
   redDot: (id) => Number(MVCMgr.inputCacheProxy.newMapOpenDot !== 1 && isUnlocked(id)),
   canGetReward: () => unlock.canGetReward(11),
   newReward(id, note) {
-    if (!bringsRecord(id, note)) return false
-    const isNews = isUnlocked(id) && !custom(id).newReward
-    remember(id, { newReward: activityRecord(id)?.flag })
-    return isNews
+    if (!includesRecord(id, note)) return false
+    const isNewReward = isUnlocked(id) && !customOf(id).newReward
+    saveCustom(id, { newReward: activityRecord(id)?.flag })
+    return isNewReward
   },
 }
 
@@ -247,8 +247,8 @@ const winsAndStars: ActivityRule = {
   redDot: (id) => Number(isNew(id) || hasWinsAndStars(id)),
   canGetReward: (id) => Number(hasWinsAndStars(id)),
   newReward(id) {
-    if (!hasWinsAndStars(id) || custom(id).flag) return false
-    remember(id, { flag: 1 })
+    if (!hasWinsAndStars(id) || customOf(id).flag) return false
+    saveCustom(id, { flag: 1 })
     return true
   },
 }
@@ -268,7 +268,7 @@ enum CardDot {
 
 const SEASON_CARD = 13
 
-/** By card, the player's fields for its end, the rewards left, and today's being taken. */
+/** For each card, the names of the player's fields: its end, the number of rewards left, and whether today's was taken. */
 function cardFields(): Record<string, (string | undefined)[]> {
   const season = MonthCardConfig.inst.getTypeData(SEASON_CARD)
   return {
@@ -281,48 +281,48 @@ function cardFields(): Record<string, (string | undefined)[]> {
 const cards: ActivityRule = {
   redDot(id) {
     if (isNewOrAbsent(id)) return 1
-    const before = custom(id)
+    const before = customOf(id)
     const dots = Object.entries(cardFields()).map(([card, fields]): [string, CardDot] => {
       const [end, left, isTaken] = fields.map((field = '') => Number(Reflect.get(GlobalValue.userInfo, field)) || 0)
       if (ActivityDefine.getDayByTimeStamp(end) <= 0 || left <= 0 || isTaken === 1) return [card, CardDot.NOTHING]
       return [card, before[card] === CardDot.SEEN ? CardDot.SEEN : CardDot.UNSEEN]
     })
-    if (dots.some(([card, dot]) => dot !== before[card])) remember(id, Object.fromEntries(dots))
+    if (dots.some(([card, dot]) => dot !== before[card])) saveCustom(id, Object.fromEntries(dots))
     return dots.filter(([, dot]) => dot === CardDot.UNSEEN).length
   },
 }
 
 const taskProgress: ActivityRule = {
-  redDot: (id) => Number(isNewOrAbsent(id) || getActivity18RecvCount() > (custom(id).recvCount ?? 0)),
+  redDot: (id) => Number(isNewOrAbsent(id) || getActivity18RecvCount() > (customOf(id).recvCount ?? 0)),
   canGetReward: getActivity18RecvCount,
-  newReward: (id, note) => bringsRecord(id, note) && hasRisen(id, getActivity18RecvCount()),
+  newReward: (id, note) => includesRecord(id, note) && saveCount(id, getActivity18RecvCount()),
 }
 
-const hasOtherWeekendCount = (id: number) => getWeekEndGiftCount() !== (custom(id).oldCount ?? 0)
+const hasOtherWeekendCount = (id: number) => getWeekEndGiftCount() !== (customOf(id).oldCount ?? 0)
 
 const weekendGifts: ActivityRule = {
   redDot: (id) => (activityRecord(id)?.time && hasOtherWeekendCount(id) ? getWeekEndGiftCount() : 0),
   canGetReward: getWeekEndGiftCount,
-  newReward: (id, note) => bringsRecord(id, note) && hasOtherWeekendCount(id),
+  newReward: (id, note) => includesRecord(id, note) && hasOtherWeekendCount(id),
 }
 
-const hasMoreLevelGifts = (known: object = {}) => hasMore(Object.keys(getActivity25RecvCount()), Object.keys(known))
+const hasNewLevelGift = (known: object = {}) => hasNewEntry(Object.keys(getActivity25RecvCount()), Object.keys(known))
 
 const levelGifts: ActivityRule = {
   noticeInterests: [MainNotes.USER_DATA_UPDATE],
-  redDot: (id) => Number(hasMoreLevelGifts(custom(id).canGet)),
+  redDot: (id) => Number(hasNewLevelGift(customOf(id).canGet)),
   canGetReward: () => Object.keys(getActivity25RecvCount()).length,
   newReward(id, { name, body }) {
     if (name !== MainNotes.USER_DATA_UPDATE || !body?.data?.maxRoleLevel) return false
-    const isNews = hasMoreLevelGifts(custom(id).newReward)
-    remember(id, { newReward: getActivity25RecvCount() })
-    return isNews
+    const isNewReward = hasNewLevelGift(customOf(id).newReward)
+    saveCustom(id, { newReward: getActivity25RecvCount() })
+    return isNewReward
   },
 }
 
-/** The activity's page notes the whole record when it is read; this finds a reached task that the note lacks. */
+/** Whether a task was completed since the activity's page was last open: the page saves the whole record. */
 function hasReachedUnseen(id: number): boolean {
-  return reachedTasks(id).some((task) => !(custom(id).tasks?.[task]?.num >= activityArgs(id).tasks[task].num))
+  return reachedTasks(id).some((task) => !(customOf(id).tasks?.[task]?.num >= activityArgs(id).tasks[task].num))
 }
 
 const taskTargets: ActivityRule = {
@@ -331,17 +331,17 @@ const taskTargets: ActivityRule = {
   newReward: hasReachedUnseen,
 }
 
-function hasMoreTasksOrLevels(known?: Activity30RewardInfo): boolean {
+function hasNewTaskOrLevel(known?: Activity30RewardInfo): boolean {
   const { tasks, levels } = getActivity30CanGetRewardInfo()
-  return hasMore(tasks, known?.tasks) || hasMore(levels, known?.levels)
+  return hasNewEntry(tasks, known?.tasks) || hasNewEntry(levels, known?.levels)
 }
 
 const tasksAndLevels: ActivityRule = {
-  redDot: (id) => Number(isNewOrAbsent(id) || hasMoreTasksOrLevels(custom(id).canGet)),
-  canGetReward: () => Number(hasMoreTasksOrLevels()),
+  redDot: (id) => Number(isNewOrAbsent(id) || hasNewTaskOrLevel(customOf(id).canGet)),
+  canGetReward: () => Number(hasNewTaskOrLevel()),
   newReward(id, note) {
-    if (!bringsRecord(id, note) || !hasMoreTasksOrLevels(custom(id).newReward)) return false
-    remember(id, { newReward: getActivity30CanGetRewardInfo() })
+    if (!includesRecord(id, note) || !hasNewTaskOrLevel(customOf(id).newReward)) return false
+    saveCustom(id, { newReward: getActivity30CanGetRewardInfo() })
     return true
   },
 }
@@ -356,7 +356,7 @@ export class ActivityDefine {
     6: callingTasks,
     7: dailyTasks,
     8: testPhases,
-    9: noNews,
+    9: noHints,
     10: { redDot: () => 0 },
     11: firstNewMap,
     12: winsAndStars,
@@ -366,7 +366,7 @@ export class ActivityDefine {
     18: taskProgress,
     19: weekendGifts,
     20: taskList(() => Activity20Config.inst.getAllTaskState(), [MainNotes.ROLE_DATA_UPDATE, MainNotes.ROLE_DATA_OUTLINE, MainNotes.EQUIP_LEVEL_UP]),
-    24: noNews,
+    24: noHints,
     25: levelGifts,
     29: taskTargets,
     30: tasksAndLevels,
@@ -378,15 +378,15 @@ export class ActivityDefine {
     },
     35: { ...unlock, redDot: (id) => Number(MVCMgr.inputCacheProxy.newMapOpenDot35 !== 1 && isUnlocked(id)) },
     36: { ...unlock, redDot: dotWhileNew },
-    39: noNews,
+    39: noHints,
     40: newOnly,
     44: { ...noRewards, redDot: (id) => Number(isNewOrAbsent(id) || !activityRecord(id)?.times) },
     45: newOnly,
-    // For trying things out.
+    // For tests by developers.
     99999: { redDot: () => 1 },
   }
 
-  /** Days until a time stamp of a server record; one that has begun counts. */
+  /** Days until a time stamp of a server record, rounded up. */
   static getDayByTimeStamp(seconds: number): number {
     return Math.ceil(Math.ceil(DateUtil.secondsLeft(seconds)) / DAY_SECONDS)
   }

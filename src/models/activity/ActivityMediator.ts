@@ -16,13 +16,13 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 import type { GameIconPanle } from '#widgets/icons/GameIconPanle'
 
-/** A request for an icon. An icon that arrives after its entry was removed is dropped. */
+/** A requested icon. If the entry is removed while the icon is loading, the icon is dropped. */
 interface IconEntry {
   /** undefined while it is loading, and after a failure. */
   icon?: BaseActivityIconMediator
 }
 
-/** Brings the activities to the screen: their icons into the lobby, changed records to icons and pages. */
+/** Shows the activities' icons in the lobby, and tells icons and pages about changed records. */
 export class ActivityMediator extends Mediator {
   static override readonly NAME = 'ActivityMediator'
 
@@ -45,7 +45,7 @@ export class ActivityMediator extends Mediator {
       if (mediator && activityId) this.m_pActivityDic.set(Number(activityId), mediator)
     },
     [MainNotes.ACTIVITY_DISPOSED]: ({ activityId }) => this.m_pActivityDic.delete(Number(activityId)),
-    [MainNotes.UPDATE_USER_ACTIVITY_INFO]: (changed) => this.passOn(changed),
+    [MainNotes.UPDATE_USER_ACTIVITY_INFO]: (changed) => this.updateIconsAndPages(changed),
     [MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]: ({ activityId }) => this.m_pIconDic.get(Number(activityId))?.icon?.updateCustomData(),
   }
 
@@ -120,8 +120,8 @@ export class ActivityMediator extends Mediator {
     panel.updateIconPos()
   }
 
-  /** Icons and pages get all the data once for each of their keys that has changed. One that throws doesn't hold up the others. */
-  private passOn(changed: ActivityUpdate): void {
+  /** Icons and pages get all the data once for each changed key that they listen to. An error in one doesn't stop the others. */
+  private updateIconsAndPages(changed: ActivityUpdate): void {
     const data = MVCMgr.activityProxy.userActivityData
     const changedOf = (interests: FieldInterests) => interests.filter((key) => key in changed)
     for (const { icon } of [...this.m_pIconDic.values()]) {

@@ -10,7 +10,7 @@ import type { ActivityInfo } from '#models/vo/ActivityInfo'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
-/** What the opened module starts with; further fields of the caller stay in it. */
+/** Start parameters of the opened module. The caller can add fields of its own. */
 export interface ActivityOpenParams {
   /** The center in which the activity opens; without it the row decides. */
   moduleType?: ActivityModuleType
@@ -24,16 +24,16 @@ export interface ActivityOpenParams {
 
 export type ActivityIconClass = new () => BaseActivityIconMediator
 
-/** Activities by id, for everybody. */
+/** Opens activities, and reads and writes their data. */
 export class ActivityMgr {
-  /** By module name, as the activities' bundles have brought them. */
+  /** By module name. Each activity's bundle registers its icon when it loads. */
   static readonly activityIconDefines = new Map<string, ActivityIconClass>()
 
   static registerActivity(moduleName: string, icon: ActivityIconClass): void {
     ActivityMgr.activityIconDefines.set(moduleName, icon)
   }
 
-  /** `serial`: behind the module operations that are queued. */
+  /** `serial`: waits for the module operations that are queued. */
   static openActivity(id: number, params?: ActivityOpenParams | null, serial = false): void {
     const row = ActivityConfig.inst.getTypeData(id, false)
     if (!row) return
@@ -43,7 +43,7 @@ export class ActivityMgr {
     if (standsAlone) start.activityId = id
     else {
       start.gotoPage = id
-      holdPopupsForCenter()
+      delayPopupsUntilCenterOpens()
     }
     const module = standsAlone ? row.moduleName : UIDefine.ActivityCenter
     if (serial) ModuleMgr.syncOpenModule(module, true, start)
@@ -92,8 +92,8 @@ export class ActivityMgr {
   }
 }
 
-/** Popups wait until the center has opened or failed; once it covers the lobby, none come anyway. */
-function holdPopupsForCenter(): void {
+/** Popups wait until the center has opened or failed to open. Once it covers the lobby, none appear anyway. */
+function delayPopupsUntilCenterOpens(): void {
   MVCMgr.activityProxy.activityCenterIsOpening = true
   ModuleMgr.afterOpening(UIDefine.ActivityCenter, () => {
     MVCMgr.activityProxy.activityCenterIsOpening = false

@@ -7,7 +7,7 @@ import type { ActivityOpenParams } from '#models/activity/ActivityMgr'
 import { BaseActivityWindow } from '#models/activity/BaseActivityWindow'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 
-/** The module of an activity's page: it hands the player's records to its windows. */
+/** Mediator of an activity's module. It gives the player's records to the module's windows. */
 export class BaseActivityMediator<Params extends Pick<ActivityOpenParams, 'activityId'> = ActivityOpenParams> extends BaseModuleMediator<Params> {
   activityId: number | undefined
 
@@ -35,7 +35,7 @@ export class BaseActivityMediator<Params extends Pick<ActivityOpenParams, 'activ
     if (this.activityId && !this.disposed) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_OPEN_COMPLETE, { mediator: this, activityId: this.activityId })
   }
 
-  /** The interests of all its windows. */
+  /** Keys that any of its windows listens to. */
   listFieldInterests(): string[] {
     return [...new Set(this.pages.flatMap((window) => window.listFieldInterests.map(String)))]
   }

@@ -5,7 +5,7 @@ import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 /** Keys of the player's activity data, which are activity ids. */
 export type FieldInterests = readonly (number | string)[]
 
-/** The page of an activity, on its own or inside a center. */
+/** The page of an activity, in a module of its own or inside an activity center. */
 export class BaseActivityWindow extends MyModuleWindow {
   typeData!: ActivityTypeData
   activityId!: number
@@ -25,7 +25,7 @@ export class BaseActivityWindow extends MyModuleWindow {
   /** Called on opening, and with `isUpdate` for each change of the page's records. */
   onSetUserActivityInfo(_isUpdate: boolean): void {}
 
-  /** A center has brought the page in. */
+  /** Called when the center's transition to this page is over. */
   onOpenTransComplete(..._args: unknown[]): void {}
 
   /** Checked each frame, because a center's area for pages changes its size without an event. */

@@ -1,4 +1,4 @@
-/** States of single activities that have to be worked out from the record, the row and the clock. */
+/** Computes states of single activities from the player's record, the table row and the time. */
 import { CBitOperation } from '#common/CBitOperation'
 import { CharBitOperation } from '#common/CharBitOperation'
 import { DateUtil } from '#common/DateUtil'
@@ -21,7 +21,7 @@ export interface FirstChargeState {
 
 export interface OnlineGiftState {
   canGet: boolean
-  /** The wait as "07:05"; "" when there is none. */
+  /** Time left, such as "07:05"; empty when a gift can be taken. */
   time: string
   /** Today's gifts are all taken. */
   tomorrow: boolean
@@ -37,7 +37,7 @@ export interface Activity30RewardInfo {
   levels: number[]
 }
 
-/** s */
+/** As `Date.getDay` counts. */
 const SATURDAY = 6
 
 /** The arguments of an activity's row; empty without one. */
@@ -107,14 +107,14 @@ export function getStartDate(date: Date): Date {
   return start
 }
 
-/** Counted, not searched for: a search would never end when a record lacks its date. */
+/** Calculated instead of tried day by day, because such a loop would never end for an invalid date. */
 export function nextWeekendDay(date: Date): Date {
   const next = new Date(date)
   next.setDate(next.getDate() + (SATURDAY - next.getDay() || 1))
   return next
 }
 
-/** The gifts of every period that was bought; before the first purchase, those that one would bring. */
+/** The gifts of every period that was bought. Before the first purchase: the gifts that it would bring. */
 export function getWeekEndGiftState(): WeekEndGift[] {
   const record = activityRecord(19)
   const now = ServerTime.instance.getServerDate()
@@ -164,7 +164,7 @@ export function getActivity30Time(): { start: Date; end: Date } {
   return ActivityConfig.inst.getTypeData(30)!.playerTime
 }
 
-/** Nothing until the player owns the activity's role for ever. */
+/** Empty until the player owns the activity's role for ever. */
 export function getActivity30CanGetRewardInfo(): Activity30RewardInfo {
   const record = activityRecord(30)
   if (!record || !MVCMgr.roleProxy.getRoleInfo(activityArgs(30).roleID)?.forever) return { tasks: [], levels: [] }

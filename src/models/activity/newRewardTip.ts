@@ -1,4 +1,4 @@
-/** The lobby tells of a new reward only when the player has nothing else to look at. */
+/** The tip about new rewards appears only in the lobby, when nothing covers it. */
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -22,7 +22,7 @@ const reasonsToWait: [reason: string, holds: () => unknown][] = [
   ['未打开主界面', () => !lobby()],
 ]
 
-/** Now, or when the login queue finds the lobby on top again. */
+/** Shows the tip now or, if something speaks against it, once the login queue finds the lobby uncovered. */
 export function showOrDelayRewardTip(): void {
   const { activityProxy } = MVCMgr
   if (!CommConfig.inst.acEnableNewRewardTip) {

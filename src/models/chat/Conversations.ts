@@ -4,11 +4,11 @@ import type { PrivateChatEntry, PrivateMessage, UnreadCount, UnreadMessages } fr
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
-/** The private conversations, with what has to be fetched for them: who the other one is, and what was written while the player was away. */
+/** The private conversations. It asks the server for the other player's details and for messages that came while the player was away. */
 export class Conversations {
   /** The newest first. */
   readonly _chatUserList: PrivateChatEntry[] = []
-  /** Senders of lines that the server still holds. */
+  /** Senders whose messages haven't been fetched yet. */
   _unReadList: readonly UnreadCount[] = []
 
   find(userID: string): PrivateChatEntry | undefined {
@@ -25,12 +25,12 @@ export class Conversations {
     this._unReadList = []
   }
 
-  /** The conversation with somebody who has none yet; undefined when the server doesn't tell who that is. */
-  async begin(userID: string, unreadNum = 0): Promise<PrivateChatEntry | undefined> {
+  /** Starts a conversation with somebody. undefined: the server doesn't know the player. */
+  async create(userID: string, unreadNum = 0): Promise<PrivateChatEntry | undefined> {
     const reply = await PlayerHandler.instance.getUserDetails(userID)
-    // Another line of the same sender may have begun it meanwhile.
-    const begun = this.find(userID)
-    if (begun) return begun
+    // Another message of the same sender may have started it meanwhile.
+    const existing = this.find(userID)
+    if (existing) return existing
     if (reply.code || !reply.userInfo) {
       console.error('获取聊天对象的信息失败', userID, reply.errMsg)
       return undefined
@@ -40,25 +40,25 @@ export class Conversations {
     return entry
   }
 
-  /** Begins one conversation after another, to keep the server's order. After a lost connection known ones have new lines to fetch. */
-  async beginUnread(): Promise<void> {
+  /** Starts the conversations one after another, to keep the server's order. After a lost connection, existing ones have new messages to fetch. */
+  async createForUnread(): Promise<void> {
     const senders = this._unReadList
     for (const { sendId, num } of senders) {
       const known = this.find(sendId)
-      if (!known) await this.begin(sendId, num)
+      if (!known) await this.create(sendId, num)
       else if (!known.hasOffLineMsg) Object.assign(known, { hasOffLineMsg: true, unreadNum: known.unreadNum + num })
     }
     if (this._unReadList === senders) this._unReadList = []
   }
 
-  /** Each line says how its sender looks now. */
-  takeLook({ userDetails }: PrivateChatEntry, { userName, sex, avatar, headFrameID }: PrivateMessage): void {
+  /** Each message contains its sender's current name and pictures. */
+  updateSender({ userDetails }: PrivateChatEntry, { userName, sex, avatar, headFrameID }: PrivateMessage): void {
     Object.assign(userDetails, { userName, sex, avatar, headFrameID })
   }
 
   async fetchOffline(entry: PrivateChatEntry): Promise<void> {
     const reply = await FriendHandler.instance.getUnreadMsgList(entry.userDetails.userID)
-    // After a failure the lines are still with the server, and the next look fetches them.
+    // After a failure the server keeps the messages, and they are fetched when the conversation is opened again.
     if (!reply.code && entry.hasOffLineMsg) this.addUnreadMsg(entry, reply)
   }
 
@@ -67,7 +67,7 @@ export class Conversations {
     const { userID: sendId, uid, userName, sex, displayType, modeData } = sender
     const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, displayType, modeData }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
-    // Within one second they come before the lines that were pushed.
+    // At the front, so that they come before pushed messages of the same second.
     entry.record.unshift(...list.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })))
     entry.record.sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))
     entry.hasOffLineMsg = false

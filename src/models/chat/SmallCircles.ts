@@ -36,7 +36,7 @@ export class SmallCircles {
     return [...this.smallCircleDic.values()].find((circle) => isCircle(circle, circleID))
   }
 
-  /** Circles and their lines can come before the login's reply, which tells who the player is. */
+  /** undefined before the login's reply, because circles and their messages can arrive earlier. */
   ownMember(circleID: CircleID): SmallCircleMemberInfo | undefined {
     return GlobalValue.userInfo && this.find(circleID)?.getMemberInfo(GlobalValue.userInfo.userID)
   }

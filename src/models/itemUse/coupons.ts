@@ -23,18 +23,18 @@ const skins: Figures = { page: StorePage.Skin, goodsTypes: [11], isOwned: (id) =
 const uses: Partial<Record<number, (coupon: ItemTypeData) => void>> = {
   [QuanType.COMM_ROLE_QUAN]: (coupon) => openStoreFor(roles, coupon),
   [QuanType.COMM_SKIN_QUAN]: (coupon) => openStoreFor(skins, coupon),
-  [QuanType.MONEY_QUAN]: followRule,
-  [QuanType.SMONEY_QUAN]: followRule,
-  [QuanType.EXCLUSIVE_ROLE_QUAN]: followRule,
-  [QuanType.EXCLUSIVE_SKIN_QUAN]: followRule,
+  [QuanType.MONEY_QUAN]: openTarget,
+  [QuanType.SMONEY_QUAN]: openTarget,
+  [QuanType.EXCLUSIVE_ROLE_QUAN]: openTarget,
+  [QuanType.EXCLUSIVE_SKIN_QUAN]: openTarget,
 }
 
-/** Leads to where the coupon can be spent. */
+/** Opens the screen where the coupon can be spent. */
 export function useQuan({ itemTypeData }: ItemInfo): void {
   uses[itemTypeData.clientArg?.quanType ?? 0]?.(itemTypeData)
 }
 
-/** The recommendations, if the coupon fits one of them. */
+/** Opens the shop's recommendations if the coupon is valid for one of them, otherwise the page with all such goods. */
 function openStoreFor({ page, goodsTypes, isOwned }: Figures, { priceType }: ItemTypeData): void {
   const fits = ShopRecommendConfig.inst.roleDataList.some(({ shopID }) => {
     const goods = ShopConfig.inst.getTypeData(shopID)
@@ -43,7 +43,7 @@ function openStoreFor({ page, goodsTypes, isOwned }: Figures, { priceType }: Ite
   ModuleMgr.openModule(UIDefine.Store, false, fits ? { gotoPage: StorePage.Recommend, moneyType: priceType } : { gotoPage: page })
 }
 
-function followRule({ roleID, skinID, clientArg }: ItemTypeData): void {
+function openTarget({ roleID, skinID, clientArg }: ItemTypeData): void {
   if (roleID && roles.isOwned(roleID)) Toasts.show('你已拥有该角色，无需购买')
   else if (skinID && skins.isOwned(skinID)) Toasts.show('你已拥有该皮肤，无需购买')
   else RecommendRuleParser.parseRule(clientArg.rule)

@@ -24,7 +24,7 @@ export async function useCustomizeItem(item: ItemInfo): Promise<void> {
   if (refCustomize) return useCustomizeMaterial(item, refCustomize)
   if (!customizeList?.[0]) return
   const { customizeType: type, id, date } = customizeList[0]
-  const { forever, endTime } = owned({ type, id })
+  const { forever, endTime } = ownedRecord({ type, id })
   if (forever) return
   if (date && endTime && DateUtil.configToDate(date) < DateUtil.stampToDate(endTime)) showAlert('该物品的有效期低于当前使用中的天数\n不需使用，已自动清除')
   else if (isBatch(item)) ModuleMgr.openModule(UIDefine.ItemUse, false, item)
@@ -42,7 +42,7 @@ export function offerDetails(name: string, customization: Customization): void {
 
 /** Material for a customization that is owned for ever is exchanged for money. */
 function useCustomizeMaterial({ rid, amount, itemTypeData }: ItemInfo, { type, id }: Customization): void {
-  if (!owned({ type, id }).forever) {
+  if (!ownedRecord({ type, id }).forever) {
     ModuleMgr.openModule(UIDefine.Customize, false, { type, id })
     return
   }
@@ -50,6 +50,6 @@ function useCustomizeMaterial({ rid, amount, itemTypeData }: ItemInfo, { type, i
   question.setContentVars({ materialName: itemTypeData.name, materialNum: String(amount), exchangeMoney: String(itemTypeData.exchangeMoney * amount) })
 }
 
-function owned({ type, id }: Customization) {
+function ownedRecord({ type, id }: Customization) {
   return GlobalValue.userInfo.haveCustomize?.[type]?.[id] ?? {}
 }

@@ -1,4 +1,4 @@
-/** What the ways of using an item are made of. */
+/** Functions shared by the files that use items. */
 import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -8,7 +8,7 @@ import { ItemHandler } from '#session/handlers/ItemHandler'
 
 export type Use = (item: ItemInfo) => unknown
 
-/** How `sendCostItem` tells of a success. */
+/** How `sendCostItem` reports success. */
 export enum SuccessMessage {
   TOAST = 1,
   ALERT,
@@ -29,7 +29,7 @@ export async function sendCostItem(item: ItemInfo, text = '', mode = SuccessMess
   else showAlert(text, buttons)
 }
 
-/** The player is to say how many. */
+/** true: the player is asked how many to use. */
 export function isBatch(item: ItemInfo): boolean {
   return !!item.itemTypeData.isBatch && item.amount > 1
 }

@@ -9,7 +9,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
-/** Pieces of a role or a skin make it whole, or become money once it is owned. */
+/** Pieces are combined into their role or skin, or exchanged for money if the player owns it already. */
 export async function usePieces(item: ItemInfo): Promise<void> {
   const { name = '', forever } = wholeOf(item.itemTypeData)
   if (forever) offerMoney(item, name)
@@ -33,7 +33,7 @@ function offerMoney(item: ItemInfo, name: string): void {
   })
 }
 
-/** The server takes the price of those that are missing. */
+/** Offers to pay for the missing pieces. The server charges the price. */
 function offerMissingPieces(item: ItemInfo, name: string): void {
   const { totalPiece, precePriceType, preceExchPro, precePriceName } = item.itemTypeData
   if (!precePriceType || !preceExchPro) {

@@ -20,7 +20,7 @@ import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
 /** The activity whose nested boxes the key opens. */
 const NESTED_BOXES = 23
 const TOP_PASS_LEVEL = 100
-/** Goods that tickets for equipment lead to. */
+/** Goods in the shop that the tickets for equipment open. */
 const HUMAN_EQUIP_GOODS = 30001
 const GHOST_EQUIP_GOODS = 31001
 
@@ -62,20 +62,20 @@ const uses: readonly [ids: ItemId[], use: Use][] = [
   ],
 ]
 
-/** Items whose sub-type says nothing of their use: their id does. */
+/** Uses an item whose id, not its sub-type, decides what happens. */
 export function useOtherItem(item: ItemInfo): unknown {
   const { refTitleId, subType } = item.itemTypeData
   if (refTitleId && subType !== ItemSubType.Title) return useTitleUpgradeMaterial(item, refTitleId)
-  const use = uses.find(([ids]) => ids.includes(item.id))?.[1] ?? usePlainly
+  const use = uses.find(([ids]) => ids.includes(item.id))?.[1] ?? useNowOrAskAmount
   return use(item)
 }
 
-function usePlainly(item: ItemInfo): unknown {
+function useNowOrAskAmount(item: ItemInfo): unknown {
   return isBatch(item) ? ModuleMgr.openModule(UIDefine.ItemUse, false, item) : sendCostItem(item)
 }
 
 function usePassExp(item: ItemInfo): unknown {
-  return GlobalValue.userInfo.passCheck.level >= TOP_PASS_LEVEL ? Toasts.show('通行证等级已达上限，不需使用哦') : usePlainly(item)
+  return GlobalValue.userInfo.passCheck.level >= TOP_PASS_LEVEL ? Toasts.show('通行证等级已达上限，不需使用哦') : useNowOrAskAmount(item)
 }
 
 function goToGym(): void {

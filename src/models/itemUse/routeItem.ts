@@ -18,7 +18,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 
 /** The window of module "EquipTips" that raises equipment with a card. */
 const UPGRADE_WINDOW = 3
-/** Fewer strangers than this aren't worth a list. */
+/** With fewer recommended players, the list isn't opened. */
 const LEAST_RECOMMENDED = 10
 
 const useUpgradeCard: Use = (itemInfo) => ModuleMgr.openModule(UIDefine.EquipTips, true, { itemInfo, type: UPGRADE_WINDOW })

@@ -22,13 +22,13 @@ export class Seats {
     return this.members.get(String(userID))
   }
 
-  /** Nothing is kept of those who sat here before. */
+  /** Replaces all members. */
   reset(records?: readonly MemberRecord[] | null): void {
     this.members.clear()
     for (const record of records ?? []) this.members.set(String(record.userID), copyInto(new RoomMemberVo(), record))
   }
 
-  /** A member who sits here already keeps the data that the record lacks. */
+  /** Adds a member, or updates one who has a seat already. */
   enter(record: MemberRecord): RoomMemberVo {
     const member = copyInto(this.get(record.userID) ?? new RoomMemberVo(), record)
     this.members.set(String(record.userID), member)

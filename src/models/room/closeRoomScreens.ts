@@ -7,19 +7,19 @@ import { closeIfOpen } from '#session/closeIfOpen'
 import { reportRoomScreens } from '#session/handlers/match/roomScreens'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 
-/** The player is out of a room of that mode: back to where the room was entered from. `info` is the server's word of it. */
+/** Closes the room's screens after the player has left it, and returns to where the room was entered from. `info` is only for reports. */
 export function closeRoomScreens(mode: number, info: object): void {
   const hasLobby = ModuleMgr.moduleIsOpen(UIDefine.HudMain)
   const isInBattle = !hasLobby && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-  // A player who looks at the results may leave his room, to watch the replay.
+  // Not reported during the results, because the player may leave the room to watch the replay.
   if (isInBattle && !GlobalValue.isInSettlement) reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
   if (!isInBattle) {
     if (!hasLobby) ModuleMgr.syncOpenModule(UIDefine.HudMain)
-    queueWayBack(mode)
+    queueReturn(mode)
   }
   closeIfOpen(UIDefine.BackRoom)
   if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
-  // A room screen that only waits in the queue to be closed isn't reported.
+  // Outside a battle the room's screen may still be open here, because closing it is queued.
   if (isInBattle && ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
 }
 
@@ -27,7 +27,7 @@ export function closeRoomScreens(mode: number, info: object): void {
  * The room's screen goes last, so that there is never an empty screen between the two. It is always queued, because it may still be waiting there to
  * be opened.
  */
-function queueWayBack(mode: number): void {
+function queueReturn(mode: number): void {
   if (GlobalValue.roomBackIsOpenSelectMode) {
     const selectModeId = SelectModeConfig.inst.getModeTDByGameModeID(mode)?.id
     ModuleMgr.syncOpenModule(UIDefine.SelectMode, false, { selectModeId })

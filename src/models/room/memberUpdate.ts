@@ -6,7 +6,7 @@ export type MemberUpdate = MemberRecord & { titleID?: number }
 
 type Field = keyof MemberUpdate
 
-/** Fields with what stands for an empty value of theirs. */
+/** These fields get the value given here when the server sends an empty one. */
 const EMPTY: Partial<MemberRecord> = {
   pauseStatus: 0,
   headFrameID: 0,
@@ -41,7 +41,7 @@ export function applyUpdate(member: RoomMemberVo, update: MemberUpdate): void {
   }
 }
 
-/** Whether a seat looks different after it. */
+/** Whether the seat has to be drawn again. */
 export function changesLook(update: MemberUpdate): boolean {
   return SHOWN_WHEN_FILLED.some((field) => update[field]) || SHOWN_WHEN_SENT.some((field) => field in update)
 }

@@ -4,12 +4,12 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 /** Equipment of one kind, shown as one card. */
 export class ItemEquipsInfo {
   id = ''
-  /** The bonus that all of it gives. */
+  /** The bonus that every item of this kind gives. */
   sameId = 0
-  /** For whom the card is shown. */
+  /** The role for which the card is shown. */
   selectRoleID: number | string | undefined
   private readonly _equips: ItemInfo[] = []
-  /** What has entries for that role. */
+  /** Items with extra properties for that role. */
   private readonly special: ItemInfo[] = []
 
   setEquip(item: ItemInfo): void {

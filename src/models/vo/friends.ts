@@ -2,7 +2,7 @@ import { CircleTipType, DISPLAY_TYPE } from '#common/define/Enums'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 
-/** What is known of other players, as far as lists show it. */
+/** Data of other players that lists show. */
 export class BaseFriendInfo {
   userID = ''
   uid = ''
