@@ -6,7 +6,7 @@ import { fileName, hash } from './hash'
 import { IMAGE_ENDING } from './image'
 import type { Made, Unit, Words } from './kinds'
 
-/** The assets and words that one unit has left in its bundle. */
+/** What one unit has made: assets for its bundle, and words. */
 interface Entry {
   key: string
   bundle: string
@@ -20,22 +20,22 @@ interface Entry {
 interface Job {
   unit: Unit
   key: string
-  /** Length of its inputs, which tells roughly how much work it is. */
+  /** Length of its inputs, from which the amount of work is estimated. */
   size: number
 }
 
 const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: IMAGE_ENDING, audio: 'wav', buffer: 'bin', text: 'txt' }
 
-/** Texts up to this length stand in the index itself: a request for each would cost more than their bytes. */
-const LONGEST_IN_INDEX = 48_000
-/** Bytes. Larger files are worth a request of their own. */
-const LARGEST_PACKED = 48_000
-/** Bytes of a pack. Whoever needs one of its files loads all; phones load a sound only when it is played. */
-const PACK_SIZES: Partial<Record<AssetKind, number>> = { image: 256_000, audio: 128_000 }
+/** Texts up to this length are stored in the index, because a request for each would take longer than their bytes. */
+const MAX_TEXT_IN_INDEX = 48_000
+/** Larger files aren't packed with others. */
+const MAX_PACKED_BYTES = 48_000
+/** Size of a pack. Whoever needs one of its files loads all of them, so packs of sounds are smaller. */
+const PACK_BYTES: Partial<Record<AssetKind, number>> = { image: 256_000, audio: 128_000 }
 
-/** The bundles on disk, and a list of what was made from which inputs. Every file also lies in the cache, from which the bundles are put together. */
+/** Writes the bundles, and knows which units have changed since the last build. All files are kept in a cache, from which the bundles are copied. */
 export class Store {
-  private old: Record<string, Entry> = {}
+  private previous: Record<string, Entry> = {}
   private readonly entries: Record<string, Entry> = {}
   private readonly listFile: string
   private readonly files: string
@@ -51,19 +51,19 @@ export class Store {
   async open(): Promise<void> {
     await mkdir(this.out, { recursive: true })
     await mkdir(this.files, { recursive: true })
-    if (existsSync(this.listFile)) this.old = JSON.parse(await readFile(this.listFile, 'utf8'))
+    if (existsSync(this.listFile)) this.previous = JSON.parse(await readFile(this.listFile, 'utf8'))
   }
 
   /**
-   * Keeps the units that are up to date, and gives those whose inputs have changed or that miss a file. The largest come first: one that is begun
-   * last would be made while the other threads have nothing left to do.
+   * Returns the units that have to be built: those whose inputs have changed or that miss a file. The largest come first, so that no thread is
+   * still busy with one when the others have finished.
    */
   outdated(units: readonly Unit[], tools: string): Job[] {
     const jobs: Job[] = []
     for (const unit of units) {
       const inputs = JSON.stringify(unit.inputs)
       const key = hash(`${tools}${unit.bundle}${inputs}`)
-      const old = this.old[unit.name]
+      const old = this.previous[unit.name]
       if (old?.key === key && Object.keys(old.files).every((file) => existsSync(join(this.files, file)))) this.entries[unit.name] = old
       else jobs.push({ unit, key, size: inputs.length })
     }
@@ -77,7 +77,7 @@ export class Store {
   private async write(unit: Unit, key: string, made: Made): Promise<Entry> {
     const files = new Map<string, Uint8Array>()
     const index = made.assets.map(({ path, kind, bytes, ending, extra }): AssetRow => {
-      if (typeof bytes === 'string' && bytes.length <= LONGEST_IN_INDEX && !extra?.stream) return [path, kind, '', { ...extra, text: bytes }]
+      if (typeof bytes === 'string' && bytes.length <= MAX_TEXT_IN_INDEX && !extra?.stream) return [path, kind, '', { ...extra, text: bytes }]
       const file = bytes === undefined ? '' : fileName(bytes, ending ?? DEFAULT_ENDING[kind] ?? 'json')
       if (bytes !== undefined) files.set(file, Buffer.from(bytes))
       return extra ? [path, kind, file, extra] : [path, kind, file]
@@ -94,7 +94,7 @@ export class Store {
     return { body: characters('body'), title: characters('title') }
   }
 
-  /** Writes the bundles, drops what no unit made any more, and tells the number of bundles. */
+  /** Writes the bundles, removes files that are no longer needed, and returns the number of bundles. */
   async close(order: string[]): Promise<number> {
     const bundles = new Map<string, Entry[]>()
     for (const name of order) {
@@ -113,7 +113,7 @@ export class Store {
     return bundles.size
   }
 
-  /** Gives the bundle's version. */
+  /** Returns the bundle's version. */
   private async writeBundle(name: string, entries: readonly Entry[]): Promise<string> {
     const folder = join(this.out, name)
     const assets = entries.flatMap(({ index }) => index)
@@ -139,8 +139,8 @@ export class Store {
 /** Neighbours in the index share a pack, because they are mostly needed together. */
 function packsOf(assets: readonly AssetRow[], sizes: Readonly<Record<string, number>>): PackRow[] {
   const packs: PackRow[1][] = []
-  for (const [kind, limit] of Object.entries(PACK_SIZES)) {
-    const files = new Set(assets.flatMap(([, one, file]) => (one === kind && sizes[file] <= LARGEST_PACKED ? [file] : [])))
+  for (const [kind, limit] of Object.entries(PACK_BYTES)) {
+    const files = new Set(assets.flatMap(([, one, file]) => (one === kind && sizes[file] <= MAX_PACKED_BYTES ? [file] : [])))
     let room = 0
     for (const file of files) {
       const size = sizes[file]

@@ -1,4 +1,4 @@
-/** The fonts come in some hundred slices each; these cut out the characters that are needed. */
+/** Each font consists of some hundred slices. These functions cut the needed characters out of them. */
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
@@ -43,7 +43,7 @@ export function slicesOf(family: string): Slice[] {
   return slices
 }
 
-/** The slices that hold some of the characters, each with those it holds. */
+/** The slices that contain some of the characters, each with these characters. */
 export function charactersBySlice(family: string, characters: string): [Slice, string][] {
   const found = new Map<Slice, string>()
   const slices = slicesOf(family)
@@ -62,8 +62,8 @@ export function setCacheFolder(cache: string): void {
   mkdirSync(folder, { recursive: true })
 }
 
-/** A file with just these characters of a slice; cutting takes its time, so they are kept. */
-export async function cut(slice: Slice, characters: string, targetFormat: 'woff2' | 'sfnt'): Promise<string> {
+/** Makes a file with only these characters of the slice. The files are kept, because cutting is slow. */
+export async function cutSlice(slice: Slice, characters: string, targetFormat: 'woff2' | 'sfnt'): Promise<string> {
   const file = join(folder, `${hash(slice.file + [...characters].sort().join(''))}.${targetFormat === 'sfnt' ? 'ttf' : 'woff2'}`)
   if (!existsSync(file)) writeFileSync(file, await subsetFont(readFileSync(slice.file), characters, { targetFormat }))
   return file
@@ -75,7 +75,7 @@ export async function withFonts(svg: string): Promise<{ svg: string; fontFiles: 
   for (const [, family, words] of svg.matchAll(/<text[^>]*font-family="([^"]+)"[^>]*>([^<]*)</g)) wanted.set(family, (wanted.get(family) ?? '') + words)
   const fontFiles: string[] = []
   for (const [family, characters] of wanted) {
-    for (const [slice, some] of charactersBySlice(family, characters)) fontFiles.push(await cut(slice, some, 'sfnt'))
+    for (const [slice, some] of charactersBySlice(family, characters)) fontFiles.push(await cutSlice(slice, some, 'sfnt'))
   }
   return { svg: svg.replace(/font-family="([^"]+)"/g, (_, family) => `font-family="${SOURCES[family][2]}"`), fontFiles }
 }

@@ -22,8 +22,8 @@ export interface GlyphFont {
 const DENSITY = 2
 const OUTLINE = 2.5
 
-/** The width of the words. */
-async function reach(words: string, family: string, size: number): Promise<number> {
+/** The right edge of the words when they are drawn. */
+async function rightEdge(words: string, family: string, size: number): Promise<number> {
   const { svg, fontFiles } = await withFonts(
     `<svg xmlns="http://www.w3.org/2000/svg" width="4000" height="200"><text font-family="${family}" font-size="${size}" x="0" y="100">${words}</text></svg>`,
   )
@@ -31,18 +31,18 @@ async function reach(words: string, family: string, size: number): Promise<numbe
   return box ? box.x + box.width : 0
 }
 
-/** Two assets: the page and the font on it. */
+/** Makes two assets: the picture with all glyphs, and the font that uses it. */
 export async function glyphAssets(
   path: string,
   { size, color, outline, edge: width = OUTLINE, glyphs, family = 'Noto Sans SC' }: GlyphFont,
 ): Promise<NewAsset[]> {
   const edge = outline ? width : 0
-  const end = await reach('|', family, size)
+  const end = await rightEdge('|', family, size)
   const entries = Object.entries(glyphs)
   const h = Math.ceil(size * 1.3 + 2 * edge)
   const sized = await Promise.all(
     entries.map(async ([char, words]) => {
-      const advance = (await reach(`${words}|`.replaceAll(' ', '\u00a0'), family, size)) - end
+      const advance = (await rightEdge(`${words}|`.replaceAll(' ', '\u00a0'), family, size)) - end
       const w = Math.ceil(advance + 2 * edge + 2)
       const letters = (attributes: string) =>
         `<text font-family="${family}" font-size="${size}" x="${edge + 1}" y="${edge + size}" stroke-linejoin="round" ${attributes}>${words}</text>`
@@ -52,12 +52,12 @@ export async function glyphAssets(
       return { char, advance, w, svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}">${under}${inside}</svg>` }
     }),
   )
-  const { spots, pages } = layOut(await Promise.all(sized.map(({ svg }) => rasterise(svg, DENSITY))))
+  const { positions, pages } = layOut(await Promise.all(sized.map(({ svg }) => rasterise(svg, DENSITY))))
   const [page] = pages
   const bytes = await encodeImage(page)
   const round = (n: number) => Math.round(n * 10) / 10
   const chars = Object.fromEntries(
-    sized.map(({ char, advance, w }, i) => [char, [spots[i].x / DENSITY, spots[i].y / DENSITY, w, h, -edge - 1, -edge, round(advance)]]),
+    sized.map(({ char, advance, w }, i) => [char, [positions[i].x / DENSITY, positions[i].y / DENSITY, w, h, -edge - 1, -edge, round(advance)]]),
   )
   const font = { size, lineHeight: Math.round(size * 1.25), page: fileName(bytes, IMAGE_ENDING), chars }
   return [

@@ -1,7 +1,7 @@
-/** Pictures are stored as WebP: a third smaller than PNG with every pixel kept, a fifth of it where the eye is enough. */
+/** Pictures are stored as WebP: a third smaller than PNG without losses, and a fifth of it with small ones. */
 import sharp from 'sharp'
 
-// The build packs many pictures at a time: more threads for each would only wait for one another.
+// The build encodes many pictures at a time, so each gets only one thread.
 sharp.concurrency(1)
 sharp.cache(false)
 
@@ -16,7 +16,7 @@ export const IMAGE_ENDING = 'webp'
 
 const open = ({ width, height, data }: Bitmap) => sharp(data, { raw: { width, height, channels: 4 } })
 
-/** Keeps every pixel, because a surface that is stretched would draw out the least fault into a stripe. */
+/** Without losses: when a surface is stretched, even a small fault would become a visible stripe. */
 export function encodeImage(bitmap: Bitmap): Promise<Uint8Array> {
   return open(bitmap).webp({ lossless: true, effort: 3 }).toBuffer()
 }
@@ -28,7 +28,7 @@ export function encodePainting(bitmap: Bitmap, density: number): Promise<Uint8Ar
     .toBuffer()
 }
 
-/** For effects, which move and are soon over. With less than 70 steps of transparency, light would show rings. */
+/** For effects, which move and are soon over. With a lower `alphaQuality`, light would show rings. */
 export function encodeEffect(bitmap: Bitmap): Promise<Uint8Array> {
   return open(bitmap).webp({ quality: 80, alphaQuality: 77, smartSubsample: true, effort: 4 }).toBuffer()
 }

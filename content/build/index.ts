@@ -6,23 +6,22 @@ import { performance } from 'node:perf_hooks'
 import { setCacheFolder } from './cutFonts'
 import { hash } from './hash'
 import type { ContentKind, Unit } from './kinds'
-import { endDrawing } from './raster'
+import { stopThreads } from './raster'
 import { Store } from './Store'
 
 interface Options {
   /** Folder of the bundles. */
   out: string
-  /** Folder for what saves the next build work. It isn't part of the site. */
+  /** Folder for files that make the next build faster. It isn't part of the site. */
   cache: string
   log(line: string): void
 }
 
 const kinds = import.meta.glob<{ default: ContentKind }>('../*/content.ts', { eager: true })
 const TOOLS = 'content/build'
-/** ms between two lines on how far the build is. */
-const REPORT_EVERY = 2000
+const REPORT_INTERVAL_MS = 2000
 
-/** A changed build tool or package makes everything anew. */
+/** If a build tool or a package has changed, everything is built again. */
 function toolsKey(): string {
   const sources = readdirSync(TOOLS).filter((file) => !file.endsWith('.test.ts'))
   return hash([...sources, ...Object.keys(kinds), '../../package-lock.json'].map((file) => readFileSync(join(TOOLS, file), 'utf8')).join(''))
@@ -44,7 +43,7 @@ export async function buildContent({ out, cache, log }: Options): Promise<{ made
     const waiting = store.outdated(units, tools)
     const total = waiting.reduce((sum, { size }) => sum + size, 0)
     let finished = 0
-    let reportAt = performance.now() + REPORT_EVERY
+    let reportAt = performance.now() + REPORT_INTERVAL_MS
     const worker = async () => {
       for (let job = waiting.shift(); job; job = waiting.shift()) {
         await store.make(job)
@@ -52,7 +51,7 @@ export async function buildContent({ out, cache, log }: Options): Promise<{ made
         finished += job.size
         const percent = Math.floor((100 * finished) / total)
         if (performance.now() < reportAt || percent === shown) continue
-        reportAt = performance.now() + REPORT_EVERY
+        reportAt = performance.now() + REPORT_INTERVAL_MS
         shown = percent
         log(`content: ${percent} %`)
       }
@@ -62,9 +61,9 @@ export async function buildContent({ out, cache, log }: Options): Promise<{ made
 
   const found = Object.values(kinds).map((module) => module.default)
   await run((await Promise.all(found.map((kind) => kind.units?.() ?? []))).flat())
-  await run((await Promise.all(found.map((kind) => kind.closing?.((bundles) => store.words(bundles)) ?? []))).flat())
+  await run((await Promise.all(found.map((kind) => kind.lateUnits?.((bundles) => store.words(bundles)) ?? []))).flat())
 
-  await endDrawing()
+  await stopThreads()
   const bundles = await store.close(order)
   const seconds = ((performance.now() - start) / 1000).toFixed(1)
   log(made.length > 0 ? `content: ${made.length} of ${order.length} parts built anew, ${bundles} bundles, ${seconds} s` : `content: up to date, ${seconds} s`)

@@ -1,6 +1,6 @@
 /**
- * What the build works with. Every folder of the content has a `content.ts` that says how its files become assets;
- * the build finds them by itself.
+ * The types of the build. Every folder of the content has a `content.ts`, which the build finds by itself. It says how the folder's files become
+ * assets.
  */
 import type { AssetKind } from '#platform/engine/assets/format'
 
@@ -11,7 +11,7 @@ export interface NewAsset {
   /** undefined for frames of a page, which have no file of their own. */
   bytes?: Uint8Array | string
   ending?: string
-  /** Size, scale, duration and what else the loader wants to know beforehand. */
+  /** Size, scale, duration and other data that the loader needs before it loads the file. */
   extra?: Record<string, unknown>
 }
 
@@ -39,6 +39,6 @@ export interface Unit {
 
 export interface ContentKind {
   units?(): Unit[] | Promise<Unit[]>
-  /** Units that need the words of the others: those of some bundles, or of all. */
-  closing?(wordsIn: (bundles?: readonly string[]) => Required<Words>): Unit[] | Promise<Unit[]>
+  /** Units that are built last, because they need the words of the other units: those of some bundles, or of all. */
+  lateUnits?(wordsIn: (bundles?: readonly string[]) => Required<Words>): Unit[] | Promise<Unit[]>
 }

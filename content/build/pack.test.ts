@@ -6,9 +6,9 @@ const filled = (width: number, height: number, value: number): Bitmap => ({ widt
 
 it('gives every picture a place of its own, with its edge drawn out around it', () => {
   const pictures = [filled(30, 8, 1), filled(5, 61, 2), filled(12, 12, 3), filled(80, 3, 4), filled(1, 1, 5), filled(12, 60, 6)]
-  const { spots, pages } = layOut(pictures, 96)
+  const { positions, pages } = layOut(pictures, 96)
   for (const [i, { width, height }] of pictures.entries()) {
-    const { page, x, y } = spots[i]
+    const { page, x, y } = positions[i]
     expect([x % 2, y % 2]).toEqual([0, 0])
     const { data, width: row } = pages[page]
     for (let dy = -1; dy <= height; dy++) for (let dx = -1; dx <= width; dx++) expect(data[((y + dy) * row + x + dx) * 4]).toBe(i + 1)

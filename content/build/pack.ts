@@ -1,18 +1,18 @@
-/** Lays pictures out on pages: the highest first, in shelves. */
+/** Arranges pictures on pages, in rows ("shelves"), the highest pictures first. */
 import type { Bitmap } from './image'
 
-export interface Spot {
+export interface PagePosition {
   page: number
   x: number
   y: number
 }
 
-/** Edges are drawn out by one pixel, so that stretched and scaled pictures take nothing from their neighbours. */
+/** Pixels around each picture. They repeat its edge, so that a scaled picture doesn't show its neighbours. */
 const BORDER = 2
-const LARGEST = 2048
+const MAX_PAGE_SIZE = 2048
 
 export interface Layout {
-  spots: Spot[]
+  positions: PagePosition[]
   pages: Bitmap[]
 }
 
@@ -23,16 +23,16 @@ interface Shelf {
   end: number
 }
 
-export function layOut(pictures: readonly Bitmap[], largest = LARGEST): Layout {
+export function layOut(pictures: readonly Bitmap[], largest = MAX_PAGE_SIZE): Layout {
   const order = pictures.map((_, i) => i).sort((a, b) => pictures[b].height - pictures[a].height || pictures[b].width - pictures[a].width)
-  const needed = pictures.reduce((sum, { width, height }) => sum + even(width) * even(height), 0)
-  const widest = Math.max(0, ...pictures.map(({ width }) => even(width)))
+  const needed = pictures.reduce((sum, { width, height }) => sum + paddedSize(width) * paddedSize(height), 0)
+  const widest = Math.max(0, ...pictures.map(({ width }) => paddedSize(width)))
   const pageWidth = Math.min(Math.max(largest, widest), Math.max(widest, 64 * Math.ceil(Math.sqrt(needed * 1.08) / 64)))
   const shelves: Shelf[] = []
   const ends: number[] = []
-  const spots: Spot[] = []
+  const positions: PagePosition[] = []
   for (const i of order) {
-    const [width, height] = [even(pictures[i].width), even(pictures[i].height)]
+    const [width, height] = [paddedSize(pictures[i].width), paddedSize(pictures[i].height)]
     let shelf = shelves.find((one) => one.height >= height && one.end + width <= pageWidth)
     if (!shelf) {
       let page = ends.findIndex((end) => end + height <= largest)
@@ -41,20 +41,20 @@ export function layOut(pictures: readonly Bitmap[], largest = LARGEST): Layout {
       ends[page] += height
       shelves.push(shelf)
     }
-    spots[i] = { page: shelf.page, x: shelf.end + BORDER, y: shelf.y + BORDER }
+    positions[i] = { page: shelf.page, x: shelf.end + BORDER, y: shelf.y + BORDER }
     shelf.end += width
   }
   const pages = ends.map((height): Bitmap => ({ width: pageWidth, height, data: new Uint8Array(pageWidth * height * 4) }))
-  for (const [i, picture] of pictures.entries()) copy(picture, pages[spots[i].page], spots[i])
-  return { spots, pages }
+  for (const [i, picture] of pictures.entries()) copyWithBorder(picture, pages[positions[i].page], positions[i])
+  return { positions, pages }
 }
 
-/** Room of a picture with its border; even, so that places are whole design units. */
-function even(size: number): number {
+/** The size of a picture with its border. It is even, so that positions are whole design units. */
+function paddedSize(size: number): number {
   return 2 * Math.ceil(size / 2) + 2 * BORDER
 }
 
-function copy(from: Bitmap, to: Bitmap, { x, y }: Spot): void {
+function copyWithBorder(from: Bitmap, to: Bitmap, { x, y }: PagePosition): void {
   const pixels = new Uint32Array(from.data.buffer, from.data.byteOffset, from.width * from.height)
   const target = new Uint32Array(to.data.buffer)
   for (let row = -1; row <= from.height; row++) {

@@ -4,22 +4,22 @@ import { Worker } from 'node:worker_threads'
 import { withFonts } from './cutFonts'
 import type { Bitmap } from './image'
 
-const drawn = new Map<string, Promise<Bitmap>>()
+const bitmaps = new Map<string, Promise<Bitmap>>()
 
-/** Draws a picture once, however many packages show it. */
+/** Draws a picture. Packages that show the same picture share the result. */
 export function rasterise(svg: string, density: number): Promise<Bitmap> {
   const key = `${density} ${svg}`
-  let bitmap = drawn.get(key)
+  let bitmap = bitmaps.get(key)
   if (!bitmap) {
     bitmap = draw(svg, density)
-    drawn.set(key, bitmap)
+    bitmaps.set(key, bitmap)
   }
   return bitmap
 }
 
 async function draw(svg: string, density: number): Promise<Bitmap> {
   const drawing = svg.includes('<text') ? await withFonts(svg) : { svg, fontFiles: [] }
-  return askDrawer({ ...drawing, density })
+  return drawInThread({ ...drawing, density })
 }
 
 // --- threads that draw
@@ -34,44 +34,44 @@ const waiting: Task[] = []
 const idle: Worker[] = []
 let started = 0
 
-function askDrawer(drawing: Task['drawing']): Promise<Bitmap> {
+function drawInThread(drawing: Task['drawing']): Promise<Bitmap> {
   return new Promise((resolve, reject) => {
     waiting.push({ drawing, resolve, reject })
-    handOut()
+    assignTasks()
   })
 }
 
-function handOut(): void {
+function assignTasks(): void {
   while (waiting.length > 0) {
-    const drawer = idle.pop() ?? startDrawer()
+    const drawer = idle.pop() ?? startThread()
     if (!drawer) return
     const { drawing, resolve, reject } = waiting.shift() as Task
-    // Only a thread that is at work keeps the process alive.
+    // Only a thread that is drawing keeps the process alive.
     drawer.ref()
     drawer.removeAllListeners()
     drawer.once('error', (error) => {
       started--
       reject(error)
-      handOut()
+      assignTasks()
     })
     drawer.once('message', (bitmap: Bitmap) => {
       drawer.unref()
       idle.push(drawer)
       resolve(bitmap)
-      handOut()
+      assignTasks()
     })
     drawer.postMessage(drawing)
   }
 }
 
-/** Gives the threads and all pictures back: a development server goes on for hours. */
-export async function endDrawing(): Promise<void> {
-  drawn.clear()
+/** Ends the threads and frees all pictures, because a development server runs for hours. */
+export async function stopThreads(): Promise<void> {
+  bitmaps.clear()
   await Promise.all(idle.splice(0).map((drawer) => drawer.terminate()))
   started = 0
 }
 
-function startDrawer(): Worker | undefined {
+function startThread(): Worker | undefined {
   if (started >= availableParallelism()) return undefined
   started++
   return new Worker(resolve('content/build/drawer.mjs'))

@@ -1,7 +1,7 @@
 /** The fonts of the page: cut down to the characters of the first screens, to the others that the content uses, and whole. */
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { charactersBySlice, cut, slicesOf } from '#content/build/cutFonts'
+import { charactersBySlice, cutSlice, slicesOf } from '#content/build/cutFonts'
 import type { GlyphFont } from '#content/build/glyphs'
 import { glyphAssets } from '#content/build/glyphs'
 import { fileName } from '#content/build/hash'
@@ -68,7 +68,7 @@ async function cutOut(family: string, characters: string): Promise<{ file: strin
   // Browsers refuse a font that holds only a line break or a blank.
   const visible = characters.replace(/[^\S ]/g, '')
   const files = []
-  for (const [slice, some] of charactersBySlice(family, visible)) files.push({ file: await cut(slice, some, 'woff2'), range: rangeOf(some) })
+  for (const [slice, some] of charactersBySlice(family, visible)) files.push({ file: await cutSlice(slice, some, 'woff2'), range: rangeOf(some) })
   return files
 }
 
@@ -91,7 +91,7 @@ function glyphFont(bundle: string, path: string, font: GlyphFont): Unit {
 
 export default {
   units: () => [glyphFont('BMFont', 'simHei', counter), glyphFont('statusIcon', 'statusLabelAtlas', stacks)],
-  closing(wordsOf) {
+  lateUnits(wordsOf) {
     const [{ body, title }, all] = [wordsOf(FIRST_BUNDLES), wordsOf()]
     const first = { body: body + wordsIn(Object.values(firstCode)), title }
     all.body = [...new Set(all.body + wordsIn(wholeCode()))].sort().join('')

@@ -25,7 +25,7 @@ async function make(groups: Groups): Promise<Made> {
     const [[, { density = DENSITY, painted }]] = group
     // A drawing with several names is stored once.
     const drawings = [...new Set(group.map(([, { svg }]) => svg))]
-    const { spots, pages } = layOut(await Promise.all(drawings.map((svg) => rasterise(svg, density))))
+    const { positions, pages } = layOut(await Promise.all(drawings.map((svg) => rasterise(svg, density))))
     const first = pageCount
     pageCount += pages.length
     const images = pages.map(async (page, i): Promise<NewAsset> => {
@@ -37,7 +37,7 @@ async function make(groups: Groups): Promise<Made> {
       }
     })
     const frames = group.map(([path, { svg, w, h }]): NewAsset => {
-      const { page, x, y } = spots[drawings.indexOf(svg)]
+      const { page, x, y } = positions[drawings.indexOf(svg)]
       return { path, kind: 'frame', extra: { page: `page${first + page}`, rect: [x / density, y / density, w, h] } }
     })
     made.assets.push(...(await Promise.all(images)), ...frames)

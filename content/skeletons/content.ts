@@ -29,11 +29,11 @@ async function make({ bundle, path, file, pictures, painted, soft }: Rig): Promi
   const density = soft ? 1 : 2
   const entries = Object.entries(pictures)
   const bitmaps = await Promise.all(entries.map(([, { box, inside }]) => rasterise(svg(box[2], box[3], inside, box[0], box[1]), density)))
-  const { spots, pages } = layOut(bitmaps)
+  const { positions, pages } = layOut(bitmaps)
   const [page] = pages
   const encode = bundle === BundleDefine.EFFECT ? encodeEffect : painted ? encodePainting : encodeImage
   const bytes = await encode(page, density)
-  const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [spots[i].x / density, spots[i].y / density, box[2], box[3]]]))
+  const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [positions[i].x / density, positions[i].y / density, box[2], box[3]]]))
   const atlas = { page: fileName(bytes, IMAGE_ENDING), frames } as AtlasFile
   const armatures = Object.fromEntries(Object.entries(file.armatures).map(([name, armature]) => [name, placed(armature, pictures)]))
   return {

@@ -58,9 +58,9 @@ async function drawPages(book: Book): Promise<Pages> {
     }),
   )
   for (const { density, painted, group, bitmaps } of groups) {
-    const { spots, pages } = layOut(bitmaps)
+    const { positions, pages } = layOut(bitmaps)
     group.forEach((picture, i) => {
-      const { page, x, y } = spots[i]
+      const { page, x, y } = positions[i]
       frames.set(picture, [images.length + page, x / density, y / density, picture.w, picture.h])
     })
     const encode = async (page: Bitmap) => {
