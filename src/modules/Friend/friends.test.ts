@@ -65,8 +65,10 @@ test('the icon leads to the new recommendations, which are followed, dismissed a
   const { tester } = town
   await tester.tap('FriendIconMediator')
   await tester.reads('救你3次')
+  const offered = tester.count('btnFollow')
   await town.tapAt('药铺掌柜', 'btnFollow')
   await tester.reads('成功关注对方')
+  expect(tester.count('btnFollow')).toBe(offered - 1)
   expect(Object.keys(tiesOf(town.client.player).fans)).toContain('9007')
   await town.tapAt('炮仗小六', 'btnDel')
   await tester.until(() => names().length === 2)

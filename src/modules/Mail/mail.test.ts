@@ -31,7 +31,7 @@ test('a survey mail has a button for the survey, and none for a reward', LONG, a
   await town.tapAt('小镇问卷')
   await town.tester.until(() => town.tester.sees('btnQues'))
   expect([town.tester.sees('btnReceive'), town.tester.sees('btnReceiveAll')]).toEqual([false, false])
-  await town.tester.reads('有效期至')
+  expect(town.tester.textOf('txtValidDate')).toBe('有效期至 2026/02/13')
 })
 
 test('claiming all mails stops when the server refuses one; claimed mails are deleted together', LONG, async () => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
+import { ByteTool } from '#common/ByteTool'
 import { GameModeID, ItemSubType, RoleType, RoomState } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -12,6 +13,7 @@ import { RoomHumanUI } from '#modules/RoomModule/panels/RoomHumanUI'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import type { Peer } from '#server/Peer'
 import type { Player } from '#server/Player'
@@ -53,8 +55,14 @@ async function enterRoom(mode: keyof typeof ENTRIES, button: string) {
 
 describe('a team of humans', () => {
   it('calls a teammate, bans him from the room, pauses, returns and starts', async () => {
-    const { tester, game, room } = await enterRoom('free', 'btnHuman')
+    const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
     expect(ModuleMgr.moduleIsOpen(UIDefine.SelectMode)).toBe(false)
+    updateUser(player, { frontIndex: ByteTool.setBytesBit(player.userInfo.frontIndex, FrontIndexDefine.roomHumanRuleRedPoint + 1, 0) }, game)
+    await tester.until(() => tester.sees('ruleBtn/kit.dot'))
+    await tester.tap('ruleBtn')
+    await tester.until(() => !tester.sees('ruleBtn/kit.dot') && ModuleMgr.moduleIsOpen(UIDefine.GameRuleModule))
+    ModuleMgr.closeModule(UIDefine.GameRuleModule)
+
     await tester.tap('btnConvene')
     await tester.reads('自由赛·五行者队伍')
     await tester.tap('btnSend')

@@ -87,6 +87,7 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
   const before = Object.keys(passOf(player).weekTask[2])
   const sounds = vi.spyOn(SoundMgr.instance, 'playEffect')
   await tester.tap('taskList/btnRefresh')
+  expect(tester.textOf('RefreshTaskWin/txtCount')).toBe('剩余[color=#FFB300]8[/color]次')
   await tester.tap('RefreshTaskWin/btnRefresh')
   await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 1)
   expect(Object.keys(PassCheckModel.inst.pass.weekTask[2])).not.toEqual(before)

@@ -1,5 +1,6 @@
 /** The screen as a player sees it, for tests with and without a page. */
 import type { SceneNode } from '#platform/engine/SceneNode'
+import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
@@ -7,6 +8,8 @@ export interface Sight {
   /** Names from the root down; an object without a name is called after its package item. */
   path: string[]
   text: string
+  /** A tick, a switch or a tab that is on. */
+  isOn: boolean
   /** Middle of the object, as a fraction of the screen from the top left. */
   x: number
   y: number
@@ -22,7 +25,8 @@ export function sightsUnder(top: SceneNode): Sight[] {
     if (object?.node === node && object.root) {
       path = [...above, object.name || object.packageItem?.name || '']
       const { x, y } = object.localToGlobal(object.width / 2, object.height / 2)
-      sights.push({ path, text: String((object as FuiTextField).filledText ?? object.text ?? ''), x: x / object.root.width, y: y / object.root.height })
+      const text = String((object as FuiTextField).filledText ?? object.text ?? '')
+      sights.push({ path, text, isOn: !!(object as FuiButton).selected, x: x / object.root.width, y: y / object.root.height })
     }
     for (const child of node.children) walk(child, path)
   }

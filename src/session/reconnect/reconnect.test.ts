@@ -11,7 +11,7 @@ const BACK = 'CLIENT_POMELO_RECONET_SUCCESS'
 const OVERLAY = '正在重新连接'
 const GIVEN_UP = '断开连接了，请点击确定重新登录游戏'
 
-it('comes back with fresh data, answers what was waiting and asks only recorded routes again', async () => {
+it('after a reconnect, the data is new, waiting requests get a reply, and only recorded routes are requested again', async () => {
   const { tester, game, player, CMD, GlobalValue, asked, hear, errors } = await inLobby()
   const notes = hear(BACK)
   const [plain, recorded] = ['WispwoldArea.playerHandler.backGroundCut', 'WispwoldArea.shareADHandler.watchShare']
@@ -41,7 +41,7 @@ it('comes back with fresh data, answers what was waiting and asks only recorded 
   expect([asked(RECONNECT).length, notes.length, errors]).toEqual([2, 1, []])
 })
 
-it('learns of mail, private lines and activities that came during the cut', async () => {
+it('fetches mail, private messages and activities that came while the connection was lost', async () => {
   const { tester, game, player } = await inLobby()
   const { mailProxy, chatingProxy, activityProxy } = (await import('#framework/MVCMgr')).MVCMgr
   const friend = game.findPlayer('9001')!
@@ -58,7 +58,7 @@ it('learns of mail, private lines and activities that came during the cut', asyn
   expect(activityProxy.getActivityData(3)?.activityData.data).toEqual({ 1: 1 })
 })
 
-it('keeps a connection with heartbeats, and replaces one that has fallen silent', async () => {
+it('keeps a connection that has heartbeats, and replaces one without', async () => {
   const { tester, game, session, asked, hear } = await inLobby({ server: { heartbeat: 2 } })
   const notes = hear(BACK)
   await tester.wait(12_000)
@@ -81,12 +81,14 @@ it.for<Fault>([
   game.faults.add({ ...fault, times: 5 })
   game.drop(player)
   await tester.until(() => notes.length === 1)
+  game.drop(player)
+  await tester.until(() => notes.length === 2)
   game.faults.add({ ...fault, times: 6 })
   game.drop(player)
   await tester.reads(GIVEN_UP)
   expect(tester.words()).not.toContain(OVERLAY)
   await tester.tap('sureBtn')
-  expect([notes.map(([name]) => name), ports.restarts]).toEqual([[BACK, 'EXIT_GAME'], 1])
+  expect([notes.map(([name]) => name), ports.restarts]).toEqual([[BACK, BACK, 'EXIT_GAME'], 1])
 })
 
 it('logs in again when the server has forgotten the session, and says so if that fails', async () => {
@@ -125,7 +127,7 @@ it.for([
   expect(ports.restarts).toBeGreaterThan(0)
 })
 
-it('shows no further alert to a player who has signed in elsewhere, not even one whose caller goes on to label it', async () => {
+it('shows no further alert after the player has logged in on another device, not even one whose caller still sets its buttons', async () => {
   const { tester, game, player, session } = await inLobby()
   game.kick(player, KICK_TYPE.MULTIPLE_LOGIN)
   await tester.reads('你的账号已在异地登录')
@@ -134,7 +136,7 @@ it('shows no further alert to a player who has signed in elsewhere, not even one
   expect(tester.count('sureBtn')).toBe(1)
 })
 
-it('hands the page of a seal a whole user record', async () => {
+it('the page for a sealed account gets a complete user record', async () => {
   const { session, GlobalValue } = await inLobby()
   const sealed = vi.spyOn(session.endAlerts, 'gmSealWin').mockReturnValue()
   session.m_pClientPomelo.emit('msgSeal', { isFreezed: 1, sealEndTime: -1, sealReason: '外挂' })
@@ -142,7 +144,7 @@ it('hands the page of a seal a whole user record', async () => {
   expect(sealed.mock.lastCall?.[0]).toMatchObject({ sealEndTime: -1, sealReason: '外挂' })
 })
 
-it('sets its clock by the server every 15 s', async () => {
+it('reads the server’s time every 15 s', async () => {
   const { tester, game, ports, hear } = await inLobby()
   const { ServerTime } = await import('#common/ServerTime')
   const notes = hear('UPDATE_SERVER_TIME')

@@ -59,6 +59,15 @@ it('opens a coffer with its key only, shows the bar meanwhile, and gives it up f
   await battle.until(() => coffer.stages === 1)
   await battle.frames(4)
   expect([battle.tester.sees('cofeBoxBar'), battle.tester.sees('key0/mc')]).toEqual([false, false])
+
+  for (const stages of [2, 3]) {
+    expect(battle.tester.sees('openBoxBtn')).toBe(true)
+    await give(battle, KEY, 2)
+    tap(battle, 'openBoxBtn')
+    await battle.until(() => coffer.stages === stages)
+    await battle.frames(20)
+  }
+  expect(battle.tester.sees('openBoxBtn')).toBe(false)
   await battle.leave()
 })
 

@@ -86,6 +86,7 @@ it('keeps a skill with a limited number of uses lit while it cools down, and a p
 
 it('lets the ghost attack once for a double tap, and eliminate the human whose turn it is', async () => {
   const battle = await enterBattle({ as: 'ghost', quiet: true })
+  const toasts = watchToasts()
   await battle.until(() => [...battle.hero.skillComp.skillDic.values()].every((skill) => !skill.isCd))
   await battle.wait(1000)
   tap(battle, 'attackComp')
@@ -105,6 +106,8 @@ it('lets the ghost attack once for a double tap, and eliminate the human whose t
   }
   await down(2)
   expect(turn()).toEqual(['waiting', '1'])
+  tap(battle, 'killBtn')
+  expect(toasts).toEqual(['无法淘汰，请先淘汰金'])
   const due = await down(1)
   expect(turn()).toEqual(['due', '1'])
   tap(battle, 'killBtn')

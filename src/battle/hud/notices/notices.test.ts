@@ -6,6 +6,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import { GongStationType } from '#battle/define/GongStationType'
 import { loses, onScreen, sees, sightOf } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
+import { BattleTime } from '#common/BattleTime'
 import { TypeDefine } from '#common/define/TypeDefine'
 
 test('a standard battle tells its goal, warns of the ghost, gets through a burst, and does so again after a reconnect', async () => {
@@ -39,6 +40,10 @@ test('a standard battle tells its goal, warns of the ghost, gets through a burst
   hub.OnGetEvaluate({ userID: battle.userID, evaluateId: 1, score: 100, curScore: 100 })
   for (const words of ['+100', '开棺得到', '有人被淘汰', '木玄关已完全开启', '开玄关变快了']) await sees(battle, words)
   await loses(battle, '开玄关变快了')
+
+  CombatApi.sceneProxy.endTime = CombatApi.sceneProxy.beginTime + BattleTime.inst.passedTime + 20_000
+  await battle.frames(3)
+  expect(sightOf('redCom/txtTime')?.text).toBe('00:19')
   await battle.leave()
 })
 

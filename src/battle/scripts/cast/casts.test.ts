@@ -14,6 +14,7 @@ import { BattleBagItemOperationMode } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Point } from '#server/battle/points'
 import type { Seat } from '#server/battle/state'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 const HERE = { x: 900, y: 960 }
 const RANGE = 300
@@ -43,6 +44,11 @@ function putOnButton(name: string, param: object | null, columns: object): Battl
   skill.distance = RANGE
   CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)!.getChild<BattleHumanSkillItem>('skillBtn').setData(skill, null, battle.hero)
   return skill
+}
+
+function pictureOnButton() {
+  const box = CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)!.getChild<FuiComponent>('skillIconBox')
+  return ImageLoaderCom.inside(box.getChildAt<FuiComponent>(0)!).sprite.spriteFrame
 }
 
 /** Gives the request, the toast, or nothing. */
@@ -130,11 +136,13 @@ it('sends nothing of an aim with the tap of the next stage, even if the finger c
   await enter()
   const skill = putOnButton('Cast_1000', null, { ...ARROW, nextSkillIdList: [1032] })
   expect(await press(0)).toHaveProperty('clientData')
+  const first = pictureOnButton()
   Object.assign(skill, { status: 1, startTime: passedTime() })
   const thumb = finger(battle, 'skillIconBox')
   await battle.wait(800)
   thumb.lift()
   expect(casts).toEqual([{ skillId: 1032 }])
+  expect(pictureOnButton()).not.toBe(first)
   await battle.leave()
 })
 
