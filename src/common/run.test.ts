@@ -35,7 +35,7 @@ it.each([
   expect([Config.channel, Config.sdkType, Config.getChannel()]).toEqual(expected)
 })
 
-it('has a choice of servers only where that is open', () => {
+it('the server platform can only be chosen in the phone app, when this is allowed', () => {
   Config.serverPlatformTypeOpened = true
   Config.serverPlatformType = SelectServerPlatformType.Android
   expect(Config.serverPlatformType).toBe(SelectServerPlatformType.None)
@@ -43,13 +43,13 @@ it('has a choice of servers only where that is open', () => {
   expect(Config.serverPlatformType).toBe(SelectServerPlatformType.Android)
 })
 
-it('names the network as statistics want it', () => {
+it('the network type has the number that the statistics expect', () => {
   expect(GlobalValue.getNetworkType4Collection()).toBe(3)
   Object.assign(ports.facts, { isMobile: true })
   expect(GlobalValue.getNetworkType4Collection()).toBe(NetworkType.LAN)
 })
 
-it('scales anew only after a resize', () => {
+it('the render scale is only computed again after a resize', () => {
   expect(GlobalValue.renderScale).toBe(1)
   ports.screen.resize(2560, 1440)
   expect(GlobalValue.renderScale).toBe(1)
@@ -67,7 +67,7 @@ it.each([
   expect(GlobalValue.screenPaddingWidth).toBe(air)
 })
 
-it('keeps the notch of an Android phone free, as the table or the host knows it', () => {
+it('the notch of an Android phone stays free, with its width from the table or from the app', () => {
   Object.assign(ports.facts, { isNative: true, isMobile: true, os: 'android' })
   globals.publish('OpenTarnApi', { getEquipmentInfo: () => ({ MODEL: 'VOG' }) })
   host.answer('NotchModule', 'getPaddingHeight', 20).answer('NotchModule', 'getNotchHeight', 35)

@@ -34,7 +34,7 @@ describe('a task queue', () => {
     expect(log).toEqual(['A', 'B', 0.3, 0.5, 0.8, 'C', 1, 'done'])
   })
 
-  it('runs straight on through tasks that finish at once, and ends at once without any', () => {
+  it('tasks that finish at once are followed by the next ones at once, and an empty queue completes at once', () => {
     const log: string[] = []
     const queue = new TaskQueueHelper(() => log.push('done'))
     for (const [flag, group] of [
@@ -59,7 +59,7 @@ describe('a task queue', () => {
     expect(log).toEqual(['a', 'b', 'c', 'done', 'empty'])
   })
 
-  it('stops when it is disposed of, and keeps the first of two tasks with one name', () => {
+  it('a disposed queue stops, and of two tasks with the same name the first is kept', () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
     const log: string[] = []
     const queue = new TaskQueueHelper(() => log.push('done'))
@@ -85,7 +85,7 @@ describe('a workflow', () => {
     return { work, log }
   }
 
-  it('starts what waits for a task when it is finished', () => {
+  it('finishing a task starts the tasks that depend on it', () => {
     const { work, log } = flow(['B', ['A'], null, 0.2], ['C', ['A'], null, 0.3], ['A', null, null, 0.5])
     const progress: number[] = []
     work.addProgressevent((value: number) => progress.push(value))
@@ -97,7 +97,7 @@ describe('a workflow', () => {
     expect(progress).toEqual([0.25, 0.5, 0.7, 1, 1])
   })
 
-  it('reopens tasks that another one asks for', () => {
+  it('a task can require finished tasks to run again', () => {
     const { work, log } = flow(['load'], ['show', ['load'], ['load', 'gone']])
     work.start()
     work.finish('load')
@@ -114,7 +114,7 @@ describe('a workflow', () => {
     expect(log).toEqual(['A', 'B', 'C', 'complete'])
   })
 
-  it('completes at once when nothing can start, and complains about weights above 1 once the tasks run', () => {
+  it('completes at once when no task can start, and warns about weights above 1', () => {
     const stuck = flow(['A', ['B']], ['B', ['A']])
     stuck.work.start()
     expect(stuck.log).toEqual(['complete'])
@@ -123,7 +123,7 @@ describe('a workflow', () => {
     expect(heavy.log).toEqual(['A', 'B'])
   })
 
-  it('owns its name until that is given back', () => {
+  it('two workflows can’t have the same name', () => {
     const { work } = flow()
     Log.LOGGING_LEVEL = LogLevel.ERROR
     const error = vi.spyOn(console, 'error').mockImplementation(() => {})

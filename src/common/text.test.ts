@@ -22,7 +22,7 @@ describe('texts', () => {
     expect(StringUtil.stringFormat(...(args as [string]))).toBe(expected)
   })
 
-  it('are filled in as far as there is something, with a warning', () => {
+  it('leave placeholders without a value empty and ignore surplus values, with a warning', () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
     expect([StringUtil.stringFormat('%s/%s', 1), StringUtil.stringFormat('%s', 1, 2)]).toEqual(['1/', '1'])
     expect(warn).toHaveBeenCalledTimes(2)
@@ -62,19 +62,19 @@ describe('texts', () => {
     expect(StringUtil.fillSpace(...(args as [string, number]))).toBe(expected)
   })
 
-  it('wear the size outside the colour', () => {
+  it('have the tag for the size outside the tag for the colour', () => {
     expect(StringUtil.toUbb('x', new Color(255, 0, 16), 20)).toBe('[size=20][color=#ff0010]x[/color][/size]')
     expect(StringUtil.toUbbHEX(5, '', 0)).toBe('5')
   })
 
-  it('lose what fonts and servers cannot take', () => {
+  it('lose characters that fonts or servers can’t handle', () => {
     const typed = 'a\tb\u0007中😀é\ufffe𠮷!'
     expect(StringUtil.filterEmoji(typed)).toBe('a\tb中é!')
     expect(StringUtil.replaceEmoji(typed)).toBe('ab中!')
     expect(['玩家Ab1', 'a b', ''].map((name) => StringUtil.isValidUserName(name))).toEqual([true, false, false])
   })
 
-  it('replace what a pattern would take for something else', () => {
+  it('take special characters literally when replacing', () => {
     expect(StringUtil.ReplaceAllString('{0}+{0}', '{0}', '$&')).toBe('$&+$&')
     expect(StringUtil.replaceWrapLine('a<br/>b<br>c')).toBe('a\nb\nc')
     expect([StringUtil.count('a,b,,c', ','), StringUtil.count('aaaa', 'aa', 1), StringUtil.count('abab', 'b', 0, 2)]).toEqual([3, 1, 1])

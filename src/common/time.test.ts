@@ -25,7 +25,7 @@ beforeAll(() => {
 })
 
 describe('the server clock', () => {
-  it('runs on the local clock until a server has told its time', () => {
+  it('uses the local clock until a server has sent its time', () => {
     expect(ServerTime.instance.getTimeStamp()).toBe(ports.clock.wall())
   })
 
@@ -44,7 +44,7 @@ describe('the server clock', () => {
     expect(['2027-03-27T23:00Z', '2027-03-28T04:00Z', '2027-10-30T22:00Z', '2027-10-31T04:00Z'].map(hours)).toEqual([7, 12, 6, 12])
   })
 
-  it('counts days to dates of tables by the servers’ calendar, and seconds to time stamps by the true time', () => {
+  it('days until a date of a table follow the servers’ calendar, and seconds until a time stamp the true time', () => {
     ServerTime.instance.init(serverNow)
     expect(DateUtil.getDaysLeftByMilisecond(DateUtil.configToMillisecond('2024~1~5'))).toBe(1)
     expect(DateUtil.getDaysLeftByMilisecond(DateUtil.configToMillisecond('2024~1~4~1'))).toBe(0)
@@ -53,7 +53,7 @@ describe('the server clock', () => {
   })
 })
 
-it('a button doesn’t stay dead when the device’s clock was a day ahead at the last tap', () => {
+it('a button works again after the device’s clock was set back by a day', () => {
   vi.spyOn(CommConfig.inst, 'buyCD', 'get').mockReturnValue(3)
   const purchase = new RmbPurchase({} as never)
   const tap = () => purchase.acceptTap()
@@ -91,7 +91,7 @@ describe('dates', () => {
     expect(DateUtil.millisecondsToDate(new Date(2024, 2, 3, 7, 5).getTime(), pattern)).toBe(expected)
   })
 
-  it('lie whole days apart, also across a night of 23 hours', () => {
+  it('differ by whole days, also when a day has only 23 hours', () => {
     const evening = new Date(2024, 0, 4, 23, 59)
     const morning = new Date(2024, 0, 5, 0, 1)
     expect([DateUtil.getDaysDiff(evening, morning), DateUtil.getDaysDiff(evening, morning, false)]).toEqual([1, 0])
@@ -111,7 +111,7 @@ it.each([
   expect(DateUtil.formatTime(...(args as [number]))).toBe(expected)
 })
 
-it('tells how long ago something was', () => {
+it('describes how long ago something was', () => {
   const texts = [-2, 0, 59, 90, 3600, 86_399, 90_000].map((seconds) => DateUtil.beforeTime(seconds))
   expect(texts).toEqual(['1秒前', '1秒前', '59秒前', '1分钟前', '1小时前', '23小时前', '1天前'])
 })

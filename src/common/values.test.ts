@@ -70,7 +70,7 @@ describe('flags', () => {
     expect([0, 1, 9, 100].map((index) => flags.GetBit(index))).toEqual([1, 0, 1, 0])
   })
 
-  it('in texts survive changes that make no sense', () => {
+  it('in texts ignore invalid changes', () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
     expect([ByteTool.setBytesBit('\x80', 0, 1), ByteTool.setBytesBit('\x80', 1, 2), ByteTool.getBytesBit('\x80', 0)]).toEqual(['\x80', '\x80', 0])
     expect(warn).toHaveBeenCalledTimes(3)
@@ -87,8 +87,8 @@ it('records are read byte by byte, up to their end', () => {
   expect([record.readUint8(5), record.readUint32()]).toEqual([7, 8 * 2 ** 24])
 })
 
-describe('values that several decide', () => {
-  it('a flag reads its default once the last reason is gone', () => {
+describe('values with several sources', () => {
+  it('a flag returns to its default when the last reason is removed', () => {
     const flag = new MyBoolean(true)
     expect([flag.flag('A'), flag.flag('B'), flag.unflag('A'), flag.unflag('B'), flag.unflag('C')]).toEqual([false, false, false, true, true])
     flag.setFlagValue('X', false)
@@ -97,7 +97,7 @@ describe('values that several decide', () => {
     expect(flag.value).toBe(true)
   })
 
-  it('a number takes the smallest', () => {
+  it('a number has the smallest of the values', () => {
     const volume = new MulNumber(1, true)
     const read = [volume.setFlagValue('Global', 0.5), volume.setFlagValue('Self', 0.8), volume.setFlagValue('Self', 0.8), volume.value]
     expect(read).toEqual([true, true, false, 0.5])
@@ -107,7 +107,7 @@ describe('values that several decide', () => {
     expect(volume.value).toBe(1)
   })
 
-  it('a mean follows its heaviest value', () => {
+  it('an average is closest to the value with the largest weight', () => {
     const offset = new WeightFloat()
     offset.setValue('basic', 0, 0.01)
     offset.setValue('shake', 5, 10)
@@ -154,7 +154,7 @@ it.each([
 })
 
 describe('objects', () => {
-  it('are copied to the bottom', () => {
+  it('are copied with all their nested objects', () => {
     class Role {
       skins: { id: number }[] = []
     }
@@ -165,7 +165,7 @@ describe('objects', () => {
     expect([copy, Role, 5, null].map((value) => ObjUtil.getQualifiedClassName(value))).toEqual(['Role', 'Role', 'number', 'object'])
   })
 
-  it('of the server are held against their samples', () => {
+  it('of the server are compared with samples', () => {
     registerScene('empty', () => {})
     const ports = headlessPorts()
     app.boot(ports, 'empty')
@@ -183,7 +183,7 @@ describe('objects', () => {
   })
 })
 
-it('lists are sorted by a field and shuffled without loss', () => {
+it('lists are sorted by a field, and shuffling them keeps all entries', () => {
   const rows = [{ id: 2 }, { id: 10 }, { id: 1 }]
   expect([...rows].sort(ArrayUtil.compareArrEsc('id')).map((row) => row.id)).toEqual([1, 2, 10])
   expect([...rows].sort(ArrayUtil.compareArrDesc('id')).map((row) => row.id)).toEqual([10, 2, 1])
@@ -203,7 +203,7 @@ it('a queue keeps the order while it grows and wraps around', () => {
   expect([queue.shift(), queue.length]).toEqual([undefined, 0])
 })
 
-it('a shake grows until it ends', () => {
+it('a shake becomes stronger until it ends', () => {
   const shake = new ShakeTask('global', 0.1, 8, 0, { x: 3, y: 4 })
   shake.setClamp(-1, 1)
   expect(shake.getV2()).toEqual({ x: expect.closeTo(0), y: expect.closeTo(0) })

@@ -3,7 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { Mediator } from '#platform/notify/Mediator'
 
-it('makes what has entered, in its own order, whatever the order of loading', () => {
+it('creates the registered models and mediators in a fixed order, in whatever order their files were loaded', () => {
   const made: string[] = []
   class UserProxy extends BaseProxy {
     override onRegister(): void {

@@ -34,7 +34,7 @@ it('popups of a queue follow each other, those of other queues do not wait', () 
   expect(ran).toEqual(['a 1', 'login 4', 'c 3'])
 })
 
-it('entries that end themselves let the next ones through within the same call', () => {
+it('entries that end at once are followed by the next ones within the same call', () => {
   const skip = (name: string) => (cookie: number) => {
     ran.push(name)
     queues.delDelayNotice(cookie)
@@ -51,7 +51,7 @@ it('entries that end themselves let the next ones through within the same call',
   expect(ran).toEqual(['a', 'b', 'added while running 5', '/b', '/a'])
 })
 
-it('a popup that fails is reported and holds nobody up', () => {
+it('an error in a popup is reported and doesn’t block the queue', () => {
   const errors: unknown[] = []
   current.report = (error) => errors.push(error)
   queues.addDelayHandler(() => {
@@ -61,7 +61,7 @@ it('a popup that fails is reported and holds nobody up', () => {
   expect([errors.map(String), ran]).toEqual([['Error: no such window'], ['next 2']])
 })
 
-it('an emptied queue is free, whatever is still on the screen', () => {
+it('an emptied queue accepts the next popup, even if one is still on the screen', () => {
   const shown = queues.addDelayHandler(popup('shown'))
   queues.addDelayHandler(popup('dropped'))
   queues.delDelayNoticeByState(STATE_NORMAL)

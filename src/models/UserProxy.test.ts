@@ -49,7 +49,7 @@ it('an update before the login changes nothing', () => {
   expect([names(), warn.mock.calls]).toEqual([[], [['HeroProxy -> heroInfo没有初始化']]])
 })
 
-it('the login makes the record that everybody reads', () => {
+it('the login creates `GlobalValue.userInfo`', () => {
   ChannelFun.connectorEntryParam = { debug_type: 1, gameID: '', sdkType: 0, deviceName: '', appName: '', token: 'old' }
   user.init({ ...record(), somethingNew: 1 })
   const info = GlobalValue.userInfo
@@ -61,7 +61,7 @@ it('the login makes the record that everybody reads', () => {
   expect([GlobalValue.isGameManager, ChannelFun.connectorEntryParam.token]).toEqual([true, 'new'])
 })
 
-it('fields are announced one by one as they change, then the update, then the changes', () => {
+it('there is a notification for each changed field, then for the update, then for all changes', () => {
   const seen: unknown[] = []
   MVCMgr.facade.subscribe('USER_DATA_money', { context: seen, notify: () => seen.push(user.userInfo.money, user.userInfo.userName) })
   const update = { money: 6, uid: 'lin', userName: '森', modeData: { 1: { humanStar: 1 } } }
@@ -107,7 +107,7 @@ it('boxes: ready ones first, then those being unlocked, by true time', () => {
   ])
 })
 
-it('the season pass shows what was gained, in the lobby only', () => {
+it('the season pass shows gained experience, only in the lobby', () => {
   const showHint = vi.spyOn(modelHooks, 'showPassCheckExpHint')
   const push = (change: Partial<PassCheckInfo>) => user.setPassCheckData(change)
   push({ level: 5, addExp: 20, flag: 1 })
@@ -126,7 +126,7 @@ it('the season pass shows what was gained, in the lobby only', () => {
   expect(user.userInfo.passCheck).toMatchObject({ level: 7, addExp: 0 })
 })
 
-it('tasks of the season pass move on or are replaced; other weeks are not held', () => {
+it('tasks of the season pass are updated or replaced; those of other weeks aren’t kept', () => {
   user.setWeekTask({ taskID: 10, data: { num: 2 } })
   user.setWeekTask({ week: 1, oldTaskID: 10, newTaskID: 11, data: { num: 0 } })
   user.setWeekTask({ week: 2, taskID: 10, data: { num: 3 } })
@@ -204,7 +204,7 @@ it('the avatar has a dot for new gifts, decorations and achievements until they 
   expect(user.AchieveRedDot).toBe(true)
 })
 
-it('a damaged mark on the device counts as none and is reported once', () => {
+it('damaged data on the device is ignored and reported once', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const report = vi.spyOn(CMD.instance, 'clientErrorLog').mockImplementation(() => {})
   const cache = MVCMgr.inputCacheProxy

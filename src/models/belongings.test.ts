@@ -38,7 +38,7 @@ beforeEach(() => {
 })
 
 describe('roles', () => {
-  it('one that is owned for a time runs out by true time, unless it was bought meanwhile', () => {
+  it('a temporary role expires by the true time, unless it was bought meanwhile', () => {
     for (const id of [1, 2, 3]) roles.AddRole({ id, endTime: stampIn(HOUR) })
     roles.UpdateRole({ id: 1, day: -1 })
     roles.AddRole({ id: 3, day: -1 })
@@ -72,7 +72,7 @@ describe('roles', () => {
     expect(heard()[0]).toEqual(['ROLE_DATA_OUTLINE', { roleIdList: [2] }])
   })
 
-  it('one that the tables lack stays out, however the server tells of it', () => {
+  it('roles that are missing in the tables are ignored', () => {
     const roleData = { 404: { id: 404, level: 1, day: -1 } }
     roles.initRole(roleData)
     roles.updateRoleInfo({ roleData })
@@ -80,12 +80,12 @@ describe('roles', () => {
     expect(roles.getRoleInfo(404)).toBeUndefined()
   })
 
-  it('the first skin comes with the role; others keep their own time', () => {
+  it('the first skin is owned as long as the role; others have an end of their own', () => {
     roles.UpdateRole({ id: 1, skins: { 11: { endTime: stampIn(36 * HOUR), day: 2 } } })
     expect([roles.getRoleInfo(1)?.skinList, roles.getSkinInfo(10)?.forever, roles.getSkinInfo(11)?.day]).toEqual([[10, 11], 1, 4])
   })
 
-  it('the first skin is owned as long as its role, also when that was renewed', () => {
+  it('the first skin is renewed with its role', () => {
     const renew = { day: 0, endTime: stampIn(HOUR) }
     roles.AddRole({ id: 1, skins: { 11: { forever: 1 } }, ...renew })
     expect(roles.getSkinInfo(10)?.hasRole).toBe(true)
@@ -95,7 +95,7 @@ describe('roles', () => {
     expect(roles.getSkinInfo(10)?.hasRole).toBe(true)
   })
 
-  it('a new level shows with the slot that it opens; of those in a battle the last is kept', () => {
+  it('a new level is shown with the slot that it opens; after a battle, only the last one', () => {
     roles.UpdateRole({ id: 1, level: 9 })
     expect(openModule.mock.calls).toMatchObject([['RoleLevelImprovement', false, { oldInfo: { level: 1 }, soltTD: { id: 2 }, lastSoltTD: { id: 1 } }]])
     GlobalValue.isInBattle = true
@@ -109,7 +109,7 @@ describe('the bag', () => {
   const entry = (rid: string, id: number, amount = 1, more?: object) => ({ rid, id, amount, ...more })
   const ids = (list = bag.itemList) => list.map(({ id }) => id)
 
-  it('new things come first until they were seen; what the table lacks is dropped', () => {
+  it('new items come first until the player has seen them; items that are missing in the table are dropped', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
     bag.init([entry('1', 20), entry('2', 5), entry('3', 5)])
     heard()
@@ -134,7 +134,7 @@ describe('the bag', () => {
     expect(bag.getCustomizeItem('5')).toBe(false)
   })
 
-  it('an update takes over only the extras that it brings', () => {
+  it('an update changes only the extra properties that it contains', () => {
     bag.init([entry('1', 5, 1, { misc: { feedExp: 9, entryRoleGroup: [1] }, endTime: Date.UTC(2028, 1, 29, 16) / 1000 })])
     bag.updateItem([entry('1', 10, 1, { misc: { feedExp: 0 }, endTime: 1 })])
     expect(bag.itemList[0]).toMatchObject({ feedExp: 0, entryRoles: [1], expiredTimeStr: '2028.02.29', itemTypeData: { id: 10 } })
@@ -151,7 +151,7 @@ describe('the bag', () => {
     expect([sum(), sum(true)]).toEqual([[[10, 10]], [[8, 50]]])
   })
 
-  it('a card of like equipment shows the best piece', () => {
+  it('a card for several equal items shows the best one', () => {
     bag.init([entry('1', 20), entry('2', 5, 1, { misc: { feedExp: 10 } }), entry('3', 5, 1, { misc: { feedExp: 30 } })])
     const card = new ItemEquipsInfo()
     for (const item of bag.itemList) card.setEquip(item)
@@ -165,7 +165,7 @@ describe('the player', () => {
     return GlobalValue.userInfo
   }
 
-  it('days and gags go by the servers, wherever the device stands', () => {
+  it('days and gags follow the servers’ time, in every time zone', () => {
     const midnight = Date.UTC(2026, 0, 14, 16) / 1000
     expect([midnight, midnight - 1].map((firstLoginTime) => playerWith({ firstLoginTime })).map((one) => [one.loginDay, one.isFirstLoginDay])).toEqual([
       [1, true],

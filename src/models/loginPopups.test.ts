@@ -62,14 +62,14 @@ describe('greetings', () => {
     return pass()
   }
 
-  it('come one at a time, in their order, once in a run', async () => {
+  it('are shown one at a time, in their order, once in a run', async () => {
     await push('msgActivityUpdate', { 14: { flag: 0 }, 26: { startTime: daysAgo(2) } })
     seasonEndsIn(7)
     expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual(['SevenDaysLogin', 'LandingTomorrow', 'Activity26', 'Activity39', 'Activity14'])
     expect(pass()).toEqual([])
   })
 
-  it('stay away when their time is over or has not come, or when they were sent away for today', async () => {
+  it('aren’t shown outside their time, or when the player has hidden them for today', async () => {
     await push('msgActivityUpdate', { 26: { startTime: daysAgo(3) } })
     seasonEndsIn(8)
     const secondDay = { firstLoginTime: daysAgo(1), frontIndex: '' }
@@ -115,7 +115,7 @@ describe('what has newly opened', () => {
     player.userInfo.frontIndex = ''
   })
 
-  it('comes again when its turn was lost', () => {
+  it('is shown again if its first turn was lost', () => {
     withStars(5)
     delayProxy.addDelayHandler(() => {}, null, 'STATE_LOGIN')
     expect(pass()).toEqual([])

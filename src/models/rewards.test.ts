@@ -6,7 +6,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 
 const { opened } = await watchPlayer()
 
-it('every kind of reward becomes the item that stands for it, by order and then by kind', () => {
+it('every kind of reward is shown as an item, sorted by order and then by kind', () => {
   setTables({ gift: [{ giftID: 4, itemID: 120 }] })
   const list = RewardUtil.analysisBonus(
     {
@@ -41,7 +41,7 @@ it('every kind of reward becomes the item that stands for it, by order and then 
   ])
 })
 
-it('leaves out what it is told to and what the tables lack; a permanent skin keeps its portrait', () => {
+it('leaves out excluded rewards and those that are missing in the tables; a permanent skin keeps its portrait', () => {
   const unknown = [{ id: 777 }]
   const bonus = { roleList: unknown, titleList: unknown, frameList: unknown, boxs: unknown, skinList: [{ id: 10102, forever: 1 }, { id: 10302 }] }
   expect(RewardUtil.analysisBonus(bonus, [BonusType.SKIN], true).map(({ id }) => id)).toEqual([40_102])
@@ -49,7 +49,7 @@ it('leaves out what it is told to and what the tables lack; a permanent skin kee
   expect(() => RewardUtil.analysisBonus({ customizeList: [{ id: 1, customizeType: 9 as CustomizeType }] })).toThrow('customizeType类型无效：9')
 })
 
-it('writes one line, or none', () => {
+it('describes rewards in one line, which may be empty', () => {
   const bonus = { money: 100, itemList: [{ id: 801, amount: 2 }] }
   expect([null, { money: 0 }, bonus].map((one) => RewardUtil.toString(one))).toEqual([null, null, '铜钱x100，纱布x2'])
   expect(RewardUtil.toString(bonus, null, false, (a, b) => a.amount - b.amount)).toBe('纱布x2，铜钱x100')

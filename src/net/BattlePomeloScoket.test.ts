@@ -104,7 +104,7 @@ it.for([ScoketType.tcp, ScoketType.udp])('moves to a second transport of kind %i
   expect(closed).not.toHaveBeenCalled()
 })
 
-it('switches when the server says so', async () => {
+it('changes the transport when the server demands it', async () => {
   const frames = await enterBattle(ScoketType.udp)
   const first = socket.curSoket
   socket.createMustScoket()
@@ -126,7 +126,7 @@ it.for(['blocked', 'unbindable'] as const)('takes a websocket after three tries 
   expect(reports.mock.calls).toEqual([[ClientLogEnum.BATTLE_UDP_FAIL, { userId: player.userID, ip: HOST, port: String(server.ports.battle) }]])
 })
 
-it('spreads a burst over frames, but lets no kick overtake it', async () => {
+it('spreads many messages over several frames, and handles a kick only after them', async () => {
   await enterBattle(ScoketType.tcp)
   const heard: (number | string)[] = []
   socket.Broadcast('slow', ({ n }) => {
@@ -146,7 +146,7 @@ it('spreads a burst over frames, but lets no kick overtake it', async () => {
   expect(heard.slice(-2)).toEqual([50, 'kick'])
 })
 
-it('plays recorded messages without a connection, abbreviated as the lobby does', () => {
+it('plays recorded messages without a connection, with the lobby’s route codes', () => {
   PomeloScoket.abbrsCache = { 9: 'BATTLE_BRO_FRAME' }
   socket = new BattlePomeloScoket()
   socket.useLocalProtosConfig()

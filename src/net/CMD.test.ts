@@ -80,7 +80,7 @@ const battle = new FakeSocket()
 const toasts: string[] = []
 netHooks.toast = (text) => toasts.push(text)
 
-test('without a socket nothing is sent, and lobby requests are answered as lost', async () => {
+test('without a socket nothing is sent, and lobby requests get the reply for a lost connection', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const answered = vi.fn()
   CMD.instance.sendClientRequest('a.b.c', null, answered)
@@ -89,7 +89,7 @@ test('without a socket nothing is sent, and lobby requests are answered as lost'
   expect(log.mock.calls.flat()).toContain('CMD -> m_pBattlePomelo未连接')
 })
 
-test('handlers ask with their own prefix and hear their pushes from the hand-over on', async () => {
+test('handlers send requests with their own prefix and receive pushes once the socket is set', async () => {
   handOverSocket(lobby as unknown as PomeloScoket)
   CMD.instance.setBattlePomelo(battle as unknown as BattlePomeloScoket)
   expect([...lobby.listeners.keys()].sort()).toEqual(['FRIEND_NEW_CHAT', 'msgBroken', 'msgTitle'])
@@ -196,7 +196,7 @@ test('client errors are reported without the folder of the host app', () => {
   expect(requests.map(({ body }) => body)).toEqual(['{"logID":33,"p1":"3","p2":"10001","memo":{"file":"app//main.js"},"p3":"7"}'])
 })
 
-test('a row that a table lacks is reported once, however often it is asked for', () => {
+test('a row that is missing in a table is reported only once', () => {
   for (const id of [77, 77, 78, 77]) BehaviorConfig.inst.getTypeData(id)
   expect(requests.map(({ body }) => /key为(\d+)/.exec(String(body))?.[1])).toEqual(['77', '78'])
 })

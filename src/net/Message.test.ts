@@ -36,7 +36,7 @@ test.each<[string, Parameters<typeof Message.encode>]>([
   expect(() => Message.encode(...args)).toThrow(message)
 })
 
-test('texts travel by 16-bit units', () => {
+test('texts are encoded in 16-bit units', () => {
   for (const [text, wire] of [
     ['\u00e9', 'c3a9'],
     ['\u4e2d', 'e4b8ad'],

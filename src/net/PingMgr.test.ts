@@ -72,7 +72,7 @@ test('at most four pings run at once', async () => {
   expect(ping.getPingCacheList().map(({ ip }) => ip)).toEqual(['h1', 'h2', 'h3'])
 })
 
-test('a browser measures over connections of its own; hosts that cannot be reached get no result and hold nobody up', async () => {
+test('a browser opens connections of its own for pings; unreachable hosts get no result and don’t delay the others', async () => {
   globals.remove('OpenTarnApi')
   const server = await startLocalServer({ port: 0, log() {} })
   server.game.faults.add({ at: 'battle:handshake', reply: { code: 500 } })
@@ -84,7 +84,7 @@ test('a browser measures over connections of its own; hosts that cannot be reach
   await server.close()
 })
 
-test('a refused ping counts as failed, and the player reads why', async () => {
+test('a refused ping counts as failed, and the player sees the reason', async () => {
   const toast = vi.spyOn(netHooks, 'toast').mockImplementation(() => {})
   const server = await startLocalServer({ port: 0, log() {} })
   server.game.faults.add({ at: 'clientHostPing.clientHostPingHandler.getPing', reply: { code: 1, errMsg: '太忙了' }, times: 2 })
@@ -95,7 +95,7 @@ test('a refused ping counts as failed, and the player reads why', async () => {
   await server.close()
 })
 
-test('judges hosts by their results; without one all are bad, but never on iOS', () => {
+test('rates hosts by their results; without any result all count as bad, except on iOS', () => {
   ping.setPingCacheList([])
   expect([ping.hostIsBad('a'), ping.allHostIsBad()]).toEqual([true, true])
   ping.setPingCacheList([

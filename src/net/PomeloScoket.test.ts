@@ -86,7 +86,7 @@ test.each([
   expect(server.urls).toEqual([url])
 })
 
-test('shakes hands, then asks and hears; one broken package keeps no other waiting', () => {
+test('sends requests and receives messages after the handshake; an invalid package doesn’t stop the following ones', () => {
   connect()
   const replies: Reply[] = []
   socket.Request('a.b.c', { x: 1 }, (reply) => replies.push(reply))
@@ -119,7 +119,7 @@ test.each([
   expect(server.received).toEqual(['TYPE_HANDSHAKE'])
 })
 
-test('answers heartbeats after the interval and leaves a server that has fallen silent', () => {
+test('answers heartbeats after the interval and disconnects when the server sends nothing any more', () => {
   connect({ heartbeat: 10 })
   const heartbeat = Package.encode(PackageType.TYPE_HEARTBEAT)
   const beats = () => server.received.filter((name) => name === 'TYPE_HEARTBEAT').length
@@ -147,7 +147,7 @@ test('answers heartbeats after the interval and leaves a server that has fallen 
   expect(socket.isConnected()).toBe(true)
 })
 
-test('after a reconnect the recorded requests go out again and all others are answered as lost, each once', () => {
+test('after a reconnect, recorded requests are sent again, and all others get one reply for a lost connection', () => {
   const recorded = 'WispwoldArea.shopHandler.showPaySucBonus'
   const answers: string[] = []
   const answer = (name: string) => (reply: Reply) => answers.push(`${name} ${reply.code}`)
@@ -175,7 +175,7 @@ test('after a reconnect the recorded requests go out again and all others are an
   expect(server.received).toHaveLength(2)
 })
 
-test('routes travel as the codes of the handshake; only the lobby socket shares them', () => {
+test('routes are sent as codes from the handshake; only the lobby’s socket shares them', () => {
   connect({ dict: { 'a.b.c': 7, msgNews: 8 } })
   socket.on('msgNews', (body) => heard.push(body))
   socket.Request('a.b.c')
@@ -190,7 +190,7 @@ test('routes travel as the codes of the handshake; only the lobby socket shares 
   expect(PomeloScoket.abbrsCache).toEqual({ 8: 'msgNews' })
 })
 
-test('users have ids of text, whatever the server sends', () => {
+test('user ids are texts, whatever the server sends', () => {
   connect()
   socket.on('msgSeats', (body) => heard.push(body))
   server.send(push('msgSeats', json({ ownerUserID: 7, num: 5, list: [{ userID: 10001 }, { userID: 0, more: { sendId: 9 } }, null] })))
@@ -208,7 +208,7 @@ test('no secret is written to the console', () => {
   expect(server.received.at(-1)).toContain('"pwd":"SECRET"')
 })
 
-test('a body that does not fit its description arrives as nothing and is reported once in a run', () => {
+test('a body that doesn’t fit its description arrives as `undefined` and is reported once in a run', () => {
   Config.serverProtos = { msgItem: { 'required uInt32 id': 1 } }
   const posted: string[] = []
   vi.spyOn(ports.web, 'request').mockImplementation(({ url, body }) => {

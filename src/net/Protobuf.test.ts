@@ -51,7 +51,7 @@ test.each<[string, ProtoSource, object, string | undefined, object?]>([
 
 const tree = { 'required uInt32 id': 1, 'repeated Node children': 2, 'optional Own own': 3, 'message Own': { 'optional string t': 1 } }
 
-test('types inside a description come before shared ones, and may contain themselves', () => {
+test('types inside a description take precedence over shared ones and may contain themselves', () => {
   const protobuf = codec({ 'required Node root': 1 }, { 'message Node': tree, 'message Own': { 'optional uInt32 other': 1 } })
   const message = {
     root: {
@@ -80,7 +80,7 @@ test.each([
   expect(faults.map((fault) => fault.__tags)).toEqual([{ 1: 'o', 2: 'n', 4: 't', 5: 'l' }])
 })
 
-test('a fault inside an inner message names that one, a fault behind it the outer one', () => {
+test('an error names the message in which it is, not the surrounding one', () => {
   faults.length = 0
   const protobuf = codec({ 'optional Own own': 1, 'message Own': { 'optional uInt32 n': 2 } })
   for (const wire of ['0a021a01', '0a0212011a01']) expect(protobuf.decode(ROUTE, Buffer.from(wire, 'hex'))).toBeUndefined()
@@ -92,7 +92,7 @@ function valuesIn(value: unknown): number {
   return typeof value === 'object' && value !== null ? Object.values(value).reduce((sum: number, inner) => sum + 1 + valuesIn(inner), 0) : 0
 }
 
-test('random and cut-off bytes neither throw nor hang nor take memory that they did not bring', () => {
+test('random and incomplete bytes cause no exception, no endless loop and no large allocation', () => {
   const protobuf = codec(
     {
       'required Node root': 1,
@@ -127,7 +127,7 @@ test('random and cut-off bytes neither throw nor hang nor take memory that they 
   expect(decoded).toBeLessThan(19_000)
 })
 
-test('neither a count nor a depth from outside is believed', () => {
+test('wrong lengths and extreme nesting in received data do no harm', () => {
   const protobuf = codec({ 'repeated uInt32 many': 2, 'optional Node root': 3 }, { 'message Node': { 'optional Node next': 1 } })
   // Twelve million values in a package that claims to be the largest and ends after nine bytes.
   const [{ body: filledUp }] = Package.decode(Buffer.from('04ffffff1280808006', 'hex'))
@@ -137,7 +137,7 @@ test('neither a count nor a depth from outside is believed', () => {
   expect(protobuf.decode(ROUTE, Buffer.from('120107', 'hex'))).toEqual({ many: [7] })
 })
 
-test('nothing in a description is ever run', () => {
+test('texts in a description are never run as code', () => {
   const run = 'globalThis.ran=1'
   const names = [`"]=${run};body["`, `'];${run};//`, `\\"];${run};//`, `a\n${run}\u2028`, `\${${run}}`]
   const fields = Object.fromEntries(names.map((name, i) => [`${i % 2 ? 'repeated' : 'optional'} uInt32 ${name}`, i + 1]))

@@ -29,7 +29,7 @@ beforeAll(async () => {
   GlobalValue.userInfo = { userID: '42' } as UserInfo
 })
 
-it('has fixed facts for browsers, even on a phone, and for hosts that answer nothing or nonsense', () => {
+it('has fixed values for browsers, even on a phone, and for apps that return nothing or something invalid', () => {
   runIn('browser')
   const facts = () => [api.getAppVersion(), api.getPackageName(), api.getMemoryInfo(), api.getBatteryStatusInfo(), api.isEmulator()]
   const fixed = [{ code: 1, name: '1.0' }, '', undefined, undefined, 0]
@@ -41,7 +41,7 @@ it('has fixed facts for browsers, even on a phone, and for hosts that answer not
   expect(api.getEquipmentInfo()).toEqual({ PRODUCT: '', MODEL: '' })
 })
 
-it('makes numbers of what an iPhone tells as text', () => {
+it('converts an iPhone’s texts into numbers', () => {
   runIn('ios')
   host.answer('ZKIOSPlugin', 'getVersionInfo', '{"code":"12","name":"1.2"}').answer('ZKIOSPlugin', 'getBatteryStatusInfo', '{"level":"80","scale":100}')
   host.answer('ZKIOSPlugin', 'getTotalMemorySize', 2 ** 32).answer('ZKIOSPlugin', 'getDeviceVersion', 'X')
@@ -59,7 +59,7 @@ it.each([
   expect(api.isEmulator()).toBe(flag)
 })
 
-it('answers everybody who asked for a permission, and counts as asking for a second longer', () => {
+it('calls back all who have requested a permission, and counts as asking for a second longer', () => {
   runIn('android')
   const answers: string[] = []
   for (const name of ['microphone', 'place']) api.requestPermission(name, (granted) => answers.push(`${name} ${granted}`))
@@ -104,7 +104,7 @@ it('pings each host’s way and matches answers in any order', async () => {
   expect(await Promise.all(pings)).toEqual([10, 20, [8, -1], undefined])
 })
 
-it('changes the forced path only on the host’s word, and then opens the second connection of a connected battle', () => {
+it('changes the forced network path only when the app confirms it, and then opens the battle’s second connection', () => {
   runIn('android')
   host.take('NetUtils')
   const isConnected = vi.fn().mockReturnValueOnce(false).mockReturnValue(true)
@@ -137,7 +137,7 @@ it('shares a picture through the page or through the panel', () => {
   expect(open).toHaveBeenCalledWith('CommShare', true, { shareType: 2, param: { title: 'win', imgPath: '/a.png', cb } })
 })
 
-it('warns once at a time of a browser without voice', () => {
+it('shows only one warning at a time about a browser without voice', () => {
   runIn('browser')
   const alerts = vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert')
   api.webUserMedia()

@@ -25,17 +25,17 @@ it.each([
   expect(await words.isContainSensitiveWord(text)).toBe(text !== covered)
 })
 
-it('covers a word wherever it stands, and nothing for places outside of the text', () => {
+it('covers a word wherever it is, and ignores positions outside of the text', () => {
   expect(words.replaceWord('坏话和坏话', { '0:1': 1, '40:99999999999': 1, nonsense: 1 })).toBe('**和**')
 })
 
-it('asks again unless the reply was to be kept', async () => {
+it('sends a new request unless the reply was cached', async () => {
   const requests = vi.spyOn(ports.web, 'request')
   for (const cache of [false, true, false]) expect(await words.replaceSensitiveWord('代练', cache)).toBe('**')
   expect(requests).toHaveBeenCalledTimes(2)
 })
 
-it('asks again for a text that has passed only because the service was gone', async () => {
+it('checks a text again if it was only accepted because the service didn’t answer', async () => {
   const { address } = settings.wordService
   settings.wordService.address = 'http://127.0.0.1:1'
   expect(await words.replaceSensitiveWord('开外挂', true)).toBe('开外挂')
@@ -43,7 +43,7 @@ it('asks again for a text that has passed only because the service was gone', as
   expect(await words.replaceSensitiveWord('开外挂', true)).toBe('开**')
 })
 
-it('lets a text pass when the service refuses, talks nonsense or is gone', async () => {
+it('accepts a text when the service refuses, sends an invalid reply or can’t be reached', async () => {
   vi.spyOn(words, 'formatUrl').mockReturnValueOnce(words.formatUrl('外挂').replace(/sig=\w+/, 'sig=0'))
   expect(await words.replaceSensitiveWord('外挂')).toBe('外挂')
   vi.spyOn(words, 'reqSerToCheck').mockResolvedValueOnce('<html>')
@@ -52,7 +52,7 @@ it('lets a text pass when the service refuses, talks nonsense or is gone', async
   expect(await words.replaceSensitiveWord('外挂')).toBe('外挂')
 })
 
-it('lets a text pass when the service takes the question and never answers', async () => {
+it('accepts a text when the service never replies', async () => {
   vi.spyOn(ports.web, 'request').mockReturnValueOnce({ abort() {} })
   vi.useFakeTimers()
   const covered = words.replaceSensitiveWord('外挂')

@@ -25,7 +25,7 @@ afterEach(() => {
   for (const flag of [...FullViewLoading.loadings.keys()]) FullViewLoading.closeLoading(flag)
 })
 
-it('shows what happened while the view was still loading, and makes no view for nobody', async () => {
+it('shows changes made while the view was loading, and creates no view if all loadings have ended', async () => {
   FullViewLoading.showLoading('gone', '')
   FullViewLoading.closeLoading('gone')
   FullViewLoading.showLoading('first', 'x', LoadingViewType.TINY)
@@ -46,7 +46,7 @@ it('shows what happened while the view was still loading, and makes no view for 
   expect([words(), view()?.getChild<FuiProgressBar>('progressBar')?.value]).toEqual(['anew', 0])
 })
 
-it('tells the percentage of the start-up in its own words and never more than all', async () => {
+it('shows the start-up’s percentage in its text, at most 100', async () => {
   FullViewLoading.showLoading('mainStartup', '正在进入游戏 ${progressTxt}')
   await shown()
   FullViewLoading.setProgress('mainStartup', 0.375)
@@ -57,7 +57,7 @@ it('tells the percentage of the start-up in its own words and never more than al
   expect([view()?.getChild('txtLoad')?.visible, view()?.getChild('progressBar')?.visible]).toEqual([false, false])
 })
 
-it('hands its one view on to the next who waits', async () => {
+it('uses the same view for the next loading', async () => {
   FullViewLoading.showLoading('guide_loading', 'A')
   FullViewLoading.showLoading('other', 'B')
   FullViewLoading.showLoading('pay', '', LoadingViewType.TINY)

@@ -59,7 +59,7 @@ beforeEach(() => {
   read.length = 0
 })
 
-it('loads a bundle once and releases those who wait a few at a time, in their order', async () => {
+it('loads a bundle once and calls the waiting callbacks in order, a few in each frame', async () => {
   const calls: number[] = []
   const releases = new Set<number>()
   for (let i = 0; i < 30; i++) {
@@ -84,7 +84,7 @@ it('loads a bundle once and releases those who wait a few at a time, in their or
   expect(answered).toBe(true)
 })
 
-it('answers at once and the last one first while a battle loads', () => {
+it('calls the callbacks at once, the last one first, while a battle loads', () => {
   LoadMgr.asyncLoadMode = true
   const calls: string[] = []
   assets.loadBundle('town', null, () => calls.push('first'))
@@ -94,14 +94,14 @@ it('answers at once and the last one first while a battle loads', () => {
   expect(calls).toEqual(['third', 'second', 'first'])
 })
 
-it('hands a failure to everybody who waits and tries again for the next one', async () => {
+it('reports a failure to all waiting callers and tries again at the next call', async () => {
   missing.add('flaky')
   expect(await settle(Promise.all([load('flaky'), load('flaky')]))).toEqual([null, null])
   missing.delete('flaky')
   expect((await settle(load('flaky')))?.name).toBe('flaky')
 })
 
-it('gives nobody a bundle that was removed while he waited', async () => {
+it('a bundle that was removed while it loaded isn’t returned', async () => {
   const old = (await settle(load('flaky'))) as Bundle
   const first = load('flaky')
   assets.removeBundle(old)
@@ -109,7 +109,7 @@ it('gives nobody a bundle that was removed while he waited', async () => {
   expect([one === old, one === other]).toEqual([false, true])
 })
 
-it('takes bundles from the resource host where its list names them', async () => {
+it('loads bundles from the resource host if they are in its list', async () => {
   Object.assign(ports.facts, { isNative: true, os: 'android' })
   const list = { text: 'Bag:5:x\nStore', ok: true }
   ports.web.request = (_options, done) => {
@@ -124,7 +124,7 @@ it('takes bundles from the resource host where its list names them', async () =>
   expect(read).toEqual([expect.stringMatching(/^https?:.*\/Bag\|index\.json\|5$/), 'Store|index.json|1'])
 })
 
-it('loads long lists in batches from their end, whatever fails', async () => {
+it('loads long lists in batches from their end, and continues after failures', async () => {
   const items: AssetItem[] = texts.map((path) => ({ bundle: 'town', path, type: TextAsset }))
   items[3] = { bundle: 'nowhere', path: 'x' }
   const steps: [number, number][] = []

@@ -44,7 +44,7 @@ async function prepare(): Promise<(number | string)[]> {
   return log
 }
 
-it('loads the common package, then one bundle after another, and can be asked again after a failure', async () => {
+it('loads the common package, then one bundle after another, and can be started again after a failure', async () => {
   bindToKind('button', GameButton)
   bindToCommUi(Backdrop, 'ModalLayer')
   expect(await prepare()).toEqual(['offline'])

@@ -87,7 +87,7 @@ it('runs its hooks in order', () => {
   expect(heard.splice(0)).toEqual(['shown', 'hidden', 'removed'])
 })
 
-it('has a frame that closes it and shows what its placeholder says', () => {
+it('has a frame with a close button and the title from its placeholder', () => {
   const place = (data: string, more: ReturnType<typeof child>[] = []) => {
     addTestPackage('pictures', { Title: component() })
     return open({ children: [child('$windowFrame', 'Place', { data }), ...more] }).windowFrame!
@@ -122,7 +122,7 @@ it.each([
   else expect(() => readFrameData(text)).toThrow(SyntaxError)
 })
 
-it('hears the buttons directly in its content by name', () => {
+it('gets clicks of the buttons in its content, by name', () => {
   const window = open({ children: [child('btnBuy', 'Button')] })
   tapButton(window.getComponent('btnBuy')!)
   expect(heard.splice(0)).toEqual(['btnBuy btnBuy'])
@@ -140,7 +140,7 @@ it('puts a backdrop over the whole screen, wherever it stands', () => {
   expect(open({}, { showModal: false }).modalLayer).toBeNull()
 })
 
-it('of dialogs above one another only the uppermost is seen; a screen below them stays', () => {
+it('only the uppermost dialog is visible, and a screen below the dialogs stays visible', () => {
   const ground: ObjectData = { is: 'graph', name: '$ground', at: [0, 0] }
   const [page, first, alert, second] = [{ children: [ground] }, {}, {}, {}].map((content) => {
     addShop(content)
@@ -185,7 +185,7 @@ it('closes once, and stays when it is opened again meanwhile', () => {
   expect([window.isVisible(), window.contentPane!.alpha, window.modalLayer!.visible]).toEqual([true, 1, true])
 })
 
-it('can be seen again after closing when its package has no opening animation', () => {
+it('is visible when opened again, also without an opening animation', () => {
   const window = open({ transitions: [fade('hide', 1, 0)] })
   window.hide()
   clock.advance(300)
@@ -193,7 +193,7 @@ it('can be seen again after closing when its package has no opening animation', 
   expect([heard, window.contentPane!.alpha]).toEqual([['hidden', 'shown'], 1])
 })
 
-it('follows the screen, but not while a phone is being turned', () => {
+it('follows the screen’s size, but not while a phone is being turned', () => {
   const window = open({}, { adaptScreen: true })
   screen.resize(1560, 720)
   expect(heard.splice(0)).toEqual(['adapted 0,0 1560'])

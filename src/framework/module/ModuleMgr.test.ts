@@ -213,7 +213,7 @@ describe.each(Object.entries(cases))('%s', (_group, rows) => {
   })
 })
 
-describe('a module that cannot be had', () => {
+describe('a module that fails to load', () => {
   it.each([
     ['there is no such bundle', 'Nowhere', []],
     ['its bundle has no class', 'NoClass', []],
@@ -235,7 +235,7 @@ describe('a module that cannot be had', () => {
     expect(toast).toHaveBeenCalledOnce()
   })
 
-  it('can be had the next time', async () => {
+  it('can be opened the next time', async () => {
     vi.spyOn(ports.assets, 'readBytes').mockRejectedValueOnce(new Error('offline'))
     openModule('A')
     expect(await hear()).toEqual(['A closed'])
@@ -292,7 +292,7 @@ describe('closed modules', () => {
     expect(disposed()).toEqual(gone)
   })
 
-  it('all go before a battle but the one that is spared, unless that is closed too', async () => {
+  it('are all disposed before a battle, except the given one if it is open', async () => {
     await openAndClose('A', 'Static')
     await open('B', 'C')
     ModuleMgr.disposeAllModule(['C'])
@@ -345,7 +345,7 @@ it('a module that is opened again leaves the cache, also while its own closing m
   expect(['D', 'E'].map(ModuleMgr.moduleIsOpen)).toEqual([true, true])
 })
 
-it('a module is still open for those who hear that it closes', async () => {
+it('a module still counts as open while its closing is announced', async () => {
   await open('A')
   const seen: boolean[] = []
   during(MainNotes.MODULE_CLOSED, () => seen.push(ModuleMgr.moduleIsOpen('A')))
@@ -353,7 +353,7 @@ it('a module is still open for those who hear that it closes', async () => {
   expect([...seen, ModuleMgr.moduleIsOpen('A')]).toEqual([true, false])
 })
 
-it('a module that closes while its tables load is kept, with its wish to close later, and waits for them again', async () => {
+it('a module that closes while its tables load stays in the cache, and waits for them when it is opened again', async () => {
   await beginTables()
   ModuleMgr.delayCloseModule('Tables')
   closeModule('Tables')

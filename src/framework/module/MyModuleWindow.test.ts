@@ -127,7 +127,7 @@ it('reports each name that its package lacks, with the item, unless it is option
   window.dispose()
 })
 
-it('hears its notifications only while it is shown', async () => {
+it('receives notifications only while it is shown', async () => {
   const send = (body: number) => {
     for (const name of ['PRICE', 'STOCK', 'SOLD']) MVCMgr.facade.sendNotification(name, body)
     return heard.splice(0)
@@ -142,7 +142,7 @@ it('hears its notifications only while it is shown', async () => {
   expect(send(4)).toEqual([])
 })
 
-it('runs timers with its frames: a late one moves its series, and one that lasts has its last turn after its end', () => {
+it('runs timers with its frames: a late call delays the following ones, and a timer with a duration is called once more after its end', () => {
   const repeat = vi.fn()
   shop.schedule(repeat, 500)
   shop.hide()
@@ -160,7 +160,7 @@ it('runs timers with its frames: a late one moves its series, and one that lasts
   expect(heard.join(' ')).toMatch(/^(?:turn ){5,7}end turn$/)
 })
 
-it('points at the most important target that can be seen', () => {
+it('the finger points at the most important visible target', () => {
   const finger = new FuiComponent()
   moduleHooks.createFinger = (parent) => parent.addChild(finger)
   const place = () => {
@@ -190,7 +190,7 @@ it('points at the most important target that can be seen', () => {
   expect(place()).toEqual([100, 200])
 })
 
-it('leaves the player with a screen when it closes', async () => {
+it('opens the lobby when no other screen is left after closing', async () => {
   const isOpen = () => ['Shop', UIDefine.HudMain].map(ModuleMgr.moduleIsOpen)
   const second = new MyModuleWindow('Shop', 'Row')
   second.createContent(null, false)
@@ -220,7 +220,7 @@ it('closes with its last window while another one is still fading out', async ()
   expect(ModuleMgr.moduleIsOpen(UIDefine.HudMain)).toBe(true)
 })
 
-it('a tween goes evenly from where the step before has ended, and calls a frame later', () => {
+it('a tween starts where the step before has ended, and its callback comes a frame later', () => {
   const counter = { value: 0 }
   Tween.get(counter)
     .to({ value: 100 }, 500)

@@ -21,14 +21,14 @@ vi.spyOn(CommConfig.inst, 'getTypeData').mockImplementation((id) => ({ dataValue
 const stored = LocalStorageMgr.instance
 const settings = SettingsMgr.inst
 
-it('gives defaults before the login without taking them for the player’s own', () => {
+it('returns defaults before the login and doesn’t store them for the player', () => {
   expect([stored.getFrameRateLocalStorage(), stored.getJoystickMode(), stored.getLikeSound(), Config.shadowMapScale]).toEqual([false, 'Normal', 'open', 0.15])
   expect([stored.isDebugOnUI, stored.getLastRoleType(), stored.getLoginCount()]).toEqual([true, 1, 0])
   GlobalValue.userInfo = { uid: 'u7' } as UserInfo
   expect([Config.shadowMapScale, stored.activity34TodayEmoney]).toEqual([0.75, -1])
 })
 
-it('keeps the player’s values under his uid and the device’s without', () => {
+it('stores the player’s values with his uid and the device’s without it', () => {
   const setRate = vi.spyOn(app, 'setFrameRate')
   stored.setInitFrameRate()
   stored.setFrameRateLocalStorage(FrameRate.FRAME_60)
@@ -41,7 +41,7 @@ it('keeps the player’s values under his uid and the device’s without', () =>
   expect([stored.getFrameRateLocalStorage(), stored.isDebugOnUI, stored.activity34TodayEmoney]).toEqual([true, false, 0])
 })
 
-it('asks the device once about a prompt, and tells it once', () => {
+it('reads and writes the mark of a shown prompt only once', () => {
   const reads = vi.spyOn(ports.storage, 'getItem')
   const writes = vi.spyOn(ports.storage, 'setItem')
   expect([stored.getSkillPrompt('b1'), stored.getSkillPrompt('b1')]).toEqual([false, false])
@@ -59,7 +59,7 @@ it('reads damaged records as empty, and keeps one battle’s fog', () => {
   expect([stored.getUseItemLog(5), stored.getUseItemLog(6), stored.getMapFog('a'), stored.getMapFog('b')]).toEqual([1, undefined, [], [2]])
 })
 
-it('gives a new player the quality of his device and finds his choices again', () => {
+it('gives a new player the quality that fits his device, and keeps his choices', () => {
   ports.facts.isMobile = true
   settings.init()
   expect([Config.useNormalMap, Config.useWeatherEffect, storage.getItem('u7WheelSideDistance'), settings.sceneScaleValue]).toEqual([false, true, '50', 100])

@@ -63,7 +63,7 @@ it('fits an item’s cell to its holder', () => {
   expect(CommUI.itemBaseBox(holder)).toMatchObject({ scaleX: 0.8, scaleY: 0.8 })
 })
 
-it('a backdrop that is shown while it fades out stays', () => {
+it('a backdrop that is shown again while it fades out stays', () => {
   const backdrop = ModalLayer.create(make()) as ModalLayer
   backdrop.show(false)
   backdrop.hide()

@@ -63,7 +63,7 @@ beforeEach(() => {
   FuiRoot.inst.touchable = true
 })
 
-it('a button made in a battle works although the root takes no touches, and for the rest of its life', () => {
+it('a button that was created in a battle works during and after the battle, although the root takes no touches there', () => {
   const lobby = show<UIButton>('Key')
   GlobalValue.isInBattle = true
   const battle = show<UIButton>('Key')
@@ -182,7 +182,7 @@ it('an input hides its prompt while somebody types, and shows refused words in r
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
 })
 
-it('a covered text arrives only where the same words still stand', async () => {
+it('a text with covered words isn’t set if the text has changed meanwhile', async () => {
   const fields = ['坏话一', '坏话二'].map((text) => {
     const field = new UiTextField()
     field.text = text
@@ -195,7 +195,7 @@ it('a covered text arrives only where the same words still stand', async () => {
   expect(fields.map(({ text }) => text)).toEqual(['**一', '另一个人'])
 })
 
-it('a text may ask for digits made of pictures', async () => {
+it('a text can show its digits as pictures', async () => {
   assets.loadBundle('BMFont', null, (_error, bundle) => bundle?.loadDir('', null, () => {}))
   await ports.clock.until(() => assets.getBundle('BMFont')?.get('simHei', BitmapFont) != null)
   const font = find<UiTextField>(show<FuiComponent>('Chat'), 'score').font

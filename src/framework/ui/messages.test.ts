@@ -31,7 +31,7 @@ beforeEach(() => {
   GlobalValue.isInSettlement = false
 })
 
-it('an alert tells its caller once which button was pressed, and how the check box stood', () => {
+it('an alert reports once which button was pressed and whether the check box was ticked', () => {
   const answers: unknown[][] = []
   const callback = new CallBackVo((...args: unknown[]) => answers.push(args), null, 'bound', 7)
   const ask = () => {
@@ -55,7 +55,7 @@ it('an alert tells its caller once which button was pressed, and how the check b
   ])
 })
 
-it('an alert without buttons keeps no room for them', () => {
+it('an alert without buttons leaves no space for them', () => {
   const alert = tips.createAlert('请稍候', SURE)
   const heights = [SURE, AlertBtnType.NONE, CANCEL].map((buttons) => {
     alert.setButtons(buttons)
@@ -65,7 +65,7 @@ it('an alert without buttons keeps no room for them', () => {
   expect(heights.map((height) => heights[0] - height)).toEqual([0, 88, 0])
 })
 
-it('clearing takes tracked alerts away without an answer', () => {
+it('clearing closes tracked alerts without calling their callbacks', () => {
   const callback = new CallBackVo(() => expect.unreachable())
   const tracked = tips.createAlert('一', SURE, callback)
   const onTop = tips.createAlert('二', SURE, callback, { animated: false, asWindow: false })
@@ -97,7 +97,7 @@ it('an alert can be dragged in a battle, and stays within reach', () => {
   root.touchable = true
 })
 
-it('there is one toast at a time, for two seconds, in the look of the place', () => {
+it('there is one toast at a time, for two seconds, with a different look in battles', () => {
   tips.createBlack('背包已满')
   ports.clock.advance(1500)
   GlobalValue.isInBattle = true
@@ -115,7 +115,7 @@ it('there is one toast at a time, for two seconds, in the look of the place', ()
   expect(toasts()).toEqual([['BlackTipsLobby', '再来一局']])
 })
 
-it('a notice crosses its strip as often as it was told, and gives way to the next one', () => {
+it('a notice runs through its bar as often as requested, then the next one follows', () => {
   const notices = () => gameMessageLayer.children.map((notice) => find(notice, 'txtCom/txt').text)
   const clicked = vi.fn()
   tips.createNotice('维护将于今晚开始', 3)
@@ -132,7 +132,7 @@ it('a notice crosses its strip as often as it was told, and gives way to the nex
   expect(notices()).toEqual([])
 })
 
-it('a player who is short of money is led to the shop', () => {
+it('a player with too little money can open the shop', () => {
   const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
   const texts = ['tip_no_emoney', 'tip_no_smoney', 'tip_no_smoney_goto_get', 'tip_no_emoney_goto_get']
   CommStrConfig.init(

@@ -129,7 +129,7 @@ describe('red dots and rewards', () => {
     expect([model().isShowActivityTip(id), model().canGetReward(id)]).toEqual([dots, rewards])
   })
 
-  it('a closed activity has none, and only a known 0 outlasts news that are not its own', () => {
+  it('a closed activity has none, and notifications about other activities don’t change a known 0', () => {
     enter(33, {}, {}, { isOpen: 0 })
     expect(model().isShowActivityTip(33)).toBe(0)
     enter(33, {})
@@ -193,7 +193,7 @@ describe('new rewards', () => {
     expect(model().getCustomData(id)?.ofThePage).toBe(1)
   })
 
-  it('every rule is asked, also after one has said yes', () => {
+  it('all rules run, also after one has found a reward', () => {
     const records = { 35: { flag: 1 }, 36: { flag: 1 } }
     setWorld({ activities: { 35: {}, 36: {} }, records })
     const push = note(MainNotes.UPDATE_USER_ACTIVITY_INFO, records)
@@ -255,7 +255,7 @@ describe('the centers', () => {
     expect(model().getAllActivityInCenter().length).toBe(Number(isListed))
   })
 
-  it('an activity opens where its row says, unless the caller knows better', ({ onTestFinished }) => {
+  it('an activity opens in the center from its table row, unless the caller names another one', ({ onTestFinished }) => {
     const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
     onTestFinished(() => open.mockRestore())
     setWorld({ activities: { 16: { moduleType: ActivityModuleType.DISCOUNT_CENTER, moduleName: 'MonthCard' } } })
@@ -277,7 +277,7 @@ describe('the centers', () => {
 })
 
 describe('the model', () => {
-  it('replaces a record as a whole, and tells with the push itself', () => {
+  it('replaces the whole record, and the notification contains the push itself', () => {
     enter(14, { flag: 2, task: {} })
     expect([1, 2].map((bit) => ActivityMgr.getActivityFlagBit(14, 'flag', bit))).toEqual([false, true])
     heard()
@@ -322,7 +322,7 @@ describe('the model', () => {
     expect(model().getWeekEndGiftCount()).toBe(0)
   })
 
-  it('counts keys left, daily emoney, and days that have begun', () => {
+  it('counts the remaining keys, the daily emoney, and days rounded up', () => {
     enter(23, { dayCnt: 1 })
     expect(model().getActivity23CanBuyCount()).toBe(7)
     enter(23, { dayCnt: 1 }, { now: '2026-01-19 12:00' })

@@ -26,7 +26,7 @@ const ids = (rows: readonly { id: number }[]) => rows.map(({ id }) => id)
 const free = (statistics: object) => ({ modeData: { 2: statistics } })
 
 describe('the activity table', () => {
-  it('reads dates, the shield of the channel, and icons with what they leave out', () => {
+  it('reads dates, activities that a channel hides, and icons with their defaults', () => {
     const icon = { iconUrlData: { url: 'a' }, iconPosData: { area: 2 } }
     setWorld({ activities: { 1: icon, 2: {}, 3: { isOpen: 0 } }, tables: { channelShield: [{ id: '-1', activity: [2, 3] }] } })
     expect(row(1).getDateObj('2021~2~3~10~30~x')).toEqual(new Date(2021, 1, 3, 10, 30))
@@ -39,7 +39,7 @@ describe('the activity table', () => {
     ])
   })
 
-  it('asks once for the icons of running activities', () => {
+  it('requests the icons of running activities once', () => {
     const iconUrlData = { url: 'a' }
     setWorld({ activities: { 1: { iconUrlData }, 2: {}, 3: { iconUrlData, isOpen: 0 }, 4: { iconUrlData, startTime: '2026~1~15~13' } } })
     heard()
@@ -94,7 +94,7 @@ describe('the activity table', () => {
 })
 
 describe('tasks of activities', () => {
-  it('goals are listed claimable, in progress, claimed, and the table keeps its order', () => {
+  it('goals are sorted: claimable, in progress, claimed; the table itself isn’t changed', () => {
     const activity3 = [
       { id: 1, condition: { level: 1 } },
       { id: 5, condition: { roleType: RoleType.GHOST, level: 10 } },
@@ -116,7 +116,7 @@ describe('tasks of activities', () => {
     expect(made.taskState).toBe(1)
   })
 
-  it('equipment counts on the best single role', () => {
+  it('only the equipment of the best role counts', () => {
     const item = [4, 3].map((quality) => ({ id: quality, subType: 1, quality }))
     const activity20 = [
       { id: 1, condition: { num: 3, subType: [1, 2], level: 4 } },
@@ -134,7 +134,7 @@ describe('tasks of activities', () => {
     ])
   })
 
-  it('the feast unlocks by the days of the servers', () => {
+  it('the feast’s days follow the servers’ calendar', () => {
     const activity40 = [
       { id: 1, type: 1 },
       { id: 2, type: 2, condition: { time: 20260201 } },

@@ -88,7 +88,7 @@ it.each([
   expect(opened()).toEqual([['Store', false, params]])
 })
 
-it('a coupon leads to the recommendations when it fits one that the player lacks', async () => {
+it('a coupon opens the shop’s recommendations if it is valid for one that the player doesn’t own', async () => {
   const goods = (shopID: number, more?: object) => ({ shopID, type: 1, showCurrencyType: 'smoney', ...more })
   const shop = [goods(101), goods(103, { onlyShow: 1 }), goods(104, { showCurrencyType: 'emoney' }), goods(10302, { type: 11 }), goods(105)]
   for (const offered of [4, 5]) {
@@ -119,7 +119,7 @@ describe('questions', () => {
     expect(costs()).toEqual([cost])
   })
 
-  it('a decoration and a customization offer their screens', async () => {
+  it('after using a decoration or a customization, the player can open its screen', async () => {
     await use(6202)
     await tester.reads('成功激活聊天气泡。')
     await press('sureBtn')
@@ -132,7 +132,7 @@ describe('questions', () => {
     ])
   })
 
-  it('a customization that adds nothing is not used, and its material becomes money', async () => {
+  it('a customization that would add nothing isn’t used, and its material is exchanged for money', async () => {
     user.haveCustomize = { 6: { 7060: { endTime: Date.UTC(2040, 0, 1) / 1000 } } }
     await use({ subType: Customize, exData: { customizeList: [{ customizeType: 6, id: 7060, date: '2039~12~31' }] } })
     await tester.reads('不需使用，已自动清除')
@@ -152,7 +152,7 @@ describe('questions', () => {
 
   const pieces = (roleID: number) => ({ subType: RolePiece, exchangeSmoney: 3, useArg: { roleID, amount: 50, make: { smoney: 1 }, pro: 2 } })
 
-  it('enough pieces make the role; those of an owned role become money', async () => {
+  it('enough pieces are combined into the role; pieces of an owned role are exchanged for money', async () => {
     await use(pieces(104), 60)
     await use(pieces(101), 7)
     await tester.reads('你已拥有金铃\n剩余碎片可兑换成21青玉，是否兑换？')

@@ -23,7 +23,7 @@ async function inBattle(battle: Battle = { battleData: running }) {
   return { ...client, push }
 }
 
-it('holds back what comes while loading, behind a battle connector', async () => {
+it('delays messages that arrive while loading, also with a battle connector', async () => {
   const { tester, CMD, ModuleMgr, asked, hear, push, errors } = await inBattle({
     battleData: running,
     way: { clientBattleType: ClientBattleType.battleConnector },
@@ -64,7 +64,7 @@ it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is bac
   expect([asked('reconnect').length, asked('readyOk').length, session.isReconnecting]).toEqual([1, 1, false])
 })
 
-it('a way back whose answer is lost with the line is left to the next connection', async () => {
+it('if the connection is lost before the reply to a rejoin, the next connection tries again', async () => {
   const { tester, game, player, session, errors } = await inLobby()
   const giveUp = vi.spyOn(session.battle, 'reconnectFail')
   const request = vi
@@ -158,7 +158,7 @@ it.for([undefined, GAME_OVER, NO_BATTLE_OBJ])(
   },
 )
 
-it('leads out of a battle to where the player came from', async () => {
+it('returns from a battle to where the player came from', async () => {
   const { tester, game, MVCMgr, ModuleMgr, GlobalValue } = await inLobby()
   const { CallBackVo } = await import('#common/CallBackVo')
   let steps: string[] = []

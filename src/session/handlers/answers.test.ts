@@ -14,13 +14,13 @@ const user = GlobalValue.userInfo
 const area = async (route: string, body?: object) => (await ask(`WispwoldArea.${route}`, body)).code
 const buy = (shopID: number, priceType: string, more?: object) => area('shopHandler.buy', { shopID, priceType, batchNum: 1, ...more })
 
-it('goods cost their price and are shown as they arrive', async () => {
+it('a purchase costs the price and shows the received items', async () => {
   expect(await buy(50_011, 'smoney', { batchNum: 2 })).toBe(0)
   expect([user.smoney, itemProxy.getItemTotalAmount(ItemId.EXP_CARD2)]).toEqual([940, 2])
   expect(opened()[0]).toMatchObject(['ItemGain', true, { data: { itemList: [{ id: ItemId.EXP_CARD2, amount: 2 }] } }])
 })
 
-it('a coupon pays a part of a role, which can be used at once', async () => {
+it('a coupon reduces the price of a role, which can be used at once', async () => {
   give(player, { itemList: [{ id: 131, amount: 1 }] }, server.game)
   await tester.until(() => itemProxy.getItemTotalAmount(131) > 0)
   const couponsRid = itemProxy.getFirstItemByItemId(131)?.rid
@@ -61,14 +61,14 @@ it('an order is delivered once, pushed or fetched', async () => {
   expect([await buy(10102, 'emoney'), roleProxy.getSkinInfo(10102)?.forever]).toEqual([0, 1])
 })
 
-it('an order that a closed page has left open is delivered at the next login', async () => {
+it('if the page was closed before the delivery, the order is delivered at the next login', async () => {
   const { emoney } = user
   await area('shopHandler.RMBbuy', { productID: 3 })
   server.game.emit(player, { type: 'login', count: 1 })
   expect([await area('shopHandler.showPaySucBonus'), user.emoney - emoney]).toEqual([1, 60])
 })
 
-it('coupons that stack count together towards their limit', async () => {
+it('stacked coupons count together towards their limit', async () => {
   give(player, { itemList: [{ id: 139, amount: 3 }] }, server.game)
   await tester.until(() => itemProxy.getItemTotalAmount(139) === 3)
   const { emoney } = user
@@ -77,7 +77,7 @@ it('coupons that stack count together towards their limit', async () => {
   expect([await buyWith(all), await buyWith([all[0], all[0]]), await buyWith(all.slice(1)), emoney - user.emoney]).toEqual([2, 2, 0, 40])
 })
 
-it('flags, looks, feedback and shares come back as changes of the record', async () => {
+it('after requests about flags, looks, feedback and shares, the server sends the changed fields', async () => {
   await area('playerHandler.setFrontDayIndex', { index: 2, value: 1 })
   expect([0, 1].map(GlobalDefine.getFrontDayFlag)).toEqual([false, true])
 

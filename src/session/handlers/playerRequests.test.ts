@@ -156,12 +156,12 @@ it('whoever asks whether a request was accepted gets the same answer for every f
 })
 
 describe('other players', () => {
-  it('details carry the id that was asked for', async () => {
+  it('details contain the requested id', async () => {
     answerAll({ code: 0, userInfo: { userID: 1, userName: '林' } })
     expect((await player.getUserDetails('9')).userInfo).toEqual({ userID: '9', userName: '林' })
   })
 
-  it('a like tells what the player did in the battle', () => {
+  it('a like contains what the player did in the battle', () => {
     const evaluate = { [EvaluateId.GHOST_KO_ENEMY]: [3, 90], [EvaluateId.HUMAN_SAVE_TEAMMATE]: [] }
     const settlement = { battleMode: 2, userData: { [GlobalValue.userInfo.userID]: { roleID: 301, evaluate } } }
     const body = { userID: '9', mode: 2, roleID: 301, koCnt: 3, killCnt: 0, openSafeCnt: 0, cureCnt: 0 }
@@ -190,7 +190,7 @@ describe('other players', () => {
     expect((await player.getLikeList()).info?.map((one) => one.userName)).toEqual(['new', 'new, away', 'later', 'earlier', 'in a room', 'away'])
   })
 
-  it('a report tells every screen how it went', async () => {
+  it('all screens are notified about the result of a report', async () => {
     answerAll({ code: 1, errCode: 17 })
     expect(await TipOffHandler.instance.cmdTipOff({ beUserID: '9', ids: [1] })).toEqual({ code: 1, errCode: 17 })
     expect(heard()).toEqual([['TIP_OFF_RESULT', { userID: '9', success: false }]])
@@ -198,7 +198,7 @@ describe('other players', () => {
 })
 
 describe('what a refusal changes and what it does not', () => {
-  it('the camp last played and seen gifts are noted all the same', () => {
+  it('the last camp and seen gifts are stored in spite of a refusal', () => {
     const gift = { rid: '1', giftID: 4, isNew: true } as ReceivedGift
     MVCMgr.giftProxy.setReceiveList({ commList: [gift] })
     answerAll({ code: 1, data: {} })
@@ -235,7 +235,7 @@ describe('what a refusal changes and what it does not', () => {
     expect([toasts(), opened()]).toMatchObject([['不行', '恭喜你，通行证升到8级'], [['UiPassCheckUpLevel', true, { type: 0, oldLevel: 3, level: 8 }]]])
   })
 
-  it('a red packet and a cleared chat have words of their own', async () => {
+  it('a red packet and a cleared chat have messages of their own', async () => {
     answerAll({ code: 0, data: { tip: '抢到5铜钱' } })
     RedPaperHandler.instance.grabRedPaper(3)
     await settled()

@@ -115,7 +115,7 @@ describe('popups', () => {
     expect(await shows()).toMatchObject([[module, true, params]])
   })
 
-  it('rewards come nine to a page, one page after the other, and a bought card after them', async () => {
+  it('rewards are shown nine to a page, one page after the other, followed by a bought card', async () => {
     MVCMgr.inputCacheProxy.boxDot = 2
     await push('msgBonus', { money: 5, isTip: true })
     await push('msgBonus', { roleList: [{ id: 103 }], skinList: [{ id: 10102 }], boxs: [] })
@@ -134,7 +134,7 @@ describe('popups', () => {
     expect(MVCMgr.inputCacheProxy.boxDot).not.toBe(2)
   })
 
-  it('hints take their turns too; one with nothing to show takes none', async () => {
+  it('hints wait in the same queue, and a hint without content is skipped', async () => {
     const hint = vi.spyOn(HintMgr.instance, 'showSkinHint').mockResolvedValue()
     await push('msgBonusRole', { roleID: 103 })
     await push('msgBonusSkin', {})
@@ -144,7 +144,7 @@ describe('popups', () => {
     expect(hint).toHaveBeenLastCalledWith(10102, 7, expect.any(Number))
   })
 
-  it('a payment is announced, and its rebate shown while that activity runs', async () => {
+  it('a payment shows a message, and its rebate too while that activity runs', async () => {
     const data = { productID: 1, price: 6, buyID: 3 }
     ChannelFun.paySuc = vi.fn()
     for (const row of [{ isOpen: 0 }, { endTime: '2020~1~1' }, {}]) {
@@ -207,7 +207,7 @@ describe('game managers', () => {
   })
 })
 
-it('a popup whose module cannot be had holds up none of the three queues', async () => {
+it('a popup whose module fails to load doesn’t block any of the three queues', async () => {
   openModule.mockRestore()
   const reached: string[] = []
   for (const queue of ['STATE_NORMAL', 'STATE_LOGIN', 'STATE_SETTLEMENT'] as const) {

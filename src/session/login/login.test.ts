@@ -41,7 +41,7 @@ it('waits in the queue of a full server and goes on when there is room', async (
   expect(errors).toEqual([])
 })
 
-it('tells the servers who comes, logs no secret, and leaves an ordinary player without a console', async () => {
+it('sends the player’s data to the servers, logs no secret, and switches the console off for ordinary players', async () => {
   const client = await atLoginScreen()
   const { tester, Config, ChannelFun, GlobalValue, asked } = client
   const lines: unknown[] = []
@@ -99,7 +99,7 @@ it.for<[Fault, string]>([
   expect([ports.restarts, errors]).toEqual([1, []])
 })
 
-it('says so when the files of the lobby don’t come', async () => {
+it('shows a message when the lobby’s files can’t be loaded', async () => {
   const client = await atLoginScreen()
   const { assets } = client.ports
   const readText = assets.readText.bind(assets)
@@ -148,7 +148,7 @@ it.for<[string, object | null, string]>([
   expect([tester.count('txtContent'), tester.sees('sureBtn')]).toEqual([words ? 1 : 0, false])
 })
 
-it('asks the board also when the gate fails after the entry', async () => {
+it('reads the notice board also when the gate fails after the entry', async () => {
   const client = await atLoginScreen()
   await toGate(client)
   client.game.entrance.state = 'maintenance'
