@@ -1,6 +1,7 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
-import { declarationsOnDemand, usedPartsOnly } from './scripts/leanSite.ts'
+import { declarationsOnDemand, enumValues, usedPartsOnly } from './scripts/leanSite.ts'
 
 /** Seconds: a line that has died is noticed soon. */
 const HEARTBEAT = 5
@@ -21,6 +22,8 @@ function localServer(): Plugin {
   }
 }
 
+const enumFiles = readdirSync('src/common/define', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'))
+
 /** Log lines, reports, pools and the facade use the names of classes. */
 const keepNames = { class: true, function: false }
 /** What the page needs before it can show anything. The rest of these folders comes with whoever imports it. */
@@ -29,7 +32,12 @@ const AT_START = ['$initial' as const]
 export default defineConfig(({ command }) => ({
   base: './',
   publicDir: '.build/public',
-  plugins: [localServer(), declarationsOnDemand('src/app/client.ts'), usedPartsOnly('pixi.js')],
+  plugins: [
+    localServer(),
+    declarationsOnDemand('src/app/client.ts'),
+    enumValues(enumFiles.map((file) => readFileSync(`src/common/define/${file}`, 'utf8'))),
+    usedPartsOnly('pixi.js'),
+  ],
   // Bundled, because loading a thousand single files keeps the page dark for seconds. A new folder shows after a restart.
   experimental: { bundledDev: true },
   server: { host: 'localhost', port: 5173 },

@@ -69,3 +69,69 @@ export function usedPartsOnly(library: string): Plugin {
     transform: { filter: { id: `**/node_modules/${library}/**` }, handler: () => ({ moduleSideEffects: false }) },
   }
 }
+
+type Members = Map<string, string | number>
+
+/**
+ * Writes the values of enumerations where they are used, as `GameModeID.free` is: most enumerations then need no place in the site. Those that are
+ * also used as a whole (looked up by value, gone through) stay besides.
+ */
+export function enumValues(sources: readonly string[]): Plugin {
+  const enums = new Map(sources.flatMap((source) => [...enumsOf(source)]))
+  return {
+    name: 'enum-values',
+    apply: 'build',
+    enforce: 'pre',
+    transform: { filter: { id: /\.ts$/, code: '#common/define/' }, handler: (code) => ({ code: withEnumValues(code, enums), map: null }) },
+  }
+}
+
+/** The members of each exported enumeration whose values stand in the source or follow from the member before. */
+export function enumsOf(source: string): Map<string, Members> {
+  const enums = new Map<string, Members>()
+  for (const statement of parseSync('file.ts', source).program.body) {
+    const declaration = statement.type === 'ExportNamedDeclaration' ? statement.declaration : null
+    if (declaration?.type !== 'TSEnumDeclaration') continue
+    const members: Members = new Map()
+    let next: number | undefined = 0
+    for (const { id, initializer } of declaration.body.members) {
+      const value: string | number | undefined = initializer ? literalValue(initializer) : next
+      next = typeof value === 'number' ? value + 1 : undefined
+      if (id.type === 'Identifier' && value !== undefined) members.set(id.name, value)
+    }
+    enums.set(declaration.id.name, members)
+  }
+  return enums
+}
+
+function literalValue(node: ESTree.Expression): string | number | undefined {
+  if (node.type === 'Literal' && (typeof node.value === 'number' || typeof node.value === 'string')) return node.value
+  const negated = node.type === 'UnaryExpression' && node.operator === '-' ? literalValue(node.argument) : undefined
+  return typeof negated === 'number' ? -negated : undefined
+}
+
+export function withEnumValues(code: string, enums: ReadonlyMap<string, Members>): string {
+  const { program } = parseSync('file.ts', code)
+  const imported = new Map<string, Members>()
+  for (const statement of program.body) {
+    if (statement.type !== 'ImportDeclaration' || !statement.source.value.startsWith('#common/define/')) continue
+    for (const part of statement.specifiers) {
+      const members = part.type === 'ImportSpecifier' && part.imported.type === 'Identifier' ? enums.get(part.imported.name) : undefined
+      if (members) imported.set(part.local.name, members)
+    }
+  }
+  const uses: { start: number; end: number; value: string | number }[] = []
+  const visit = (part: unknown): void => {
+    if (typeof part !== 'object' || part === null) return
+    const node = part as ESTree.Node
+    if (node.type === 'MemberExpression' && !node.computed && node.object.type === 'Identifier' && node.property.type === 'Identifier') {
+      const value: string | number | undefined = imported.get(node.object.name)?.get(node.property.name)
+      if (value !== undefined) uses.push({ start: node.start, end: node.end, value })
+    } else Object.values(node).forEach(visit)
+  }
+  if (imported.size > 0) visit(program)
+  let result = code
+  // From the end, so that the earlier places stay right.
+  for (const { start, end, value } of uses.sort((a, b) => b.start - a.start)) result = `${result.slice(0, start)}(${JSON.stringify(value)})${result.slice(end)}`
+  return result
+}
